@@ -1,0 +1,23 @@
+import { dashboard } from './dashboard';
+import { esignature } from './esignature';
+import { files } from './files';
+import { lists } from './lists';
+import { messages } from './messages';
+import { settings } from './settings';
+import { sheet } from './sheet';
+import { signIn } from './signIn';
+import { tooltipsSecurity } from './tooltipsSecurity';
+import { tooltipsTracking } from './tooltipsTracking';
+
+/** Every text of the program. The other languages follow its shape. */
+export const texts = {
+  ...signIn,
+  ...dashboard,
+  ...sheet,
+  ...lists,
+  ...esignature,
+  ...files,
+  ...settings,
+  ...messages,
+  Trackleaf: { ...sheet.Trackleaf, Tooltips: { ...tooltipsSecurity, ...tooltipsTracking } },
+};
