@@ -1,0 +1,30 @@
+import { execFileSync, execSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+const macOS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
+
+const find = () =>
+  process.env.CHROMIUM ||
+  (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .concat(macOS)
+    .find(existsSync);
+
+/** The path of an installed Chromium or Chrome; on Debian and Ubuntu root installs one. */
+export function findChromium() {
+  const found = find();
+  if (found) return found;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium ...');
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    execSync('apt-get update -qq', { stdio: 'ignore', env });
+    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-liberation'], { stdio: 'ignore', env });
+    const installed = find();
+    if (installed) return installed;
+  }
+  console.error('The tests need Chromium or Chrome: install one, or name its path in the variable CHROMIUM.');
+  process.exit(1);
+}

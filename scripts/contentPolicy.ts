@@ -1,0 +1,19 @@
+import type { Plugin } from 'vite';
+
+/** Writes the content policy into the pages: scripts from here and from the configured origins, no markup but ours. */
+export function contentPolicy(scriptOrigins: string[]): Plugin {
+  const policy = [
+    ['script-src', "'self'", ...scriptOrigins],
+    ['object-src', "'none'"],
+    ['base-uri', "'none'"],
+    ['require-trusted-types-for', "'script'"],
+    ['trusted-types', 'default', 'lit-html', 'dompurify'],
+  ];
+  const content = policy.map((rule) => rule.join(' ')).join('; ');
+  return {
+    name: 'content-policy',
+    transformIndexHtml: () => [
+      { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' },
+    ],
+  };
+}

@@ -1,0 +1,28 @@
+// Type check, format, lint and import directions, then every test in one run.
+import { spawnSync } from 'node:child_process';
+import { readFileSync, rmSync } from 'node:fs';
+import { findChromium } from './chromium.mjs';
+
+process.env.CHROMIUM = findChromium();
+const results = 'node_modules/.cache/test-results.json';
+
+const run = (command, ...args) =>
+  spawnSync('npx', ['--no-install', command, ...args], { stdio: 'inherit' }).status === 0;
+
+const isClean = [
+  run('tsc', '--noEmit'),
+  run('tsc', '--noEmit', '-p', 'tsconfig.node.json'),
+  run('biome', 'check', '--error-on-warnings', '.'),
+].every(Boolean);
+
+rmSync(results, { force: true });
+const isPassed = run('vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${results}`);
+let counts = { numPassedTests: 0, numFailedTests: 0 };
+try {
+  counts = JSON.parse(readFileSync(results, 'utf8'));
+} catch {
+  console.error('The test run left no results.');
+}
+if (!isClean) console.error('The checks found something to mend, see above.');
+console.log(`${counts.numPassedTests} passed, ${counts.numFailedTests} failed`);
+process.exit(isClean && isPassed && counts.numPassedTests > 0 ? 0 : 1);

@@ -1,0 +1,18 @@
+/**
+ * What a deployment sets, in the page's settings file `config/ssourl.js`. A room adds its own:
+ * `declare module '../app/settings' { interface Settings { NAME?: string } }`
+ */
+export interface Settings {
+  /** Origin of the central directory API, without a path; the page's own origin when it is empty. */
+  SSO_URL: string;
+}
+
+const page = globalThis as unknown as Partial<Settings>;
+
+/** One setting of the page, or undefined when its file leaves it out. */
+export function setting<K extends keyof Settings>(name: K): Settings[K] | undefined {
+  return page[name];
+}
+
+/** The client's version as the service and the user see it. */
+export const Version = { office: '1.0', chrome: '2.1', time: '2020.07.31.10.52', VERSION: '7.20.2020731.03' };

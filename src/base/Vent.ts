@@ -1,0 +1,75 @@
+/** What a subscription calls. Its receiver is the one that the subscriber named. */
+type Handler<A extends unknown[]> = (...args: A) => unknown;
+
+export interface Subscription {
+  callback: Handler<never>;
+  bind: unknown;
+  once: boolean;
+}
+
+/** The arguments of an event; written with `infer`, which keeps the type check fast with many hundred events. */
+export type Args<Events, K extends keyof Events> = Events[K] extends infer A extends unknown[] ? A : never;
+
+/**
+ * Publish and subscribe by name. A handler runs inside the publisher's call, in the order of subscription;
+ * one event, callback and receiver make one subscription, however often they are subscribed.
+ */
+export class Vent<Events = Record<string, unknown[]>> {
+  private readonly subscriptions = new Map<keyof Events, Subscription[]>();
+
+  retrieveSubscription<K extends keyof Events>(
+    name: K,
+    callback: Handler<Args<Events, K>>,
+    bind: unknown = this,
+  ): Subscription | null {
+    return this.subscriptions.get(name)?.find((one) => one.callback === callback && one.bind === bind) ?? null;
+  }
+
+  isSubscribed<K extends keyof Events>(name: K, callback: Handler<Args<Events, K>>, bind?: unknown): boolean {
+    return this.retrieveSubscription(name, callback, bind) !== null;
+  }
+
+  subscribe<K extends keyof Events>(name: K, callback: Handler<Args<Events, K>>, bind: unknown = this): Subscription {
+    const known = this.retrieveSubscription(name, callback, bind);
+    if (known) return known;
+    const added: Subscription = { callback, bind, once: false };
+    const list = this.subscriptions.get(name);
+    if (list) list.push(added);
+    else this.subscriptions.set(name, [added]);
+    return added;
+  }
+
+  /** For the next publication only, also when the pair was subscribed for good before. */
+  subscribeOnce<K extends keyof Events>(name: K, callback: Handler<Args<Events, K>>, bind?: unknown): Subscription {
+    const subscription = this.subscribe(name, callback, bind);
+    subscription.once = true;
+    return subscription;
+  }
+
+  unsubscribe<K extends keyof Events>(name: K, callback: Handler<Args<Events, K>>, bind: unknown = this): void {
+    this.drop((one) => one.callback === callback && one.bind === bind, name);
+  }
+
+  publish<K extends keyof Events>(name: K, ...args: Args<Events, K>): void {
+    const called = [...(this.subscriptions.get(name) ?? [])];
+    const spent: Subscription[] = [];
+    for (const one of called) {
+      if (!this.subscriptions.get(name)?.includes(one)) continue;
+      if (one.once) spent.push(one);
+      if (typeof one.callback === 'function') (one.callback as Handler<unknown[]>).apply(one.bind, args);
+    }
+    if (spent.length > 0) this.drop((one) => spent.includes(one), name);
+  }
+
+  /** Removes the subscriptions that match, of one event or of all. */
+  protected drop(matches: (one: Subscription) => boolean, name?: keyof Events): void {
+    for (const key of name === undefined ? [...this.subscriptions.keys()] : [name]) {
+      const list = this.subscriptions.get(key);
+      if (list?.some(matches))
+        this.subscriptions.set(
+          key,
+          list.filter((one) => !matches(one)),
+        );
+    }
+  }
+}

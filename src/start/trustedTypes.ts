@@ -1,0 +1,17 @@
+/** Origins besides the page's own that scripts may come from; set by the build. */
+declare const SCRIPT_ORIGINS: string[];
+
+interface TrustedTypesHost {
+  trustedTypes?: { createPolicy(name: string, rules: { createScriptURL(address: string): string }): unknown };
+}
+
+/** Lets script and worker addresses of our own and of the configured origins pass the content policy, and no others. */
+export function allowOwnScripts(): void {
+  (globalThis as TrustedTypesHost).trustedTypes?.createPolicy('default', {
+    createScriptURL(address) {
+      const { origin } = new URL(address, document.baseURI);
+      if (origin === location.origin || SCRIPT_ORIGINS.includes(origin)) return address;
+      throw new TypeError(`Scripts may not come from ${origin}`);
+    },
+  });
+}

@@ -1,0 +1,19 @@
+import { defineConfig } from 'vite';
+import { portal } from './portal/plugin';
+import { contentPolicy } from './scripts/contentPolicy';
+
+/** Further origins that scripts may come from, divided by blanks. */
+const scriptOrigins = (process.env.SCRIPT_ORIGINS ?? '').split(' ').filter(Boolean);
+
+export default defineConfig({
+  appType: 'spa',
+  build: {
+    target: 'es2022',
+    modulePreload: { polyfill: false },
+    rollupOptions: { input: ['index.html', 'unsupported.html'] },
+  },
+  define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
+  server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
+  preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
+  plugins: [portal(), contentPolicy(scriptOrigins)],
+});
