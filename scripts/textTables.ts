@@ -1,0 +1,35 @@
+import { fileURLToPath } from 'node:url';
+import { type Plugin, runnerImport } from 'vite';
+
+const languages = ['en', 'de', 'es', 'fr'];
+
+/** Makes the files `lang/locale_en.js` and so on, each of which puts the texts of its language into the global `Locale`. */
+export function textTables(): Plugin {
+  return {
+    name: 'text-tables',
+    async buildStart() {
+      if (this.environment.mode !== 'build') return;
+      for (const language of languages)
+        this.emitFile({ type: 'asset', fileName: `lang/locale_${language}.js`, source: await tableFile(language) });
+    },
+    configureServer(server) {
+      server.middlewares.use('/lang', async (request, response, next) => {
+        const language = /^\/locale_(\w+)\.js/.exec(request.url ?? '')?.[1];
+        if (!language || !languages.includes(language)) return next();
+        try {
+          const source = await tableFile(language);
+          response.setHeader('Content-Type', 'text/javascript; charset=utf-8');
+          response.end(source);
+        } catch (error) {
+          next(error);
+        }
+      });
+    },
+  };
+}
+
+async function tableFile(language: string): Promise<string> {
+  const path = fileURLToPath(new URL(`../src/locale/${language}/index.ts`, import.meta.url));
+  const { module } = await runnerImport<{ texts: object }>(path, { configFile: false, logLevel: 'error' });
+  return `Locale = ${JSON.stringify(module.texts)};\n`;
+}

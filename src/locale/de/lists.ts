@@ -1,0 +1,8 @@
+import type { lists as english } from '../en/lists';
+import type { Translated } from '../Locale';
+
+export const lists: Translated<typeof english> = {
+  Date: {
+    TODAY: 'Heute',
+  },
+};

@@ -1,0 +1,9 @@
+import type { lists as english } from '../en/lists';
+import type { Translated } from '../Locale';
+
+export const lists: Translated<typeof english> = {
+  Date: {
+    AM: 'matin',
+    PM: 'après-midi',
+  },
+};
