@@ -1,0 +1,169 @@
+/** A feature that the portal turns on or off. */
+export interface Switch {
+  enabled?: boolean;
+}
+
+/** Addresses of the portal's pictures. */
+export interface Branding {
+  imageLink64x?: string;
+  imageLink48x?: string;
+  imageLink24x?: string;
+  imageLinkBanner?: string;
+  imageLinkFavIcon?: string;
+  poweredBy?: Switch & { imageLink?: string; websiteUrl?: string };
+}
+
+export interface Terms extends Switch {
+  termsLink?: string;
+}
+
+/** What a portal tells everybody, before sign-in. The service may leave out any member. */
+export interface PublicSettings {
+  serviceName?: string;
+  bannerLink?: string;
+  branding?: Branding;
+  /** Older portals give the banner here and not in `branding`. */
+  imageLinkBanner?: string;
+  legacyWebLink?: string;
+  mobileLink?: string;
+  webmailLink?: string;
+  keepMeLoggedIn?: Switch;
+  rememberMe?: Switch;
+  /** An open portal, where people register themselves. */
+  consumerMode?: Switch;
+  sso?: Switch;
+  localization?: Switch;
+  /** The access code that protects a message for its recipients. */
+  cra?: { craCaption?: string; recipientHelpLink?: string };
+  passwordManagement?: PasswordManagement;
+  terms?: Terms;
+  fullRegistrationMessage?: unknown;
+  /** When the client stored the record, in milliseconds. */
+  timestamp?: number;
+}
+
+export interface PasswordManagement extends Switch {
+  minimumSymbols?: number;
+  minimumNumericCharacters?: number;
+  minimumCapitalCharacters?: number;
+  minimumPasswordLength?: number;
+  maximumPasswordLength?: number;
+}
+
+/** The features that a portal turns on or off for its signed-in users. */
+export type ServiceSwitch =
+  | 'basicEncryption'
+  | 'identities'
+  | 'advancedTracking'
+  | 'hideEmail'
+  | 'secureEmail'
+  | 'messageRecall'
+  | 'forwardMessage'
+  | 'replyMessage'
+  | 'replyAllMessage'
+  | 'deleteMessage'
+  | 'attachmentPreview'
+  | 'secureLargeFiles'
+  | 'eSignatures'
+  | 'eSignatureCompose'
+  | 'messageTracking'
+  | 'messageExpiry'
+  | 'confidential'
+  | 'fyeo'
+  | 'allowDownloadOnFYEO'
+  | 'allowPrintAttachmentOnFYEO'
+  | 'allowPrintMessageOnFYEO'
+  | 'campaigns'
+  | 'enableESignatureAutomaticReminders'
+  | 'enableESignatureManualReminders'
+  | 'enableESignatureDeadline'
+  | 'enableESignatureInPlace'
+  | 'enableESignatureInPlaceQuick'
+  | 'enableESignatureNotifications'
+  | 'forceESignatureReauthentication'
+  | 'enableSignInOrder'
+  | 'enableHashValidation'
+  | 'enableLegacyWebMail'
+  | 'notificationServices'
+  | 'enableLabels'
+  | 'enableGlowhall'
+  | 'enablePreSendPreview'
+  | 'enableTouchValidation'
+  | 'enableWebApp'
+  | 'localization'
+  | 'enableO365Connectivity'
+  | 'enableGSuiteConnectivity'
+  | 'enableBoxConnectivity'
+  | 'enableDropboxConnectivity'
+  | 'enableQuickbooksConnectivity'
+  | 'enableSalesforceConnectivity'
+  | 'enableMicrosoftDynamicsConnectivity'
+  | 'enableAdobeSignConnectivity'
+  | 'enableSharepointConnectivity'
+  | 'enableDocuSignConnectivity'
+  | 'keepMeLoggedIn'
+  | 'rememberMe';
+
+/** What a portal tells its signed-in users: every switch, default and limit. The service may leave out any member. */
+export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> {
+  /** Codes of each kind are shown when the text is "Enabled". */
+  messageQrCodes?: string;
+  attachmentQrCodes?: string;
+  eSignatureQrCodes?: string;
+  /** Days. */
+  defaultMessageExpiry?: number;
+  /** Days. */
+  defaultESignatureDeadline?: number;
+  maxMessageFileSizeBytes?: number;
+  maxMessageFileSizeLimitBytes?: number;
+  /** Multiplier of the notification heartbeat. */
+  notificationSessionTimeout?: number;
+  /** Days. */
+  reminderAfterNDaysESignatureReceived?: number;
+  reminderEveryNDaysESignatureReceived?: number;
+  reminderMaxNDaysESignatureReceived?: number;
+  /** Product edition: 0, 1 or 2. */
+  productType?: number;
+  createMessage?: Switch & { restrictions?: 'ProfessionalUsersOnly' | 'EmailAddressOnly' | 'None' };
+  cra?: { craCaption?: string; senderHelpLink?: string };
+  /** File extensions that may not be attached. */
+  restrictedExtensions?: Switch & { extensions?: string[] };
+  /** The apps of the portal, by app key ("outlookToolbar", "android", "iOS"). */
+  universalAccess?: Record<string, (Switch & { downloadLink?: string; appId?: string }) | undefined>;
+  /** The entries of the help menu, by item ("aboutItem", "help"). */
+  menu?: Record<string, (Switch & { link?: string; label?: string }) | undefined>;
+  terms?: Terms;
+  administratorEmailAddress?: string;
+  webmailLink?: string;
+  /** The events that a user may choose for push notices. */
+  allowedPushNotificationEvents?: string[];
+  defaultSecureSettings?: unknown;
+  serviceName?: string;
+  branding?: Branding;
+  /** When the client stored the record, in milliseconds. */
+  timestamp?: number;
+}
+
+/** The signed-in user's own settings. */
+export interface UserSettings {
+  emailAddress?: string;
+  firstName?: string;
+  lastName?: string;
+  /** Language code: "de", "en", "es", "fr". */
+  language?: string;
+  /** `type` is "Guest" or "Professional", in any letter case; `name` is the level shown beside the user. */
+  userGroup?: { name?: string; type?: string };
+  signatureHtml?: string;
+  includeSignatureOnReplyForward?: boolean;
+  autoRetrieveMessage?: Switch;
+  outOfOffice?: Switch & { message?: string };
+  /** The notices that the user chose, by channel: "MessageSent", "AttachmentEsigned" and so on. */
+  pushNotificationEvents?: string[];
+  inAppNotificationEvents?: string[];
+  emailNotificationEvents?: string[];
+  allowedTrackingEvents?: string[];
+  /** False sends the user to the older web mail after sign-in. */
+  enableWebApp?: boolean;
+  /** When the client stored the record, in milliseconds. */
+  timestamp?: number;
+}
