@@ -1,0 +1,103 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { App } from '../app/App';
+import { addSlices, store } from '../app/store';
+import './languages';
+import { adjustTexts, Locale, localeSlice } from './Locale';
+import { useEnglish } from './useEnglish';
+
+const files: Record<string, object | undefined> = {};
+const asked: string[] = [];
+
+const newScript = () => ({ src: '', onload() {}, onerror() {}, remove() {} });
+
+/** A page whose scripts put their table into the global, or fail where there is no such file. */
+const page = {
+  documentElement: { lang: '' },
+  createElement: newScript,
+  head: {
+    async append(script: ReturnType<typeof newScript>) {
+      asked.push(script.src);
+      await null;
+      const table = files[script.src];
+      if (!table) return script.onerror();
+      Object.assign(globalThis, { Locale: table });
+      script.onload();
+    },
+  },
+};
+
+beforeEach(() => {
+  asked.length = 0;
+  files['/lang/locale_en.js'] = { Login: { LOGIN: 'Log in', HELP: 'Help', TERMS: 'Terms of %portal%' } };
+  files['/lang/locale_fr.js'] = { Login: { LOGIN: 'Connexion', HELP: '' } };
+  delete files['/lang/locale_de.js'];
+  vi.stubGlobal('document', page);
+  vi.stubGlobal('navigator', { language: 'FR-ca' });
+  App.setPref({ lang: undefined });
+  App.LocaleEn = false;
+});
+
+afterAll(() => {
+  vi.unstubAllGlobals();
+  App.LocaleEn = false;
+  useEnglish();
+});
+
+const choose = () => new Promise<void>((done) => App.languageChoice(done));
+const load = (code: string) => new Promise<void>((done) => App.vent.pub('load:language', code, done));
+
+test.each([
+  { stored: undefined, browser: 'FR-ca', login: 'Connexion', keeps: 'fr' },
+  { stored: undefined, browser: 'ja', login: 'Log in', keeps: 'en' },
+  { stored: 'en', browser: 'fr', login: 'Log in', keeps: 'en' },
+  { stored: '../../x', browser: 'fr', login: 'Log in', keeps: '../../x' },
+  { stored: 'de', browser: 'fr', login: 'Log in', keeps: 'de' },
+])('preference $stored and browser $browser give $login', async ({ stored, browser, login, keeps }) => {
+  vi.stubGlobal('navigator', { language: browser });
+  App.setPref({ lang: stored });
+  await choose();
+  expect(Locale.Login.LOGIN).toBe(login);
+  expect(App.getPref().lang).toBe(keeps);
+  expect(asked.every((address) => /^.lang.locale_(en|fr|de).js$/.test(address))).toBe(true);
+});
+
+test('English fills what a language lacks, but not its empty texts', async () => {
+  await choose();
+  expect(Locale.Login).toEqual({ LOGIN: 'Connexion', HELP: '', TERMS: 'Terms of %portal%' });
+});
+
+test('what the program writes into the texts follows a change of language and spares the English source', async () => {
+  await choose();
+  let portal = 'Acme';
+  const name = (texts: typeof Locale) => {
+    texts.Login.TERMS = texts.Login.TERMS.replace('%portal%', portal);
+  };
+  adjustTexts(name);
+  await load('en');
+  expect(Locale.Login).toMatchObject({ LOGIN: 'Log in', TERMS: 'Terms of Acme' });
+  portal = 'Bolt';
+  adjustTexts(name);
+  expect(Locale.Login.TERMS).toBe('Terms of Bolt');
+});
+
+test('a chosen language is kept, and the store has its texts when the callback comes', async () => {
+  addSlices({ locale: localeSlice });
+  await choose();
+  await load('en');
+  expect(App.getPref().lang).toBe('en');
+  expect(store.getState().locale.Login.LOGIN).toBe('Log in');
+});
+
+test('the last language asked for stays, though its file comes first', async () => {
+  App.loadLanguage('fr');
+  await load('en');
+  expect(Locale.Login.LOGIN).toBe('Log in');
+});
+
+test('when no file can be loaded the callback still comes and the texts stay', async () => {
+  await choose();
+  App.LocaleEn = false;
+  delete files['/lang/locale_en.js'];
+  await load('en');
+  expect(Locale.Login.LOGIN).toBe('Connexion');
+});
