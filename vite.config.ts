@@ -1,6 +1,7 @@
 import { defineConfig } from 'vite';
 import { portal } from './portal/plugin';
 import { contentPolicy } from './scripts/contentPolicy';
+import { textTables } from './scripts/textTables';
 
 /** Further origins that scripts may come from, divided by blanks. */
 const scriptOrigins = (process.env.SCRIPT_ORIGINS ?? '').split(' ').filter(Boolean);
@@ -15,5 +16,5 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
-  plugins: [portal(), contentPolicy(scriptOrigins)],
+  plugins: [portal(), textTables(), contentPolicy(scriptOrigins)],
 });

@@ -15,8 +15,8 @@ declare module 'vitest' {
 /** Builds the application as it ships and serves it, with the local service, on a free port. */
 export default async function serve({ provide }: TestProject): Promise<() => Promise<void>> {
   const outDir = `node_modules/.cache/journeys-${process.pid}`;
-  await build({ logLevel: 'error', build: { outDir } });
-  const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0, strictPort: false } });
+  await build({ configLoader: 'bundle', logLevel: 'error', build: { outDir } });
+  const server = await preview({ configLoader: 'bundle', logLevel: 'error', build: { outDir }, preview: { port: 0, strictPort: false } });
   provide('origin', `http://localhost:${(server.httpServer.address() as AddressInfo).port}`);
   return async () => {
     if ('closeAllConnections' in server.httpServer) server.httpServer.closeAllConnections();

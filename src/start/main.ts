@@ -1,10 +1,14 @@
 import '../view/styles/index.css';
 import { App } from '../app/App';
+import { addSlices } from '../app/store';
+import { localeSlice } from '../locale/Locale';
+import '../locale/languages';
 import { MessagingAPI } from '../service/MessagingAPI';
 import { type PortalRecord, ServiceAPI } from '../service/ServiceAPI';
 import { allowOwnScripts } from './trustedTypes';
 
 allowOwnScripts();
+addSlices({ locale: localeSlice });
 ServiceAPI.bind();
 
 /** The portal that the page's first path segment names. */
@@ -16,6 +20,7 @@ function openPortal(portal: PortalRecord): void {
 }
 
 async function start(portal?: PortalRecord): Promise<void> {
+  await new Promise<void>((loaded) => App.languageChoice(loaded));
   const { LoginView } = await import('../sign-in/LoginView');
   new LoginView(document.getElementById('secmsg')!, { portal }).mount();
 }
