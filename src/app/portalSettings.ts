@@ -31,8 +31,10 @@ export interface PublicSettings {
   rememberMe?: Switch;
   /** An open portal, where people register themselves. */
   consumerMode?: Switch;
-  sso?: Switch;
+  /** Some portals say 1 or "1" where others say true. */
+  sso?: { enabled?: boolean | number | string; proxyUrl?: string };
   localization?: Switch;
+  enableLegacyWebMail?: Switch;
   /** The access code that protects a message for its recipients. */
   cra?: { craCaption?: string; recipientHelpLink?: string };
   passwordManagement?: PasswordManagement;
@@ -124,10 +126,17 @@ export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> 
   reminderMaxNDaysESignatureReceived?: number;
   /** Product edition: 0, 1 or 2. */
   productType?: number;
-  createMessage?: Switch & { restrictions?: 'ProfessionalUsersOnly' | 'EmailAddressOnly' | 'None' };
+  /** Whom new messages may go to: everybody ("None"), professional users, or one address. */
+  createMessage?: Switch & {
+    restrictions?: 'ProfessionalUsersOnly' | 'EmailAddressOnly' | 'None';
+    allowedEmailAddress?: string;
+    files?: Switch;
+  };
   cra?: { craCaption?: string; senderHelpLink?: string };
   /** File extensions that may not be attached. */
   restrictedExtensions?: Switch & { extensions?: string[] };
+  /** File extensions, in lower case, that can be sent for signature. */
+  attachmentTypes?: string[];
   /** The apps of the portal, by app key ("outlookToolbar", "android", "iOS"). */
   universalAccess?: Record<string, (Switch & { downloadLink?: string; appId?: string }) | undefined>;
   /** The entries of the help menu, by item ("aboutItem", "help"). */
