@@ -1,8 +1,8 @@
 /** Documents for approval, campaigns and the audit. */
 export const esignature = {
   ESIGNATURE: {
-    ZOOM_IN: 'zoom in',
-    ZOOM_OUT: 'zoom out',
+    ZOOM_IN: 'Zoom in',
+    ZOOM_OUT: 'Zoom out',
     ZOOM: 'Zoom',
     PAGE_FIT: 'Page fit',
     PAGE_WIDTH: 'Page width',
@@ -10,7 +10,7 @@ export const esignature = {
     PREVIOUS_PAGE: 'Previous page',
     NEXT_PAGE: 'Next page',
     FULL_SCREEN: 'Full screen',
-    NO_FULL_SCREEN: 'no full screen',
+    NO_FULL_SCREEN: 'Exit full screen',
     TRACKLEAF: 'Print Message Details',
     MESSAGE_AND_TRACKLEAF: 'Print Message + Message Details',
     PRINT: {
@@ -32,7 +32,7 @@ export const esignature = {
     },
     REVIEW_SIGN: 'Review & <br>sign',
     CANCEL_BUTTON: 'Cancel',
-    SIGNATURE: 'signature',
+    SIGNATURE: 'Signature',
     DESIGN: {
       ATTACHMENT_IN_PROGRESS_ERROR: {
         TITLE: 'Document draft',
@@ -95,7 +95,7 @@ export const esignature = {
         CONFIRM: 'Next location',
         CANCEL: 'Set location',
       },
-      PLACEHOLDERS_SAVING_MESSAGE: 'placeholders saving message',
+      PLACEHOLDERS_SAVING_MESSAGE: 'Saving document design...',
     },
     DEADLINE: {
       DEADLINE_SET: 'Deadline: ',
@@ -105,24 +105,26 @@ export const esignature = {
         'The signing deadline for this document has passed at {date}. You will not be able to sign this version.',
       SENDER_DEADLINE_PASSED: 'The signing deadline for this document has passed on {date}.',
       SENDER_WITHIN_ONE_DAY_DEADLINE_PASSED: 'The signing deadline for this document has passed at {date}.',
-      TOOLTIP_TITLE: 'tooltip title',
-      TOOLTIP_MESSAGE: 'tooltip message',
+      TOOLTIP_TITLE: 'Signature deadline has passed',
+      TOOLTIP_MESSAGE:
+        'This document can no longer be signed. If it still needs a signature, please ask its sender for a new version.',
     },
     SIGN_MESSAGE_BEFORE_NAME: 'By typing your full name, ',
-    SIGN_MESSAGE_AFTER_NAME: 'sign message after name',
+    SIGN_MESSAGE_AFTER_NAME:
+      ', you agree that this name is the electronic representation of your hand-written signature and initials for approving or accepting this document.',
     SIGN_MESSAGE_RE_AUTH:
       'Upon selecting ‘Sign’, you will be prompted to confirm your signature and then you will be required to re-enter your user credentials as secondary validation of your identity.',
     SIGN_HERE: 'Sign here',
     APPROVE: 'Approve',
-    SIGN_NAME_TITLE: 'sign name title',
+    SIGN_NAME_TITLE: 'Your full name',
     SIGN_NAME_HINT: 'Type your name here.',
     CANT_SIGN_YET: 'You are not able to sign/approve until ({0}) other(s) have signed',
     SIGNING_SIGNED: 'Signature/Initial',
     SIGNING_START: 'Start',
     SIGNING_NEXT: 'Next',
     SIGNING_OF: 'of',
-    SIGNING_TIME: 'signing time',
-    SIGNING_TIMES: 'signing times',
+    SIGNING_TIME: 'time',
+    SIGNING_TIMES: 'times',
     ESIGNATURE_ERROR_TITLE: 'Documents for Approval',
     USER_ESIGNATURE_DESIGNER: 'User Document Designer',
     ERROR_MSG: {
@@ -142,7 +144,7 @@ export const esignature = {
       CONTENT_FOR_OWNER:
         'The deadline for the document you are sending for signature has passed. Please edit the expiry date by clicking the button below.',
       CONTENT_FOR_OWNER_CONFIRM: 'Change deadline',
-      CONTENT_FOR_OWNER_CANCEL: 'content for owner cancel',
+      CONTENT_FOR_OWNER_CANCEL: 'Cancel',
     },
     REJECT_BUTTON: 'Decline',
     REJECT_ESIGN_CONFIRM_TITLE: 'Decline to sign',
@@ -168,11 +170,11 @@ export const esignature = {
     ESIGN_CONFIRM_SEND_YES: 'Yes - Needs to Sign',
     ESIGN_CONFIRM_SEND: {
       DEADLINE: 'Deadline',
-      EDIT: 'edit',
+      EDIT: 'Edit',
       DESIGN: 'Design',
     },
-    ESIGN_CONFIRM_1: 'esign confirm 1',
-    ESIGN_CONFIRM_2: 'esign confirm 2',
+    ESIGN_CONFIRM_1: 'Send for signature',
+    ESIGN_CONFIRM_2: 'Back to message',
     ESIGN_EMPTY_TO_FIELD_MESSAGE:
       'To send a message with a document for signing, there must be at least one recipient in the TO: field.',
     ESIGN_LOADING: 'Decrypting document...',
@@ -187,25 +189,30 @@ export const esignature = {
         'Documents for Approval allows the sender to request signature(s) on any documents that are added to the Quorvel in this section. <br/><br/>Please contact your administrator to enable Documents for Approval.',
     },
     VIEW_TRACKLEAF_DISABLED: {
-      ESIGN_TOOLTIP_TITLE: 'esign tooltip title',
-      ESIGN_TOOLTIP_MESSAGE: 'esign tooltip message',
+      ESIGN_TOOLTIP_TITLE: 'Documents for Approval is disabled',
+      ESIGN_TOOLTIP_MESSAGE:
+        'This section shows the documents that await a signature.<br/><br/>Please contact your administrator to enable Documents for Approval.',
     },
     COMPOSE_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Documents for Approval',
-      ESIGN_TOOLTIP_MESSAGE: 'esign tooltip message',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Add the documents that you would like to have signed.<br/><br/>Everyone in the TO: field is asked to sign them. Recipients in the CC: and BCC: fields can only view them.',
     },
-    ESIGNATURE_ATTACHMENT_WARNING: 'esignature attachment warning',
+    ESIGNATURE_ATTACHMENT_WARNING: 'Some of these documents are awaiting your signature.',
     VIEW_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Documents for Approval',
-      ESIGN_TOOLTIP_MESSAGE: 'esign tooltip message',
+      ESIGN_TOOLTIP_MESSAGE:
+        'These documents were sent for signature. Open a document to read it, to sign it, or to see who has signed it.',
     },
     SIGN: {
       ESIGN_TOOLTIP_TITLE: 'Required Signatory',
-      ESIGN_TOOLTIP_MESSAGE: 'esign tooltip message',
+      ESIGN_TOOLTIP_MESSAGE:
+        'The sender has asked you to sign this document.<br/><br/>Please read it first. If you agree, type your full name and click Sign. If you do not agree, click Decline.',
     },
     SIGNED: {
       ESIGN_TOOLTIP_TITLE: 'Documents for Approval',
-      ESIGN_TOOLTIP_MESSAGE: 'esign tooltip message',
+      ESIGN_TOOLTIP_MESSAGE:
+        'You have signed this document. A certificate at its end shows who has signed it, and when.',
     },
     ESIGN_TILE: {
       SIGN: 'You are a required signatory.',
@@ -252,22 +259,24 @@ export const esignature = {
       USER_UNKNOWN_CONTENT: 'Document has been signed. Refresh to see the update?',
       CONTENT: 'Document signed by {1}. Refresh to see the update?',
       OK: 'Refresh Document',
-      CLOSE: 'close',
+      CLOSE: 'Close',
     },
     PREVIEW_LARGE_DOCUMENT: {
       IOS_TITLE: 'Preview document unavailable',
-      IOS_MESSAGE: 'ios message',
+      IOS_MESSAGE:
+        'This document is too large for preview on this device. Please download it, or use a desktop computer.',
     },
     PREVIEW_LARGE_ESIGNATURE: {
       IOS_TITLE: 'Preview document unavailable',
-      IOS_MESSAGE: 'ios message',
+      IOS_MESSAGE:
+        'This document is too large for preview on this device. Please use a desktop computer to read and sign it.',
       BROWSER_TITLE: 'Preview document unavailable',
       BROWSER_MESSAGE:
         'This document is too large for preview on this browser. Please try again with a different browser.',
     },
     PRINT_LARGE_FILE: {
       IOS_TITLE: 'Print document unavailable',
-      IOS_MESSAGE: 'ios message',
+      IOS_MESSAGE: 'This document is too large for print on this device. Please use a desktop computer.',
       BROWSER_TITLE: 'Print document unavailable',
       BROWSER_MESSAGE:
         'This document is too large for print on this browser. Please try again with a different browser.',
@@ -316,7 +325,7 @@ export const esignature = {
       SENT_TITLE: 'Your document(s) has been sent for Approval.',
       SENT_ANOTHER: 'Send another Document(s) for Approval',
       CLOSE: 'Close',
-      PLACEHOLDER: 'placeholder',
+      PLACEHOLDER: 'name@example.com',
       ESIGNATURE_TITLE: 'Approval required',
       ESIGNATURE_BODY:
         'This document(s) requires approval / signature from all people listed in the TO: field. Those that were CC’d do not need to approve.',
@@ -333,8 +342,8 @@ export const esignature = {
     CAMPAIGN_GUID: 'Campaign GUID',
     CAMPAIGN_DESC: 'Campaign Description / Notes',
     CAMPAIGN_DESC_PLACEHOLDER: 'Please enter a campaign description or notes regarding this campaign',
-    CAMPAIGN_CREATED: 'campaign created',
-    CAMPAIGN_STARTDATE: 'campaign startdate',
+    CAMPAIGN_CREATED: 'Campaign created',
+    CAMPAIGN_STARTDATE: 'Campaign start date',
     CAMPAIGN_STATUS: {
       Completed: 'Campaign Sent',
       Failed: 'Failed',
@@ -392,8 +401,8 @@ export const esignature = {
     Message: 'Campaign message body',
     CONTINUE: 'Continue...',
     Start: 'Start',
-    Started: 'started',
-    Running: 'running',
+    Started: 'Started',
+    Running: 'Running',
     Stop: 'Stop',
     Recall: 'Recall',
     RECALL_CONFIRM: {
@@ -403,12 +412,12 @@ export const esignature = {
       CANCEL: 'Cancel',
       OPTIONAL_PLACEHOLDER: 'Optional: Please enter the reason you are recalling this campaign.',
     },
-    Delete: 'delete',
+    Delete: 'Delete',
     ATTACHMENT_TRACKING: 'Attachment tracking',
-    MESSAGE_TRACKING: 'message tracking',
+    MESSAGE_TRACKING: 'Message Tracking',
     CREATING: 'Creating campaign...',
     LOADING: 'Decrypting data...',
-    NO_RECORDS: 'no records',
+    NO_RECORDS: 'No records to display',
     NO_DATA_FOR_EXPORT_TITLE: 'No data to export',
     NO_DATA_FOR_EXPORT: "There's no available data to export.",
     EXPORT_ALL: 'Export All',
@@ -453,7 +462,7 @@ export const esignature = {
         CP_TEXT: 'Campaign identifier has been copied to clipboard',
       },
     },
-    EXPORT: 'export',
+    EXPORT: 'Export',
   },
   Audit: {
     TITLE: 'Audit file/document',
@@ -461,7 +470,7 @@ export const esignature = {
     DRAGFILE: 'Drag & Drop',
     DRAGAND: 'or click here to select a file',
     ADVANCE: 'advanced feature',
-    DRAGHASH: 'draghash',
+    DRAGHASH: 'or enter the hash of a document',
     UPLOADING_TEXT: 'Uploading file. Please wait....',
     ASK_HASH: 'If you have created your own hash algorithm, you can validate it here.',
     VALIDATE_HASH: 'Validate Hash',

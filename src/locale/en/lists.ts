@@ -7,10 +7,10 @@ export const lists = {
     ERROR_LOADING: 'Error loading secure message list. Please try again.',
     NO_RECIPIENT: 'No recipients',
     NEW_SECURE_MESSAGE: 'New',
-    SELECT_ALL: 'select all',
-    UNSELECT_ALL: 'unselect all',
+    SELECT_ALL: 'Select all',
+    UNSELECT_ALL: 'Unselect all',
     REFRESH: 'Refresh',
-    SEARCH: 'search',
+    SEARCH: 'Search',
     SEARCH_RESULTS: 'Search Results',
     ARCHIVE_MESSAGE: 'Archive',
     DELETE_MESSAGE: 'Delete',
@@ -56,7 +56,7 @@ export const lists = {
       BACK: 'Back to Default',
     },
     ALERTS: {
-      CannotBeBlank: 'cannotbeblank',
+      CannotBeBlank: 'The tag cannot be blank.',
       InvalidTag: 'Invalid tag',
     },
   },
@@ -72,13 +72,13 @@ export const lists = {
     ARCHIVED: 'Archive',
     TRASH: 'Trash',
     ACTIVITY: 'Timeline',
-    SETTINGS: 'settings',
+    SETTINGS: 'Settings',
     SECURE_FILE: 'Secure files',
     SECURE_USER: 'People',
     A: 'A',
-    ENABLE_GMAIL_INLINE: 'enable gmail inline',
+    ENABLE_GMAIL_INLINE: 'Enable inline view for Gmail',
     ENABLE_OFFICE365_INLINE: 'Enable inline viewing for Microsoft 365 & Outlook Web App',
-    ONLINE_HELP: 'online help',
+    ONLINE_HELP: 'Online help',
     FORGET_ME: 'Forget me',
     ALL: 'All',
     RETRIEVED: 'Retrieved:',
@@ -88,23 +88,23 @@ export const lists = {
     PLATFORM: 'Portal',
     VERSION: 'Version',
     VERSION_PREFIX: 'T7',
-    DISCARD: 'discard',
-    SAVE_DRAFT: 'save draft',
-    SEND: 'send',
-    CONFIRM: 'confirm',
-    CANCEL: 'cancel',
+    DISCARD: 'Discard',
+    SAVE_DRAFT: 'Save draft',
+    SEND: 'Send',
+    CONFIRM: 'Confirm',
+    CANCEL: 'Cancel',
     OK: 'OK',
-    RETRY: 'retry',
-    HELP: 'help',
+    RETRY: 'Try again',
+    HELP: 'Help',
     UNIQUE_PASSWORD: 'FYEO PIN',
     CONFIRM_PASSWORD: 'Confirm password',
     OPTIONAL: 'If you like, you may add a message here about why you are recalling the message thread.',
     ESIGN_DECLINE_OPTIONAL: 'If you like, you may add a message here about why you are declining to sign this document',
-    PUSH_SETTINGS: 'push settings',
+    PUSH_SETTINGS: 'Notification settings',
     POWERED_BY: 'POWERED BY',
     UNIVERSAL_ACCESS: 'Install apps',
-    ACCOUNT_SETTINGS: 'account settings',
-    NEW_SECURE_MESSAGE: 'new secure message',
+    ACCOUNT_SETTINGS: 'Account settings',
+    NEW_SECURE_MESSAGE: 'New secure message',
     NAV_TITLE_MESSAGES: 'Secure messages',
     NAV_TITLE_COMPOSE_MESSAGE: 'Compose secure message',
     NAV_TITLE_VIEW_MESSAGE: 'View secure message',
@@ -113,16 +113,16 @@ export const lists = {
     LOGGING_OUT_TEXT: 'Logging out...',
     ENTER_MEMBER_ID: 'Enter {craCaption}:',
     CONFIRM_MEMBER_ID: 'Confirm {craCaption}:',
-    RELOAD: 'reload',
-    RETURN_TO_LOGIN: 'return to login',
-    FOLDERS: 'folders',
+    RELOAD: 'Reload',
+    RETURN_TO_LOGIN: 'Return to login',
+    FOLDERS: 'Folders',
     GUEST_USER: 'Guest',
     PRO_USER: 'Professional',
     OUTLOOK_USER: 'Microsoft 365 Directory',
     GOOGLE_USER: 'Google People',
     FORGET_DEVICE: 'Forget me on this device',
     SECURE_FILES: 'Secure Files',
-    INBOX: 'inbox',
+    INBOX: 'Inbox',
   },
   ViewMessageList: {
     DELETE_FOREVER: {
@@ -235,7 +235,7 @@ export const lists = {
     },
     DELETE: 'Delete',
     CLOSE: 'Close',
-    CANCEL: 'cancel',
+    CANCEL: 'Cancel',
     MESSAGES_MOVED: 'Message(s) moved',
     MESSAGES_DELETED: 'Message(s) deleted',
     LABEL_ADDED: 'Label added',
@@ -315,173 +315,173 @@ export const lists = {
       Messages: {
         enabled: [
           {
-            text: 'text',
+            text: 'This is where you will find your secure messages. Use the folders drop-down to change the folder, the slide-in menu to reply to a message or to delete it, and Message Details to see what happens to it.',
           },
           {
-            text: 'text',
+            text: 'Would you like to send your first secure message? Click <b>New</b> to begin.',
           },
         ],
         guest: [
           {
-            text: 'text',
+            text: 'This is where you will find your secure messages. Use the folders drop-down to change the folder, the slide-in menu to reply to a message or to delete it, and Message Details to see what happens to it.',
           },
           {
-            text: 'text',
+            text: 'As a guest user, you can write to the people who have connected with you. If you would like to write to others too, ask about portal subscriptions by clicking the logo below.',
           },
         ],
       },
       Outlook: {
         enabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
       },
       OutlookCalendar: {
         enabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
       },
       OutlookDrive: {
         enabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
       },
       SharePoint: {
         enabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
           },
         ],
       },
       Google: {
         enabled: [
           {
-            text: 'text',
+            text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
           },
         ],
       },
       GoogleCalendar: {
         enabled: [
           {
-            text: 'text',
+            text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
           },
         ],
       },
       GoogleDrive: {
         enabled: [
           {
-            text: 'text',
+            text: 'Send the files of your Google Drive securely with Trackleaf.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. Your emails and your calendar can be shown here too.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'Send the files of your Google Drive securely with Trackleaf.',
           },
           {
-            text: 'text',
+            text: 'Connect your G Suite account to begin. Your emails and your calendar can be shown here too.',
           },
         ],
       },
       ESignatures: {
         enabled: [
           {
-            text: 'text',
+            text: 'This is where you will find the documents you have sent for approval, and those awaiting your signature.',
           },
           {
-            text: 'text',
+            text: 'Would you like to have a document signed? Click <b>New</b> to begin.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Documents for Approval, you send a document and have it signed online.',
           },
           {
-            text: 'text',
+            text: 'You see who has signed, and each signature comes with a certificate.',
           },
           {
-            text: 'text',
+            text: 'To find out more, click the logo below.',
           },
         ],
         guest: [
           {
-            text: 'text',
+            text: 'Sign the documents you receive, and follow each one in Message Details.',
           },
           {
-            text: 'text',
+            text: 'If you would like to send documents for approval yourself, ask about portal subscriptions by clicking the logo below.',
           },
         ],
       },
@@ -491,7 +491,7 @@ export const lists = {
             text: 'This is where you will find all your Contacts.',
           },
           {
-            text: 'CONTACT_ENABLED_PROMO_TEXT.',
+            text: 'Everyone you have exchanged secure messages with is listed here.',
           },
         ],
         disabled: [
@@ -499,44 +499,44 @@ export const lists = {
             text: 'This is where you will find all your Contacts.',
           },
           {
-            text: 'CONTACT_DISABLED_PROMO_TEXT.',
+            text: 'Contacts are disabled for your user group. To enable them, please contact your administrator.',
           },
         ],
         guest: [
           {
-            text: 'text',
+            text: 'Sign the documents you receive, and follow each one in Quorvel.',
           },
           {
-            text: 'text',
+            text: 'If you would like to send documents for approval yourself, ask about portal subscriptions by clicking the logo below.',
           },
         ],
       },
       Files: {
         enabled: [
           {
-            text: 'text',
+            text: 'This is where you will find the files you have sent and received.',
           },
           {
-            text: 'text',
+            text: 'Would you like to share a file? Click <b>New</b> to begin.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With Secure Files, you send files that are too large for ordinary email.',
           },
           {
-            text: 'text',
+            text: 'You see who has previewed or downloaded them, and you can recall them.',
           },
           {
-            text: 'text',
+            text: 'To find out more, click the logo below.',
           },
         ],
         guest: [
           {
-            text: 'text',
+            text: 'This is where you will find the files you have sent and received.',
           },
           {
-            text: 'text',
+            text: 'If you would like to share large files yourself, ask about portal subscriptions by clicking the logo below.',
           },
         ],
       },
@@ -561,23 +561,23 @@ export const lists = {
         DISABLED_TITLE: 'Campaigns are deactivated',
         enabled: [
           {
-            text: 'text',
+            text: 'With <b><i>Secure Campaigns</i></b>, you send a secure message to many recipients at once.',
           },
           {
-            text: 'text',
+            text: 'Would you like to start your first campaign? Click <b>New</b> to begin.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'With <b><i>Secure Campaigns</i></b>, you send a secure message to many recipients at once, and each of them receives a message of their own.',
           },
           {
-            text: 'text',
+            text: 'To find out more, click the logo below.',
           },
         ],
         unavailable: [
           {
-            text: 'text',
+            text: 'To create a campaign, please use a desktop computer.',
           },
         ],
       },
@@ -585,7 +585,7 @@ export const lists = {
         DISABLED_TITLE: 'Timeline is disabled',
         disabled: [
           {
-            text: 'text',
+            text: 'The Timeline shows everything that happens to your messages, files and documents, in the order in which it happens.',
           },
           {
             text: 'Timeline is disabled for your user group. To enable Timeline, please contact your administrator.',
@@ -596,17 +596,17 @@ export const lists = {
         DISABLED_TITLE: 'SecureForms is disabled',
         enabled: [
           {
-            text: 'text',
+            text: 'This is where you will find the forms that have been sent to you.',
           },
         ],
         disabled: [
           {
-            text: 'text',
+            text: 'SecureForms is disabled for your user group. To enable it, please contact your administrator.',
           },
         ],
         guest: [
           {
-            text: 'text',
+            text: 'Your user group is restricted from using SecureForms.',
           },
         ],
       },

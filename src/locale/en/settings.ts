@@ -20,9 +20,9 @@ export const settings = {
   Account: {
     NOTIFICATION_PRESET: 'Notification Preset',
     SELECT_ALL: 'Select All',
-    UNSELECT_ALL: 'unselect all',
+    UNSELECT_ALL: 'Unselect All',
     MY_WAY: 'My way',
-    NOTIFICATIONS: 'notifications',
+    NOTIFICATIONS: 'Notifications',
     EMAIL_ADDRESS: 'Email address',
     EMAIL: 'Email',
     EMAIL_REQUIRED: 'You must enter an email address.',
@@ -34,26 +34,26 @@ export const settings = {
     LANGUAGE: 'Language',
     ACCOUNT_SETTINGS: 'Account settings',
     ACCOUNT_PREFERENCES: 'Account preferences',
-    USER_GROUP: 'user group',
-    ALIASES: 'aliases',
+    USER_GROUP: 'User group',
+    ALIASES: 'Aliases',
     USER_PROFILE: 'User profile',
     OUT_OF_OFFICE: 'Automatic replies (Out of Office)',
     TOOL_OPTIONS: 'Tool options',
-    CHANGE_PASSWORD: 'change password',
+    CHANGE_PASSWORD: 'Change password',
     ENTER_CURRENT_PASSWORD: 'Current portal password',
     CHOOSE_NEW_PASSWORD: 'New portal password',
     CONFIRM_NEW_PASSWORD: 'Confirm new portal password',
     PASSWORD_POLICY_HEAD: 'Your password needs to contain: ',
-    PASSWORD_POLICY_MAX: 'password policy max',
-    PASSWORD_POLICY_MIN: 'password policy min',
-    PASSWORD_POLICY_CHAR: 'password policy char',
-    PASSWORD_POLICY_CAPITAL: 'password policy capital',
-    PASSWORD_POLICY_NUMERIC: 'password policy numeric',
-    PASSWORD_POLICY_SYMBOLS: 'password policy symbols',
+    PASSWORD_POLICY_MAX: 'maximum length',
+    PASSWORD_POLICY_MIN: 'minimum length',
+    PASSWORD_POLICY_CHAR: 'characters',
+    PASSWORD_POLICY_CAPITAL: 'capital letters',
+    PASSWORD_POLICY_NUMERIC: 'numbers',
+    PASSWORD_POLICY_SYMBOLS: 'symbols',
     ENABLE_OFFICE_REPLY: 'Enable Out of Office reply',
     OFFICE_REPLY_MESSAGE: 'Out of Office message',
     ALLOW_AUTO_RETRIEVAL: 'Auto-retrieve secure messages',
-    HIDE_DID_YOU_KNOW_TIPS: 'hide did you know tips',
+    HIDE_DID_YOU_KNOW_TIPS: 'Hide "Did You Know?" tips',
     HIDE_ENABLE_WITH: "Hide 'Apps' menu",
     SAVE_SETTINGS: 'Save settings',
     TERMS_REQUIRED: 'You must agree with the privacy policy before completing your registration',
@@ -65,7 +65,7 @@ export const settings = {
     DESKTOP: 'Desktop',
     INAPP_PUSH_UPDATED: 'Notification settings updated',
     ALERTS_SETTINGS_TITLE: 'Notifications (email, mobile, desktop)',
-    PUSH_SETTINGS_TITLE: 'push settings title',
+    PUSH_SETTINGS_TITLE: 'Notifications in the app',
     SECURE_EMAIL_OPTIONS: 'Secure messaging options',
     RECIPIENT_NOTIFICATION: 'As a recipient, notify me when:',
     CHROME_GMAIL: 'Enable inline view for Gmail',
@@ -86,8 +86,8 @@ export const settings = {
     AttachmentPrinted: 'My secure file is printed (includes Documents for Approval)',
     AttachmentDownloaded: 'My secure file is downloaded (includes Documents for Approval)',
     AttachmentEsigned: 'A Document for Approval is signed, completed or declined',
-    VIEW_MORE: 'view more',
-    VIEW_LESS: 'view less',
+    VIEW_MORE: 'Show more...',
+    VIEW_LESS: 'Show less...',
     SETTINGS_UPDATED: 'Settings updated successfully.',
     FIELD_NOT_ALLOWED:
       'Your user group does not allow this action. To make this feature available, please contact your administrator.',
@@ -101,7 +101,8 @@ export const settings = {
     SIGNATURE_MESSAGE: 'Signature options',
     SIGNATURE_MESSAGE_OPTIONS: 'Include in all Replies & Forwards',
     ALIAS_MANAGEMENT: 'Email aliases management',
-    ALIAS_MANAGEMENT_EXPLAIN: 'alias management explain',
+    ALIAS_MANAGEMENT_EXPLAIN:
+      '<p>An email alias is a further email address of yours. Secure messages sent to it arrive in this account.<br/><br/>To write from an alias, promote it. It then becomes your Master email address.</p>',
     ADD_EMAIL_ALIAS: 'Add Email Alias',
     CONFIRM_ADD_EMAIL_ALIAS: {
       TITLE: 'Confirm adding an email alias.',
@@ -111,7 +112,7 @@ export const settings = {
     },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Confirm Promotion of Email Alias.',
-      DESC: 'desc',
+      DESC: 'Promoting <b>{emailAddress}</b> as your <b>Master</b> email address will send all future outgoing secure messages from this email address. If you use the Microsoft Office Add-in, please make this email address the default account in Outlook. Please confirm your current password, then choose and confirm your new password.',
       DESC_FOR_MOBILE:
         'Promoting <b>{emailAddress}</b> as your <b>Master</b> email address will send all future outgoing secure messages from this email address. Please confirm your current password, then choose and confirm your new password.',
       OLD_PASSWORD: 'Old password',
@@ -127,7 +128,7 @@ export const settings = {
       INCORRECT_OLD_PASSWORD_MESSAGE: 'The password you have entered is incorrect. Please try again',
     },
     HELP_PAGE: 'Help Page',
-    HELP: 'help',
+    HELP: 'Help',
     MULTI_LANGUAGE: {
       TITLE: 'Multilingual support disabled',
       DISABLE_CONTENT:
@@ -145,8 +146,8 @@ export const settings = {
     },
     ABOUT: {
       TITLE: 'About',
-      PATTENTS: 'pattents',
-      COPYRIGHT: 'copyright',
+      PATTENTS: '',
+      COPYRIGHT: '&copy; Quorvel. All rights reserved.',
     },
     PASSWORD_MANAGEMENT_VIEW: {
       SIGN_IN_PASSWORD: {
@@ -154,14 +155,14 @@ export const settings = {
         MESSAGE: 'You are currently logged in with SSO (Single Sign-On) highlighted below',
       },
       FORGOT_PASSWORD: {
-        TITLE: 'title',
-        MESSAGE: 'message',
-        BUTTON_TEXT: 'button text',
+        TITLE: 'Forgot your password?',
+        MESSAGE: 'We can send you a link to reset it.',
+        BUTTON_TEXT: 'Send me a link',
         POPUP: {
-          TITLE: 'title',
+          TITLE: 'Check your email',
           MESSAGE:
             'We have sent a link to {0}. Please check your spam folder if you do not receive the message within 5 minutes.',
-          BUTTON_TEXT: 'button text',
+          BUTTON_TEXT: 'Close',
         },
       },
       CHANGE_PASSWORD: {
@@ -178,7 +179,7 @@ export const settings = {
     },
   },
   Apps: {
-    Intro: 'intro',
+    Intro: 'Use your secure messages wherever you work.',
     Header: {
       title: 'Apps & Extensions',
       description: 'Add one of our apps or extensions to customise and integrate with tools you use most everyday.',
@@ -186,7 +187,7 @@ export const settings = {
     Windows: {
       Outlook: {
         Title: 'Microsoft Office Add-in',
-        Description: 'description',
+        Description: 'Send secure messages and large files without leaving Outlook.',
         ACTIVATION: {
           SUCCESS:
             'A confirmation message was successfully sent to {email_address}<br/><br/>Please check your email inbox and select the message to securely activate the Office add-in.<br/><br/>If you do not see the message, check your Junk or Spam folders.<br/><br/>If you do not receive the message within 5 minutes, please contact your administrator.',
@@ -194,19 +195,19 @@ export const settings = {
       },
       Agent: {
         Title: 'Desktop Agent for Windows 8 or lower',
-        Description: 'description',
+        Description: 'Be told about new secure messages while you work.',
       },
       Chrome: {
         Title: 'Google Chrome Extension',
-        Description: 'description',
+        Description: 'Send secure messages from your webmail in Google Chrome.',
       },
       Edge: {
         Title: 'Microsoft Edge Extension',
-        Description: 'description',
+        Description: 'Send secure messages from your webmail in Microsoft Edge.',
       },
       Windows8: {
         Title: 'Windows 10 App',
-        Description: 'description',
+        Description: 'Read and send secure messages in an app for Windows 10.',
       },
       QuickBooks: {
         Description: '',
@@ -216,30 +217,30 @@ export const settings = {
     Mac: {
       App: {
         Title: 'Mac App for Yosemite and higher',
-        Description: 'description',
+        Description: 'Read and send secure messages in an app for your Mac.',
       },
       Agent: {
         Title: 'Mac Desktop Agent for Lion and lower',
-        Description: 'description',
+        Description: 'Be told about new secure messages while you work.',
       },
       Chrome: {
         Title: 'Google Chrome Extension',
-        Description: 'description',
+        Description: 'Send secure messages from your webmail in Google Chrome.',
       },
       Mac: 'Mac',
     },
     Mobile: {
       iOS: {
         Title: 'iOS App',
-        Description: 'description',
+        Description: 'Read, send and sign on your iPhone or iPad.',
       },
       Android: {
         Title: 'Android App',
-        Description: 'description',
+        Description: 'Read, send and sign on your Android phone or tablet.',
       },
       BlackBerry: {
         Title: 'BlackBerry 10 App',
-        Description: 'description',
+        Description: 'Read, send and sign on your BlackBerry.',
       },
       Mobile: 'Mobile',
     },
@@ -585,7 +586,7 @@ export const settings = {
       TITLE: 'Access additional help information',
       TOOLTIP: {
         TITLE: 'Online help',
-        TEXT: 'Need more information? Access Velpost’s knowledge base and support here.',
+        TEXT: 'Need more information? Access Quorvel’s knowledge base and support here.',
       },
     },
     USER_SIGNATURE: {
@@ -595,30 +596,30 @@ export const settings = {
         TEXT: 'Customize how your signature and initials appear on documents you sign. Upload an image or draw right on your screen.',
       },
       CANVAS: {
-        DRAW: 'draw',
-        CLEAR: 'clear',
-        CANCEL: 'cancel',
-        SAVE: 'save',
+        DRAW: 'Draw',
+        CLEAR: 'Clear',
+        CANCEL: 'Cancel',
+        SAVE: 'Save',
         UPLOAD: 'Upload...',
         DEFAULT: 'Default',
       },
       MANAGE: {
         TITLE: 'Your Current Signature and Initials',
-        SIGNATURE: 'signature',
-        INITIALS: 'initials',
+        SIGNATURE: 'Signature',
+        INITIALS: 'Initials',
         REPLACE_ADVICE: 'The signature and initials above will replace your typed name in any document you sign.',
         REPLACE_ADVICE_MOBILE: 'The signature above will replace your typed name in any document you sign.',
         DRAW_MY_OWN: 'Draw my own signature & initials',
         DRAW_MY_OWN_MOBILE: 'Draw my own signature',
         DRAW_MY_OWN_INITIALS_MOBILE: 'Draw my own initials',
-        CLOSE: 'close',
+        CLOSE: 'Close',
       },
       SAVE_CONFIRM: {
         TITLE: 'Signature not saved',
         MESSAGE:
           'Your signature was not saved. Are you sure you want to proceed without saving? We will use the signature that is currently saved on our system.',
         CONFIRM: 'Yes, use my old signature',
-        CANCEL: 'cancel',
+        CANCEL: 'Cancel',
       },
       EMPTY: {
         TITLE: 'Unable to save empty electronic signature',
@@ -628,8 +629,8 @@ export const settings = {
     SECURE_FORMS: {
       TITLE: 'Customize your Contact Me Form',
       TOOLTIP: {
-        TITLE: 'title',
-        TEXT: 'text',
+        TITLE: 'Contact Me Form',
+        TEXT: 'Choose the link under which visitors can write to you.',
       },
     },
     HELP_ME_CHOOSE: 'Help me choose ...',

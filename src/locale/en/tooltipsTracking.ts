@@ -37,13 +37,14 @@ export const tooltipsTracking = {
     },
     DISABLEDTRACKING: {
       TITLE: 'Real-time Tracking is deactivated for this secure file.',
-      CONTENT: 'content',
+      CONTENT: 'Nobody can see what happens to this file.',
     },
     NOSHARETRACKING: {
       TITLE: 'Real-time Tracking results are not being shared for this secure file.',
-      CONTENT: 'content',
+      CONTENT: 'Only the sender can see what happens to this file.',
     },
-    SECURE_EMAIL_DISABLED_FILE: 'secure email disabled file',
+    SECURE_EMAIL_DISABLED_FILE:
+      'Real-time Tracking allows the sender to view who has previewed or interacted with this file. <br/><br/>Contact your administrator to enable Real-time Tracking.',
     GUEST: {
       SHARED: {
         TITLE: 'User Group Restriction',
@@ -101,11 +102,11 @@ export const tooltipsTracking = {
     },
     DISABLEDTRACKING: {
       TITLE: 'Real-time Tracking is deactivated for this document.',
-      CONTENT: 'content',
+      CONTENT: 'Nobody can see what happens to this document.',
     },
     NOSHARETRACKING: {
       TITLE: 'Real-time Tracking results are not being shared for this document.',
-      CONTENT: 'content',
+      CONTENT: 'Only the sender can see what happens to this document.',
     },
     DISABLEDTRACKINGS: {
       ESIGNATURE_VIEWER: 'This recipient is not a required signatory.',
@@ -168,11 +169,11 @@ export const tooltipsTracking = {
     },
     DISABLEDTRACKING: {
       TITLE: 'Real-time Tracking is deactivated for this secure message.',
-      CONTENT: 'content',
+      CONTENT: 'Nobody can see what happens to this message.',
     },
     NOSHARETRACKING: {
       TITLE: 'Real-time Tracking results are not being shared for this secure message.',
-      CONTENT: 'content',
+      CONTENT: 'Only the sender can see what happens to this message.',
     },
     UNSECURE_EMAIL_DISABLED: {
       TITLE: 'Basic Message',
@@ -209,11 +210,12 @@ export const tooltipsTracking = {
   ATTACHMENTS: {
     LIMIT: {
       TITLE: 'Secure Large Files',
-      CONTENT: 'content',
+      CONTENT:
+        'To add large files, drag and drop them into the section above, or click it and select them. The recipients can preview the files or download them.',
     },
     VIEW: {
       TITLE: 'Secure Large Files',
-      CONTENT: 'content',
+      CONTENT: 'The secure files of this message are listed above. You can preview them or download them.',
     },
     SECURE_EMAIL_DISABLED: {
       TITLE: 'Secure Files is currently disabled',
@@ -223,63 +225,70 @@ export const tooltipsTracking = {
   },
   LABELS: {
     VIEW: {
-      TITLE: 'LABEL TITLE',
-      CONTENT: 'LABEL CONTENT',
+      TITLE: 'Labels',
+      CONTENT: 'Labels help you find this message again. Only you can see them.',
     },
     DISABLED: {
-      TITLE: 'LABEL TITLE DISABLED',
-      CONTENT: 'LABEL CONTENT DISABLED',
+      TITLE: 'Labels is disabled',
+      CONTENT: 'Labels help you find your messages again.<br/><br/>Contact your administrator to enable Labels.',
     },
   },
   MSG_ID: {
     TITLE: 'Tracking #',
-    CONTENT: 'content',
+    CONTENT:
+      'Every secure message has a unique identifier (Tracking # or GUID). Click it to copy the details for the support team.',
   },
   TRACKING_METHOD: {
     TITLE: 'Method',
-    CONTENT: 'content',
+    CONTENT: 'Shows whether this message was sent as a secure message or as a basic email.',
   },
   TRACKING_STATUS: {
     STATUS_ACTIVE: {
       TITLE: 'This message is <b>Active</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A message can have one of five distinct states.<br/><br/><b>Active</b>: The message can be opened.<br/><br/><b>Draft</b>: The message has not been sent yet.<br/><br/><b>Expired</b>: The message can no longer be opened by its <b>recipients</b>.<br/><br/><b>Recalled</b>: The sender has taken the message back. Nobody can open it.<br/><br/><b>Shredded</b>: The message has been deleted for good.',
     },
     STATUS_DRAFT: {
       TITLE: 'This message is a <b>Draft</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A message can have one of five distinct states.<br/><br/><b>Active</b>: The message can be opened.<br/><br/><b>Draft</b>: The message has not been sent yet.<br/><br/><b>Expired</b>: The message can no longer be opened by its <b>recipients</b>.<br/><br/><b>Recalled</b>: The sender has taken the message back. Nobody can open it.<br/><br/><b>Shredded</b>: The message has been deleted for good.',
     },
     STATUS_EXPIRED: {
       TITLE: 'This message has <b>Expired</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A message can have one of five distinct states.<br/><br/><b>Active</b>: The message can be opened.<br/><br/><b>Draft</b>: The message has not been sent yet.<br/><br/><b>Expired</b>: The message can no longer be opened by its <b>recipients</b>.<br/><br/><b>Recalled</b>: The sender has taken the message back. Nobody can open it.<br/><br/><b>Shredded</b>: The message has been deleted for good.',
     },
     STATUS_RECALLED: {
       TITLE: 'This message has been <b>Recalled</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A message can have one of five distinct states.<br/><br/><b>Active</b>: The message can be opened.<br/><br/><b>Draft</b>: The message has not been sent yet.<br/><br/><b>Expired</b>: The message can no longer be opened by its <b>recipients</b>.<br/><br/><b>Recalled</b>: The sender has taken the message back. Nobody can open it.<br/><br/><b>Shredded</b>: The message has been deleted for good.',
     },
     STATUS_SHREDDED: {
       TITLE: 'This message has been <b>Shredded</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A message can have one of five distinct states.<br/><br/><b>Active</b>: The message can be opened.<br/><br/><b>Draft</b>: The message has not been sent yet.<br/><br/><b>Expired</b>: The message can no longer be opened by its <b>recipients</b>.<br/><br/><b>Recalled</b>: The sender has taken the message back. Nobody can open it.<br/><br/><b>Shredded</b>: The message has been deleted for good.',
     },
   },
   TRACKING_SENT: {
     TITLE: 'Message Sent date',
-    CONTENT: 'content',
+    CONTENT: 'The date and time at which this message was sent.',
   },
   TRACKING_SENDER: {
     TITLE: 'Message sender',
-    CONTENT: 'content',
+    CONTENT: 'The person who sent this message.',
   },
   TRACKING_ARCHIVE: {
     TITLE: 'Message Archived date',
-    CONTENT: 'content',
+    CONTENT: 'If active, this message was archived on the date shown. If N/A, it has not been archived.',
   },
   MESSAGE_RETENTION: {
     TITLE: 'Retention period',
-    CONTENT: 'content',
+    CONTENT:
+      'If active, this message is kept until the date shown and then deleted for good.<br/><br/>If N/A, it is kept without a time limit.',
   },
   MESSAGE_FREEZE: {
     TITLE: 'Message Freeze date',
-    CONTENT: 'content',
+    CONTENT: 'If active, this message can be neither replied to nor forwarded after the date shown.',
   },
   MESSAGE_EXPIRY: {
     TITLE: 'Message Expiry date',
@@ -293,12 +302,13 @@ export const tooltipsTracking = {
   },
   FILE_METHOD: {
     TITLE: 'Method',
-    CONTENT: 'content',
+    CONTENT: 'Shows how this file was sent.',
   },
   FILE_STATUS: {
     STATUS_ACTIVE: {
       TITLE: 'This file is <b>Active</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A file can have one of four distinct states.<br/><br/><b>Active</b>: The file can be opened.<br/><br/><b>Deleted</b>: The file has been deleted by its owner.<br/><br/><b>Expired</b>: The file can no longer be opened by its recipients.<br/><br/><b>Shredded</b>: The file has been deleted for good.',
     },
     STATUS_DRAFT: {
       TITLE: '',
@@ -306,7 +316,8 @@ export const tooltipsTracking = {
     },
     STATUS_EXPIRED: {
       TITLE: 'This file has <b>Expired</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A file can have one of four distinct states.<br/><br/><b>Active</b>: The file can be opened.<br/><br/><b>Deleted</b>: The file has been deleted by its owner.<br/><br/><b>Expired</b>: The file can no longer be opened by its recipients.<br/><br/><b>Shredded</b>: The file has been deleted for good.',
     },
     STATUS_RECALLED: {
       TITLE: '',
@@ -314,45 +325,49 @@ export const tooltipsTracking = {
     },
     STATUS_DELETED: {
       TITLE: 'This file has been <b>Deleted</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A file can have one of four distinct states.<br/><br/><b>Active</b>: The file can be opened.<br/><br/><b>Deleted</b>: The file has been deleted by its owner.<br/><br/><b>Expired</b>: The file can no longer be opened by its recipients.<br/><br/><b>Shredded</b>: The file has been deleted for good.',
     },
     STATUS_SHREDDED: {
       TITLE: 'This file has been <b>Shredded</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A file can have one of four distinct states.<br/><br/><b>Active</b>: The file can be opened.<br/><br/><b>Deleted</b>: The file has been deleted by its owner.<br/><br/><b>Expired</b>: The file can no longer be opened by its recipients.<br/><br/><b>Shredded</b>: The file has been deleted for good.',
     },
   },
   FILE_DATE: {
     TITLE: 'File upload date',
-    CONTENT: 'content',
+    CONTENT: 'The date and time at which this file was uploaded.',
   },
   FILE_BY: {
     TITLE: 'File uploaded by',
-    CONTENT: 'content',
+    CONTENT: 'The person who uploaded this file.',
   },
   FILE_FORMAT: {
     TITLE: 'File format',
-    CONTENT: 'content',
+    CONTENT: 'The type of this file, such as PDF.',
   },
   FILE_SIZE: {
     TITLE: 'File Size',
-    CONTENT: 'content',
+    CONTENT: 'The size of this file.',
   },
   FILE_ARCHIVE: {
     TITLE: 'File archived date',
-    CONTENT: 'content',
+    CONTENT: 'If active, this file was archived on the date shown.<br/><br/>If N/A, it has not been archived.',
   },
   FILE_GUID: {
     TITLE: 'Tracking #',
-    CONTENT: 'content',
+    CONTENT:
+      'Every secure file has a unique identifier (Tracking # or GUID). Click it to copy the details for the support team.',
   },
   DOCUMENT_METHOD: {
     TITLE: 'Method',
-    CONTENT: 'content',
+    CONTENT: 'Shows how this document was sent.',
   },
   DOCUMENT_STATUS: {
     STATUS_ACTIVE: {
       TITLE: 'This document is <b>Active</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A document can have one of three distinct states.<br/><br/><b>Active</b>: The document can be opened.<br/><br/><b>Deleted</b>: The document has been deleted by its owner.<br/><br/><b>Shredded</b>: The document has been deleted for good.',
     },
     STATUS_DRAFT: {
       TITLE: '',
@@ -368,35 +383,39 @@ export const tooltipsTracking = {
     },
     STATUS_DELETED: {
       TITLE: 'This document is a <b>Deleted</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A document can have one of three distinct states.<br/><br/><b>Active</b>: The document can be opened.<br/><br/><b>Deleted</b>: The document has been deleted by its owner.<br/><br/><b>Shredded</b>: The document has been deleted for good.',
     },
     STATUS_SHREDDED: {
       TITLE: 'This document has been <b>Shredded</b>',
-      CONTENT: 'content',
+      CONTENT:
+        'A document can have one of three distinct states.<br/><br/><b>Active</b>: The document can be opened.<br/><br/><b>Deleted</b>: The document has been deleted by its owner.<br/><br/><b>Shredded</b>: The document has been deleted for good.',
     },
   },
   DOCUMENT_DATE: {
     TITLE: 'Document upload date',
-    CONTENT: 'content',
+    CONTENT: 'The date and time at which this document was uploaded.',
   },
   DOCUMENT_BY: {
     TITLE: 'Document uploaded by',
-    CONTENT: 'content',
+    CONTENT: 'The person who uploaded this document.',
   },
   DOCUMENT_FORMAT: {
     TITLE: 'Document format',
-    CONTENT: 'content',
+    CONTENT: 'The type of this document, such as PDF.',
   },
   DOCUMENT_DEADLINE: {
     TITLE: 'Deadline approval date',
-    CONTENT: 'content',
+    CONTENT:
+      'The date by which this document must be signed. After this date, it can no longer be signed.<br/><br/>If N/A, there is no deadline.',
   },
   DOCUMENT_ARCHIVE: {
     TITLE: 'Document archived date',
-    CONTENT: 'content',
+    CONTENT: 'If active, this document was archived on the date shown.<br/><br/>If N/A, it has not been archived.',
   },
   DOCUMENT_GUID: {
     TITLE: 'Tracking #',
-    CONTENT: 'content',
+    CONTENT:
+      'Every secure document has a unique identifier (Tracking # or GUID). Click it to copy the details for the support team.',
   },
 };
