@@ -2,7 +2,7 @@ import { App } from '../app/App';
 import '../app/preferences';
 import { setting, Version } from '../app/settings';
 import { vent } from '../base/bus';
-import { type Answer, type Failure, failure } from './answer';
+import { type Answer, failure } from './answer';
 
 declare module '../base/bus' {
   interface AppEvents {
@@ -11,6 +11,13 @@ declare module '../base/bus' {
     /** The service refused the session. */
     'api:session:expire': [];
     'api:set:session:token': [token: string];
+  }
+}
+
+declare module '../app/settings' {
+  interface Settings {
+    /** Milliseconds that the directory may take to answer; a directory under development needs more than others. */
+    SSO_TIMEOUT?: number;
   }
 }
 
@@ -35,6 +42,8 @@ declare module '../app/App' {
 export interface RequestSpec {
   /** The chosen portal's API unless it says central: the directory of all portals. */
   base?: 'portal' | 'central';
+  /** The address of a portal to ask in place of the chosen one. It gets no session. */
+  otherPortal?: string;
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
   path: string;
   /** Sent as pairs in the address; a list repeats its key, undefined is left out. */
@@ -42,18 +51,28 @@ export interface RequestSpec {
   /** Sent as JSON: the body, or for GET the whole query. */
   json?: object;
   headers?: Record<string, string | boolean>;
+  /** Not asked for by the user: it does not extend the session, unless the user wants to stay signed in. */
+  isBackground?: boolean;
+  /** What comes instead of JSON: bytes, or a picture as a data address. */
+  answer?: 'bytes' | 'image' | undefined;
   /** What the completion gets back as the request it answers; `query` or `json` unless given. */
   echo?: Echo;
 }
 
 /** The request that an answer belongs to, with flags that never leave the program. */
-export type Echo = Record<string, unknown> & { skipEvent?: boolean; cacheRequest?: boolean };
+export type Echo = Record<string, unknown> & {
+  skipEvent?: boolean;
+  cacheRequest?: boolean;
+  /** The answer was stored earlier; the service's own follows on the bus. */
+  isCached?: boolean;
+};
 
 export interface RequestHandle {
   /** The call in flight, which can be aborted. */
   request: AbortController;
   echo: Echo;
-  answer: Promise<Answer<unknown>>;
+  /** Nothing comes where an answer concerns the whole application, or where a download was aborted. */
+  answer: Promise<Answer<unknown> | undefined>;
 }
 
 const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
@@ -76,13 +95,10 @@ export const MessagingAPI = {
     return { request, echo, answer: send(spec, request) };
   },
 
-  /**
-   * Hands the answer to `completion`, at most once: maintenance and suspension concern the whole application and
-   * are not delivered.
-   */
+  /** Hands the answer to `completion`, if there is one to deliver. */
   async handleRequest(handle: RequestHandle, completion: (answer: Answer<unknown>, echo: Echo) => void): Promise<void> {
     const answer = await handle.answer;
-    if (!isDiverted(answer)) completion(answer, handle.echo);
+    if (answer !== undefined) completion(answer, handle.echo);
   },
 
   setSessionToken(token: string): void {
@@ -93,7 +109,7 @@ export const MessagingAPI = {
     MessagingAPI.authToken = token;
   },
 
-  /** Background requests must not extend the session of a user who did not ask to stay signed in. */
+  /** Whether background requests must leave the session's end where it is. */
   skipCheckResetSessionExpiry(): boolean {
     return !App.getPref().keepLoggedIn;
   },
@@ -107,25 +123,35 @@ export const MessagingAPI = {
   getPerfProfilerUrl: () => `${MessagingAPI.vpsUrl}${MessagingAPI.apiRoute}/profiler`,
 };
 
-const isCentral = ({ base }: RequestSpec) => base === 'central' || MessagingAPI.vpsUrl === MessagingAPI.ssoUrl;
+const isCentral = ({ base, otherPortal }: RequestSpec) =>
+  !otherPortal && (base === 'central' || MessagingAPI.vpsUrl === MessagingAPI.ssoUrl);
+
+const isRead = ({ method = 'GET' }: RequestSpec) => method === 'GET';
 
 /** Where a request goes. While no portal is chosen, portal requests go to the directory too. */
 export function addressOf(spec: RequestSpec): string {
   const { ssoUrl, vpsUrl, apiRoute, apiVersion } = MessagingAPI;
-  const unversioned = spec.path === '/public/ping' || spec.path.includes('/profiler/');
-  const version = isCentral(spec) || unversioned ? '' : apiVersion;
-  const query = ['perfprofiler', 'executionmetrics'].flatMap((name) => {
-    const value = App.launchParameter?.(name);
-    return value === undefined ? [] : [value && value !== 'null' ? `${name}=${encodeURIComponent(value)}` : name];
-  });
+  const base = spec.otherPortal ?? (isCentral(spec) ? ssoUrl : vpsUrl);
+  const isUnversioned =
+    spec.otherPortal || isCentral(spec) || spec.path === '/public/ping' || spec.path.includes('/profiler/');
+  const address = `${base}${apiRoute}${isUnversioned ? '' : apiVersion}${spec.path}`;
+  const query = spec.otherPortal || spec.answer ? [] : flags();
   if (spec.query) query.push(pairs(spec.query));
-  else if (spec.json && isRead(spec)) query.push(encodeURI(JSON.stringify(spec.json)));
-  const address = `${isCentral(spec) ? ssoUrl : vpsUrl}${apiRoute}${version}${spec.path}`;
+  else if (spec.json && isRead(spec)) query.push(JSON.stringify(spec.json).replace(/[%#]/g, encodeURIComponent));
   const more = query.filter(Boolean).join('&');
   return more ? `${address}${address.includes('?') ? '&' : '?'}${more}` : address;
 }
 
-const isRead = ({ method = 'GET' }: RequestSpec) => method === 'GET';
+/** What the page's address asks the service to measure. */
+function flags(): string[] {
+  const all = ['perfprofiler', 'executionmetrics'].flatMap((name) => {
+    const value = App.launchParameter?.(name);
+    return value === undefined ? [] : [value && value !== 'null' ? `${name}=${encodeURIComponent(value)}` : name];
+  });
+  // Internet Explorer repeats its stored answer when an address comes again
+  if (/MSIE |Trident\//.test(globalThis.navigator?.userAgent)) all.push(`timestamp${Date.now()}`);
+  return all;
+}
 
 function pairs(query: Record<string, unknown>): string {
   const all = new URLSearchParams();
@@ -135,44 +161,79 @@ function pairs(query: Record<string, unknown>): string {
 }
 
 function headersOf(spec: RequestSpec): Headers {
-  const headers = new Headers({ Accept: 'application/json', 'Content-Type': 'application/json' });
+  const headers = new Headers({ Accept: 'application/json' });
+  if (!spec.answer) headers.set('Content-Type', 'application/json');
   if (!isCentral(spec)) {
-    const token = App.getPref().token || App.proxySessionToken || App.sessionToken;
-    if (token) headers.set('X-vp-session-token', token);
     headers.set('x-vp-client-name', 'WebApp');
     headers.set('x-vp-client-version', Version.VERSION);
   }
-  if (App.temporarySessionToken) headers.set('X-vp-session-token', App.temporarySessionToken);
+  const session = spec.otherPortal ? '' : sessionOf(spec);
+  if (session) headers.set('X-vp-session-token', session);
+  if (spec.isBackground && MessagingAPI.skipCheckResetSessionExpiry())
+    headers.set('x-vp-reset-session-expiry', 'false');
   for (const [name, value] of Object.entries(spec.headers ?? {})) headers.set(name, String(value));
   return headers;
 }
 
-async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown>> {
-  const tooLong = AbortSignal.timeout(MessagingAPI.timeoutTime);
+function sessionOf(spec: RequestSpec): string | false | undefined {
+  if (App.temporarySessionToken || isCentral(spec)) return App.temporarySessionToken;
+  return App.getPref().token || (!spec.answer && App.proxySessionToken) || App.sessionToken;
+}
+
+async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown> | undefined> {
+  const limit = (isCentral(spec) && setting('SSO_TIMEOUT')) || MessagingAPI.timeoutTime;
+  // a download takes as long as it takes
+  const tooLong = spec.answer ? undefined : AbortSignal.timeout(limit);
+  let isOk = false;
+  let answer: Answer<unknown>;
   try {
     const response = await fetch(addressOf(spec), {
       method: spec.method ?? 'GET',
       headers: headersOf(spec),
       body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : null,
-      credentials: 'include',
-      signal: AbortSignal.any([signal, tooLong]),
+      credentials: spec.answer ? 'omit' : 'include',
+      signal: tooLong ? AbortSignal.any([signal, tooLong]) : signal,
     });
-    // nothing to say is a success with nothing in it
-    const body = response.status === 204 ? {} : await response.json().catch(() => undefined);
-    if (signal.aborted || tooLong.aborted) throw new Error();
-    if (typeof body !== 'object' || body === null || (!response.ok && !('responseStatus' in body)))
-      return failure(response.status, response.statusText);
-    if (response.ok) vent.pub('update:online:status', true);
-    return body as Answer<unknown>;
+    const content = await contentOf(response, spec);
+    isOk = response.ok && content !== undefined;
+    const isRecord = isOk || Object(content).responseStatus;
+    answer = isRecord ? (content as Answer<unknown>) : failure(response.status, response.statusText);
   } catch {
-    return failure(0, signal.aborted ? 'abort' : tooLong.aborted ? 'timeout' : 'error');
+    answer = failure(0, signal.aborted ? 'abort' : tooLong?.aborted ? 'timeout' : 'error');
+  }
+  if (spec.answer) return signal.aborted ? undefined : answer;
+  if (isOk) vent.pub('update:online:status', true);
+  return isDiverted(answer, isOk) ? undefined : answer;
+}
+
+/** What an answer holds, or undefined where that is not what was asked for. */
+async function contentOf(response: Response, spec: RequestSpec): Promise<unknown> {
+  if (spec.answer && response.status === 200) {
+    const bytes = await response.arrayBuffer();
+    return spec.answer === 'image' ? imageAddress(bytes) : bytes;
+  }
+  // nothing to say is a success with nothing in it
+  if (response.status === 204 && !spec.answer) return {};
+  const text = await response.text();
+  try {
+    return JSON.parse(text) ?? {};
+  } catch {
+    return undefined;
   }
 }
 
-function isDiverted(answer: Answer<unknown>): boolean {
-  const code = (answer as Failure).responseStatus?.errorCode;
+function imageAddress(bytes: ArrayBuffer): string {
+  const signs = Array.from(new Uint8Array(bytes), (byte) => String.fromCharCode(byte));
+  return `data:image/png;base64, ${btoa(signs.join(''))}`;
+}
+
+/** Acts on the codes that concern the whole application; tells whether the answer ends there. */
+function isDiverted(answer: Answer<unknown>, isOk: boolean): boolean {
+  const code = answer.responseStatus?.errorCode;
   if (code === '811') vent.pub('api:session:expire');
-  if ((code !== '50' && code !== '31') || App.isChoosingPortal?.()) return false;
+  if (code !== '50' && code !== '31') return false;
+  // who chooses among portals wants to know which of them are closed
+  if (!isOk && App.isChoosingPortal?.()) return false;
   if (code === '31') App.suspendedMode?.();
   else if (App.isMaintenanceShown?.()) return false;
   else App.maintenanceMode?.();

@@ -2,26 +2,41 @@ import { type AppEvents, type EventName, vent } from '../base/bus';
 import type { Args } from '../base/Vent';
 import type { Answer } from './answer';
 import { type Echo, MessagingAPI, type RequestHandle, type RequestSpec } from './MessagingAPI';
+import type { StoredAnswer } from './storedAnswer';
 
 export type Callback<T> = (answer: Answer<T>, request: Echo) => void;
+
+interface More<T, A extends unknown[], C extends string> {
+  /** Where the end is told under another name than the event's own with ":complete". */
+  completes?: C;
+  /** Keeps what a successful answer brings, before anybody hears of it. */
+  keep?(answer: T, request: Echo): void;
+  /**
+   * Where the answer to these arguments outlives the page, if it does. What is stored there goes to the callback at
+   * once, marked `isCached`; the request is sent all the same, and its answer is told on the bus only.
+   */
+  stored?(...args: A): StoredAnswer<T> | undefined;
+  /** Whether a stored answer is told on the bus too. */
+  tellsStored?: boolean;
+}
 
 /**
  * One server operation: the event that asks for it, and how its arguments become a request.
  * `T` is the answer, `A` the arguments, `C` the event that tells its end.
  */
-export interface Operation<T, A extends unknown[], E extends string, C extends string> {
+export interface Operation<T, A extends unknown[], E extends string, C extends string> extends More<T, A, C> {
   event: E;
   completes: C;
   build(...args: A): RequestSpec;
-  /** Keeps what a successful answer brings, before anybody hears of it. */
-  keep?(answer: T, request: Echo): void;
 }
 
-interface More<T, C extends string> {
-  /** Where the end is told under another name than the event's own with ":complete". */
-  completes?: C;
-  keep?(answer: T, request: Echo): void;
-}
+/** A row whose answer is bytes or a picture's address says so in its request. */
+type SpecFor<T> = RequestSpec &
+  ([T] extends [ArrayBuffer]
+    ? { answer: 'bytes' }
+    : [T] extends [string]
+      ? { answer: 'image' }
+      : { answer?: undefined });
 
 /**
  * A row of an operation table, typed from its arguments to its events:
@@ -31,8 +46,8 @@ export const operation =
   <T>() =>
   <A extends unknown[], E extends string, C extends string = `${E}:complete`>(
     event: E,
-    build: (...args: A) => RequestSpec,
-    more: More<T, C> = {},
+    build: (...args: A) => SpecFor<T>,
+    more: More<T, A, C> = {},
   ): Operation<T, A, E, C> => ({ event, build, ...more, completes: more.completes ?? (`${event}:complete` as C) });
 
 // biome-ignore lint/suspicious/noExplicitAny: the rows of one table differ in their types; each keeps its own
@@ -80,8 +95,18 @@ const handler =
   (row: Table[string]) =>
   (...all: unknown[]) => {
     const callback = typeof all.at(-1) === 'function' ? (all.pop() as Callback<unknown>) : undefined;
+    const stored = row.stored?.(...all);
+    const known: Answer<unknown> | undefined = stored?.read();
     const handle = MessagingAPI.request(row.build(...all));
-    MessagingAPI.handleRequest(handle, (answer, request) => complete(row, answer, request, callback));
+    MessagingAPI.handleRequest(handle, (answer, request) => {
+      if (!answer.responseStatus) stored?.write(answer);
+      complete(row, answer, request, known ? undefined : callback);
+    });
+    if (known) {
+      const request = { ...handle.echo, isCached: true };
+      callback?.(known, request);
+      if (row.tellsStored) tell(row, known, request);
+    }
     return handle.request;
   };
 
@@ -94,5 +119,9 @@ export function complete(
 ): void {
   if (!answer.responseStatus) row.keep?.(answer, request);
   callback?.(answer, request);
+  tell(row, answer, request);
+}
+
+function tell(row: Table[string], answer: Answer<unknown>, request: Echo): void {
   if (!request.skipEvent) vent.pub(row.completes as EventName, ...([answer, request] as Args<AppEvents, EventName>));
 }

@@ -59,8 +59,8 @@ export function storedAnswer<K extends keyof StoredAnswers>(
       return storedFor === owner && isFresh && (fits?.(answer as never) ?? true) ? (answer as never) : undefined;
     },
     write(answer) {
-      if (isClosed) return;
       const record: object = answer;
+      if (isClosed || Object.keys(record).length === 0) return;
       if (lifetime !== undefined) Object.assign(record, { timestamp: Date.now() });
       App.setPref({ [key]: JSON.stringify({ ...record, storedFor: owner }) });
     },
