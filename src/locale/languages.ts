@@ -49,7 +49,7 @@ let lastLoad = Promise.resolve();
 
 /** Loads run one after another, so that the last one asked for stays. The callback always comes. */
 function loadLanguage(code: string, callback?: () => void): void {
-  lastLoad = lastLoad.then(() => load(known(code)));
+  lastLoad = lastLoad.then(() => load(known(code))).catch(console.error);
   if (callback) lastLoad.then(callback);
 }
 
