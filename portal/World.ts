@@ -1,18 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import type { Mail, Ticket } from './mails';
+import type { Person } from './people';
+import { samplePeople } from './samplePeople';
+import type { SettingsChange } from './settings';
+import type { Vault } from './vault/Vault';
 
-export interface Person {
-  guid: string;
-  emailAddress: string;
-  firstName: string;
-  lastName: string;
-  password: string;
-  group: 'Professional' | 'Guest';
-  isAdmin: boolean;
-}
+export type { Person } from './people';
 
 export interface Session {
   token: string;
   emailAddress: string;
+  /** Code of the portal that it was opened on. */
+  portal: string;
   expires: number;
 }
 
@@ -20,31 +19,61 @@ export interface Session {
 export interface World {
   people: Person[];
   sessions: Map<string, Session>;
+  /** Keys that open new sessions for people who stay signed in. */
+  keys: Map<string, Session>;
+  /** Signed-in administrators of the directory, by the value of their cookie. */
+  consoles: Map<string, Session>;
+  /** What mailed links and handed-over tokens stand for. */
+  tickets: Map<string, Ticket>;
+  /** Wrong passwords in a row, by address. */
+  mistakes: Map<string, { count: number; since: number }>;
+  /** The mails that left the service. */
+  mails: Mail[];
+  settingsChanges: SettingsChange[];
+  /** Messages and files, by portal code. */
+  vaults: Map<string, Vault>;
 }
 
-const password = 'Quorvel-1';
 const hour = 3_600_000;
+const twoWeeks = 14 * 24 * hour;
 
-export function createWorld(): World {
-  const people: Person[] = [
-    person('5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c0001', 'professional@acme.example', 'Petra', 'Probe', 'Professional'),
-    person('5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c0002', 'guest@acme.example', 'Gustav', 'Gastmann', 'Guest'),
-    person('5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c0003', 'admin@acme.example', 'Adele', 'Amtmann', 'Professional', true),
-  ];
-  return { people, sessions: new Map() };
+export const createWorld = (): World => ({
+  people: samplePeople(),
+  sessions: new Map(),
+  keys: new Map(),
+  consoles: new Map(),
+  tickets: new Map(),
+  mistakes: new Map(),
+  mails: [],
+  settingsChanges: [],
+  vaults: new Map(),
+});
+
+function open(place: Map<string, Session>, emailAddress: string, portal: string, lifetime: number): Session {
+  const session = { token: randomUUID(), emailAddress, portal, expires: Date.now() + lifetime };
+  place.set(session.token, session);
+  return session;
 }
 
-const person = (
-  guid: string,
-  emailAddress: string,
-  firstName: string,
-  lastName: string,
-  group: Person['group'],
-  isAdmin = false,
-): Person => ({ guid, emailAddress, firstName, lastName, group, isAdmin, password });
+export const openSession = (world: World, emailAddress: string, portal = 'acme'): Session =>
+  open(world.sessions, emailAddress, portal, hour);
 
-export function openSession(world: World, emailAddress: string): Session {
-  const session = { token: randomUUID(), emailAddress, expires: Date.now() + hour };
-  world.sessions.set(session.token, session);
-  return session;
+export const openConsole = (world: World, emailAddress: string, portal: string): Session =>
+  open(world.consoles, emailAddress, portal, hour);
+
+export const createKey = (world: World, emailAddress: string, portal: string): Session =>
+  open(world.keys, emailAddress, portal, twoWeeks);
+
+/** Who a live session belongs to. Using it extends it, unless the client only looks in from time to time. */
+export function resumeSession(world: World, token: string, portal: string, isExtended = true): Person | undefined {
+  const session = world.sessions.get(token);
+  if (!session || session.portal !== portal || session.expires < Date.now()) return undefined;
+  if (isExtended) session.expires = Date.now() + hour;
+  return world.people.find(({ emailAddress, state }) => emailAddress === session.emailAddress && state === 'Enabled');
+}
+
+/** Signs a person out everywhere and forgets the keys. */
+export function endSessions({ sessions, keys, consoles }: World, { emailAddress }: Person): void {
+  for (const place of [sessions, keys, consoles])
+    for (const [token, session] of place) if (session.emailAddress === emailAddress) place.delete(token);
 }

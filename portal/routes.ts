@@ -1,9 +1,12 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { Portal } from './portals';
 import type { Person, World } from './World';
 
 /** One request as a handler sees it. */
 export interface Call {
   world: World;
+  /** The portal that the address names. */
+  portal: Portal;
   /** Who asks; only routes marked `open` are reached without. */
   user: Person;
   token: string;
@@ -27,9 +30,10 @@ export type Routes = Record<string, Handler>;
 /** An answer other than JSON. */
 export class Bytes {
   constructor(
-    readonly data: Buffer,
+    readonly data: Buffer | string,
     readonly type = 'application/octet-stream',
     readonly headers: Record<string, string> = {},
+    readonly status?: number,
   ) {}
 }
 

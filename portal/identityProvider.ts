@@ -1,0 +1,102 @@
+import { addPerson, addressOf, findPerson } from './people';
+import { findPortal, type Portal, portals } from './portals';
+import { Bytes, type Call, Refusal, type Routes } from './routes';
+import { publicSettings } from './settings';
+import { openSession } from './World';
+
+const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const text = (value: string) => value.replace(/[&<>"]/g, (sign) => signs[sign]!);
+
+const page = (title: string, content: string, headers = {}) =>
+  new Bytes(
+    `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">` +
+      `<title>${text(title)}</title><style>body{font:1rem/1.5 sans-serif;max-width:24rem;margin:3rem auto;padding:0 1rem}` +
+      `button,input{font:inherit;box-sizing:border-box;width:100%;padding:.5rem;margin:.25rem 0}</style>` +
+      `<h1>${text(title)}</h1>${content}</html>`,
+    'text/html; charset=utf-8',
+    { 'Cache-Control': 'no-store', ...headers },
+  );
+
+/** Pages of the same host see by this cookie whether the provider's session still lives. */
+const cookie = (value: string) => ({ 'Set-Cookie': `SMSESSION=${value}; Path=/; SameSite=Lax` });
+
+const wantPortal = (guid: string | null): Portal => {
+  const portal = findPortal(guid);
+  if (!portal) throw new Refusal('800', 'There is no such portal.', 404);
+  return portal;
+};
+
+/** The page to return to. Sessions are handed to pages of this host only. */
+function returnAddress({ origin }: Call, address: string | null, portal: Portal): URL {
+  const found = new URL(address || `/${portal.code}/`, origin);
+  if (found.hostname !== new URL(origin).hostname) throw new Refusal('800', 'This page belongs to another host.');
+  return found;
+}
+
+const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider'];
+
+/** Asks whom to sign in as. */
+function ask(call: Call): Bytes {
+  const { world, query } = call;
+  const portal = wantPortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
+  const back = returnAddress(call, query.get('Url'), portal);
+  for (const [name, value] of query) if (!ownParameters.includes(name)) back.searchParams.set(name, value);
+
+  const provider = query.get('Provider') ?? '';
+  const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
+    .map(([name, value]) => `<input type="hidden" name="${name}" value="${text(value)}">`)
+    .join('');
+  const people = world.people
+    .filter(({ state, portals }) => state === 'Enabled' && portals.includes(portal.code))
+    .map(({ emailAddress, firstName, lastName }) => {
+      const name = text(`${firstName} ${lastName}`);
+      return `<button name="emailAddress" value="${text(emailAddress)}">${name}<br>${text(emailAddress)}</button>`;
+    })
+    .join('');
+  return page(
+    `Sign in with your ${provider || portal.name} account`,
+    `<form method="post" action="/idp/login">${hidden}${people}</form>` +
+      `<form method="post" action="/idp/login">${hidden}<p><label>Another email address ` +
+      `<input name="emailAddress" type="email" required value="${text(query.get('EmailAddress') ?? '')}"></label>` +
+      `<button>Sign in</button></p></form>` +
+      `<form method="post" action="/idp/login">${hidden}<button>Cancel</button></form>`,
+  );
+}
+
+/** Who is invited, or comes to a portal that is open to all, registers by signing in here. */
+function admit(call: Call, portal: Portal, emailAddress: string, provider: string | null): boolean {
+  const { world } = call;
+  let person = findPerson(world, emailAddress, portal);
+  if (!person && emailAddress && publicSettings(call, portal).consumerMode?.enabled)
+    person = addPerson(world, { emailAddress, portals: [portal.code] });
+  if (!person || person.state === 'Disabled') return false;
+  person.state = 'Enabled';
+  if (provider) person.provider = provider;
+  return true;
+}
+
+function answer(call: Call): Bytes {
+  const form = new URLSearchParams(`${call.body}`);
+  const portal = wantPortal(form.get('portal'));
+  const back = returnAddress(call, form.get('back'), portal);
+  const emailAddress = addressOf(form.get('emailAddress'));
+  const isAdmitted = admit(call, portal, emailAddress, form.get('provider'));
+  if (isAdmitted) {
+    const person = findPerson(call.world, emailAddress, portal)!;
+    back.searchParams.set('t', openSession(call.world, person.emailAddress, portal.code).token);
+  } else {
+    back.searchParams.set('Error', emailAddress ? '520' : '521');
+    back.searchParams.set('ErrorMsg', emailAddress ? `${portal.name} does not know you.` : 'You did not sign in.');
+  }
+  return new Bytes('', 'text/plain', { Location: back.href, ...(isAdmitted && cookie('live')) }, 303);
+}
+
+/** Where people of a portal with single sign-on prove who they are, and the owners of outside accounts. */
+export const identityRoutes: Routes = {
+  'GET /login': ask,
+  'POST /login': answer,
+  'GET /logout': ({ query }) => {
+    const { code, name } = findPortal(query.get('ServiceGuid')) ?? portals[0]!;
+    return page('You are signed out', `<p><a href="/${code}/">Back to ${text(name)}</a></p>`, cookie('LOGGEDOFF'));
+  },
+};

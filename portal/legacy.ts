@@ -1,0 +1,51 @@
+import { mailCommands } from './legacyMail';
+import { Bytes, type Call, Refusal, type Routes } from './routes';
+import { resumeSession } from './World';
+
+/**
+ * Handlers of the older interface by command. `call.body` is the command's data; what they return is the answer's
+ * data, in which a `Date` is written as that interface writes dates. They refuse as all others do.
+ */
+export type Commands = Record<string, (call: Call) => unknown>;
+
+const commands: Commands = { ...mailCommands };
+
+/** Dates stand bare in this dialect of JSON; texts that hold the same words stay as they are. */
+const bareDates = /"(?:[^"\\]|\\.)*"|new Date\((-?\d+)\)/g;
+
+/** Reads the dialect; dates become milliseconds. */
+export const readDialect = (text: string): unknown =>
+  JSON.parse(text.replace(bareDates, (found, time: string | undefined) => time ?? found));
+
+export function writeDialect(value: unknown): string {
+  if (value instanceof Date) return `new Date(${value.getTime()})`;
+  if (Array.isArray(value)) return `[${value.map(writeDialect).join()}]`;
+  if (typeof value !== 'object' || value === null) return JSON.stringify(value) ?? 'null';
+  const members = Object.entries(value).filter(([, one]) => one !== undefined);
+  return `{${members.map(([name, one]) => `${JSON.stringify(name)}:${writeDialect(one)}`).join()}}`;
+}
+
+const answer = (command: string, errCode: number, errDesc: string, data: unknown = {}) =>
+  new Bytes(writeDialect({ header: { command, errCode, errDesc }, data }), 'text/plain; charset=utf-8', {}, 200);
+
+/** Errors too are answers in the dialect, with a status of success. */
+export const refuseCommand = ({ errorCode, message }: Refusal, command: string): Bytes =>
+  answer(command, Number(errorCode), message);
+
+export const legacyRoutes: Routes = {
+  'POST /api.aspx': async (call) => {
+    const { header = {}, data = {} } = call.body;
+    const command = `${header.command}`;
+    try {
+      const handler = Object.hasOwn(commands, command) && commands[command];
+      if (!handler) throw new Refusal('1001000', 'There is no such command.');
+      const isExtended = call.headers['x-vp-reset-session-expiry'] !== 'false';
+      const user = resumeSession(call.world, header.token, call.portal.code, isExtended);
+      if (!user) throw new Refusal('1001010', 'Your session has expired.');
+      return answer(command, 0, '', await handler({ ...call, user, token: header.token, body: data }));
+    } catch (error) {
+      if (error instanceof Refusal) return refuseCommand(error, command);
+      throw error;
+    }
+  },
+};

@@ -1,0 +1,4 @@
+import type { Commands } from './legacy';
+
+/** Messages over the older interface. */
+export const mailCommands: Commands = {};

@@ -1,0 +1,36 @@
+/** A part of the service that belongs to one organisation; the page's address names it by its code. */
+export interface Portal {
+  guid: string;
+  code: string;
+  name: string;
+  /** Its people sign in at the identity provider and have no passwords here. */
+  isSingleSignOn: boolean;
+  /** Outside accounts that its people may sign in with instead of a password. */
+  providers: string[];
+}
+
+export const portals: Portal[] = [
+  {
+    guid: '3b6f1d2c-8e47-4a19-b5d0-6c1e9f7a2b04',
+    code: 'acme',
+    name: 'Acme Advisers',
+    isSingleSignOn: false,
+    providers: ['Google', 'Microsoft'],
+  },
+  {
+    guid: '7e20c9a4-51fd-4b36-9c8e-2d4b06f1a5e7',
+    code: 'globex',
+    name: 'Globex Works',
+    isSingleSignOn: true,
+    providers: [],
+  },
+];
+
+/** Stands where an address names no portal. */
+export const noPortal: Portal = { guid: '', code: '', name: '', isSingleSignOn: false, providers: [] };
+
+const plain = (guid: string) => guid.replaceAll('-', '').toLowerCase();
+
+/** Finds a portal by its code or its guid, with or without dashes. */
+export const findPortal = (name: string | null | undefined): Portal | undefined =>
+  portals.find(({ code, guid }) => name && (code === name.toLowerCase() || plain(guid) === plain(name)));
