@@ -1,0 +1,12 @@
+/** Somebody with whom the user exchanges messages. */
+export interface ContactRecord {
+  emailAddress: string;
+  firstName?: string;
+  lastName?: string;
+  emailAliases?: Array<{ emailAddress: string; status: string }>;
+  /** "Guest" or "Professional". */
+  userGroupType?: string;
+  userGroupName?: string;
+  /** "Disabled" contacts are not offered. */
+  state?: string;
+}

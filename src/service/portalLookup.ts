@@ -1,0 +1,157 @@
+import { MessagingAPI } from './MessagingAPI';
+import { type OperationEvents, operation, service } from './operation';
+import type { PortalRecord } from './PortalRecord';
+import { path } from './path';
+import { storedAnswer } from './storedAnswer';
+
+/** The portals that know an address. */
+export interface DiscoveryRecord {
+  count: number;
+  results: PortalRecord[];
+  /** How somebody whom no portal knows can sign in. */
+  authenticators?: Array<{ name: string }>;
+}
+
+export interface PingRecord {
+  version?: string | number;
+  /** The server's build, four numbers with dots. */
+  build?: string;
+  timestamp?: number;
+}
+
+declare module './storedAnswer' {
+  interface StoredAnswers {
+    /** The portal that was looked up last. */
+    publicgetservicesingle: PortalRecord;
+    ping: PingRecord;
+  }
+}
+
+const storedPortal = (fits: (portal: PortalRecord) => boolean = () => true) =>
+  storedAnswer('publicgetservicesingle', { base: 'central', fits });
+
+const isSame = (one: string | undefined, other: string) => one?.toLowerCase() === other.toLowerCase();
+
+function keepVersion({ version, build }: PingRecord): void {
+  if (!version) return;
+  MessagingAPI.apiVersion = '/v1';
+  MessagingAPI.buildVersion = build;
+}
+
+/** Which portals there are, which of them know an address, and which server answers. */
+const lookupOperations = {
+  publicGetServiceSingle: operation<PortalRecord>()(
+    'api:public:get:single:service',
+    (serviceCode: string) => ({ base: 'central', path: '/public/services/single', query: { serviceCode } }),
+    { stored: (serviceCode) => storedPortal((portal) => isSame(portal.serviceCode, serviceCode)) },
+  ),
+  publicGetServiceSingleNoCache: operation<PortalRecord>()(
+    'api:public:get:single:service:nocache',
+    (serviceCode: string) => ({ base: 'central', path: '/public/services/single', query: { serviceCode } }),
+  ),
+  publicGetServiceSingleGuid: operation<PortalRecord>()(
+    'api:public:get:single:service:guid',
+    (serviceGuid: string) => ({ base: 'central', path: '/public/services/single', query: { serviceGuid } }),
+    { stored: (serviceGuid) => storedPortal((portal) => isSame(portal.serviceGuid, serviceGuid)) },
+  ),
+  publicGetService: operation<PortalRecord>()(
+    'api:public:get:service',
+    (serviceGuid: string) => ({ base: 'central', path: path`/public/services/${serviceGuid}`, json: { serviceGuid } }),
+    { keep: (portal) => storedPortal().write(portal) },
+  ),
+  getService: operation<PortalRecord>()('api:get:service', (serviceGuid: string) => ({
+    base: 'central',
+    path: path`/services/${serviceGuid}`,
+    json: { serviceGuid },
+  })),
+  searchService: operation<object>()('api:search:service', (code: string) => ({
+    base: 'central',
+    path: '/services/',
+    query: { code },
+  })),
+
+  publicGetDiscoveryUserService: operation<DiscoveryRecord>()(
+    'api:public:get:sso:user:service',
+    (emailAddress: string, serviceGuid?: string) => ({
+      base: 'central',
+      path: '/public/discovery',
+      query: { emailAddress, serviceGuid: serviceGuid || undefined },
+    }),
+  ),
+  publicGetDiscoveryUser: operation<DiscoveryRecord>()('api:public:get:sso:user', (emailAddress: string) => ({
+    base: 'central',
+    path: '/public/discovery',
+    query: { emailAddress },
+  })),
+  publicAuthenticateDiscoveryUser: operation<DiscoveryRecord>()(
+    'api:public:auth:sso:user',
+    (emailAddress: string, password: string) => ({
+      base: 'central',
+      method: 'POST',
+      path: '/public/discovery',
+      json: { emailAddress, password },
+    }),
+    { completes: 'api:public:post:auth:service:admin:user' },
+  ),
+  // the older forms of the three above, which end under the same names
+  publicGetSSOUserService: operation<DiscoveryRecord>()(
+    'api:public:sso:get:user:service',
+    (emailAddress: string, serviceGuid?: string) => ({
+      base: 'central',
+      path: '/public/sso',
+      query: { emailAddress, serviceGuid: serviceGuid || undefined },
+    }),
+    { completes: 'api:public:get:sso:user:service:complete' },
+  ),
+  publicGetSSOUser: operation<DiscoveryRecord>()(
+    'api:public:sso:get:user',
+    (emailAddress: string) => ({ base: 'central', path: '/public/sso', query: { emailAddress } }),
+    { completes: 'api:public:get:sso:user:complete' },
+  ),
+  publicAuthenticateSSOUser: operation<DiscoveryRecord>()(
+    'api:public:sso:auth:user',
+    (emailAddress: string, password: string) => ({
+      base: 'central',
+      method: 'POST',
+      path: '/public/sso',
+      json: { emailAddress, password },
+    }),
+    { completes: 'api:public:post:auth:service:admin:user' },
+  ),
+  publicGetEmailProvider: operation<{ hostname?: string }>()('api:public:get:email:provider', (domain: string) => ({
+    base: 'central',
+    path: '/public/emailprovider',
+    query: { domain, refetch: false },
+  })),
+  publicValidateDomain: operation<object>()('api:public:validate:domain', (domain: string) => ({
+    base: 'central',
+    path: '/public/domains/validate',
+    query: { domain: decodeURIComponent(domain), refetch: false },
+  })),
+
+  ping: operation<PingRecord>()('api:ping', () => ({ path: '/public/ping' }), {
+    keep: keepVersion,
+    stored: () => storedAnswer('ping', { lifetime: 600_000 }),
+  }),
+  pingVPS: operation<PingRecord>()(
+    'api:ping:vps',
+    (address: string) => ({ otherPortal: address.replace('/services/api.aspx', ''), path: '/public/ping' }),
+    { keep: keepVersion },
+  ),
+  cping: operation<PingRecord>()('api:cping', () => ({ base: 'central', path: '/ping' })),
+};
+
+declare module '../base/bus' {
+  interface AppEvents extends OperationEvents<typeof lookupOperations> {}
+}
+
+export const portalLookup = {
+  ...service(lookupOperations),
+
+  /** The portal that was looked up last, whichever that is, without asking the service. */
+  localGetSingle(_serviceCode?: string, callback?: (portal: PortalRecord) => void): PortalRecord | false {
+    const portal = storedPortal().read();
+    if (portal) callback?.(portal);
+    return portal ?? false;
+  },
+};

@@ -1,0 +1,140 @@
+import { App } from '../app/App';
+import type { UserSettings } from '../app/portalSettings';
+import '../app/preferences';
+import { vent } from '../base/bus';
+import { striptags, striptagsFromName } from '../base/striptags';
+import type { Answer, ResultPage } from './answer';
+import type { ContactRecord } from './ContactRecord';
+import { type Echo, MessagingAPI } from './MessagingAPI';
+import { type OperationEvents, operation, service } from './operation';
+import { storedAnswer } from './storedAnswer';
+
+/** What the user changed, and nothing else. */
+export interface UserSettingsChange {
+  firstName?: string;
+  lastName?: string;
+  language?: string;
+  autoRetrieveMessage?: boolean;
+  outOfOfficeEnabled?: boolean;
+  outOfOfficeMessage?: string;
+  includeSignatureOnReplyForward?: boolean;
+  signatureHtml?: string;
+  pushNotificationEvents?: string[];
+  inAppNotificationEvents?: string[];
+  emailNotificationEvents?: string[];
+  enableWebApp?: boolean;
+}
+
+export interface ContactsRequest {
+  page?: number | string;
+  pageSize?: number | string;
+  /** Asks past the stored answer. */
+  forceRefresh?: boolean;
+}
+
+declare module './storedAnswer' {
+  interface StoredAnswers {
+    usersettings: UserSettings;
+    /** The first page. */
+    contactlist: ResultPage<ContactRecord>;
+  }
+}
+
+const day = 86_400_000;
+
+/** What the whole program knows of the signed-in user; no settings before the first answer. */
+export const Data: { settings?: UserSettings | undefined } = {};
+
+const forgetKey = () => MessagingAPI.setAuthToken('');
+
+/** The signed-in user's settings and contacts, and the key that keeps the user signed in. */
+const userOperations = {
+  getUserSettings: operation<UserSettings>()('api:get:user:settings', () => ({ path: '/user/settings', json: {} })),
+  updateUserSettings: operation<object>()('api:update:user:settings', (change: UserSettingsChange) => ({
+    method: 'PUT',
+    path: '/user/settings',
+    json: cleaned(change),
+  })),
+  getUserContacts: operation<ResultPage<ContactRecord>>()(
+    'api:get:user:contacts',
+    ({ page, pageSize }: ContactsRequest) => ({
+      path: '/user/contacts',
+      query: { page: page || undefined, pageSize: pageSize || undefined },
+    }),
+    {
+      stored: ({ page, pageSize, forceRefresh }) =>
+        Number(page) === 1 && Number(pageSize) === 25
+          ? storedAnswer('contactlist', {
+              lifetime: day,
+              user: Data.settings?.emailAddress,
+              fits: () => !forceRefresh,
+            })
+          : undefined,
+      tellsStored: true,
+    },
+  ),
+  getNewAuthenticationToken: operation<{ authenticationToken: string }>()(
+    'api:get:new:authentication:token',
+    () => ({ path: '/user/authenticationtoken', json: {} }),
+    { keep: ({ authenticationToken }) => MessagingAPI.setAuthToken(authenticationToken) },
+  ),
+  getNewTAuthenticationToken: operation<{ authenticationToken: string }>()(
+    'api:get:new:t:authentication:token',
+    () => ({ path: '/user/authenticationtoken', json: {} }),
+  ),
+  expireAuthenticationToken: operation<object>()(
+    'api:expire:auth:token',
+    () => ({
+      method: 'DELETE',
+      path: '/user/authenticationtoken',
+      json: { authenticationToken: MessagingAPI.authToken },
+    }),
+    { keep: forgetKey },
+  ),
+  expireAuthenticationTokens: operation<object>()(
+    'api:expire:auth:tokens',
+    () => ({ method: 'DELETE', path: '/user/authenticationtokens', json: {} }),
+    { keep: forgetKey },
+  ),
+};
+
+declare module '../base/bus' {
+  interface AppEvents extends OperationEvents<typeof userOperations> {
+    /** Every record of the user's settings, the stored one too. */
+    'get:user:settings:complete': [answer: Answer<UserSettings>, request: Echo];
+    'api:clean:user:settings': [];
+  }
+}
+
+/** Names are plain text; the other two are HTML that the user wrote or pasted. */
+function cleaned(change: UserSettingsChange): UserSettingsChange {
+  const clean = { ...change };
+  for (const name of ['firstName', 'lastName'] as const) if (clean[name]) clean[name] = striptagsFromName(clean[name]);
+  for (const html of ['signatureHtml', 'outOfOfficeMessage'] as const)
+    if (clean[html]) clean[html] = striptags(clean[html]);
+  return clean;
+}
+
+export const userSettings = service(userOperations, (plain) => ({
+  getUserSettings(callback) {
+    const stored = storedAnswer('usersettings', {
+      lifetime: day,
+      fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
+    });
+    const known = stored.read();
+    const request = plain.getUserSettings((answer, request) => {
+      if (!answer.responseStatus) {
+        Data.settings = answer;
+        stored.write(answer);
+      }
+      if (!known) callback?.(answer, request);
+      vent.pub('get:user:settings:complete', answer, request);
+    });
+    if (known) {
+      Data.settings = known;
+      callback?.(known, { isCached: true });
+      vent.pub('get:user:settings:complete', known, { isCached: true });
+    }
+    return request;
+  },
+}));
