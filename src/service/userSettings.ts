@@ -122,7 +122,7 @@ export const userSettings = service(userOperations, (plain) => ({
       fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
     });
     const known = stored.read();
-    const request = plain.getUserSettings((answer, request) => {
+    const call = plain.getUserSettings((answer, request) => {
       if (!answer.responseStatus) {
         Data.settings = answer;
         stored.write(answer);
@@ -135,6 +135,6 @@ export const userSettings = service(userOperations, (plain) => ({
       callback?.(known, { isCached: true });
       vent.pub('get:user:settings:complete', known, { isCached: true });
     }
-    return request;
+    return call;
   },
 }));
