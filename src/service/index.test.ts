@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '../app/App';
+import { vent } from '../base/bus';
+import { bindEvent, unbindEvent } from './index';
+import { MessagingAPI } from './MessagingAPI';
+import { stubFetch } from './stubFetch';
+
+beforeEach(() => {
+  MessagingAPI.ssoUrl = 'https://directory.example';
+});
+afterEach(() => {
+  unbindEvent();
+  vi.unstubAllGlobals();
+});
+
+it('answers each event once, however often it binds, and none once unbound', () => {
+  const asked = stubFetch(() => new Promise(() => {}));
+  bindEvent();
+  bindEvent();
+  vent.pub('api:acx:get:services');
+  vent.pub('api:set:session:token', 'first');
+  unbindEvent();
+  vent.pub('api:acx:get:services');
+  vent.pub('api:set:session:token', 'second');
+  expect(asked.map(({ url }) => url)).toEqual(['https://directory.example/api/services?domain=.&page=1&pageSize=25']);
+  expect(App.sessionToken).toBe('first');
+});
+
+it.each([
+  [undefined, true],
+  [false, false],
+])('signs in to the console; remembering %s is sent as %s', async (rememberMe, sent) => {
+  const asked = stubFetch(() => new Promise(() => {}));
+  bindEvent();
+  vent.pub('api:acx:authenticate', { username: 'petra', password: 'pw', rememberMe });
+  expect(await asked[0]!.json()).toEqual({ userName: 'petra', password: 'pw', rememberMe: sent });
+  expect(asked[0]!.headers.has('x-vp-client-name')).toBe(false);
+});

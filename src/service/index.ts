@@ -1,0 +1,19 @@
+import { K7Mailbox } from './K7Mailbox';
+import { ServiceACX } from './ServiceACX';
+import { ServiceAPI } from './ServiceAPI';
+import { ServiceLabel } from './ServiceLabel';
+import { ServiceService } from './ServiceService';
+import { ServiceUser } from './ServiceUser';
+
+/** Every object that answers "api:" events. */
+const services = [ServiceAPI, ServiceLabel, ServiceService, ServiceUser, ServiceACX, K7Mailbox];
+
+/** Lets the bus reach the service; each event is answered once, however often this is called. */
+export function bindEvent(): void {
+  unbindEvent();
+  for (const one of services) one.bind();
+}
+
+export function unbindEvent(): void {
+  for (const one of services) one.unbind();
+}
