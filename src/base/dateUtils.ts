@@ -1,0 +1,55 @@
+import dayjs from 'dayjs';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import relativeTime from 'dayjs/plugin/relativeTime';
+
+dayjs.extend(localizedFormat);
+dayjs.extend(relativeTime);
+
+/** A date, its milliseconds or its text. One that is missing or can't be read has empty texts and passes no test. */
+type AnyDate = Date | number | string | null | undefined;
+
+const day = 86_400_000;
+const read = (date: AnyDate) => dayjs(date ?? null);
+const write = (date: dayjs.Dayjs, pattern: string) => (date.isValid() ? date.format(pattern) : '');
+const getDateTime = (date: AnyDate) => write(read(date), 'MMM DD YYYY, h:mmA');
+
+/** The date as lists show it: the nearer to today, the less of it. `weekday` stands before a date of another day. */
+function listDate(anyDate: AnyDate, weekday = ''): string {
+  const date = read(anyDate);
+  const now = dayjs();
+  if (date.isSame(now, 'day')) return write(date, 'h:mmA');
+  if (date.isAfter(now.subtract(7, 'day')) && date.isBefore(now)) return write(date, 'ddd h:mmA');
+  return write(date, weekday + (date.isSame(now, 'year') ? 'MMM DD, h:mmA' : 'MMM DD YYYY'));
+}
+
+/** Texts and tests of dates, in local time and in the language of `setDateLanguage`. */
+export const dateUtils = {
+  /** The language's long date with the time. */
+  format: (date: AnyDate): string => write(read(date), 'LLL'),
+  formatDate: getDateTime,
+  getDateTime,
+  getShortDate: (date: AnyDate): string => listDate(date),
+  getShortDateEx: (date: AnyDate): string => listDate(date, 'ddd, '),
+  /** "2 hours ago", "in 3 days". */
+  getFromNow: (date: AnyDate): string => (read(date).isValid() ? read(date).fromNow() : ''),
+
+  /** For deadlines: the time alone once less than a day is left. */
+  getDateWithTimeIfImminent(anyDate: AnyDate): string {
+    const date = read(anyDate);
+    if (date.isBefore(dayjs().add(1, 'day'))) return write(date, 'h:mmA');
+    return write(date, date.isBefore(dayjs().add(1, 'year')) ? 'MMM DD' : 'MMM DD YYYY');
+  },
+
+  /** Whether the date lies on today's calendar day. */
+  isLessThanOneDayAgo: (date: AnyDate): boolean => read(date).isSame(dayjs(), 'day'),
+  isLessThanSecondsAgo: (date: AnyDate, seconds: number): boolean => Date.now() - read(date).valueOf() < seconds * 1000,
+  isPastTime: (date: AnyDate): boolean => read(date).valueOf() <= Date.now(),
+  /** Whole days until the date, negative for the past. */
+  getDayFromNow: (date: AnyDate): number => Math.trunc((read(date).valueOf() - Date.now()) / day),
+
+  /** The deadline that a portal gives by default: so many days from now, at the next 17:00. */
+  getDefaultTime(days: number): string {
+    const deadline = dayjs().add(days, 'day').hour(17).minute(0).second(0);
+    return (deadline.isBefore(dayjs()) ? deadline.add(1, 'day') : deadline).toISOString();
+  },
+};

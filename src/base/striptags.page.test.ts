@@ -1,0 +1,81 @@
+import { expect, it } from 'vitest';
+import { allowedTags, escapeTags, striptags, striptagsForPage, striptagsFromName } from './striptags';
+
+it.each([
+  // elements
+  ['<script>let a;</script><P>b', 'let a;<p>b</p>'],
+  ['<html><head><style>p{}</style></head><body><font><i>a</i></font></body></html>', '<style>p{}</style><i>a</i>'],
+  ['<!-- a -->b<!-->c<!d>e<!doctype html><p>f</p>', 'bce<p>f</p>'],
+  ['a<b', 'a'],
+  ['<!-- a', ''],
+  ['1 < 2 & <b>3</ b>4', '1 &lt; 2 &amp; <b>34</b>'],
+  ['a & b', 'a &amp; b'],
+  // attributes
+  ['<a href="javascript:alert(1)" onclick="alert(1)">a</a>', '<a href="#">a</a>'],
+  ['<img src="a.png" onerror="alert(1)">', '<img src="a.png">'],
+  ['<p style="width: expression(alert(1))" title="1>0">a</p>', '<p title="10">a</p>'],
+  ['<a target="_blank" id="top" x="y">a</a>', '<a target="_blank" id="top" x="y">a</a>'],
+])('cleans %s', (html, cleaned) => {
+  expect(striptags(html)).toBe(cleaned);
+});
+
+it.each([
+  ['a', 'href', ' javascript:alert(1)', false],
+  ['a', 'href', 'java\nscript:alert(1)', false],
+  ['a', 'href', '\u0001JavaScript:alert(1)', false],
+  ['a', 'href', 'vbscript:a', false],
+  ['a', 'href', 'data:text/html,a', false],
+  ['a', 'href', 'data:image/png,a', false],
+  ['img', 'src', 'data:text/html,a', false],
+  ['img', 'src', 'data:image/png;base64,aa', true],
+  ['img', 'src', 'cid:picture@mail', true],
+  ['video', 'poster', 'javascript:a', false],
+  ['a', 'href', 'javascript-guide.html', true],
+  ['a', 'href', 'tel:+49', true],
+  ['a', 'href', 'outlook:a', true],
+  ['a', 'title', 'javascript: a language', true],
+])('decides by the scheme of <%s %s="%s">', (tag, name, address, isKept) => {
+  const body = document.createElement('template');
+  body.innerHTML = striptags(`<${tag} ${name}="${address}">`);
+  expect(body.content.querySelector(tag)?.getAttribute(name)).toBe(isKept ? address : '#');
+});
+
+it.each([
+  '<svg><p><style><a title="</style><img src=x onerror=alert(1)>">',
+  '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x onerror=alert(1)&gt;">',
+  '<noscript><p title="</noscript><img src=x onerror=alert(1)>">',
+])('leaves no script that comes alive when %s is parsed again', (html) => {
+  const body = document.createElement('template');
+  body.innerHTML = striptags(html);
+  expect(body.content.querySelector('[onerror]')).toBeNull();
+});
+
+it('keeps only the elements asked for', () => {
+  const html = '<p>a <b>b</b></p><meta name="X-Id" content="1">';
+  expect(striptags(html, [])).toBe('a b');
+  expect(striptags(html, ['meta'])).toBe('a b<meta name="X-Id" content="1">');
+  expect(striptags(undefined)).toBe('');
+  expect(allowedTags).toHaveLength(65);
+});
+
+it('takes names and styles from what enters the page', () => {
+  const html = '<style>* { display: none }</style><img name="cookie" id="App" alt="a">';
+  expect(striptagsForPage(html)).toBe('<img alt="a">');
+});
+
+it.each([
+  ['Ann <b>Smith</b>', 'Ann Smith'],
+  ['A < B & C', 'A < B & C'],
+  ['Smith &amp; Co &lt;b>', 'Smith & Co &lt;b>'],
+  ['<<b>script>Ann', 'Ann'],
+  ['Ann<!-- > --> Smith<a title=">">', 'Ann Smith'],
+  ["Ann <O'Brien", 'Ann '],
+])('takes tags from the name %s', (name, stripped) => {
+  expect(striptagsFromName(name)).toBe(stripped);
+});
+
+it('lets no part of a plain text vanish', () => {
+  const body = document.createElement('p');
+  body.innerHTML = escapeTags('From <ann@example.org> &amp; <img src=x>');
+  expect(body.textContent).toBe('From <ann@example.org> & <img src=x>');
+});
