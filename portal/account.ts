@@ -38,11 +38,19 @@ function updateSettings({ user, body }: Call): void {
   };
 }
 
+/** The picture of a name or its initials that stands in signed documents. */
 const picture = (kind: 'signature' | 'initials'): Routes => ({
   [`GET /users/${kind}`]: ({ user }) => {
-    const name = `${user.firstName} ${user.lastName}`;
-    const drawn = user[kind] ?? drawSignature(kind === 'signature' ? name : name.replace(/(?<=\b\S)\S+/g, ''));
-    return new Bytes(drawn, 'image/png', { 'Cache-Control': 'no-store' });
+    const names = [user.firstName, user.lastName].map((name) => (kind === 'signature' ? name : name.slice(0, 1)));
+    return new Bytes(user[kind] ?? drawSignature(names.join(' ')), 'image/png', { 'Cache-Control': 'no-store' });
+  },
+  /** An empty form brings the default picture back. */
+  [`POST /users/${kind}`]: async ({ user, bytes, headers }) => {
+    const form = await new Response(new Uint8Array(bytes), {
+      headers: { 'Content-Type': `${headers['content-type']}` },
+    }).formData();
+    const file = form.get('upload');
+    user[kind] = file instanceof Blob ? Buffer.from(await file.arrayBuffer()) : undefined;
   },
 });
 

@@ -23,8 +23,8 @@ function readdress(value: unknown, from: string, to: string): void {
 }
 
 /** Everything that was sent to or by one address now belongs to another. */
-function moveBelongings({ sessions, keys, vaults }: World, from: string, to: string): void {
-  for (const place of [sessions, keys, vaults]) readdress(place, from, to);
+function moveBelongings({ sessions, keys, consoles, vaults }: World, from: string, to: string): void {
+  for (const place of [sessions, keys, consoles, vaults]) readdress(place, from, to);
 }
 
 /** The account that the address of a new alias has had until now, if any; the two become one. */

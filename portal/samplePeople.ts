@@ -6,7 +6,18 @@ export const samplePassword = 'Quorvel-1';
 type Row = [emailAddress: string, firstName: string, lastName: string, group: Person['group'], more?: Partial<Person>];
 
 const rows: Row[] = [
-  ['professional@acme.example', 'Petra', 'Probe', 'Professional'],
+  [
+    'professional@acme.example',
+    'Petra',
+    'Probe',
+    'Professional',
+    {
+      aliases: [
+        { emailAddress: 'petra.probe@acme.example', status: 'Confirmed' },
+        { emailAddress: 'front-desk@acme.example', status: 'Passive' },
+      ],
+    },
+  ],
   ['guest@acme.example', 'Gustav', 'Gastmann', 'Guest', { portals: ['acme', 'globex'] }],
   ['admin@acme.example', 'Adele', 'Amtmann', 'Professional', { isAdmin: true }],
   ['wanda@acme.example', 'Wanda', 'Weitblick', 'Professional'],

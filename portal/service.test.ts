@@ -1,0 +1,98 @@
+import { describe, expect, it } from 'vitest';
+import { readDialect, writeDialect } from './legacy';
+import { useService } from './testClient';
+
+const { send, call, signIn } = useService();
+const api = '/svc/acme/api/v1';
+
+describe('the older interface', () => {
+  const ask = async (token: string, command = 'getUnreadCount') => {
+    const header = `{"command":"${command}","timestamp":new Date(1700000000000),"token":"${token}"}`;
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' };
+    const answer = await send('POST', `/svc/acme/services/api.aspx?${command}`, `{"header":${header},"data":{}}`, {
+      headers,
+    });
+    return { status: answer.status, ...JSON.parse(await answer.text()) };
+  };
+
+  it('answers who has a session, and refuses with a status of success', async () => {
+    expect(await ask(await signIn())).toMatchObject({ header: { command: 'getUnreadCount', errCode: 0 } });
+    expect(await ask('none')).toMatchObject({ status: 200, header: { errCode: 1001010 } });
+    await call('POST', '/control/rules', { path: '/svc/acme/services/api.aspx?getUnreadCount', errorCode: '1001009' });
+    expect(await ask('none')).toMatchObject({ status: 200, header: { command: 'getUnreadCount', errCode: 1001009 } });
+  });
+
+  it('has bare dates, and leaves texts alone that look like one', () => {
+    const subject = 'Is "new Date(5)" a date?';
+    const text = writeDialect({ date: new Date(-5), subject, none: undefined });
+    expect(text).toBe('{"date":new Date(-5),"subject":"Is \\"new Date(5)\\" a date?"}');
+    expect(readDialect(text)).toEqual({ date: -5, subject });
+  });
+});
+
+describe('the directory', () => {
+  it('knows administrators by their cookie', async () => {
+    const { serviceGuid } = await call('GET', '/api/public/services/single?serviceCode=acme');
+    const service = `/api/services/${serviceGuid}`;
+    const authenticate = async (username: string) =>
+      send('POST', `${service}/authenticate`, { serviceGuid, token: await signIn(username) });
+    expect((await authenticate('professional@acme.example')).status).toBe(403);
+
+    const admitted = await authenticate('admin@acme.example');
+    expect(await admitted.json()).toMatchObject({ userName: 'admin@acme.example' });
+    const headers = { Cookie: admitted.headers.get('Set-Cookie')!.split(';')[0]! };
+    const emailAddress = 'bea@acme.example';
+    expect(await call('POST', `${service}/users/inviteuser`, { emailAddress })).toMatchObject({
+      responseStatus: { errorCode: '800' },
+    });
+    await call('POST', `${service}/users/inviteuser`, { emailAddress }, { headers });
+    const { serviceUserGuid } = await call('GET', `${service}/users/single?emailAddress=${emailAddress}`, undefined, {
+      headers,
+    });
+    const group = { serviceUserGuid, serviceUserGroupType: 'Professional' };
+    await call('PUT', `${service}/users/group`, group, { headers });
+    expect(
+      await call('GET', `${service}/users/single?serviceUserGuid=${serviceUserGuid}`, undefined, { headers }),
+    ).toEqual({ ...group, emailAddress });
+  });
+
+  it('finds the portals that know an address', async () => {
+    const codes = async (emailAddress: string) =>
+      (await call('GET', `/api/public/discovery?emailAddress=${emailAddress}`)).results.map(
+        (portal: { serviceCode: string }) => portal.serviceCode,
+      );
+    expect(await codes('Guest@acme.example')).toEqual(['acme', 'globex']);
+    expect(await codes('new@harbour.example')).toEqual([]);
+  });
+});
+
+describe('the control interface', () => {
+  it('answers the next matching requests by rule, and shows what was asked', async () => {
+    const path = `${api}/public/service/settings`;
+    await call('POST', '/control/rules', [
+      { path: `${api}/public/*`, errorCode: '50', message: 'Back soon.', times: 2 },
+      { method: 'POST', path, status: 503 },
+      { path, body: 'no JSON', status: 502 },
+      { path, drop: true },
+    ]);
+    expect(await call('GET', path)).toEqual({ responseStatus: { errorCode: '50', message: 'Back soon.' } });
+    expect((await send('GET', `${path}?{}`)).status).toBe(400);
+    expect(await (await send('GET', path)).text()).toBe('no JSON');
+    await expect(send('GET', path)).rejects.toThrow();
+    expect(await call('GET', path)).toMatchObject({ serviceName: 'Acme Advisers' });
+
+    const seen = await call('GET', '/control/requests');
+    expect(seen.map(({ status }: { status: number }) => status)).toEqual([400, 400, 502, 200, 200]);
+  });
+
+  it('changes settings until the reset', async () => {
+    const settings = () => call('GET', `${api}/public/service/settings`);
+    const changes = { serviceName: 'Other', terms: null, passwordManagement: { minimumSymbols: 3 } };
+    await call('POST', '/control/settings', { public: changes });
+    const changed = await settings();
+    expect(changed).toMatchObject({ serviceName: 'Other', passwordManagement: { minimumSymbols: 3, enabled: true } });
+    expect(changed).not.toHaveProperty('terms');
+    await call('POST', '/control/reset');
+    expect(await settings()).toMatchObject({ serviceName: 'Acme Advisers', terms: { enabled: true } });
+  });
+});
