@@ -1,0 +1,26 @@
+/** How often the number can be divided by 1024. */
+const exponentOf = (bytes: number) => Math.floor(Math.log2(bytes) / 10);
+
+/** The size of a file: "1.50 KB" when short, else "1.50 KiB". */
+export function convertBytes(size: number, isShort = false): string {
+  const bytes = Math.trunc(size);
+  if (bytes < 1024) return `${bytes} B`;
+  const exponent = exponentOf(bytes);
+  return `${(bytes / 1024 ** exponent).toFixed(2)} ${'KMGTPE'[exponent - 1]}${isShort ? '' : 'i'}B`;
+}
+
+/** A limit or an amount of storage in whole numbers: "2 KB". */
+export function bytesToSize(bytes: number): string {
+  if (bytes === 0) return '0 Byte';
+  const exponent = Math.min(exponentOf(bytes), 4);
+  return `${Math.round(bytes / 1024 ** exponent)} ${['Bytes', 'KB', 'MB', 'GB', 'TB'][exponent]}`;
+}
+
+export function arrayBufferToBase64(buffer: ArrayBufferLike): string {
+  const bytes = new Uint8Array(buffer);
+  let text = '';
+  // In parts, since a call takes only so many arguments.
+  for (let start = 0; start < bytes.length; start += 8192)
+    text += String.fromCharCode(...bytes.subarray(start, start + 8192));
+  return btoa(text);
+}
