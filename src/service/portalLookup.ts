@@ -1,3 +1,4 @@
+import { convertGuid } from '../base/guid';
 import { MessagingAPI } from './MessagingAPI';
 import { type OperationEvents, operation, service } from './operation';
 import type { PortalRecord } from './PortalRecord';
@@ -117,6 +118,15 @@ const lookupOperations = {
       json: { emailAddress, password },
     }),
     { completes: 'api:public:post:auth:service:admin:user' },
+  ),
+  /** Which identity proxy signs a user in. */
+  getServiceIdpx: operation<object>()(
+    'api:get:service:idpx',
+    ({ guid, email, resource }: { guid: string; email?: string; resource?: string }) => ({
+      base: 'central',
+      path: path`/services/${convertGuid(guid)}/idpx`,
+      query: { emailAddress: email || undefined, ResourceRequest: resource || undefined },
+    }),
   ),
   publicGetEmailProvider: operation<{ hostname?: string }>()('api:public:get:email:provider', (domain: string) => ({
     base: 'central',
