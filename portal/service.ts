@@ -12,9 +12,11 @@ import { registrationRoutes } from './registration';
 import { Bytes, type Call, findRoute, Refusal, type Routes } from './routes';
 import { openRoutes, sessionRoutes as ownSessionRoutes, plainRoutes } from './session';
 import { pictureRoutes } from './settings';
+import { openVaultRoutes, vaultControlRoutes, vaultRoutes } from './vaultRoutes';
 import { createWorld, resumeSession } from './World';
 
-type Next = () => void;
+type Next = (error?: unknown) => void;
+type Answer = (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void>;
 
 /** A part of the wire. */
 interface Area {
@@ -26,10 +28,10 @@ interface Area {
   refuse?(refusal: Refusal, command: string): unknown;
 }
 
-const withoutSession: Routes = { ...openRoutes, ...registrationRoutes, ...openAliasRoutes };
+const withoutSession: Routes = { ...openRoutes, ...registrationRoutes, ...openAliasRoutes, ...openVaultRoutes };
 
 /** Routes that need a session. */
-const sessionRoutes: Routes = { ...ownSessionRoutes, ...accountRoutes };
+const sessionRoutes: Routes = { ...ownSessionRoutes, ...accountRoutes, ...vaultRoutes };
 
 /** The first that fits is taken. */
 const areas: Area[] = [
@@ -47,14 +49,14 @@ const nobody = newPerson({ emailAddress: '' });
  * The local stand-in for the hosted service: the same wire, state in memory, seeded alike at every start.
  * Returns the handler for a web server; what is none of its addresses goes on to `next`.
  */
-export function createPortal(): (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void> {
+export function createPortal(): Answer {
   let world = createWorld();
   const control = new Control(() => {
     world = createWorld();
   });
-  const controlArea: Area = { address: /^\/control(?=\/)/, open: control.routes };
+  const controlArea: Area = { address: /^\/control(?=\/)/, open: { ...control.routes, ...vaultControlRoutes } };
 
-  return async (request, response, next) => {
+  const answer: Answer = async (request, response, next) => {
     const { origin, pathname, search, searchParams } = new URL(`http://${request.headers.host}${request.url}`);
     const area = [controlArea, ...areas].find(({ address }) => address.test(pathname));
     if (!area) return next();
@@ -95,6 +97,8 @@ export function createPortal(): (request: IncomingMessage, response: ServerRespo
     if (rule?.drop) return void request.socket.destroy();
     reply(response, status, content);
   };
+  // a request that breaks off, or whose address can't be read, must not end the server
+  return (request, response, next) => answer(request, response, next).catch(next);
 }
 
 function handle(area: Area, method: string, pathname: string, call: Omit<Call, 'portal' | 'user' | 'params'>): unknown {

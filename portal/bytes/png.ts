@@ -1,0 +1,29 @@
+import { crc32, deflateSync } from 'node:zlib';
+
+type Colour = [red: number, green: number, blue: number];
+
+function block(type: string, data: Buffer): Buffer {
+  const body = Buffer.concat([Buffer.from(type), data]);
+  const [length, sum] = [Buffer.alloc(4), Buffer.alloc(4)];
+  length.writeUInt32BE(data.length);
+  sum.writeUInt32BE(crc32(body));
+  return Buffer.concat([length, body, sum]);
+}
+
+/** Makes a picture, asking for the colour of each point. */
+export function makePng(width: number, height: number, colourAt: (x: number, y: number) => Colour): Buffer {
+  const rows = Array.from({ length: height }, (_, y) =>
+    // Each row begins with the number of its filter: none.
+    Buffer.from([0, ...Array.from({ length: width }, (_, x) => colourAt(x, y)).flat()]),
+  );
+  const head = Buffer.alloc(13);
+  head.writeUInt32BE(width, 0);
+  head.writeUInt32BE(height, 4);
+  head.set([8, 2], 8);
+  return Buffer.concat([
+    Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
+    block('IHDR', head),
+    block('IDAT', deflateSync(Buffer.concat(rows))),
+    block('IEND', Buffer.alloc(0)),
+  ]);
+}

@@ -1,0 +1,101 @@
+import { qrCode } from './bytes/qrCode';
+import { Bytes, type Call, Refusal, type Routes } from './routes';
+import { findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from './vault/access';
+import { digestOf } from './vault/content';
+import { note, visitOf } from './vault/events';
+import { type Filter, readFilter } from './vault/jsv';
+import { inOrder, meets, pageOf } from './vault/pages';
+import { fileRecord } from './vault/records';
+import { dashed, type Message, type StoredFile, undashed, vaultOf } from './vault/Vault';
+
+/** The files of a user's messages with the message that brings each; those of drafts are found by guid only. */
+function filesOf(call: Call): Array<{ file: StoredFile; messages: Message[] }> {
+  const vault = vaultOf(call);
+  const found = new Map<string, Message[]>();
+  for (const message of vault.messages.values()) {
+    const copy = message.copies.get(call.user.emailAddress);
+    if (!copy || copy.place === 'purged') continue;
+    for (const guid of message.fileGuids) found.set(guid, [...(found.get(guid) ?? []), message]);
+  }
+  return [...found].map(([guid, messages]) => ({ file: vault.files.get(guid)!, messages }));
+}
+
+function isWanted(call: Call, file: StoredFile, messages: Message[], filter: Filter): boolean {
+  const { emailAddress } = call.user;
+  const guids = filter.all('attachmentGuids').map(dashed);
+  const groups = filter.all('attachmentGroupGuids').map(dashed);
+  const campaignGuid = dashed(filter.one('campaignGuid'));
+  if (guids.length && !guids.includes(file.guid)) return false;
+  if (groups.length && !groups.includes(file.groupGuid ?? '')) return false;
+  if (campaignGuid && !messages.some((message) => message.campaignGuid === campaignGuid)) return false;
+
+  const types = filter.all('types');
+  if (types.length && !types.includes(file.type)) return false;
+
+  const sent = messages.filter(({ isDraft }) => !isDraft);
+  const associations = filter.all('associations');
+  const isSent = sent.some(({ sender }) => sender === emailAddress);
+  const isReceived = sent.some((message) => recipientsOf(message).includes(emailAddress));
+  const isOwnCopy = file.groupGuid !== undefined && isSent;
+  if (!guids.length && !groups.length && !campaignGuid && (!sent.length || isOwnCopy)) return false;
+  if (
+    associations.length &&
+    !((isSent && associations.includes('Sent')) || (isReceived && associations.includes('Received')))
+  )
+    return false;
+
+  const digest = filter.one('hashValue').toLowerCase();
+  if (digest && digestOf(filter.one('hashAlgorithm'), file.chunks) !== digest) return false;
+
+  const texts = () => [file.fileName, file.uploadedBy, ...messages.map(({ subject }) => subject)];
+  return meets(filter, file, file.uploadDate, texts);
+}
+
+function search(call: Call) {
+  const filter = readFilter(call.query.get('filter'));
+  const found = filesOf(call).filter(({ file, messages }) => isWanted(call, file, messages, filter));
+  const direction = readFilter(call.query.get('sort')).one('direction');
+  return pageOf(
+    call,
+    inOrder(found, ({ file }) => file.uploadDate, direction),
+    ({ file }) => fileRecord(call, file),
+  );
+}
+
+function details(call: Call) {
+  const { file, message } = findFile(call);
+  const record = fileRecord(call, file, message);
+  const { canPreview, attachmentOptions } = record;
+  if (message && lockOf(message, call.user, passwordOf(call)))
+    throw new Refusal('38', 'This file needs its password.', 200, { canPreview, attachmentOptions });
+  return record;
+}
+
+function update(call: Call) {
+  const file = findOwnFile(call);
+  const { type, useQrCodeCoordinates, qrCodeXPosition, qrCodeYPosition } = call.body;
+  if (type) file.type = `${type}`.toLowerCase() === 'esignature' ? 'ESignature' : 'Normal';
+  if (useQrCodeCoordinates) Object.assign(file, { qrCodeXPosition, qrCodeYPosition });
+}
+
+export const fileRoutes: Routes = {
+  'GET /attachments/search': search,
+  'GET /attachments/{guid}/details': details,
+  'PUT /attachments/{guid}': update,
+  'DELETE /attachments/{guid}': (call) => {
+    const file = findOwnFile(call);
+    file.isDeleted = true;
+    note(vaultOf(call), visitOf(call), 'AttachmentDeleted', { file });
+  },
+  'PUT /attachments/{guid}/extensions': (call) => {
+    findOwnFile(call).extensions = call.body.extensions ?? [];
+  },
+  'POST /attachments/{guid}/tracking/print': (call) => {
+    note(vaultOf(call), visitOf(call), 'AttachmentPrinted', { file: findFile(call).file });
+  },
+  'GET /attachments/{guid}/qrcode': (call) => {
+    const { guid, type } = findFile(call).file;
+    const module = type === 'ESignature' ? 'd' : 'f';
+    return new Bytes(qrCode(`${call.origin}/${call.portal.code}/#${module}/_/v/${undashed(guid)}`), 'image/png');
+  },
+};

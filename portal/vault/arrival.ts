@@ -1,0 +1,123 @@
+import { archive, deliver, discard, open, recall, reserve } from './delivery';
+import { note, type Visit } from './events';
+import { addFile } from './files';
+import {
+  dashed,
+  defaultOptions,
+  guidFrom,
+  type Message,
+  type MessageOptions,
+  type StoredFile,
+  type Vault,
+} from './Vault';
+
+/** A file to go with a message; a name alone gets some content. */
+export type Enclosure = { name: string; data: Buffer } & Partial<
+  Pick<StoredFile, 'type' | 'deadline' | 'signers' | 'extensions'>
+>;
+
+/** What people can do with a message and its files. */
+const acts = {
+  review: (vault, message, visit) => open(vault, message, visit, false),
+  read: (vault, message, visit) => open(vault, message, visit, true),
+  print: (vault, message, visit) => note(vault, visit, 'MessagePrinted', { message }),
+  trash: discard,
+  archive,
+  purge: (_, message, { actor }) => {
+    message.copies.get(actor)!.place = 'purged';
+  },
+  preview: (vault, message, visit) => noteFiles(vault, message, visit, 'AttachmentPreviewed'),
+  download: (vault, message, visit) => noteFiles(vault, message, visit, 'AttachmentDownloaded'),
+  sign: (vault, message, visit) => {
+    for (const signer of signersOf(vault, message, visit)) signer.signedDate = visit.date;
+    noteFiles(vault, message, visit, 'AttachmentEsigned', 'ESignature');
+  },
+  decline: (vault, message, visit) => {
+    for (const signer of signersOf(vault, message, visit))
+      Object.assign(signer, {
+        declinedDate: visit.date,
+        declineReason: 'The amount on page 1 is not what we agreed on.',
+      });
+    noteFiles(vault, message, visit, 'AttachmentEsignDeclined', 'ESignature');
+  },
+} satisfies Record<string, (vault: Vault, message: Message, visit: Visit) => void>;
+
+export type Act = keyof typeof acts;
+
+export const isAct = (name: string): name is Act => Object.hasOwn(acts, name);
+
+const filesOf = ({ files }: Vault, { fileGuids }: Message) => fileGuids.map((guid) => files.get(guid)!);
+
+const signersOf = (vault: Vault, message: Message, { actor }: Visit) =>
+  filesOf(vault, message).flatMap(({ signers }) => signers.filter(({ emailAddress }) => emailAddress === actor));
+
+function noteFiles(vault: Vault, message: Message, visit: Visit, type: string, kind?: StoredFile['type']): void {
+  for (const file of filesOf(vault, message)) if (!kind || file.type === kind) note(vault, visit, type, { file });
+}
+
+/** A whole message with its story, told at once: for samples, tests and demos. */
+export interface Arrival extends Partial<Pick<Message, 'cc' | 'bcc' | 'bodyFormat' | 'password' | 'extensions'>> {
+  /** Makes its guid, the same at every start. */
+  key?: string;
+  from: string;
+  to: string[];
+  subject: string;
+  body: string;
+  date: string;
+  options?: Partial<MessageOptions>;
+  files?: Enclosure[];
+  isDraft?: boolean;
+  expiryDate?: string;
+  expiryGroup?: string;
+  retentionDate?: string;
+  /** The sender took it back, for this reason. */
+  recall?: string;
+  action?: Message['action'];
+  parentGuid?: string;
+  /** What people did with it, in order, by their address. */
+  acts?: Record<string, Act[]>;
+}
+
+const minute = 60_000;
+
+/** Lets time pass for the next act, but never beyond now. */
+const later = (date: string, minutes: number): string =>
+  new Date(Math.min(Date.parse(date) + minutes * minute, Date.now())).toISOString();
+
+export function arrive(vault: Vault, arrival: Arrival): Message {
+  const {
+    key,
+    from,
+    date,
+    options,
+    files = [],
+    isDraft,
+    recall: reason,
+    acts: done = {},
+    parentGuid,
+    ...rest
+  } = arrival;
+  const visitBy = (actor: string, after = 0): Visit => ({
+    ...{ actor, date: later(date, after), clientName: 'WebApp', clientVersion: '7.20' },
+    ipAddress: '192.0.2.17',
+  });
+
+  const message = reserve(vault, visitBy(from), {
+    ...rest,
+    ...(key && { guid: guidFrom(key) }),
+    ...(parentGuid && { parentGuid: dashed(parentGuid) }),
+    ...(options && { options: { ...defaultOptions, ...options } }),
+  });
+  message.fileGuids = files.map(({ name, data, ...more }, i) => {
+    const guid = key && { guid: guidFrom(`${key} file ${i}`) };
+    const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: from, uploadDate: date };
+    return addFile(vault, { ...facts, ...guid, ...more }).guid;
+  });
+  if (isDraft) return message;
+
+  deliver(vault, message, visitBy(from));
+  for (const [i, [actor, names]] of Object.entries(done).entries())
+    for (const [j, name] of names.entries()) acts[name](vault, message, visitBy(actor, 17 + 53 * i + 6 * j));
+  if (reason !== undefined) recall(vault, message, visitBy(from, 240), reason, true);
+  return message;
+}

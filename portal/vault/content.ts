@@ -1,0 +1,45 @@
+import { createHash } from 'node:crypto';
+import { makePdf } from '../bytes/pdf';
+import { extensionOf, isImage, mimeOf } from './fileKinds';
+import type { StoredFile } from './Vault';
+
+/** The digests' names on the wire. */
+export const algorithms: Record<string, string> = {
+  SHA2_256: 'sha256',
+  SHA2_512: 'sha512',
+  SHA3_256: 'sha3-256',
+  SHA3_512: 'sha3-512',
+};
+
+const join = (chunks: Array<Buffer | undefined>): Buffer =>
+  Buffer.concat(chunks.filter((chunk): chunk is Buffer => chunk !== undefined));
+
+export const digestOf = (algorithm: string, chunks: Array<Buffer | undefined>): string =>
+  createHash(algorithms[algorithm] ?? 'sha256')
+    .update(join(chunks))
+    .digest('hex');
+
+interface Content {
+  data: Buffer;
+  name: string;
+  type: string;
+}
+
+export const contentOf = ({ chunks, fileName }: StoredFile): Content => ({
+  data: join(chunks),
+  name: fileName,
+  type: mimeOf(fileName),
+});
+
+/** A file as a PDF; what is none is shown by its text, or by its name. */
+export function asPdf(file: StoredFile): Content {
+  const { data, type, name } = contentOf(file);
+  if (type === 'application/pdf') return { data, type, name };
+  const text = type.startsWith('text/') ? data.toString() : 'The local service shows no more of this kind of file.';
+  const title = extensionOf(name) ? name.slice(0, name.lastIndexOf('.')) : name;
+  return { data: makePdf(title, text.split(/\r?\n/)), name: `${title}.pdf`, type: 'application/pdf' };
+}
+
+/** What a viewer gets: pictures when it asks for them, else a PDF. */
+export const previewOf = (file: StoredFile, fileType: string | null): Content =>
+  fileType === 'image' && isImage(file.fileName) ? contentOf(file) : asPdf(file);

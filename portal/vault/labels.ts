@@ -1,0 +1,22 @@
+import { randomUUID } from 'node:crypto';
+import { guidFrom, type Label, type Vault } from './Vault';
+
+export function addLabel(vault: Vault, owner: string, name: string, more: Partial<Label> = {}): Label {
+  const label: Label = {
+    ...{ guid: randomUUID(), owner, name, systemType: '', messageGuids: new Set(), fileGuids: new Set() },
+    ...more,
+  };
+  vault.labels.set(label.guid, label);
+  return label;
+}
+
+/** Everybody's first label, which all arriving messages get. */
+export function inboxOf(vault: Vault, owner: string): Label {
+  for (const label of vault.labels.values()) if (label.owner === owner && label.systemType === 'Inbox') return label;
+  return addLabel(vault, owner, 'Inbox', { guid: guidFrom(`inbox of ${owner}`), systemType: 'Inbox' });
+}
+
+export function labelsOf(vault: Vault, owner: string): Label[] {
+  inboxOf(vault, owner);
+  return [...vault.labels.values()].filter((label) => label.owner === owner);
+}

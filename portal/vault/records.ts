@@ -1,0 +1,182 @@
+import { findPerson } from '../people';
+import type { Call } from '../routes';
+import type { World } from '../World';
+import { blindCopiesFor, carrierOf, isOpenTo, isSpent, recipientsOf, statusOf } from './access';
+import { countActors } from './events';
+import { canPreview, extensionOf } from './fileKinds';
+import { labelsOf } from './labels';
+import { type Label, type Message, type StoredFile, undashed, vaultOf } from './Vault';
+
+export const personRecord = (world: World, address: string) => {
+  const person = findPerson(world, address);
+  return { guid: person?.guid, email: address, firstName: person?.firstName ?? '', lastName: person?.lastName ?? '' };
+};
+
+export const labelRecord = ({ guid, name, systemType, parentGuid }: Label) => ({
+  labelGuid: guid,
+  name,
+  systemType,
+  isSystem: systemType !== '',
+  allowAssetAdd: true,
+  allowAssetRemove: true,
+  parentLabelGuid: parentGuid,
+});
+
+/** Trackings are the sender's, and everybody's when the sender shares them. */
+export const seesTracking = ({ options, sender, isDraft }: Message, address: string): boolean =>
+  !isDraft && options.allowTracking && (options.shareTracking || sender === address);
+
+function messageSummary(call: Call, message: Message) {
+  const { events } = vaultOf(call);
+  const own = events.filter(({ messageGuid }) => messageGuid === message.guid);
+  const count = (...types: string[]) => countActors(own, ...types);
+  return {
+    totalRecipients: recipientsOf(message).length,
+    totalReceived: count('MessageReceived'),
+    totalRetrieved: count('MessageReceived'),
+    totalReviewed: count('MessageReviewed'),
+    totalSeen: count('MessageReceived', 'MessageReviewed'),
+    totalReplied: count('MessageReplied'),
+    totalForwarded: count('MessageForwarded'),
+    totalPrinted: count('MessagePrinted'),
+    totalDeleted: count('MessageDeleted'),
+  };
+}
+
+/** The texts in which a message is looked for; what is closed is found by its subject and people only. */
+export function textsOf({ world, user }: Call, message: Message): string[] {
+  const people = [message.sender, ...recipientsOf(message)].map((address) => personRecord(world, address));
+  const isLocked = message.options.fyeoType !== 'Disabled' || !isOpenTo(message, user.emailAddress);
+  return [
+    message.subject,
+    isLocked ? '' : message.body.replace(/<[^>]*>/g, ' '),
+    ...people.map(({ firstName, lastName, email }) => `${firstName} ${lastName} ${email}`),
+  ];
+}
+
+/** What list rows and opened messages have in common. */
+function messageHead(call: Call, message: Message) {
+  const { world, user } = call;
+  const { emailAddress } = user;
+  const people = (addresses: string[]) => addresses.map((address) => personRecord(world, address));
+  const { files } = vaultOf(call);
+  return {
+    subject: message.subject,
+    date: message.date,
+    sender: personRecord(world, message.sender),
+    to: people(message.to),
+    cc: people(message.cc),
+    bcc: people(blindCopiesFor(message, emailAddress)),
+    messageOptions: message.options,
+    expiryDate: message.expiryDate,
+    retentionDate: message.retentionDate,
+    attachments: message.fileGuids.flatMap((guid) => fileRecord(call, files.get(guid)!, message)),
+  };
+}
+
+export function messageRow(call: Call, message: Message) {
+  const { emailAddress } = call.user;
+  const copy = message.copies.get(emailAddress);
+  const method = message.sender === emailAddress ? 'Sent' : 'Received';
+  const isOver = isSpent(message, emailAddress);
+  return {
+    guid: undashed(message.guid),
+    ...messageHead(call, message),
+    retrieved: copy?.isRetrieved ?? false,
+    status: copy?.place === 'archive' ? 'Archive' : isOver ? 'Expired' : statusOf(message),
+    ...{ method, direction: method, senderIpAddress: '127.0.0.1' },
+    trackingSummary: seesTracking(message, emailAddress) ? messageSummary(call, message) : undefined,
+  };
+}
+
+export function messageRecord(call: Call, message: Message) {
+  const { emailAddress } = call.user;
+  const copy = message.copies.get(emailAddress);
+  return {
+    ...messageHead(call, message),
+    guid: message.guid,
+    parentGuid: message.parentGuid,
+    conversationGuid: message.isDraft ? undefined : message.conversationGuid,
+    status: statusOf(message),
+    messageOptions: {
+      ...message.options,
+      retentionDate: message.retentionDate,
+      archive: copy?.place === 'archive' || undefined,
+    },
+    expiryGroup: message.expiryGroup,
+    recallReason: message.recall?.reason,
+    recallDate: message.recall?.date,
+    lastArchiveDate: copy?.archiveDate,
+    extensions: message.extensions,
+    labels: labelsOf(vaultOf(call), emailAddress)
+      .filter(({ messageGuids }) => messageGuids.has(message.guid))
+      .map(labelRecord),
+  };
+}
+
+function fileStatus({ isDeleted, chunks }: StoredFile, message: Message | undefined, hasAccess: boolean): string {
+  if (isDeleted) return 'Deleted';
+  if (!chunks.every(Boolean)) return chunks.some(Boolean) ? 'Uploading' : 'Created';
+  if (hasAccess || !message) return 'Completed';
+  return message.recall ? 'Recalled' : 'Expired';
+}
+
+function fileSummary(call: Call, { guid, signers }: StoredFile, message: Message) {
+  const events = vaultOf(call).events.filter(({ fileGuid }) => fileGuid === guid);
+  const others = events.filter(({ actor }) => actor !== message.sender);
+  return {
+    totalRecipients: recipientsOf(message).length,
+    totalReviewed: countActors(others, 'AttachmentReviewed'),
+    totalSeen: countActors(others, 'AttachmentReviewed', 'AttachmentPreviewed', 'AttachmentDownloaded'),
+    totalPreviewed: countActors(others, 'AttachmentPreviewed'),
+    totalDownloaded: countActors(others, 'AttachmentDownloaded'),
+    totalPrinted: countActors(others, 'AttachmentPrinted'),
+    totalEsigned: signers.filter(({ signedDate }) => signedDate).length,
+    totalESignaturesRequired: signers.length,
+  };
+}
+
+/** A file as the user sees it; `message` is the one that brings it, looked for when not given. */
+export function fileRecord(call: Call, file: StoredFile, message?: Message) {
+  const { emailAddress } = call.user;
+  const carrier = message ?? carrierOf(vaultOf(call), file, emailAddress);
+  const hasAccess = !file.isDeleted && (carrier ? isOpenTo(carrier, emailAddress) : file.uploadedBy === emailAddress);
+  const own = file.signers.find((signer) => signer.emailAddress === emailAddress);
+  const isSent = carrier !== undefined && !carrier.isDraft;
+  return {
+    guid: file.guid,
+    fileName: file.fileName,
+    fileSize: file.size,
+    type: file.type,
+    status: fileStatus(file, carrier, hasAccess),
+    uploadDate: file.uploadDate,
+    uploadedBy: file.uploadedBy,
+    canPreview: canPreview(file.fileName),
+    hasAccess,
+    originalFileExtension: extensionOf(file.fileName),
+    attachmentOptions: {
+      fyeoType: carrier?.options.fyeoType ?? 'Disabled',
+      trackingEnabled: carrier?.options.allowTracking ?? true,
+      trackingShared: carrier?.options.shareTracking ?? true,
+      retentionDate: carrier?.retentionDate,
+    },
+    trackingSummary: carrier && seesTracking(carrier, emailAddress) ? fileSummary(call, file, carrier) : undefined,
+    eSignatureRequired: isSent && own !== undefined && !own.signedDate && !own.declinedDate,
+    eSignatureDeclined: own?.declinedDate !== undefined,
+    eSignatureDeadline: file.deadline,
+    dateSigned: own?.signedDate,
+    expiryDate: carrier?.expiryDate,
+    retentionDate: carrier?.retentionDate,
+    qrCodeXPosition: file.qrCodeXPosition,
+    qrCodeYPosition: file.qrCodeYPosition,
+    recipients: carrier
+      ? [...carrier.to, ...carrier.cc, ...blindCopiesFor(carrier, emailAddress)].map((one) =>
+          personRecord(call.world, one),
+        )
+      : [],
+    shares: carrier?.recall
+      ? [{ assetGuid: file.guid, unshareDate: carrier.recall.date, unshareReason: 'Recalled by Message' }]
+      : [],
+    extensions: file.extensions,
+  };
+}
