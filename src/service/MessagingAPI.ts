@@ -2,6 +2,7 @@ import { App } from '../app/App';
 import '../app/preferences';
 import { setting, Version } from '../app/settings';
 import { vent } from '../base/bus';
+import { arrayBufferToBase64 } from '../base/bytes';
 import { type Answer, failure } from './answer';
 
 declare module '../base/bus' {
@@ -210,7 +211,7 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
 async function contentOf(response: Response, spec: RequestSpec): Promise<unknown> {
   if (spec.answer && response.status === 200) {
     const bytes = await response.arrayBuffer();
-    return spec.answer === 'image' ? imageAddress(bytes) : bytes;
+    return spec.answer === 'image' ? `data:image/png;base64, ${arrayBufferToBase64(bytes)}` : bytes;
   }
   // nothing to say is a success with nothing in it
   if (response.status === 204 && !spec.answer) return {};
@@ -220,11 +221,6 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
   } catch {
     return undefined;
   }
-}
-
-function imageAddress(bytes: ArrayBuffer): string {
-  const signs = Array.from(new Uint8Array(bytes), (byte) => String.fromCharCode(byte));
-  return `data:image/png;base64, ${btoa(signs.join(''))}`;
 }
 
 /** Acts on the codes that concern the whole application; tells whether the answer ends there. */
