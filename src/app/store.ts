@@ -1,4 +1,11 @@
-import { applyMiddleware, combineReducers, legacy_createStore as createStore, type Store } from 'redux';
+import {
+  applyMiddleware,
+  combineReducers,
+  compose,
+  legacy_createStore as createStore,
+  type Store,
+  type StoreEnhancer,
+} from 'redux';
 import { type ThunkDispatch, thunk } from 'redux-thunk';
 import { provide } from './App';
 import type { Version } from './settings';
@@ -23,8 +30,20 @@ type AppStore = Store<State, Action> & { dispatch: ThunkDispatch<State, undefine
 declare module './App' {
   interface Application {
     store: AppStore;
+    /** Whether the program runs for users, and not for its developers. */
+    isProduction: boolean;
   }
 }
+
+export const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_SUCCESS' } as const;
+export const logout = () => ({ type: AuthTypes.LOGOUT });
+export const logoutSuccess = () => ({ type: AuthTypes.LOGOUT_SUCCESS });
+
+/** Makes a slice start anew once the user has signed out, for slices that hold what is theirs. */
+export const untilSignOut =
+  <K extends keyof State>(reducer: Reducer<K>): Reducer<K> =>
+  (state, action) =>
+    reducer(action.type === AuthTypes.LOGOUT_SUCCESS ? undefined : state, action);
 
 const appState: Reducer<'appState'> = (state = {}, action) => {
   if (action.type === 'SET_VERSION') return { ...state, version: action.version };
@@ -35,8 +54,16 @@ const appState: Reducer<'appState'> = (state = {}, action) => {
 const reducers: Reducers = { appState };
 const combined = () => combineReducers(reducers as Record<string, (state: unknown, action: Action) => unknown>);
 
-export const store = createStore(combined() as never, undefined, applyMiddleware(thunk)) as unknown as AppStore;
-provide({ store });
+/** The browser's own tool for looking into the store, where a developer installed it. */
+const { devToolsExtension } = globalThis as { devToolsExtension?: () => StoreEnhancer };
+const enhancers = [applyMiddleware(thunk), ...(devToolsExtension ? [devToolsExtension()] : [])];
+
+export const store = createStore(
+  combined() as never,
+  undefined,
+  compose(...enhancers) as StoreEnhancer,
+) as unknown as AppStore;
+provide({ store, isProduction: true });
 
 /** Puts slices into the store. The start hands them in, so that no lower room imports a feature. */
 export function addSlices(slices: Reducers): void {

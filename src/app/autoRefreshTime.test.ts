@@ -1,0 +1,11 @@
+import { expect, it } from 'vitest';
+import { refreshInterval } from './autoRefreshTime';
+
+it.each([
+  [599, 10],
+  [600, 60],
+  [3599, 60],
+  [3600, 600],
+])('waits, after %i seconds of asking, %i seconds', (elapsed, interval) => {
+  expect(refreshInterval(Date.now() - elapsed * 1000)).toBe(interval * 1000);
+});
