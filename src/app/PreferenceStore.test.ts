@@ -1,0 +1,106 @@
+import { expect, it } from 'vitest';
+import { PreferenceStore } from './PreferenceStore';
+
+/** A browser's storage with room for so many characters. */
+function storageOf(room = Number.POSITIVE_INFINITY): Storage {
+  const items = new Map<string, string>();
+  return {
+    get length() {
+      return items.size;
+    },
+    key: (index) => [...items.keys()][index] ?? null,
+    getItem: (key) => items.get(key) ?? null,
+    setItem(key, text) {
+      const others = [...items].filter(([other]) => other !== key);
+      if ([...others, [key, text]].flat().join('').length > room) throw new DOMException('full', 'QuotaExceededError');
+      items.set(key, text);
+    },
+    removeItem: (key) => void items.delete(key),
+    clear: () => items.clear(),
+  };
+}
+
+const keys = { secrets: ['token'], caches: ['messagelist'], lowerCase: { lang: true } };
+const storeOn = (storage?: Storage) => new PreferenceStore(storage, keys);
+
+it('keeps the types of a portal’s values, and gives all others back as text, true or false', () => {
+  const store = storeOn(storageOf());
+  const values = { number: 42, yes: true, text: 'true', record: { a: 1 }, nothing: null, gone: undefined };
+  store.setPreference(values, 'acme');
+  expect(store.getPreference('ACME')).toEqual({ number: 42, yes: true, text: 'true', record: { a: 1 }, nothing: null });
+  store.setPreference({ ...values, gone: 'soon' });
+  store.setPreference({ gone: null });
+  expect(store.getPreference()).toMatchObject({ number: '42', yes: true, text: true, record: '{"a":1}' });
+  expect(Object.keys(store.getPreference())).not.toEqual(
+    expect.arrayContaining([expect.stringMatching(/nothing|gone/)]),
+  );
+});
+
+it('lies in the storage as other programs of the origin expect it', () => {
+  const storage = storageOf();
+  const store = storeOn(storage);
+  store.setPreference({ penName: 'Acme' }, 'Acme');
+  store.setPreference({ emailAddress: 'a@acme.example' });
+  expect(storage.getItem('acme')).toBe('{"penName":"Acme"}');
+  expect(storage.getItem('portal_list')).toBe('{"acme":true}');
+  expect(storage.getItem('emailAddress')).toBe('a@acme.example');
+});
+
+it.each(['lang', 'portal_list', '__proto__', 'constructor', '1', 'portal:lang', 'inline-setting-x'])(
+  'keeps the portal %s apart from the other items',
+  (code) => {
+    const storage = storageOf();
+    const store = storeOn(storage);
+    store.setPreference({ lang: 'de', 'inline-setting-x': true });
+    store.setPreference({ penName: 'Portal' }, 'lang');
+    store.setPreference({ penName: code }, code);
+    store.setPreference({ penName: 'Acme' }, 'acme');
+    store.clear();
+    const later = storeOn(storage);
+    expect(later.getPreference().lang).toBe('de');
+    expect(later.getPreference(code)).toEqual({ penName: code });
+    expect(later.getPreference('acme')).toEqual({ penName: 'Acme' });
+  },
+);
+
+it('clears one scope and keeps its language', () => {
+  const store = storeOn(storageOf());
+  store.setPreference({ lang: 'fr', token: 'acme', penName: 'Acme' }, 'acme');
+  store.setPreference({ token: 'none', mode: 'o365', supportLevel: 3 });
+  store.clear('Acme');
+  expect(store.getPreference('acme')).toEqual({ lang: 'fr', supportLevel: '3' });
+  expect(store.getPreference()).toMatchObject({ token: 'none', mode: 'o365' });
+  store.clear();
+  expect(store.getPreference()).toEqual({
+    lang: 'en',
+    supportLevel: '3',
+    portal_list: '{"acme":true}',
+    acme: '{"lang":"fr","supportLevel":"3"}',
+  });
+});
+
+it('gives up stored answers when the storage is full, and else keeps the old values', () => {
+  const store = storeOn(storageOf(600));
+  store.setPreference({ messagelist: 'm'.repeat(150), penName: 'Acme' }, 'acme');
+  store.setPreference({ messagelist: 'm'.repeat(150), emailAddress: 'a@acme.example' });
+  store.setPreference({ draft: 'd'.repeat(400) }, 'other');
+  expect(store.getPreference('other')).toEqual({ draft: 'd'.repeat(400) });
+  expect(store.getPreference('acme')).toEqual({ penName: 'Acme' });
+  expect(store.getPreference()).toMatchObject({ emailAddress: 'a@acme.example' });
+  store.setPreference({ penName: 'n'.repeat(400) }, 'acme');
+  store.setPreference({ emailAddress: 'e'.repeat(400) });
+  expect(store.getPreference('acme')).toEqual({ penName: 'Acme' });
+  expect(store.getPreference()).toMatchObject({ emailAddress: 'a@acme.example' });
+});
+
+it.each([
+  ['there is no storage', undefined],
+  ['the storage takes nothing', storageOf(0)],
+])('works in memory when %s', (_, storage) => {
+  const store = storeOn(storage);
+  store.setPreference({ penName: 'Acme', token: 'secret' }, 'acme');
+  store.setPreference({ number: 42 });
+  expect(store.getPreference('acme')).toEqual({ penName: 'Acme', token: 'secret' });
+  expect(store.getPreference().number).toBe(42);
+  expect(storeOn(storage).getPreference('acme')).toEqual({});
+});
