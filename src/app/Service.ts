@@ -115,6 +115,11 @@ export const Service = {
   pub: (notice: Notice) => vent.pub(notice),
   syncSettings,
   syncPublicSettings,
+  /** Fetches both without telling anybody but those who follow the records. */
+  sync(): void {
+    vent.pub('api:public:get:service:settings', keepPublicSettings);
+    vent.pub('api:get:service:settings', keepSettings);
+  },
 
   /** Drops what belongs to the user, at sign-out and before another signs in. The public settings are everybody's. */
   forgetUser(): void {

@@ -1,5 +1,6 @@
 import { bytesToSize } from '../base/bytes';
 import { versionCompare, versionLabel } from './buildGates';
+import type { HostMode } from './Portal';
 import type { PublicSettings, ServiceSettings, ServiceSwitch, Switch, UserSettings } from './portalSettings';
 
 /** Everything that decides what a user may do. What has not arrived yet is left out. */
@@ -11,8 +12,7 @@ export interface PermissionSources {
   clientVersion: { Major: number; Minor: number; Build: number };
   /** Build of the portal's server. */
   build?: string | undefined;
-  /** Where the program runs: "regular", "webapp", "mobile", "chrome", "o365", "electron". */
-  mode: string;
+  mode: HostMode;
   /** The browser extension, which also counts as such outside its own mode. */
   isExtension?: boolean | undefined;
   isEdge?: boolean | undefined;
@@ -34,7 +34,7 @@ export interface PermissionPreferences {
   'consumer-code'?: unknown;
   penCode?: unknown;
   ssoType?: unknown;
-  hasArchive?: unknown;
+  hasArchive?: boolean;
 }
 
 /**
