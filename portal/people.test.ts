@@ -111,9 +111,11 @@ describe('an account', () => {
     expect(await signIn(emailAddress, 'Sailing-7')).toBeTruthy();
   });
 
-  it('takes over the account of an alias, and can make it the main address', async () => {
+  it('takes over the account of an alias with its messages, and can make it the main address', async () => {
     const emailAlias = 'guest@acme.example';
     const token = await signIn();
+    const subject = 'Only for the guest';
+    await call('POST', '/control/messages', { from: 'wanda@acme.example', to: emailAlias, subject, body: '' });
     await call('POST', `${api}/user/aliases`, { emailAlias }, { token });
     const [key, confirmationToken] = await mailed(emailAlias);
     expect(key).toBe('ic');
@@ -132,5 +134,7 @@ describe('an account', () => {
     expect(await promote('Quorvel-1')).toEqual({});
     const settings = await call('GET', `${api}/user/settings`, undefined, { token });
     expect(settings).toMatchObject({ emailAddress: emailAlias, firstName: 'Petra' });
+    const { results } = await call('GET', `${api}/messages/search?pageSize=100`, undefined, { token });
+    expect(results).toContainEqual(expect.objectContaining({ subject }));
   });
 });
