@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Checkbox, tickOnClick } from './Checkbox';
+
+let stop: () => void;
+beforeEach(() => {
+  stop = tickOnClick();
+});
+afterEach(() => {
+  stop();
+  document.body.replaceChildren();
+});
+
+it('finds the box: a switch first, then a checkbox inside, then the element itself', () => {
+  document.body.innerHTML = `
+    <div id="a"><i class="checkbox checked"></i><input type="checkbox" class="onoffswitch-checkbox"></div>
+    <div id="b"><i class="checkbox checked"></i></div>
+    <i id="c" class="checkbox checked"></i>
+    <i id="d" class="checked"></i>`;
+  expect(['#a', '#b', '#c', '#d', '#e'].map(Checkbox.getCheckedValue)).toEqual([false, true, true, false, false]);
+});
+
+it('turns a switch', async () => {
+  document.body.innerHTML = '<div id="a"><input type="checkbox" class="onoffswitch-checkbox"></div>';
+  Checkbox.setValue('#a', true);
+  expect(Checkbox.getValue('#a')).toBe(true);
+  Checkbox.toggle('#a');
+  expect([Checkbox.getValue('#a'), Checkbox.getCheckedValue('#a')]).toEqual([false, false]);
+  Checkbox.toggleChecked('#a');
+  expect([Checkbox.getValue('#a'), Checkbox.getCheckedValue('#a')]).toEqual([false, true]);
+  await vi.waitFor(() => expect(Checkbox.getValue('#a')).toBe(true));
+  document.querySelector('input')!.classList.add('disabled');
+  Checkbox.toggleChecked('#a');
+  expect(Checkbox.getCheckedValue('#a')).toBe(true);
+});
+
+it('ticks what is clicked, and one of the single boxes at a time', () => {
+  document.body.innerHTML = '<p><input type="checkbox" class="checkbox single"><i class="checkbox single"></i></p>';
+  const boxes = [...document.querySelectorAll<HTMLElement>('.checkbox')];
+  const ticked = () => boxes.map((box) => box.classList.contains('checked'));
+  boxes[0]!.click();
+  expect(ticked()).toEqual([true, false]);
+  boxes[1]!.click();
+  expect(ticked()).toEqual([false, true]);
+  expect((boxes[0] as HTMLInputElement).checked).toBe(false);
+  boxes[1]!.click();
+  expect(ticked()).toEqual([false, false]);
+});
