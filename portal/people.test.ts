@@ -33,6 +33,14 @@ describe('a session', () => {
     expect(await call('POST', `${api}/authenticate`, key)).toMatchObject(refusal('803'));
   });
 
+  it('is handed over once, as data behind a token', async () => {
+    const sessionToken = await signIn();
+    const data = JSON.stringify({ SessionToken: sessionToken });
+    const { token } = await call('POST', `${api}/data`, { data }, { token: sessionToken });
+    expect(await call('GET', `${api}/data/${token}?token=${token}`)).toEqual({ data });
+    expect(await call('GET', `${api}/authdata/${token}`)).toMatchObject(refusal('800'));
+  });
+
   it.each([
     ['a missing password', 'professional@acme.example', '', '928'],
     ['a wrong password', 'professional@acme.example', 'Quorvel-2', '803'],
