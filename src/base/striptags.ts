@@ -11,8 +11,8 @@ export const allowedTags: readonly string[] = (
 const addressAttribute = /^(action|background|cite|formaction|href|longdesc|ping|poster|src|srcset|xlink:href)$/;
 
 /**
- * Cleans HTML from outside: no scripts in it, and only the given elements. It keeps names and styles, so show it in a
- * shadow root.
+ * Cleans HTML from outside: no scripts in it, and only the given elements. Styles stay, and names that stand for no
+ * member of the document, so show it in a shadow root.
  */
 export function striptags(html: string | undefined, tags = allowedTags): Html {
   return clean(html, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] });
