@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Mail, Ticket } from './mails';
 import type { Person } from './people';
 import { samplePeople } from './samplePeople';
+import { sampleVaults } from './samples/sampleVaults';
 import type { SettingsChange } from './settings';
 import type { Vault } from './vault/Vault';
 
@@ -46,7 +47,7 @@ export const createWorld = (): World => ({
   mistakes: new Map(),
   mails: [],
   settingsChanges: [],
-  vaults: new Map(),
+  vaults: sampleVaults(),
 });
 
 function open(place: Map<string, Session>, emailAddress: string, portal: string, lifetime: number): Session {

@@ -26,7 +26,7 @@ function readActs(call: Call): Record<string, Act[]> {
   );
 }
 
-/** Lets a message arrive, with all that happened to it so far; the README lists what may be told. */
+/** Lets a message arrive, with all that happened to it so far. `Arrival` names what can be told. */
 function receive(call: Call) {
   const { portal: code = 'acme', from, to, cc = [], bcc = [], recall, files = [], ...more } = call.body;
   const portal = findPortal(code);

@@ -4,10 +4,10 @@ import { makePng } from './png';
 
 /** A small bar chart, since most pictures in offices are. */
 function makeChart(bars: number[]): Buffer {
-  const [width, height, step] = [480, 300, 480 / bars.length];
+  const [width, height, step] = [320, 200, 320 / bars.length];
   return makePng(width, height, (x, y) => {
     const isBar = x % step > step / 5 && height - y < (bars[Math.floor(x / step)]! / 100) * height;
-    return isBar ? [47, 111, 122] : y % 60 === 0 ? [214, 218, 222] : [255, 255, 255];
+    return isBar ? [47, 111, 122] : y % 40 === 0 ? [214, 218, 222] : [255, 255, 255];
   });
 }
 

@@ -12,10 +12,12 @@ function block(type: string, data: Buffer): Buffer {
 
 /** Makes a picture, asking for the colour of each point. */
 export function makePng(width: number, height: number, colourAt: (x: number, y: number) => Colour): Buffer {
-  const rows = Array.from({ length: height }, (_, y) =>
-    // Each row begins with the number of its filter: none.
-    Buffer.from([0, ...Array.from({ length: width }, (_, x) => colourAt(x, y)).flat()]),
-  );
+  // Each row begins with the number of its filter: none.
+  const rows = Buffer.alloc(height * (1 + 3 * width));
+  for (let y = 0, at = 0; y < height; y++) {
+    at++;
+    for (let x = 0; x < width; x++) for (const part of colourAt(x, y)) rows[at++] = part;
+  }
   const head = Buffer.alloc(13);
   head.writeUInt32BE(width, 0);
   head.writeUInt32BE(height, 4);
@@ -23,7 +25,7 @@ export function makePng(width: number, height: number, colourAt: (x: number, y: 
   return Buffer.concat([
     Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
     block('IHDR', head),
-    block('IDAT', deflateSync(Buffer.concat(rows))),
+    block('IDAT', deflateSync(rows)),
     block('IEND', Buffer.alloc(0)),
   ]);
 }

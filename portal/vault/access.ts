@@ -21,9 +21,12 @@ export function statusOf({ isDraft, recall, retentionDate, expiryDate }: Message
 export const isSpent = (message: Message, address: string): boolean =>
   message.expiryGroup === 'OnceOnly' && message.sender !== address && Boolean(message.copies.get(address)?.isRetrieved);
 
-/** Whether somebody can still read a message and fetch its files. */
-export const isOpenTo = (message: Message, address: string): boolean =>
-  message.sender === address || (statusOf(message) === 'Active' && !isSpent(message, address));
+/** Whether somebody can still read a message and fetch its files; for its sender only shredding ends that. */
+export function isOpenTo(message: Message, address: string): boolean {
+  const status = statusOf(message);
+  if (message.sender === address) return status !== 'Shredded';
+  return status === 'Active' && !isSpent(message, address);
+}
 
 /** The password that a request carries in its header. */
 export const passwordOf = ({ headers }: Call): string =>

@@ -121,3 +121,6 @@ export function arrive(vault: Vault, arrival: Arrival): Message {
   if (reason !== undefined) recall(vault, message, visitBy(from, 240), reason, true);
   return message;
 }
+
+/** The part of a record that makes it an answer to a message told before. */
+export const answerTo = (key: string, action: Message['action'] = 'reply') => ({ parentGuid: guidFrom(key), action });

@@ -1,0 +1,111 @@
+import { makeFile } from '../bytes/makeFile';
+import { type Arrival, answerTo } from '../vault/arrival';
+import { adele, bruno, gustav, konrad, petra, salome, yannick } from './cast';
+import { ago, ahead, minutesAgo } from './time';
+
+/** Drafts, and what lies in the trash or in the archive. */
+export const putAwayMessages = (): Arrival[] => [
+  {
+    key: 'draft-slipway',
+    isDraft: true,
+    from: petra,
+    to: [yannick],
+    date: minutesAgo(35),
+    subject: 'The certificate for the council',
+    body: `<p>Dear Yannick,</p><p>here is the certificate. They asked for a “competent person”, so I have signed it twice and</p>`,
+    files: [makeFile('Certificate.pdf', ['Harbour Yard can pay for its slipway.'])],
+  },
+  {
+    key: 'draft-boiler',
+    ...answerTo('boiler'),
+    isDraft: true,
+    from: petra,
+    to: [gustav],
+    date: minutesAgo(6),
+    subject: 'Re: The boiler, and whether it counts',
+    body: `<p>Dear Gustav,</p><p>a repair, as long as the new one does not also make coffee.</p>`,
+  },
+  {
+    key: 'draft-contract',
+    isDraft: true,
+    from: petra,
+    to: [bruno, konrad],
+    date: ago(1, '18:30'),
+    subject: 'Contract for the harvest',
+    body: '',
+    files: [
+      {
+        ...makeFile('Harvest.pdf', ['Everybody picks. Bruno decides when.', '', 'Signature']),
+        type: 'ESignature',
+        deadline: ahead(14),
+        signers: [bruno, konrad].map((emailAddress, i) => ({ emailAddress, order: i + 1, placeholders: [] })),
+      },
+    ],
+  },
+  {
+    key: 'draft-gustav',
+    isDraft: true,
+    from: gustav,
+    to: [petra],
+    date: ago(2, '22:05'),
+    subject: 'One more question about the clocks',
+    body: `<p>Dear Petra,</p><p>what if one of them stops before the valuation?</p>`,
+  },
+  {
+    key: 'trash-lift',
+    from: adele,
+    to: [petra, konrad],
+    date: ago(10, '07:45'),
+    subject: 'The lift is out of order',
+    body: `<p>Until ten. The stairs are where they always were.</p>`,
+    acts: { [petra]: ['read', 'trash'], [konrad]: ['read'] },
+  },
+  {
+    key: 'trash-quiz',
+    from: salome,
+    to: [petra],
+    date: ago(16, '12:58'),
+    subject: 'Which tax form are you? A quiz',
+    body: `<p>I got the short one. Konrad got “amended return, with notes”.</p>`,
+    acts: { [petra]: ['trash'] },
+  },
+  {
+    key: 'trash-own',
+    from: petra,
+    to: [salome],
+    date: ago(16, '13:20'),
+    subject: 'My result',
+    body: `<p>“To be kept for ten years.”</p>`,
+    acts: { [petra]: ['trash'], [salome]: ['read'] },
+  },
+  {
+    key: 'archive-opening',
+    from: yannick,
+    to: [petra],
+    date: ago(130, '16:00'),
+    subject: 'Accounts of the yard, last year',
+    body: `<p>All of it, in one file, in the right order. I’m as surprised as you are.</p>`,
+    files: [
+      makeFile('Accounts of the yard.pdf', ['Boats in 41', 'Boats out 40', 'We are still looking for the other one.']),
+    ],
+    acts: { [petra]: ['read', 'download', 'archive'] },
+  },
+  {
+    key: 'archive-return',
+    from: bruno,
+    to: [petra],
+    date: ago(112, '06:05'),
+    subject: 'Tax return, signed',
+    body: `<p>Done. I want my Sunday back.</p><p>B.</p>`,
+    acts: { [petra]: ['read', 'archive'] },
+  },
+  {
+    key: 'archive-gustav',
+    from: petra,
+    to: [gustav],
+    date: ago(104, '10:00'),
+    subject: 'Your tax return is on its way',
+    body: `<p>Dear Gustav,</p><p>sent this morning. You get 312 back, enough for a very small boiler.</p><p>Petra</p>`,
+    acts: { [gustav]: ['read', 'archive'] },
+  },
+];
