@@ -1,13 +1,13 @@
 // What a deployment sets. An empty SSO_URL means: the directory API lies at the page's own origin.
 var SSO_URL = '';
-var WEB_VPS = false;
 var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';
-var DISCOVERY_LOCK = false;
-var APP_TYPE = 'mobile';
-var SSO_COOKIE_TIMER = 20;
 var APP_ID = '4c7a1e90b35d28f6a0c94e17d2b38a65';
-var SINGLE_PORTAL = false;
-var AUTH_URL = '';
 var GATEWAY_GUID = '2a9c47e03d6b41f58e0c27b93a5d16c4';
 var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
-var DEBUG_LOG = true;
+
+// Keeps the sign-in form from looking up portals by e-mail address.
+var DISCOVERY_LOCK = false;
+
+// True where the installation serves one portal only; Pen may then hold that portal's record.
+var SINGLE_PORTAL = false;
+var Pen = false;

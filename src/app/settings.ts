@@ -5,6 +5,17 @@
 export interface Settings {
   /** Origin of the central directory API, without a path; the page's own origin when it is empty. */
   SSO_URL: string;
+  /** Key of the application at the real-time channel. */
+  PUSHER_KEY?: string;
+  /** Keeps the sign-in form from looking up portals by e-mail address. */
+  DISCOVERY_LOCK?: boolean;
+  /** Names the phone app when it registers for push notices. */
+  APP_ID?: string;
+  /** Client id for the fingerprint check on Android; only the phone app has one. */
+  CLIENT_ID?: string;
+  /** Both are handed to the administrator's console. */
+  GATEWAY_GUID?: string;
+  MESSAGE_RULE_GUID?: string;
 }
 
 const page = globalThis as unknown as Partial<Settings>;

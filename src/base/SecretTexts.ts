@@ -66,7 +66,7 @@ export class SecretTexts {
     this.queue(async () => {
       const sealed = this.items.get(prefix + name);
       const text = sealed === undefined ? undefined : await this.unseal(String(sealed)).catch(() => undefined);
-      // What changed meanwhile is newer: another page's change is told by itself, this page's own is still being stored.
+      // What changed meanwhile is newer: another page's is told by itself, this page's own is still being stored.
       if (this.items.get(prefix + name) !== sealed || this.open.get(name)?.isStored === false) return;
       if (text === undefined) this.open.delete(name);
       else this.open.set(name, { text, isStored: true });

@@ -35,8 +35,6 @@ declare module '../app/App' {
     isMaintenanceShown?(): boolean;
     /** Whether the user is choosing a portal for single sign-on; refusals then reach the caller. */
     isChoosingPortal?(): boolean;
-    /** A launch parameter's value, if it stands in the page's address. */
-    launchParameter?(name: string): string | undefined;
   }
 }
 
