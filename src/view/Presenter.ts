@@ -5,7 +5,7 @@ import { vent } from '../base/bus';
 export interface PresenterOptions {
   /** The part of the store to redraw for. */
   state?: (state: State) => unknown;
-  /** Put on the element while this presenter lives. */
+  /** Put on the element while this presenter has it. */
   className?: string;
 }
 
@@ -20,6 +20,8 @@ const inFront = new WeakMap<HTMLElement, Presenter>();
 export abstract class Presenter<Options extends PresenterOptions = PresenterOptions> {
   /** Ends of everything this presenter watches. */
   protected readonly stops: Array<() => void> = [];
+  /** Class names that this presenter put on the element. */
+  private readonly added = new Set<string>();
   private marker: Comment | undefined;
   private drawn: RootPart | undefined;
   private isGone = false;
@@ -28,14 +30,20 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     readonly root: HTMLElement,
     readonly options: Options = {} as Options,
   ) {
-    if (options.state) this.stops.push(watch(options.state, () => this.update()));
+    const { state } = options;
+    if (state)
+      this.stops.push(
+        watch(state, (value) => {
+          this.onStateChanged?.(value);
+          this.update();
+        }),
+      );
     this.stops.push(watch(localeOf, () => this.update()));
-    const classes = (options.className?.split(/\s+/) ?? []).filter((name) => name && !root.classList.contains(name));
-    root.classList.add(...classes);
-    this.stops.push(() => root.classList.remove(...classes));
   }
 
   protected abstract template(): TemplateResult;
+  /** Gets the watched part of the store when it has changed, before the redraw. */
+  protected onStateChanged?(value: unknown): void;
   protected onMount?(): void;
   protected onUpdated?(): void;
   protected onUnMount?(): void;
@@ -51,6 +59,7 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     inFront.set(this.root, this);
     this.marker = document.createComment('');
     this.root.replaceChildren(this.marker);
+    this.addClass(...(this.options.className?.match(/\S+/g) ?? []));
     this.draw();
     this.onMount?.();
   }
@@ -69,7 +78,18 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     this.drawn?.setConnected(false);
     if (inFront.get(this.root) === this) inFront.delete(this.root);
     if (marker.parentNode === this.root) this.root.replaceChildren();
+    this.root.classList.remove(...this.added);
+    this.added.clear();
     this.onUnMount?.();
+  }
+
+  /** Hides the element as long as this presenter has it. */
+  hide(): void {
+    if (this.isMounted) this.addClass('hide');
+  }
+
+  show(): void {
+    if (this.added.delete('hide')) this.root.classList.remove('hide');
   }
 
   destroy(done?: () => void): void {
@@ -83,9 +103,17 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     done?.();
   }
 
+  private addClass(...names: string[]): void {
+    for (const name of names) {
+      if (this.root.classList.contains(name)) continue;
+      this.root.classList.add(name);
+      this.added.add(name);
+    }
+  }
+
   private draw(): void {
     this.drawn = render(this.template(), this.root, { host: this, renderBefore: this.marker ?? null });
   }
 }
 
-const localeOf = (state: State) => (state as { locale?: unknown }).locale;
+const localeOf = ({ locale }: State) => locale;
