@@ -18,7 +18,8 @@ const portalList = 'portal_list';
 
 /**
  * The small values that the client keeps from one visit to the next. A portal's values lie together, as JSON, in the
- * item that bears its code. A value that belongs to no portal is an item of its own, and comes back as text, true or false.
+ * item that bears its code. A value that belongs to no portal is an item of its own, and comes back as text, true or
+ * false.
  */
 export class PreferenceStore {
   private readonly items: Items;

@@ -115,10 +115,8 @@ function parse(address: string): Record<string, string> {
   const all = pairs(address).flatMap(([name, raw]) => {
     const value = withoutDashes(name, decode(name, raw)) ?? 'null';
     const [first, rest] = [name.charAt(0), name.slice(1)];
-    return [first.toUpperCase() + rest, first.toLowerCase() + rest, name.toLowerCase(), name].map((form) => [
-      form,
-      value,
-    ]);
+    const forms = [first.toUpperCase() + rest, first.toLowerCase() + rest, name.toLowerCase(), name];
+    return forms.map((form) => [form, value]);
   });
   return Object.fromEntries(all);
 }

@@ -55,14 +55,10 @@ export class SingleModeManager {
     const [enabled, tlOnly, hideTL] = [numberOf('sm') === 1, numberOf('xo') === 1, numberOf('tl') === 0];
     App.singleMode = { enabled, tlOnly, hideTL };
     App.hideTL = hideTL;
-    const classes = [App.launchParameter?.('mode'), enabled && 'single-mode', tlOnly && 'trackleaf-only'];
-    document.body.classList.add(
-      ...classes
-        .filter((name) => name)
-        .join(' ')
-        .split(' ')
-        .filter(Boolean),
-    );
+    const { classList } = document.body;
+    classList.add(...(App.launchParameter?.('mode')?.split(' ').filter(Boolean) ?? []));
+    classList.toggle('single-mode', enabled);
+    classList.toggle('trackleaf-only', tlOnly);
     vent.on('app:on:route', this.onRouteChange, this);
     vent.on('single:set:route', this.setRouteSingle, this);
   }
