@@ -2,5 +2,6 @@ import { expect, it } from 'vitest';
 import { encodePassword } from './encodePassword';
 
 it.each(['', 'Quorvel-1', 'Grüße €', '密码 🔑'])('can be read back: %j', (password) => {
-  expect(Buffer.from(encodePassword(password), 'base64').toString('utf8')).toBe(password);
+  const bytes = Uint8Array.from(atob(encodePassword(password)), (letter) => letter.charCodeAt(0));
+  expect(new TextDecoder().decode(bytes)).toBe(password);
 });

@@ -1,0 +1,179 @@
+import { App } from '../app/App';
+import '../app/preferences';
+import { Version } from '../app/settings';
+import { vent } from '../base/bus';
+import { bareGuid } from '../base/guid';
+import type { Answer } from './answer';
+import { writeJsv } from './jsv';
+import { addressOf, type Echo, MessagingAPI, type RequestSpec } from './MessagingAPI';
+import { type OperationEvents, operation, service } from './operation';
+import { path } from './path';
+import { saveFile } from './saveFile';
+
+/** "original" is what was uploaded, "eSignatureBase" the document without its signatures. */
+export type DownloadType = 'normal' | 'original' | 'preview' | 'eSignatureBase';
+export type DownloadFileType = 'pdf' | 'image';
+
+/** The bytes of a file, in both forms that its readers take. */
+export interface DownloadRecord {
+  blob: Blob;
+  data: ArrayBuffer;
+}
+
+export interface AttachmentProgress {
+  attachmentGuid: string;
+  /** "Completed" once the whole file is stored. */
+  status: string;
+  uploadedBytes: number;
+  totalBytes: number;
+  /** `chunkNumber` counts from 1. */
+  chunkProgresses: Array<{ chunkNumber: number; status: string }>;
+}
+
+interface FileRequest {
+  attachmentGuid: string;
+  downloadType?: DownloadType;
+  downloadFileType?: DownloadFileType;
+  name?: string;
+}
+
+interface TokenRequest {
+  token: string;
+  downloadType?: DownloadType;
+  downloadFileType?: DownloadFileType;
+  name?: string;
+}
+
+/** How files leave the service. */
+const downloadOperations = {
+  /** A token opens one address for somebody without a session, such as the browser's own download. */
+  createAttachmentDownloadToken: operation<{ downloadToken: string }>()(
+    'api:create:attachment:download:token',
+    ({ attachmentGuid, password }: { attachmentGuid: string; password?: string }) => ({
+      method: 'POST',
+      path: path`/attachments/${attachmentGuid}/downloadtoken`,
+      json: { password },
+    }),
+  ),
+  downloadAttachmentWithToken: operation<DownloadRecord>()(
+    'api:download:attachment:with:token',
+    ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: TokenRequest) => ({
+      path: path`/attachments/download/${token}`,
+      query: { downloadToken: token, downloadType, downloadFileType },
+    }),
+  ),
+  /** Saves the file under the name, or only fetches it. */
+  downloadAttachment: operation<DownloadRecord>()(
+    'api:download:attachment',
+    (file: string | FileRequest, _name: string, isSaved?: boolean) => {
+      if (typeof file === 'string')
+        return { path: path`/attachments/${file}`, query: { attachmentGuid: file, preview: !isSaved } };
+      const attachmentGuid = bareGuid(file.attachmentGuid);
+      const forms = { downloadType: isSaved ? 'normal' : 'preview', downloadFileType: 'pdf' };
+      return { path: path`/attachments/${attachmentGuid}`, query: { ...forms, ...file, attachmentGuid } };
+    },
+  ),
+  downloadAttachmentQrCode: operation<string>()(
+    'api:download:attachment:qrcode',
+    ({ attachmentGuid, format, layout }: { attachmentGuid: string; format?: string; layout?: string }) => ({
+      answer: 'image',
+      path: path`/attachments/${attachmentGuid}/qrcode`,
+      query: { attachmentGuid, format: format || undefined, layout: layout || undefined },
+    }),
+  ),
+
+  createAttachmentsDownloadZip: operation<{ zipFileGuid: string }>()(
+    'api:create:attachments:download:zip',
+    ({ attachmentGuids }: { attachmentGuids: string[] }) => ({
+      method: 'POST',
+      path: '/attachments/zip',
+      json: { attachmentGuids },
+    }),
+  ),
+  /** The zip can be fetched at 100 percent. */
+  getAttachmentsDownloadZipStatus: operation<{ percentComplete: number }>()(
+    'api:get:attachments:download:zip:details',
+    ({ zipFileGuid }: { zipFileGuid: string }) => ({ path: path`/attachments/zip/${zipFileGuid}/details`, json: {} }),
+  ),
+
+  /** How much of a file has arrived at the service. */
+  getAttachmentsUploadProgress: operation<{ attachmentProgresses: AttachmentProgress[] }>()(
+    'api:get:attachment:progress',
+    (guids: string | string[]) => ({
+      path: '/attachments/progress',
+      query: { attachmentGuids: writeJsv([guids].flat()) },
+    }),
+  ),
+};
+
+declare module '../base/bus' {
+  interface AppEvents extends OperationEvents<typeof downloadOperations> {
+    /** A fetch has begun and can be aborted; nothing is told of its end then. */
+    'api:download:attachment:with:token:xhr': [request: AbortController];
+    'api:get:attachment:url:by:token:complete': [address: string];
+    'api:get:attachments:url:by:zip:complete': [address: string];
+  }
+}
+
+/** Fetches bytes, and hands them over in both forms. */
+function fetchFile(
+  spec: RequestSpec,
+  finish: (answer: Answer<DownloadRecord>, request: Echo) => void,
+): AbortController {
+  const handle = MessagingAPI.request({ ...spec, answer: 'bytes' });
+  MessagingAPI.handleRequest(handle, (answer, request) => {
+    const data = answer as unknown;
+    if (data instanceof ArrayBuffer)
+      finish({ blob: new Blob([new Uint8Array(data)], { type: 'application/octet-stream' }), data }, request);
+    else finish(answer as Answer<DownloadRecord>, request);
+  });
+  return handle.request;
+}
+
+export const attachmentDownload = {
+  ...service(downloadOperations, () => ({
+    downloadAttachmentWithToken(wanted, callback) {
+      const request = fetchFile(downloadOperations.downloadAttachmentWithToken.build(wanted), (answer, echo) => {
+        callback?.(answer, echo);
+        vent.pub('api:download:attachment:with:token:complete', answer, echo);
+      });
+      vent.pub('api:download:attachment:with:token:xhr', request);
+      return request;
+    },
+
+    downloadAttachment(file, name, isSaved, callback) {
+      return fetchFile(downloadOperations.downloadAttachment.build(file, name, isSaved), (answer, echo) => {
+        if (isSaved && name && !answer.responseStatus) saveFile(answer.blob, name);
+        callback?.(answer, echo);
+        vent.pub('api:download:attachment:complete', answer, echo);
+      });
+    },
+  })),
+
+  /** Where the browser itself fetches a file. */
+  getAttachmentUrlByToken(token: string, downloadType: DownloadType, callback?: (address: string) => void): string {
+    const address = addressOf({ answer: 'bytes', path: path`/attachments/download/${token}`, query: { downloadType } });
+    callback?.(address);
+    vent.pub('api:get:attachment:url:by:token:complete', address);
+    return address;
+  },
+
+  /**
+   * Where the browser itself fetches a zip. The service wants the session in the address: make it at the click, open it
+   * without a referrer, and write it down nowhere.
+   */
+  getAttachmentsZipUrl(zipFileGuid: string, callback?: (address: string) => void): string {
+    const address = addressOf({
+      answer: 'bytes',
+      path: path`/attachments/zip/${zipFileGuid}`,
+      query: {
+        'x-vp-client-name': 'WebApp',
+        'x-vp-client-version': Version.VERSION,
+        'X-vp-session-token': App.sessionToken || App.getPref().token || undefined,
+      },
+    });
+    callback?.(address);
+    vent.pub('api:get:attachments:url:by:zip:complete', address);
+    return address;
+  },
+};
