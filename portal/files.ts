@@ -8,52 +8,59 @@ import { inOrder, meets, pageOf } from './vault/pages';
 import { fileRecord } from './vault/records';
 import { dashed, type Message, type StoredFile, undashed, vaultOf } from './vault/Vault';
 
-/** The files of a user's messages with the message that brings each; those of drafts are found by guid only. */
-function filesOf(call: Call): Array<{ file: StoredFile; messages: Message[] }> {
+interface Found {
+  file: StoredFile;
+  /** The user's messages that carry it. */
+  messages: Message[];
+}
+
+function filesOf(call: Call): Found[] {
   const vault = vaultOf(call);
-  const found = new Map<string, Message[]>();
+  const found = new Map<string, Found>();
   for (const message of vault.messages.values()) {
     const copy = message.copies.get(call.user.emailAddress);
     if (!copy || copy.place === 'purged') continue;
-    for (const guid of message.fileGuids) found.set(guid, [...(found.get(guid) ?? []), message]);
+    for (const guid of message.fileGuids) {
+      if (!found.has(guid)) found.set(guid, { file: vault.files.get(guid)!, messages: [] });
+      found.get(guid)!.messages.push(message);
+    }
   }
-  return [...found].map(([guid, messages]) => ({ file: vault.files.get(guid)!, messages }));
+  return [...found.values()];
 }
 
-function isWanted(call: Call, file: StoredFile, messages: Message[], filter: Filter): boolean {
+/** Reads a filter once, and then tells of each file whether the user wants it. */
+function wanted(call: Call, filter: Filter): (found: Found) => boolean {
   const { emailAddress } = call.user;
+  const types = filter.all('types');
+  const associations = filter.all('associations');
   const guids = filter.all('attachmentGuids').map(dashed);
   const groups = filter.all('attachmentGroupGuids').map(dashed);
   const campaignGuid = dashed(filter.one('campaignGuid'));
-  if (guids.length && !guids.includes(file.guid)) return false;
-  if (groups.length && !groups.includes(file.groupGuid ?? '')) return false;
-  if (campaignGuid && !messages.some((message) => message.campaignGuid === campaignGuid)) return false;
-
-  const types = filter.all('types');
-  if (types.length && !types.includes(file.type)) return false;
-
-  const sent = messages.filter(({ isDraft }) => !isDraft);
-  const associations = filter.all('associations');
-  const isSent = sent.some(({ sender }) => sender === emailAddress);
-  const isReceived = sent.some((message) => recipientsOf(message).includes(emailAddress));
-  const isOwnCopy = file.groupGuid !== undefined && isSent;
-  if (!guids.length && !groups.length && !campaignGuid && (!sent.length || isOwnCopy)) return false;
-  if (
-    associations.length &&
-    !((isSent && associations.includes('Sent')) || (isReceived && associations.includes('Received')))
-  )
-    return false;
-
   const digest = filter.one('hashValue').toLowerCase();
-  if (digest && digestOf(filter.one('hashAlgorithm'), file.chunks) !== digest) return false;
+  const isList = !guids.length && !groups.length && !campaignGuid;
 
-  const texts = () => [file.fileName, file.uploadedBy, ...messages.map(({ subject }) => subject)];
-  return meets(filter, file, file.uploadDate, texts);
+  return ({ file, messages }) => {
+    if (guids.length && !guids.includes(file.guid)) return false;
+    if (groups.length && !groups.includes(file.groupGuid ?? '')) return false;
+    if (campaignGuid && !messages.some((message) => message.campaignGuid === campaignGuid)) return false;
+    if (types.length && !types.includes(file.type)) return false;
+
+    const sent = messages.filter(({ isDraft }) => !isDraft);
+    const isSent = sent.some(({ sender }) => sender === emailAddress);
+    const isReceived = sent.some((message) => recipientsOf(message).includes(emailAddress));
+    // Lists show neither the files of drafts nor the many copies of an own campaign.
+    if (isList && (!sent.length || (isSent && file.groupGuid))) return false;
+    const kinds = [isSent && 'Sent', isReceived && 'Received'];
+    if (associations.length && !associations.some((one) => kinds.includes(one))) return false;
+
+    if (digest && digestOf(filter.one('hashAlgorithm'), file.chunks) !== digest) return false;
+    const texts = () => [file.fileName, file.uploadedBy, ...messages.map(({ subject }) => subject)];
+    return meets(filter, file, file.uploadDate, texts);
+  };
 }
 
 function search(call: Call) {
-  const filter = readFilter(call.query.get('filter'));
-  const found = filesOf(call).filter(({ file, messages }) => isWanted(call, file, messages, filter));
+  const found = filesOf(call).filter(wanted(call, readFilter(call.query.get('filter'))));
   const direction = readFilter(call.query.get('sort')).one('direction');
   return pageOf(
     call,

@@ -19,36 +19,34 @@ function foldersOf(call: Call, message: Message): string[] {
   return [...(isReceived ? ['Inbox'] : []), ...(message.sender === emailAddress ? ['Sent'] : [])];
 }
 
-function isWanted(call: Call, message: Message, filter: Filter): boolean {
-  const { labels, campaigns } = vaultOf(call);
-  const copy = message.copies.get(call.user.emailAddress);
-  if (!copy || copy.place === 'purged') return false;
-
-  const guids = filter.all('messageGuids').map(dashed);
-  if (guids.length && !guids.includes(message.guid)) return false;
-
-  // Copies of a campaign, and its template, would bury everything else.
-  const campaignGuid = filter.one('campaignGuid');
-  if (campaignGuid && message.campaignGuid !== dashed(campaignGuid)) return false;
-  const isOwnCampaign = campaigns.get(message.campaignGuid ?? '')?.owner === call.user.emailAddress;
-  if (isOwnCampaign && !campaignGuid && !guids.length) return false;
-
+/** Reads a filter once, and then tells of each message whether the user wants it. */
+function wanted(call: Call, filter: Filter): (message: Message) => boolean {
+  const vault = vaultOf(call);
+  const { emailAddress } = call.user;
   const types = filter.all('types');
-  const folders = foldersOf(call, message);
-  if (types.length && !types.some((type) => folders.includes(type))) return false;
-
+  const guids = new Set(filter.all('messageGuids').map(dashed));
+  const campaignGuid = dashed(filter.one('campaignGuid'));
+  const labels = filter.all('labelGuids').map((guid) => vault.labels.get(dashed(guid)));
   // What was moved from the inbox to another label has left the inbox.
-  const wanted = filter.all('labelGuids').map((guid) => labels.get(dashed(guid)));
-  const isInbox = !wanted.length && types.length === 1 && types[0] === 'Inbox';
-  if (isInbox) wanted.push(inboxOf(vaultOf(call), call.user.emailAddress));
-  if (wanted.length && !wanted.some((label) => label?.messageGuids.has(message.guid))) return false;
+  if (!labels.length && types.length === 1 && types[0] === 'Inbox') labels.push(inboxOf(vault, emailAddress));
 
-  return meets(filter, message, message.date, () => textsOf(call, message));
+  return (message) => {
+    const copy = message.copies.get(emailAddress);
+    if (!copy || copy.place === 'purged') return false;
+    if (guids.size && !guids.has(message.guid)) return false;
+    if (campaignGuid && message.campaignGuid !== campaignGuid) return false;
+    // The copies of an own campaign, and its template, would bury everything else.
+    const isOwnCampaign = vault.campaigns.get(message.campaignGuid ?? '')?.owner === emailAddress;
+    if (isOwnCampaign && !campaignGuid && !guids.size) return false;
+    const folders = foldersOf(call, message);
+    if (types.length && !types.some((type) => folders.includes(type))) return false;
+    if (labels.length && !labels.some((label) => label?.messageGuids.has(message.guid))) return false;
+    return meets(filter, message, message.date, () => textsOf(call, message));
+  };
 }
 
 function search(call: Call) {
-  const filter = readFilter(call.query.get('filter'));
-  const found = [...vaultOf(call).messages.values()].filter((message) => isWanted(call, message, filter));
+  const found = [...vaultOf(call).messages.values()].filter(wanted(call, readFilter(call.query.get('filter'))));
   const direction = readFilter(call.query.get('sort')).one('direction');
   return pageOf(
     call,

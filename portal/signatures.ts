@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { sendMail } from './mails';
 import { type Call, Refusal, type Routes } from './routes';
-import { findFile, findOwnFile, isPast, lockOf, passwordOf } from './vault/access';
+import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from './vault/access';
 import { mainAddress } from './vault/addresses';
 import { note, visitOf } from './vault/events';
 import { personRecord } from './vault/records';
-import { type Placeholder, type Signer, vaultOf } from './vault/Vault';
+import { dashed, type Placeholder, type Signer, vaultOf } from './vault/Vault';
 
 type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
 
@@ -19,10 +19,13 @@ const readPlaceholder = ({ guid, type, xPosition, yPosition, page }: Partial<Pla
 
 /** Finds the document and the user's place among its signers, if both are open. */
 function findTurn(call: Call) {
-  const { file, message } = findFile(call);
-  const signer = file.signers.find(({ emailAddress }) => emailAddress === call.user.emailAddress);
-  if (!message || message.isDraft || message.recall)
+  const vault = vaultOf(call);
+  const file = vault.files.get(dashed(call.params.guid));
+  const message = file && carrierOf(vault, file, call.user.emailAddress);
+  if (!message) throw new Refusal('907', 'You have no access to this document.');
+  if (file.isDeleted || message.isDraft || !isOpenTo(message, call.user.emailAddress))
     throw new Refusal('1091', 'This document is not open for signing.');
+  const signer = file.signers.find(({ emailAddress }) => emailAddress === call.user.emailAddress);
   if (!signer) throw new Refusal('1094', 'You are not asked to sign this document.');
   if (signer.signedDate) throw new Refusal('1092', 'You signed this document already.');
   if (signer.declinedDate) throw new Refusal('1091', 'You declined to sign this document.');

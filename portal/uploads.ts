@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { type Call, Refusal, type Routes } from './routes';
 import { serviceSettings } from './settings';
-import { findDraft, findFile } from './vault/access';
+import { findDraft, findFile, findOwnFile } from './vault/access';
 import { algorithms, digestOf } from './vault/content';
 import { extensionOf } from './vault/fileKinds';
 import { addFile } from './vault/files';
@@ -106,8 +106,8 @@ export const uploadRoutes: Routes = {
   'POST /attachments/precreate': precreate,
   'GET /attachments/progress': progress,
   'POST /upload/chunk/{guid}/{number}': async (call) => {
-    const { file } = findFile(call);
-    await receive(call, file.chunks, file.size);
+    const { chunks, size } = findOwnFile(call);
+    await receive(call, chunks, size);
   },
   'POST /hash': (call) => {
     const { totalBytesLength: size } = call.body;

@@ -17,7 +17,7 @@ export function makeFile(name: string, lines: string[] = [name]): { name: string
   const title = name.slice(0, dot);
   const makers: Record<string, () => Buffer> = {
     pdf: () => makePdf(title, lines),
-    docx: () => makeDocx([title, ...lines]),
+    docx: () => makeDocx(lines),
     png: () => makeChart([38, 52, 47, 66, 71, 58, 83, 90]),
   };
   const make = makers[name.slice(dot + 1).toLowerCase()];

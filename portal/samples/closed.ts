@@ -3,13 +3,7 @@ import type { Arrival } from '../vault/arrival';
 import { adele, bruno, gustav, konrad, mabel, noor, petra, salome, tamsin, wanda, yannick } from './cast';
 import { ago, ahead, minutesAgo } from './time';
 
-/*
- * PINs: "Salary for next year" 2468, "Two account numbers" clock-19, "The offer for the press" Perry7,
- * "Ottilie’s will" grüne Tür, "Old PIN, old news" 1111. Confidential messages open with the reader's own account
- * password, which is Quorvel-1 for all sample people.
- */
-
-/** Messages that are protected, frozen, or no longer there for everybody. */
+/** Messages that are protected, frozen, or no longer there for everybody. The README lists their PINs. */
 export const closedMessages = (): Arrival[] => [
   {
     key: 'salary',

@@ -31,13 +31,21 @@ export const contentOf = ({ chunks, fileName }: StoredFile): Content => ({
   type: mimeOf(fileName),
 });
 
+function linesOf({ data, type }: Content): string[] {
+  const text = data.toString();
+  if (type.startsWith('text/')) return text.split(/\r?\n/);
+  // Text documents of the samples are not compressed, so their paragraphs can be read as they stand.
+  const paragraphs = [...text.matchAll(/<w:t>([^<]*)<\/w:t>/g)].map(([, words = '']) => words);
+  return paragraphs.length ? paragraphs : ['The local service shows no more of this kind of file.'];
+}
+
 /** A file as a PDF; what is none is shown by its text, or by its name. */
 export function asPdf(file: StoredFile): Content {
-  const { data, type, name } = contentOf(file);
-  if (type === 'application/pdf') return { data, type, name };
-  const text = type.startsWith('text/') ? data.toString() : 'The local service shows no more of this kind of file.';
+  const content = contentOf(file);
+  const { name, type } = content;
+  if (type === 'application/pdf') return content;
   const title = extensionOf(name) ? name.slice(0, name.lastIndexOf('.')) : name;
-  return { data: makePdf(title, text.split(/\r?\n/)), name: `${title}.pdf`, type: 'application/pdf' };
+  return { data: makePdf(title, linesOf(content)), name: `${title}.pdf`, type: 'application/pdf' };
 }
 
 /** What a viewer gets: pictures when it asks for them, else a PDF. */
