@@ -1,0 +1,24 @@
+import { textOf } from '../base/Items';
+import { saveFile } from '../service/saveFile';
+
+/** A spreadsheet runs what begins like this, unless it is a number or a phone number. */
+const formula = /^[=+\-@\t\r](?![\d\s().,/-]*$)/;
+
+function quoted(value: unknown): string {
+  const text = textOf(value ?? '').replaceAll('"', '""');
+  return typeof value === 'string' && formula.test(value) ? `"'${text}"` : `"${text}"`;
+}
+
+/** A line for each record, with its values in the order of the first record's fields. */
+export function csvText(records: object[], title?: string, hasHeader = true): string {
+  const fields = Object.keys(records[0] ?? {});
+  const rows = records.map((record) => fields.map((field) => quoted(Reflect.get(record, field))));
+  const lines = [...(hasHeader ? [fields] : []), ...rows].map((row) => `${row.join(',')}\r\n`);
+  return (title === undefined ? '' : `${title}\r\n\n`) + lines.join('');
+}
+
+/** Gives records to the user as a file for spreadsheets, named after `title`. */
+export function createCsvDownload(records: object[], title = 'ExportData', hasHeader = true, hasTitle = false): void {
+  const text = csvText(records, hasTitle ? title : undefined, hasHeader);
+  saveFile(new Blob([text], { type: 'text/csv' }), `${title.replaceAll(' ', '_')}.csv`);
+}
