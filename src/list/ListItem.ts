@@ -9,6 +9,8 @@ export interface ListItem {
   showTrackingDetails?: boolean;
   /** The record shown must survive a background refresh. */
   skipSoftRefresh?: boolean;
+  /** The row asks to connect an outside account and stands for no item. */
+  connect?: boolean;
   attachments?: Array<{ guid: string }>;
   meta?: { isSelected?: boolean };
 }
@@ -17,8 +19,11 @@ export interface ListItem {
 export interface ListGroup<Item extends ListItem = ListItem> {
   /** Groups made from a field have only a title. */
   id?: string;
+  /** Without a title there is no heading. */
   title: string;
-  collection: Item[];
+  /** The place among groups of the same kind. Groups without one keep the order in which they came. */
+  order?: number;
+  collection: readonly Item[];
 }
 
 export interface HeadingRow {
@@ -28,3 +33,7 @@ export interface HeadingRow {
 }
 
 export type ListRow<Item extends ListItem = ListItem> = HeadingRow | (Item & { isHeading?: undefined });
+
+/** What a row is found by. */
+export const rowKey = (row: { guid?: string; email?: string }): string => row.guid || row.email || '';
+export const groupKey = ({ id, title }: { id?: string; title: string }): string => id ?? title;
