@@ -1,12 +1,23 @@
 import { K7Mailbox } from './K7Mailbox';
 import { ServiceACX } from './ServiceACX';
 import { ServiceAPI } from './ServiceAPI';
+import { ServiceAttachment } from './ServiceAttachment';
+import { ServiceHash } from './ServiceHash';
 import { ServiceLabel } from './ServiceLabel';
 import { ServiceService } from './ServiceService';
 import { ServiceUser } from './ServiceUser';
 
 /** Every object that answers "api:" events. */
-const services = [ServiceAPI, ServiceLabel, ServiceService, ServiceUser, ServiceACX, K7Mailbox];
+const services = [
+  ServiceAPI,
+  ServiceAttachment,
+  ServiceLabel,
+  ServiceService,
+  ServiceUser,
+  ServiceHash,
+  ServiceACX,
+  K7Mailbox,
+];
 
 /** Lets the bus reach the service; each event is answered once, however often this is called. */
 export function bindEvent(): void {
