@@ -1,6 +1,7 @@
 import { vent } from '../base/bus';
 import { K7RequestHandler, type LegacyHandle, type LegacyRpcResult } from './K7RequestHandler';
 import { K7Service } from './K7Service';
+import type { PersonRecord } from './PersonRecord';
 
 export interface LegacyMessage {
   /** With dashes. */
@@ -8,7 +9,7 @@ export interface LegacyMessage {
   /** "new Date(", the milliseconds and ")". */
   date: string;
   isRetrieved: boolean;
-  sender: string;
+  sender: PersonRecord;
   subject: string;
 }
 
@@ -23,12 +24,11 @@ declare module '../base/bus' {
     'api:delete:message': Parameters<typeof K7Mailbox.deleteMessage>;
     'api:archive:message': Parameters<typeof K7Mailbox.archiveMessage>;
     'api:get:unread:count': Parameters<typeof K7Mailbox.getUnreadCount>;
-    'api:get:message:list:complete': [result: Messages];
+    'api:legacy:get:message:list:complete': [result: Messages];
     'api:get:archive:message:list:complete': [result: Messages];
     'api:delete:message:complete': [result: LegacyRpcResult];
     'api:archive:message:complete': [result: LegacyRpcResult];
     'api:get:unread:count:complete': [result: Unread];
-    'api:recall:message:complete': [result: LegacyRpcResult];
   }
 }
 
@@ -45,7 +45,7 @@ export const K7Mailbox = {
     callback?: Callback<Messages>,
   ): AbortController {
     const handle = K7Service.getMessageList(page, responseType, pageSize, group, search, sortType, direction);
-    return finish(handle, callback, (result) => vent.pub('api:get:message:list:complete', result));
+    return finish(handle, callback, (result) => vent.pub('api:legacy:get:message:list:complete', result));
   },
 
   getArchiveMessageList(
@@ -74,9 +74,7 @@ export const K7Mailbox = {
   },
 
   recallMessage(guid: string, message: string, callback?: Callback<LegacyRpcResult>): void {
-    finish(K7Service.recallMessage(guid, message), callback, (result) =>
-      vent.pub('api:recall:message:complete', result),
-    );
+    finish(K7Service.recallMessage(guid, message), callback);
   },
 
   bind(): void {
@@ -92,10 +90,10 @@ export const K7Mailbox = {
 
 const context = {};
 
-function finish<R extends LegacyRpcResult>(handle: LegacyHandle, callback: Callback<R> | undefined, tell: Callback<R>) {
+function finish<R extends LegacyRpcResult>(handle: LegacyHandle, callback?: Callback<R>, tell?: Callback<R>) {
   K7RequestHandler.handleRequest(handle, (result) => {
     callback?.(result as R);
-    tell(result as R);
+    tell?.(result as R);
   });
   return handle.request;
 }

@@ -2,19 +2,27 @@ import { K7Mailbox } from './K7Mailbox';
 import { ServiceACX } from './ServiceACX';
 import { ServiceAPI } from './ServiceAPI';
 import { ServiceAttachment } from './ServiceAttachment';
+import { ServiceCampaign } from './ServiceCampaign';
 import { ServiceHash } from './ServiceHash';
 import { ServiceLabel } from './ServiceLabel';
+import { ServiceMessage } from './ServiceMessage';
+import { ServiceNotification } from './ServiceNotification';
 import { ServiceService } from './ServiceService';
+import { ServiceTracking } from './ServiceTracking';
 import { ServiceUser } from './ServiceUser';
 
 /** Every object that answers "api:" events. */
 const services = [
   ServiceAPI,
   ServiceAttachment,
+  ServiceMessage,
   ServiceLabel,
   ServiceService,
   ServiceUser,
   ServiceHash,
+  ServiceCampaign,
+  ServiceNotification,
+  ServiceTracking,
   ServiceACX,
   K7Mailbox,
 ];

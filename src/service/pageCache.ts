@@ -1,16 +1,16 @@
 import { bareGuid } from '../base/guid';
-import type { ResultPage } from './answer';
+import type { Answer, ResultPage } from './answer';
 import type { Echo } from './MessagingAPI';
 import type { Callback } from './operation';
 import type { ListRequestParams } from './search';
 import { type StoredAnswer, type StoredAnswers, storedAnswer } from './storedAnswer';
 import { Data } from './userSettings';
 
-type Search<Row> = (params: ListRequestParams, callback?: Callback<ResultPage<Row>>) => AbortController | undefined;
+type Search<Row, Params> = (params: Params, callback?: Callback<ResultPage<Row>>) => AbortController | undefined;
 
-interface PageCache<Row> {
+interface PageCache<Row, Params> {
   /** Where the answer to a request is stored: nowhere, unless the request asks for the list's first page. */
-  place(params: ListRequestParams): StoredAnswer<ResultPage<Row>> | undefined;
+  place(params: Params): StoredAnswer<ResultPage<Row>> | undefined;
   /** Tells the bus of the stored page. */
   tell(page: ResultPage<Row>, request: Echo): void;
 }
@@ -34,8 +34,11 @@ export const storedPage = <K extends keyof StoredAnswers>(key: K): StoredAnswer<
  *       }),
  *     }))
  */
-export function withStoredPage<Row>(search: Search<Row>, { place, tell }: PageCache<Row>): Search<Row> {
-  const ask: Search<Row> = (params, callback) => {
+export function withStoredPage<Row, Params extends ListRequestParams>(
+  search: Search<Row, Params>,
+  { place, tell }: PageCache<Row, Params>,
+): Search<Row, Params> {
+  const ask: Search<Row, Params> = (params, callback) => {
     const stored = place(params);
     return search(params, (answer, request) => {
       if (!answer.responseStatus) stored?.write(answer);
@@ -43,11 +46,11 @@ export function withStoredPage<Row>(search: Search<Row>, { place, tell }: PageCa
     });
   };
 
-  return (params = {}, callback) => {
+  return (params, callback) => {
     const known = params.forceRefresh ? undefined : place(params)?.read();
     if (!known) return ask(params, callback);
 
-    const request = { ...params, isCached: true };
+    const request = { ...(params as ListRequestParams), isCached: true };
     const handle = new AbortController();
     let waiting = callback;
     setTimeout(() => {
@@ -71,7 +74,7 @@ export function withStoredPage<Row>(search: Search<Row>, { place, tell }: PageCa
 export function findStored<Row extends { guid: string }>(
   guids: string[] | undefined,
   ...pages: Array<ResultPage<Row> | undefined>
-): ResultPage<Row> | undefined {
+): Answer<ResultPage<Row>> | undefined {
   const wanted = new Set(guids?.map(bareGuid));
   const results = pages.flatMap((page) => page?.results ?? []).filter(({ guid }) => wanted.has(bareGuid(guid)));
   const count = results.length;

@@ -1,0 +1,36 @@
+import { bareGuid } from '../base/guid';
+import { type Answer, failure, type ResultPage } from './answer';
+import { K7Mailbox, type LegacyMessage } from './K7Mailbox';
+import type { MessageListItem } from './MessageRecord';
+import type { ListRequestParams } from './search';
+
+/** A page of the archive, which only the portal's older command interface lists. */
+export function searchArchive(
+  { page = 1, pageSize = 25, filter }: ListRequestParams,
+  completion: (answer: Answer<ResultPage<MessageListItem>>) => void,
+): AbortController {
+  return K7Mailbox.getArchiveMessageList(page, pageSize, filter?.searchCriteria, (result) => {
+    if (!result.success) return completion(failure(codes[result.errCode] ?? String(result.errCode), result.errDesc));
+    const results = (result.data?.messages ?? []).map(readMessage);
+    // the interface does not say how much there is: a full page may have a next one
+    const more = results.length === pageSize ? 1 : 0;
+    const totalItems = (page - 1) * pageSize + results.length + more;
+    completion({ currentPage: page, pageSize, results, totalItems, totalPages: page + more });
+  });
+}
+
+/** The older codes for an expired session and for no reply, as callers know them. */
+const codes: Record<string, string | number> = { 1001010: '811', '-500': 0 };
+
+const readMessage = ({ guid, date, isRetrieved, sender, subject }: LegacyMessage): MessageListItem => ({
+  attachments: [],
+  to: [],
+  cc: [],
+  bcc: [],
+  date: new Date(Number(date.replace(/[^-\d]/g, ''))).toISOString(),
+  guid: bareGuid(guid),
+  retrieved: isRetrieved,
+  sender,
+  subject,
+  status: 'Archive',
+});
