@@ -47,7 +47,7 @@ export const operation =
   <A extends unknown[], E extends string, C extends string = `${E}:complete`>(
     event: E,
     build: (...args: A) => SpecFor<T>,
-    more: More<T, A, C> = {},
+    more: More<T, NoInfer<A>, C> = {},
   ): Operation<T, A, E, C> => ({ event, build, ...more, completes: more.completes ?? (`${event}:complete` as C) });
 
 // biome-ignore lint/suspicious/noExplicitAny: the rows of one table differ in their types; each keeps its own
