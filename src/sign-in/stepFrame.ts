@@ -1,0 +1,12 @@
+import { html, type TemplateResult } from 'lit-html';
+import { portalHeader } from './PortalHeader';
+import { sellingPoints } from './SellingPoints';
+
+/** What the step pages have in common: the portal above their form, the language below, what speaks for it beside. */
+export const stepFrame = (form: TemplateResult, detail: TemplateResult = sellingPoints()): TemplateResult => html`
+  <div class="login-column">
+    ${portalHeader()}
+    ${form}
+    <footer><languageselector class="dropdown-button"></languageselector></footer>
+  </div>
+  ${detail}`;

@@ -1,0 +1,29 @@
+import type { Presenter, PresenterOptions } from '../view/Presenter';
+
+/** What each step page is given when it is shown. */
+export interface StepPageOptions {
+  /** The sign-up form. A link brings the key of an invitation. */
+  registration: PresenterOptions & { emailAddress?: string; invitationKey?: string; isFromLink?: boolean };
+  /** Takes the activation code that was mailed. */
+  confirmation: PresenterOptions & { emailAddress?: string; registrationCode?: string };
+  /** Asks for an invitation. */
+  invitation: PresenterOptions;
+  /** Both take the token of a mailed link. */
+  resetPassword: PresenterOptions & { token: string };
+  setPassword: PresenterOptions & { token: string };
+  forgotPassword: PresenterOptions & { emailAddress?: string };
+  aliasConfirmation: PresenterOptions & { token: string };
+  consoleSignIn: PresenterOptions;
+}
+
+export type StepPageName = keyof StepPageOptions;
+type StepPageClass<N extends StepPageName> = new (region: HTMLElement, options: StepPageOptions[N]) => Presenter;
+
+/**
+ * The pages that take turns beside the sign-in page, each loaded when it is first shown. To add one, write a `Presenter`
+ * that draws its form in a `stepFrame`, and name it here:
+ * `invitation: async () => (await import('./InvitationPage')).InvitationPage`
+ * `App.registrationController.show('invitation', {})` then shows it until another takes its place, and destroys it.
+ * The page itself leaves with the event "return:to:login".
+ */
+export const stepPages: { [N in StepPageName]?: () => Promise<StepPageClass<N>> } = {};
