@@ -155,7 +155,7 @@ const campaignOperations = {
         page: page || undefined,
         pageSize: pageSize || undefined,
         searchCriteria: criteria || undefined,
-        statuses: statuses && writeJsv(statuses),
+        statuses: statuses?.length ? writeJsv(statuses) : undefined,
       },
     }),
   ),

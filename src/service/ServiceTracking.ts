@@ -86,7 +86,7 @@ const trackingOperations = {
   ),
   /** The home page's feed. */
   searchGlowUserTracking: operation<Page>()('api:search:glow:tracking:user', (params: FeedParams) =>
-    search('/user', { filter: {}, ...params }),
+    search('/user', { ...params, filter: params.filter ?? {} }),
   ),
   searchTracking: operation<Page>()('api:search:tracking', (params: ListRequestParams = {}) => search('', params)),
 };

@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '../app/App';
+import { vent } from '../base/bus';
+import { MessagingAPI } from './MessagingAPI';
+import { ServiceTracking, type TrackingRecord } from './ServiceTracking';
+import { json, stubFetch } from './stubFetch';
+import { Data } from './userSettings';
+
+beforeEach(() => {
+  Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
+  Data.settings = { emailAddress: 'petra@acme.example' };
+  App.setPref({ glowtracking: false });
+  ServiceTracking.bind();
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  ServiceTracking.unbind();
+  Data.settings = undefined;
+});
+
+const feed = { pageSize: 100, filter: { types: ['MessageReplied', 'AttachmentEsigned'] } };
+const rows = (count: number) =>
+  Array.from({ length: count }, (_, i) => ({ trackingType: 'MessageReplied', date: `${i}` }));
+
+/** The first answer to a search of the feed, when the service knows so many events. */
+const search = (count: number, params: object = feed): Promise<{ results: TrackingRecord[]; totalItems: number }> => {
+  stubFetch(() => json({ results: rows(count), totalItems: count }));
+  return new Promise((answered) =>
+    ServiceTracking.searchGlowUserTracking(params, (page) => !page.responseStatus && answered(page)),
+  );
+};
+
+const push = (Type: string) =>
+  vent.pub('notification:payload:usertracking', {
+    ...{ Type, AssetGuid: '7', AssetName: 'Clocks', Timestamp: '2020-07-31' },
+    ...{ UserEmail: 'gustav@acme.example', UserName: 'Gustav' },
+  });
+
+it.each([
+  [3, 4],
+  [100, 100],
+])('puts what happens on top of a stored feed of %i events', async (count, kept) => {
+  await search(count);
+  push('attachmentEsigned');
+  push('messagePrinted');
+  const { results, totalItems } = await search(1);
+  expect([results.length, totalItems]).toEqual([kept, count + 1]);
+  expect(results.slice(0, 2)).toEqual([
+    {
+      ...{ trackingType: 'AttachmentEsigned', date: '2020-07-31', attachmentGuid: '7', attachmentName: 'Clocks' },
+      ...{ actorUserEmail: 'gustav@acme.example', actorUserName: 'Gustav' },
+    },
+    { trackingType: 'MessageReplied', date: '0' },
+  ]);
+});
+
+it('stores the feed alone, and shows it only to its user', async () => {
+  await search(0);
+  expect((await search(1)).totalItems).toBe(1);
+  await search(2, { ...feed, noCache: true });
+  await search(3, { ...feed, pageSize: 25 });
+  expect((await search(4)).totalItems).toBe(1);
+  Data.settings = { emailAddress: 'gustav@acme.example' };
+  expect((await search(5)).totalItems).toBe(5);
+});
