@@ -14,7 +14,10 @@ const post = () =>
     ),
   );
 
-beforeEach(ServiceHash.bind);
+beforeEach(() => {
+  App.sessionToken = undefined;
+  ServiceHash.bind();
+});
 afterEach(() => {
   ServiceHash.unbind();
   vi.unstubAllGlobals();

@@ -70,7 +70,7 @@ async function post({ hashToken, chunkNumber, blob, url }: ChunkUpload): Promise
   form.append('upload', new Blob([blob], { type: 'application/octet-stream' }));
   form.append('hashToken', hashToken);
   form.append('chunkNumber', String(chunkNumber));
-  const { token } = App.getPref();
+  const token = App.getPref().token || App.sessionToken;
   const headers = {
     ...(token && { 'X-vp-session-token': token }),
     'x-vp-client-name': 'WebApp',

@@ -10,11 +10,11 @@ const guid = '0A1B2C3D-0000-4000-8000-00000000000F';
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   MessagingAPI.apiVersion = '/v1';
+  App.sessionToken = undefined;
+  App.setPref({ token: false });
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  App.sessionToken = undefined;
-  App.setPref({ token: false });
 });
 
 it.each<[string, () => unknown, string]>([

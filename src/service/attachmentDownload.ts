@@ -30,15 +30,8 @@ export interface AttachmentProgress {
   chunkProgresses: Array<{ chunkNumber: number; status: string }>;
 }
 
-interface FileRequest {
-  attachmentGuid: string;
-  downloadType?: DownloadType;
-  downloadFileType?: DownloadFileType;
-  name?: string;
-}
-
-interface TokenRequest {
-  token: string;
+/** In which form a file is wanted. */
+interface FileForm {
   downloadType?: DownloadType;
   downloadFileType?: DownloadFileType;
   name?: string;
@@ -53,11 +46,13 @@ const downloadOperations = {
       method: 'POST',
       path: path`/attachments/${attachmentGuid}/downloadtoken`,
       json: { password },
+      // the password is nothing for those who hear of the end
+      echo: { attachmentGuid },
     }),
   ),
   downloadAttachmentWithToken: operation<DownloadRecord>()(
     'api:download:attachment:with:token',
-    ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: TokenRequest) => ({
+    ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: FileForm & { token: string }) => ({
       path: path`/attachments/download/${token}`,
       query: { downloadToken: token, downloadType, downloadFileType },
     }),
@@ -65,7 +60,7 @@ const downloadOperations = {
   /** Saves the file under the name, or only fetches it. */
   downloadAttachment: operation<DownloadRecord>()(
     'api:download:attachment',
-    (file: string | FileRequest, _name: string, isSaved?: boolean) => {
+    (file: string | (FileForm & { attachmentGuid: string }), _name: string, isSaved?: boolean) => {
       if (typeof file === 'string')
         return { path: path`/attachments/${file}`, query: { attachmentGuid: file, preview: !isSaved } };
       const attachmentGuid = bareGuid(file.attachmentGuid);

@@ -1,51 +1,34 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../src/app/App';
 import { encodePassword } from '../src/service/encodePassword';
 import { MessagingAPI } from '../src/service/MessagingAPI';
-import { ServiceAPI } from '../src/service/ServiceAPI';
 import { ServiceAttachment } from '../src/service/ServiceAttachment';
 import { ServiceHash } from '../src/service/ServiceHash';
-import { createPortal } from './service';
+import { useService } from './testClient';
 
-const portal = createPortal();
-const server = createServer((request, response) => portal(request, response, () => response.writeHead(404).end()));
-let origin = '';
+const { call, send, signIn } = useService();
 
 /** The answer that an operation gives to its callback. */
 // biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
 const answerOf = (start: (callback: (answer: any) => void) => unknown): Promise<any> => new Promise(start);
 
-const signIn = async (address: string) => {
-  const { sessionToken } = await answerOf((done) => ServiceAPI.login(address, 'Quorvel-1', done));
-  App.setPref({ token: sessionToken });
-};
-
+/** Lets a message with files arrive, and returns their guids. */
 const arrive = async (message: object): Promise<string[]> => {
-  const body = JSON.stringify({ from: 'professional@acme.example', to: ['guest@acme.example'], ...message });
-  return (await (await fetch(`${origin}/control/messages`, { method: 'POST', body })).json()).attachmentGuids;
+  const people = { from: 'professional@acme.example', to: ['guest@acme.example'] };
+  return (await call('POST', '/control/messages', { ...people, ...message })).attachmentGuids;
 };
 
-beforeAll(async () => {
-  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
-  origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-});
 beforeEach(async () => {
+  const { origin } = new URL((await send('GET', '/control/requests')).url);
   Object.assign(MessagingAPI, { ssoUrl: origin, vpsUrl: `${origin}/svc/acme`, apiVersion: '/v1' });
-  await fetch(`${origin}/control/reset`, { method: 'POST' });
+  MessagingAPI.setSessionToken(await signIn('guest@acme.example'));
   // in a page, an address that begins with a path belongs to the page's own server
-  const { fetch: send } = globalThis;
-  vi.stubGlobal('fetch', (address: string, options: RequestInit) => send(new URL(address, origin), options));
-  await signIn('guest@acme.example');
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (address: string, options: RequestInit) => fetch(new URL(address, origin), options));
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  App.setPref({ token: false });
-});
-afterAll(() => {
-  server.closeAllConnections();
-  server.close();
+  MessagingAPI.setSessionToken('');
 });
 
 it('opens a protected file with its password alone, whatever was asked before', async () => {
