@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { vent } from '../src/base/bus';
 import { K7Mailbox } from '../src/service/K7Mailbox';
 import { K7Service } from '../src/service/K7Service';
 import type { MessageListItem } from '../src/service/MessageRecord';
@@ -80,8 +81,12 @@ it('adds files to a draft and takes them out', async () => {
   expect(await files()).toBe(1);
   await answerOf((done) => ServiceMessage.unlinkAttachment(messageGuid, attachmentGuid, done));
   expect(await files()).toBe(0);
+  const told: string[] = [];
+  vent.once('api:linking:attachment:complete', () => told.push('shared'));
+  vent.once('api:link:attachment:complete', () => told.push('own'));
   await answerOf((done) => ServiceMessage.linkAttachment(messageGuid, attachmentGuid, done));
   expect(await files()).toBe(1);
+  expect(told).toEqual(['own', 'shared']);
 });
 
 it('lists the archive', async () => {

@@ -67,7 +67,7 @@ const search = (call: string, params: ListRequestParams) => ({
 
 const searchOperations = {
   searchMessages: operation<Page>()('api:search:messages', (params: ListRequestParams) => ({
-    ...search('regular', { ...params, ...(params.filter && { filter: sentFilter(params.filter) }) }),
+    ...search('regular', { ...params, filter: params.filter && sentFilter(params.filter) }),
     echo: { ...params },
   })),
   /** Fetches the first page of the inbox anew, for the next start. */

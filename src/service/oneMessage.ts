@@ -5,7 +5,7 @@ import { escapeTags, striptags } from '../base/striptags';
 import { encodePassword } from './encodePassword';
 import type { MessageAnswer, MessageOptions, MessageRecord } from './MessageRecord';
 import { MessagingAPI } from './MessagingAPI';
-import { type Callback, complete, type OperationEvents, operation, service } from './operation';
+import { complete, type OperationEvents, operation, service } from './operation';
 import { path } from './path';
 
 /** A message as its author leaves it. */
@@ -268,7 +268,7 @@ export const oneMessage = service(messageOperations, (plain) => {
         if ((!answer || answer.responseStatus) && saved === text) saved = '';
       });
       MessagingAPI.handleRequest(handle, (answer, request) =>
-        complete(messageOperations.saveMessage, answer, request, callback as Callback<unknown>),
+        complete(messageOperations.saveMessage, answer, request, callback),
       );
       return handle.request;
     },
