@@ -47,10 +47,10 @@ export class Items {
   }
 }
 
-/** The browser's storage; undefined where there is none or the user forbids it. */
-export function browserStorage(): Storage | undefined {
+/** The browser's storage, or that of one tab; undefined where there is none or the user forbids it. */
+export function browserStorage(kind: 'localStorage' | 'sessionStorage' = 'localStorage'): Storage | undefined {
   try {
-    return globalThis.localStorage;
+    return globalThis[kind];
   } catch {
     return undefined;
   }
