@@ -6,6 +6,7 @@ import { lists } from './lists';
 import { messages } from './messages';
 import { settings } from './settings';
 import { sheet } from './sheet';
+import { shell } from './shell';
 import { signIn } from './signIn';
 import { tooltipsSecurity } from './tooltipsSecurity';
 import { tooltipsTracking } from './tooltipsTracking';
@@ -20,5 +21,6 @@ export const texts: Translated<Texts> = {
   ...files,
   ...settings,
   ...messages,
+  ...shell,
   Trackleaf: { ...sheet.Trackleaf, Tooltips: { ...tooltipsSecurity, ...tooltipsTracking } },
 };

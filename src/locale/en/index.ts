@@ -5,6 +5,7 @@ import { lists } from './lists';
 import { messages } from './messages';
 import { settings } from './settings';
 import { sheet } from './sheet';
+import { shell } from './shell';
 import { signIn } from './signIn';
 import { tooltipsSecurity } from './tooltipsSecurity';
 import { tooltipsTracking } from './tooltipsTracking';
@@ -19,5 +20,6 @@ export const texts = {
   ...files,
   ...settings,
   ...messages,
+  ...shell,
   Trackleaf: { ...sheet.Trackleaf, Tooltips: { ...tooltipsSecurity, ...tooltipsTracking } },
 };

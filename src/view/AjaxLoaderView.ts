@@ -1,0 +1,63 @@
+import { html, nothing } from 'lit-html';
+import { App } from '../app/App';
+import '../app/Globals';
+import { ModuleNames } from '../app/route';
+import { vent } from '../base/bus';
+import { Locale } from '../locale/Locale';
+import { Presenter, type PresenterOptions } from './Presenter';
+
+export interface LoaderOptions extends PresenterOptions {
+  /** "Decrypting data..." unless given. */
+  text?: string | undefined;
+  /** Says that the service could not answer, in place of a wait. */
+  showServerRecords?: boolean;
+  /** Over the whole page, with a way back. */
+  shadowedFullScreen?: boolean;
+}
+
+declare module '../base/bus' {
+  interface AppEvents {
+    /** The user no longer waits for the sign-in, or for a file. */
+    'cancel:login:xhr': [];
+    'cancel:download:attachment:xhr': [];
+  }
+}
+
+/** Says what the program is busy with. It shows itself at once. */
+export class AjaxLoaderView extends Presenter<LoaderOptions> {
+  private shown = this.options.text;
+
+  constructor(root: HTMLElement, options?: LoaderOptions) {
+    super(root, options);
+    this.mount();
+  }
+
+  text(text: string | undefined): void {
+    this.shown = text;
+    this.update();
+  }
+
+  override show(): void {
+    const module = App.Globals.route?.module;
+    if (module === ModuleNames.Outlook || module === ModuleNames.Google) this.text(Locale.Lists.UPDATING);
+    super.show();
+  }
+
+  protected template() {
+    const { showServerRecords, shadowedFullScreen } = this.options;
+    if (showServerRecords)
+      return html`<p class="in-place icon-caution ajax-loader-text" role="alert">${Locale.Lists.SERVER_ERROR}</p>`;
+    const back = html`<button class="cancel btn btn-text icon-left" @click=${this.onBackClicked}>${Locale.Shell.BACK}</button>`;
+    return html`
+      <div class="AjaxLoaderView" role="status">
+        <span class="ajax-loader-text">${this.shown ?? Locale.Lists.LOADING}</span>
+        ${shadowedFullScreen ? back : nothing}
+      </div>`;
+  }
+
+  private onBackClicked(event: Event): void {
+    event.preventDefault();
+    const isSignIn = this.root.closest('.login-in-loader') !== null;
+    vent.pub(isSignIn ? 'cancel:login:xhr' : 'cancel:download:attachment:xhr');
+  }
+}
