@@ -12,6 +12,8 @@ export interface ListItem {
   /** The row asks to connect an outside account and stands for no item. */
   connect?: boolean;
   attachments?: Array<{ guid: string }>;
+  /** Of a file: "UniquePassword" keeps it from being shared. */
+  attachmentOptions?: { fyeoType?: string };
   meta?: { isSelected?: boolean };
 }
 

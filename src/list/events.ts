@@ -5,6 +5,11 @@ declare module '../base/bus' {
     /** The list on screen has been drawn with other rows. */
     'module:listview:rendered': [];
 
+    /** A click that closes whatever menu is open. */
+    'click:body': [event: Event];
+    /** Opens a new message. */
+    'click:compose:button': [];
+
     /** Ticks all rows, or takes all ticks away. */
     'check:all:selected': [isChecked: boolean];
     /** Ticks or unticks the row of the message that is open. */
