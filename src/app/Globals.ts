@@ -1,5 +1,5 @@
 import { provide } from './App';
-import { type ModuleLetter, ModuleNames, type RouteRecord } from './route';
+import { Folders, type ModuleLetter, ModuleNames, messageFolders, type RouteRecord } from './route';
 
 /**
  * Values that the whole program shares while it runs. A room adds its own:
@@ -40,5 +40,16 @@ export const Globals: Globals = {
   MockMode: false,
   forceDownloadFileSize,
 };
+
+/** Forgets where a user was and which labels they had, before the next one comes. */
+export function forgetRoute(): void {
+  Object.assign(Globals, {
+    route: null,
+    lastRoute: undefined,
+    initRoute: undefined,
+    DefaultModule: ModuleNames.Messages,
+  });
+  Folders[ModuleNames.Messages] = messageFolders();
+}
 
 provide({ Globals });

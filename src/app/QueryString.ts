@@ -91,8 +91,8 @@ export const QueryString = {
     if (takeOut([name.toLowerCase()])) location.reload();
   },
 
-  /** Takes session tokens out of the page's address and the history, once they are exchanged or refused. */
-  hideTokens: () => void takeOut(['t', 'token', 'authguid']),
+  /** Takes session tokens, or why there is none, out of the page's address and the history once they are used. */
+  hideTokens: () => void takeOut(['t', 'token', 'authguid', 'error', 'errormsg']),
 
   /** The parameters of these names as the query of another address. */
   appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl']): string {

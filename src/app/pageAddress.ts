@@ -1,6 +1,7 @@
 import { App, provide } from './App';
 import { Portal } from './Portal';
 import './preferences';
+import { QueryString } from './QueryString';
 import { isRegularWeb, servicecode } from './servicecode';
 
 type PageAddress = typeof pageAddress;
@@ -31,6 +32,12 @@ const pageAddress = {
     const code = servicecode() || undefined;
     const isKnown = code !== undefined && code.toLowerCase() === App.getPref().penCode?.toLowerCase();
     return Portal.mode === 'webapp' || (isRegularWeb() && !isKnown);
+  },
+
+  /** Loads the page anew without its route, and without what a sign-on has left in the address. */
+  startAfresh(): void {
+    QueryString.hideTokens();
+    location.replace(location.pathname + location.search);
   },
 
   /** Leaves for a page of another program. The address may come from the service, so that only pages are opened. */

@@ -71,13 +71,8 @@ const caches = [
   'servicepublicsettings',
 ];
 
-/** Whoever holds one of these has access to somebody's account. */
-const secrets = [
-  'token',
-  'authKey',
-  'expiredToken',
-  'portalsession',
-  'acxSession',
+/** The way into accounts at other services that a user has connected. */
+const accounts = [
   'hash',
   'outlookHash',
   'googleHash',
@@ -87,6 +82,9 @@ const secrets = [
   'adobesignHash',
   'quickbooksHash',
 ];
+
+/** Whoever holds one of these has access to somebody's account. */
+const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', ...accounts];
 
 type LowerCaseKey = { [K in keyof Preferences]-?: K extends Lowercase<K> ? K : never }[keyof Preferences];
 
@@ -132,6 +130,12 @@ export const preferencesSaved = (): Promise<void> => store.saved();
 
 /** Removes what was fetched for the user of this portal: for when they sign out or another user signs in. */
 export const forgetAnswers = (): void => setPref(without(caches));
+
+/** Removes the connected accounts, those of this portal and those that outlive a change of portal. */
+export function forgetAccounts(): void {
+  setPref(without(accounts));
+  store.setPreference({ ...without(accounts) });
+}
 
 const without = (keys: readonly string[]): Partial<Preferences> =>
   Object.fromEntries(keys.map((key) => [key, undefined]));

@@ -75,9 +75,13 @@ const calendars = {
   'Upcoming Events Google': 'gu',
 };
 
+/** The folders that messages have before any labels join them. */
+export const messageFolders = (): FolderTable =>
+  folderTable({ Inbox: 'am', Sent: 's', Draft: 'd', Trash: 't', Archive: 'a' }, 'Inbox');
+
 /** The folders by module. Labels join those of the messages; connected accounts replace their own tables. */
 export const Folders: { [M in ModuleLetter]?: FolderTable } = {
-  [ModuleNames.Messages]: folderTable({ Inbox: 'am', Sent: 's', Draft: 'd', Trash: 't', Archive: 'a' }, 'Inbox'),
+  [ModuleNames.Messages]: messageFolders(),
   [ModuleNames.Files]: folderTable(
     { All: 'a', Sent: 's', Received: 'r', OutlookDrive: 'od', SharePoint: 'sp', GoogleDrive: 'gd' },
     'All',

@@ -35,6 +35,8 @@ declare module '../app/App' {
     isMaintenanceShown?(): boolean;
     /** Whether the user is choosing a portal for single sign-on; refusals then reach the caller. */
     isChoosingPortal?(): boolean;
+    /** The program starts or ends: its steps then take every answer and go on by themselves. */
+    isBetweenSessions?: boolean;
   }
 }
 
@@ -227,7 +229,7 @@ function isDiverted(answer: Answer<unknown>, isOk: boolean): boolean {
   if (code === '811') vent.pub('api:session:expire');
   if (code !== '50' && code !== '31') return false;
   // who chooses among portals wants to know which of them are closed
-  if (!isOk && App.isChoosingPortal?.()) return false;
+  if (App.isBetweenSessions || (!isOk && App.isChoosingPortal?.())) return false;
   if (code === '31') App.suspendedMode?.();
   else if (App.isMaintenanceShown?.()) return false;
   else App.maintenanceMode?.();
