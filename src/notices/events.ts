@@ -12,6 +12,16 @@ declare module '../app/alert' {
   }
 }
 
+declare module '../app/preferences' {
+  interface Preferences {
+    loggedIn?: boolean;
+    /** Of which tracking events the user wants a push to the phone: a list, or its text. */
+    pushNotificationEvents?: string[] | string;
+    /** The same for notices of the desktop. */
+    inAppNotificationEvents?: string[] | string;
+  }
+}
+
 /** A question with two answers. */
 export interface ConfirmOptions {
   /** "Are you sure?" unless given; an empty title shows none. */
@@ -84,7 +94,7 @@ declare module '../base/bus' {
     'view:compose:sent:check': [guid: string];
 
     /** Asks once whether the service can be reached. */
-    'check:online:status': [callback?: (isOnline: boolean) => void];
+    'check:online:status': [callback: (isOnline: boolean) => void];
     /** Starts to watch the connection afresh. After the user's own wish the page reloads once the connection stands. */
     'retry:online:status': [isManual?: boolean];
     /** A request failed for want of a connection: the next sign of life counts as its return. */

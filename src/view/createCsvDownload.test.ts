@@ -13,6 +13,7 @@ it('writes a header and a line for each record, whatever the order of its fields
 
 it.each([
   ['=HYPERLINK("x")', `"'=HYPERLINK(""x"")"`],
+  ['=1-1', `"'=1-1"`],
   ['@SUM(A1)', `"'@SUM(A1)"`],
   ['-1+cmd|x', `"'-1+cmd|x"`],
   ['\t=1', `"'\t=1"`],

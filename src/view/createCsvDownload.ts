@@ -2,7 +2,7 @@ import { textOf } from '../base/Items';
 import { saveFile } from '../service/saveFile';
 
 /** A spreadsheet runs what begins like this, unless it is a number or a phone number. */
-const formula = /^[=+\-@\t\r](?![\d\s().,/-]*$)/;
+const formula = /^(?:[=@\t\r]|[+-](?![\d\s().,/-]*$))/;
 
 function quoted(value: unknown): string {
   const text = textOf(value ?? '').replaceAll('"', '""');
