@@ -28,7 +28,8 @@ export function openSignOnFrame(address: string): void {
     overlay.remove();
   });
   App.idCallback = (answer) => {
-    const token = sessionTokenOf(answer);
+    const isBare = typeof answer === 'string' && !answer.startsWith('{');
+    const token = isBare ? answer : sessionTokenOf(answer);
     App.proxySessionToken = token;
     overlay.close();
     if (token) vent.pub('auth:token:login', token);

@@ -1,9 +1,9 @@
-/** The session in what a sign-on proxy hands over: a record, its JSON text, or the bare token; false when it holds none. */
+/** The session in a record that a sign-on left, or in its JSON text; false when it holds none. */
 export function sessionTokenOf(answer: unknown): string | false {
-  if (typeof answer !== 'string') return (answer as { SessionToken?: string } | undefined)?.SessionToken || false;
   try {
-    return sessionTokenOf(Object(JSON.parse(answer)));
+    const record = typeof answer === 'string' ? JSON.parse(answer) : answer;
+    return Object(record).SessionToken || false;
   } catch {
-    return answer || false;
+    return false;
   }
 }

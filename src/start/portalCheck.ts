@@ -1,0 +1,106 @@
+import { App } from '../app/App';
+import '../app/expiredTokens';
+import '../app/pageAddress';
+import { Portal, usePresetPortal } from '../app/Portal';
+import '../app/preferences';
+import { QueryString } from '../app/QueryString';
+import { servicecode } from '../app/servicecode';
+import { vent } from '../base/bus';
+import { fillHtml } from '../base/markup';
+import { Locale } from '../locale/Locale';
+import type { Answer } from '../service/answer';
+import { Discovery, restoreRoute } from '../service/Discovery';
+import { K7Service } from '../service/K7Service';
+import { MessagingAPI } from '../service/MessagingAPI';
+import type { Callback } from '../service/operation';
+import { type PortalRecord, ServiceAPI } from '../service/ServiceAPI';
+import { sessionTokenOf } from '../service/sessionTokenOf';
+
+const ask = <T>(send: (callback: Callback<T>) => unknown) => new Promise<Answer<T>>((answered) => void send(answered));
+
+/**
+ * Finds the page's portal and takes the session that a link or a sign-on hands over. When it resolves, both are settled,
+ * or the page is on its way to the portal's single sign-on.
+ */
+export async function portalCheck(): Promise<void> {
+  const code = portalCode();
+  const portal = code ? await findPortal(code) : undefined;
+  usePresetPortal();
+  K7Service.updateAPIUrl(App.getPref().apiUrl);
+  if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
+
+  const pinged = ask(ServiceAPI.ping);
+  if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
+  await pinged;
+}
+
+/** In a frame the host page may name its user's portal. */
+const portalCode = (): string | undefined =>
+  Portal.mode === 'webapp'
+    ? App.getPref().sourcePenCode || location.pathname.split('/')[1]
+    : servicecode() || undefined;
+
+async function findPortal(code: string): Promise<PortalRecord | undefined> {
+  // in a page of its own every visit decides anew who signs in
+  if (Portal.mode === 'regular') App.setPref({ token: false });
+  const answer = await ask<PortalRecord>((answered) => ServiceAPI.publicGetServiceSingle(code, answered));
+  if (!answer.responseStatus) return keepPortal(answer);
+  if (`${answer.responseStatus.errorCode}` === '800')
+    vent.once('app:init:controller', () => setTimeout(askToRetry, 1000));
+  return undefined;
+}
+
+function keepPortal(portal: PortalRecord): PortalRecord {
+  const { serviceGuid, serviceCode, serviceName, urls, branding } = portal;
+  const { penCode } = App.getPref();
+  // a frame keeps one record for all portals: what opens one must not be sent to another
+  if (penCode && penCode.toLowerCase() !== serviceCode.toLowerCase()) App.setPref({ token: false, authKey: false });
+  App.setPref({
+    apiUrl: urls.MessagingApi,
+    webUrl: urls.Webmail,
+    penName: serviceName,
+    penImage: branding?.Square64x || branding?.Square48x || branding?.Square24x || '',
+    poweredByImage: (branding && (portal.Banner || branding.Banner)) || '',
+    penGuid: serviceGuid,
+    penCode: serviceCode,
+  });
+  Discovery.discoveryData = portal;
+  return portal;
+}
+
+/** Takes the session that the address hands over; tells whether there was one. */
+async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
+  const token = QueryString.get('t');
+  if (token && !App.getExpiredToken(token)) {
+    // the token stays in the address until the sign-in has exchanged it
+    App.proxySessionToken = token;
+    if (portal?.ssoEnabled) App.setPref({ ssouser: true });
+    restoreRoute();
+    return true;
+  }
+  QueryString.cleanItem('t');
+  const [authGuid, dataToken] = [QueryString.get('AuthGuid'), QueryString.get('Token')];
+  let session: string | false = false;
+  if (authGuid) {
+    const answer = await ask<{ authData?: string }>((answered) => ServiceAPI.getAuthData(authGuid, answered));
+    session = sessionTokenOf('authData' in answer && answer.authData);
+  } else if (dataToken) {
+    const answer = await ask<{ data?: string }>((answered) => ServiceAPI.getData(dataToken, answered));
+    session = sessionTokenOf('data' in answer && answer.data);
+    if (session) App.setPref({ ssouser: true });
+  }
+  if (session) App.proxySessionToken = session;
+  if (token || authGuid || dataToken) QueryString.hideTokens();
+  return session !== false;
+}
+
+function askToRetry(): void {
+  const { PORTAL_RETRY_TITLE, PORTAL_RETRY_MESSAGE } = Locale.Login;
+  vent.pub('confirm:event', {
+    title: PORTAL_RETRY_TITLE,
+    message: fillHtml(PORTAL_RETRY_MESSAGE),
+    cancelText: Locale.Notification.CANCEL_BUTTON,
+    confirmText: Locale.Notification.OK_BUTTON,
+    callback: (isConfirmed) => (isConfirmed ? location.reload() : App.removePortal()),
+  });
+}

@@ -1,0 +1,126 @@
+import { App } from '../app/App';
+import { discoverClientInfo, setOSName } from '../app/clientInfo';
+import { whenDeviceReady } from '../app/deviceBridge';
+import '../app/getCookie';
+import '../app/log';
+import { PlatformInfo } from '../app/PlatformInfo';
+import { Portal } from '../app/Portal';
+import { startPermissions } from '../app/permissionManagers';
+import { loadPreferences } from '../app/preferences';
+import { QueryString } from '../app/QueryString';
+import { router } from '../app/router';
+import { SingleModeManager } from '../app/SingleModeManager';
+import { Version } from '../app/settings';
+import { addSlices, store } from '../app/store';
+import { checkBrowser } from '../app/UADetect';
+import { isEdge } from '../app/userAgent';
+import { vent } from '../base/bus';
+import { Locale, localeSlice } from '../locale/Locale';
+import '../locale/languages';
+import { startNotices } from '../notices';
+import { bindEvent, unbindEvent } from '../service';
+import { MessagingAPI } from '../service/MessagingAPI';
+import { UserSession } from '../service/UserSession';
+import { tickOnClick } from '../view/Checkbox';
+import { handOverToken } from './handOverToken';
+import { portalCheck } from './portalCheck';
+import { sayOnSplash, startSplash } from './splash';
+
+declare module '../base/bus' {
+  interface AppEvents {
+    /** The portal, the launch parameters, the texts and the service are there. Told again, the sign-in decides anew. */
+    'app:services:loaded': [];
+    /** Everybody is at work: whoever waits for the start may speak. */
+    'app:init:controller': [];
+    'document:keydown': [event: KeyboardEvent];
+  }
+}
+
+/** Ends of everything that the start has begun. */
+const stops: Array<() => void> = [];
+
+/**
+ * Brings the program up to the sign-in. Whatever a later step needs is awaited here, so that the order in which the
+ * network answers does not matter.
+ */
+export async function start(): Promise<void> {
+  // pages in frames call the program of the page around them
+  Object.assign(window, { App, Application: App });
+  if (handOverToken()) return;
+  startSplash();
+
+  // the place: stored values, the page around, the address
+  await loadPreferences();
+  Portal.init();
+  if (!checkBrowser()) return;
+  QueryString.init();
+
+  // the service
+  App.isBetweenSessions = true;
+  bindEvent();
+  const session = new UserSession();
+  stops.push(unbindEvent, () => session.destroy());
+
+  // the network
+  addSlices({ locale: localeSlice });
+  const [{ startSignIn }] = await Promise.all([
+    import('../sign-in'),
+    new Promise<void>((loaded) => App.languageChoice(loaded)),
+    new Promise<void>(whenDeviceReady),
+    portalCheck(),
+  ]);
+  if (App.redirecting) return;
+  if (!Locale) {
+    sayOnSplash('The application could not be loaded. Please check your connection and reload the page.');
+    return;
+  }
+
+  // the client, and what portal and user allow there
+  store.dispatch({ type: 'SET_VERSION', version: Version });
+  discoverClientInfo();
+  setOSName();
+  App.platformInfo = new PlatformInfo();
+  startPermissions({ surroundings });
+  const singleMode = new SingleModeManager();
+  stops.push(
+    () => App.platformInfo.destroy(),
+    () => App.portalPermissionsManager.destroy(),
+    () => vent.destroy(singleMode),
+    tickOnClick(),
+    listenToPage(),
+  );
+
+  // the rooms
+  stops.push(startNotices());
+  App.isBetweenSessions = false;
+  vent.pub('app:services:loaded');
+  stops.push(startSignIn());
+  vent.pub('app:init:controller');
+}
+
+/** Ends everything, the last begun first. */
+export function destroy(): void {
+  for (const stop of stops.splice(0).reverse()) stop();
+}
+
+const surroundings = () => ({
+  build: MessagingAPI.buildVersion,
+  mode: App.mode,
+  isExtension: App.isChrome,
+  isEdge: isEdge(),
+  isMobileSize: App.platformInfo.isMobileSize,
+  isConsumerLaunch: QueryString.has('consumerMode'),
+});
+
+function listenToPage(): () => void {
+  const listening = new AbortController();
+  const { signal } = listening;
+  document.addEventListener('keydown', (event) => vent.pub('document:keydown', event), { signal });
+  // a file that is dropped beside its place must not take the page's
+  for (const name of ['dragover', 'drop']) window.addEventListener(name, (event) => event.preventDefault(), { signal });
+  vent.on('mainpage:rendered', router.start, stops);
+  return () => {
+    listening.abort();
+    vent.destroy(stops);
+  };
+}
