@@ -1,7 +1,4 @@
 import { html, nothing } from 'lit-html';
-import { App } from '../app/App';
-import '../app/Globals';
-import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { Presenter, type PresenterOptions } from './Presenter';
@@ -9,8 +6,6 @@ import { Presenter, type PresenterOptions } from './Presenter';
 export interface LoaderOptions extends PresenterOptions {
   /** "Decrypting data..." unless given. */
   text?: string | undefined;
-  /** Says that the service could not answer, in place of a wait. */
-  showServerRecords?: boolean;
   /** Over the whole page, with a way back. */
   shadowedFullScreen?: boolean;
 }
@@ -37,21 +32,12 @@ export class AjaxLoaderView extends Presenter<LoaderOptions> {
     this.update();
   }
 
-  override show(): void {
-    const module = App.Globals.route?.module;
-    if (module === ModuleNames.Outlook || module === ModuleNames.Google) this.text(Locale.Lists.UPDATING);
-    super.show();
-  }
-
   protected template() {
-    const { showServerRecords, shadowedFullScreen } = this.options;
-    if (showServerRecords)
-      return html`<p class="in-place icon-caution ajax-loader-text" role="alert">${Locale.Lists.SERVER_ERROR}</p>`;
     const back = html`<button class="cancel btn btn-text icon-left" @click=${this.onBackClicked}>${Locale.Shell.BACK}</button>`;
     return html`
       <div class="AjaxLoaderView" role="status">
         <span class="ajax-loader-text">${this.shown ?? Locale.Lists.LOADING}</span>
-        ${shadowedFullScreen ? back : nothing}
+        ${this.options.shadowedFullScreen ? back : nothing}
       </div>`;
   }
 

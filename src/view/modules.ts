@@ -27,8 +27,7 @@ type ItemScreens = { [K in ItemKind]?: Load<ItemScreenClass> };
 export interface ListController {
   destroy(): void;
 }
-/** Gets a text to show while the first rows load, where the module has one of its own. */
-export type ListControllerClass = new (options: { text?: string }) => ListController;
+export type ListControllerClass = new () => ListController;
 
 export interface ItemOptions extends PresenterOptions {
   /** The route at its creation: a record that nobody changes any more. */

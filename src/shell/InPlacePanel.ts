@@ -1,0 +1,42 @@
+import { html, type TemplateResult } from 'lit-html';
+import { fill } from '../base/markup';
+import { Locale } from '../locale/Locale';
+import { Presenter, type PresenterOptions } from '../view/Presenter';
+import { moduleTitle } from './moduleTitle';
+
+interface PanelOptions extends PresenterOptions {
+  draw(): TemplateResult;
+}
+
+/** Says in place of a screen why there is none. It shows itself at once. */
+export class InPlacePanel extends Presenter<PanelOptions> {
+  constructor(root: HTMLElement, draw: () => TemplateResult) {
+    super(root, { draw });
+    this.mount();
+  }
+
+  protected template() {
+    return this.options.draw();
+  }
+}
+
+/** For a module that the program does not have yet. */
+export const absent = (module: string | null | undefined) => () =>
+  html`
+  <section class="in-place icon-clock">
+    <h3>${fill(Locale.Shell.ABSENT.TITLE, { '{module}': moduleTitle(module) })}</h3>
+    <p>${Locale.Shell.ABSENT.TEXT}</p>
+  </section>`;
+
+/** For a screen that could not be loaded. */
+export const failed = (onRetry: () => void) => () =>
+  html`
+  <section class="in-place icon-caution" role="alert">
+    <h3>${Locale.Lists.SERVER_ERROR}</h3>
+    <button class="btn btn-normal icon-refresh" @click=${onRetry}>${Locale.View.RETRY}</button>
+  </section>`;
+
+export const nothingOpen = () => html`
+  <section class="in-place icon-secure-email nothing-open">
+    <h3>${Locale.Lists.SELECT_ITEM}</h3>
+  </section>`;

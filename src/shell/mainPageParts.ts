@@ -1,0 +1,22 @@
+import { App } from '../app/App';
+import '../app/SingleModeManager';
+import { ModuleItemController } from './ModuleItemController';
+import { ModuleListController } from './ModuleListController';
+
+interface MainPagePart {
+  /** Selector of the part's element in the main page; where several match, each gets a part of its own. */
+  place: string;
+  isShown?(): boolean;
+  /** What it gives is destroyed with the page. */
+  create(root: HTMLElement): { destroy(): void };
+}
+
+/** A page that shows a single item has no lists, and one that shows only its sheet has no item either. */
+const hasLists = () => !App.singleMode.enabled;
+const hasItem = () => !App.singleMode.tlOnly;
+
+/** What the main page is made of, in the order in which it is created and hears of a new route. */
+export const mainPageParts: readonly MainPagePart[] = [
+  { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
+  { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
+];
