@@ -1,0 +1,79 @@
+import { App } from '../app/App';
+import '../app/Globals';
+import type { RouteOptions, RouteRecord } from '../app/route';
+import { vent } from '../base/bus';
+import { currentListActions } from './currentList';
+import { ListColumn } from './ListColumn';
+import type { ListOptions, ListPresenterClass } from './ListOptions';
+import './loadingEvents';
+import { ModuleList } from './ModuleList';
+
+declare module '../app/App' {
+  interface Application {
+    /** Lives as long as the main page, which hands it in. */
+    listFactory: ListFactory;
+  }
+}
+
+/** The panel of folders above a list. It belongs to the shell. */
+interface FolderSelector {
+  mount(): void;
+  onFolderSet(route: RouteRecord, changes: RouteOptions): void;
+  destroy(): void;
+}
+
+type FolderSelectorClass = new (root: HTMLElement, options: { supportFolderSelector: boolean }) => FolderSelector;
+
+/**
+ * Makes the list of the module on screen, one after the other:
+ *
+ *     App.listFactory.create({
+ *       cmd: 'search:attachments',
+ *       ListPresenter: FileListView,
+ *       refactorList: (page) => fileRows(page),
+ *       supportFolderSelector: true,
+ *       supportAutoRefreshPolling: true,
+ *       supportAutoRefreshPollingTimer: 3,
+ *     });
+ */
+export class ListFactory {
+  /** The only ways to change the rows on screen. */
+  readonly actions = currentListActions;
+  private column: ListColumn | undefined;
+  private list: ModuleList | undefined;
+  private folders: FolderSelector | undefined;
+
+  constructor(private readonly FolderSelector?: FolderSelectorClass) {}
+
+  create<Options extends ListOptions>(options: Options & { ListPresenter: ListPresenterClass<Options> }): void {
+    this.destroy();
+    const { supportFolderSelector = false, supportFolderIndicator } = options;
+    const selectorRoot = document.getElementById('folder-list-container');
+    if (this.FolderSelector && selectorRoot && (supportFolderSelector || supportFolderIndicator))
+      this.folders = new this.FolderSelector(selectorRoot, { supportFolderSelector });
+    this.column = new ListColumn(options, (root) => new options.ListPresenter(root, options));
+    this.list = new ModuleList(options, this.column);
+    vent.on('list:checked:refresh', this.onListCheckedRefresh, this);
+  }
+
+  /** Ends the list with everything that it began. */
+  destroy(): void {
+    vent.destroy(this);
+    for (const part of [this.list, this.column, this.folders]) part?.destroy();
+    this.list = undefined;
+    this.column = undefined;
+    this.folders = undefined;
+  }
+
+  /** Call it when the module's folders have changed. */
+  updateFolders(): void {
+    this.list?.readFolder();
+    this.folders?.mount();
+    this.folders?.onFolderSet(App.Globals.route ?? {}, { hasFolderChanged: true });
+  }
+
+  private onListCheckedRefresh(): void {
+    const popup = document.getElementById('contentPopup');
+    if (popup && !popup.classList.contains('hide')) vent.pub('check:all:selected', false);
+  }
+}

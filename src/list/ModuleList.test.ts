@@ -1,0 +1,333 @@
+import { expect, it, vi } from 'vitest';
+import { App, provide } from '../app/App';
+import { Service } from '../app/Service';
+import { store } from '../app/store';
+import { vent } from '../base/bus';
+import { failure } from '../service/answer';
+import {
+  answer,
+  asked,
+  ears,
+  go,
+  isNextLoading,
+  list,
+  message,
+  nextPage,
+  numbers,
+  pageOf,
+  panel,
+  refresh,
+  shown,
+  start,
+  tick,
+  ticked,
+  told,
+  useFakeList,
+} from './fakeList';
+import type { ListOptions } from './ListOptions';
+
+useFakeList();
+
+it('asks for its folder, shows what comes, and goes on at the end', () => {
+  start();
+  expect(asked).toEqual([
+    {
+      page: 1,
+      pageSize: 25,
+      filter: { types: 'Inbox', folderId: 'am' },
+      softRefresh: false,
+      extra: { soft: 'false', force: 'false', source: 'initial-list' },
+    },
+  ]);
+  expect(panel).toBe('loading');
+  answer(pageOf(1, 25));
+  nextPage();
+  nextPage();
+  expect([asked.length, asked.at(-1)?.page, isNextLoading]).toEqual([2, 2, true]);
+  answer(pageOf(26, 50));
+  expect([panel, shown(), isNextLoading]).toEqual(['rows', numbers(1, 50), false]);
+});
+
+it('sends a burst once, and unforced requests at most every five seconds', () => {
+  start();
+  answer(pageOf(1, 25));
+  for (const source of ['a', 'b', 'c']) vent.pub('refresh:module:list', true, source);
+  vi.advanceTimersByTime(4990);
+  expect(asked).toHaveLength(1);
+  vi.advanceTimersByTime(10);
+  expect(asked.slice(1).map(({ extra }) => extra?.source)).toEqual(['c']);
+  answer(pageOf(1, 25));
+  vent.pub('search:module:list', { keyword: 'harbour', reset: true });
+  vi.advanceTimersByTime(10);
+  expect(asked[2]).toMatchObject({ forceRefresh: true, filter: { searchCriteria: 'harbour' } });
+});
+
+it('shows every row once when a page follows a background refresh', () => {
+  start();
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(pageOf(26, 50));
+  refresh();
+  answer(pageOf(1, 25));
+  nextPage();
+  expect(asked.at(-1)?.page).toBe(3);
+  // one message has arrived meanwhile, and moves all others down
+  answer(pageOf(50, 74, { currentPage: 3 }));
+  expect(shown()).toEqual(numbers(1, 74));
+});
+
+it('keeps the rows when a later page fails, and asks for it again', () => {
+  start();
+  answer(pageOf(1, 25));
+  for (const code of [0, '500']) {
+    nextPage();
+    answer(failure(code, 'lost'));
+    expect([asked.at(-1)?.page, panel, shown().length, isNextLoading]).toEqual([2, 'rows', 25, false]);
+  }
+  expect(told).toEqual([['show:offline:alert'], ['alert:event', { text: 'lost' }]]);
+  nextPage();
+  answer(pageOf(26, 50));
+  expect(shown()).toEqual(numbers(1, 50));
+});
+
+it.each(['abort', 'timeout', 'error'])('goes on refreshing by itself after a refresh that ended in "%s"', (end) => {
+  start({ supportAutoRefreshPolling: true, supportAutoRefreshPollingTimer: 1 });
+  answer(pageOf(1, 25));
+  for (const count of [2, 3]) {
+    vi.advanceTimersByTime(60_000);
+    expect(asked).toHaveLength(count);
+    answer(failure(0, end));
+    expect([panel, shown().length]).toEqual(['rows', 25]);
+  }
+});
+
+it('leaves nothing behind that could touch the next list', () => {
+  const onMoveItems: ListOptions['onMoveItems'] = (_guids, _target, done) => done(true);
+  start({ onMoveItems });
+  answer(pageOf(1, 1, { totalItems: 1, totalPages: 1 }));
+  vent.pub('force:refresh:module:list');
+  vent.pub('list:move:checked:items', 'label', ['m1']);
+  vent.pub('refresh:module:list', true);
+  list.destroy();
+  const before = asked.length;
+  start();
+  answer(pageOf(1, 2, { totalItems: 2, totalPages: 1 }));
+  vi.advanceTimersByTime(10_000);
+  expect([asked.length - before, panel, shown()]).toEqual([1, 'rows', ['m1', 'm2']]);
+});
+
+it('shows a moved message in the folder to which it was moved', () => {
+  start({ onMoveItems: (_guids, _target, done) => done(true) });
+  answer(pageOf(1, 25));
+  vent.pub('list:move:checked:items', 'label', ['m1']);
+  go({ folder: 't' }, { hasFolderChanged: true });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 3));
+  vi.advanceTimersByTime(1500);
+  expect(shown()).toEqual(numbers(1, 3));
+});
+
+it('takes no answer of another folder, label, search or component', () => {
+  const [one, other] = ['1'.repeat(32), '2'.repeat(32)];
+  go({ folder: one });
+  start();
+  answer(pageOf(1, 25));
+  refresh();
+  nextPage();
+  const [, late, latePage] = asked;
+  go({ folder: other }, { hasFolderChanged: true });
+  expect([panel, shown()]).toEqual(['loading', []]);
+  vi.advanceTimersByTime(10);
+  expect(asked[3]?.filter).toEqual({ LabelGuids: [other] });
+  answer(pageOf(1, 25), late);
+  answer(pageOf(26, 50), latePage);
+  answer(pageOf(1, 25), { filter: { messageGuids: ['m1'] } });
+  expect([panel, shown()]).toEqual(['loading', []]);
+  answer(pageOf(80, 90));
+  expect(shown()).toEqual(numbers(80, 90));
+});
+
+it('takes a copy of its request, and one that names a part of it', () => {
+  start();
+  answer(pageOf(1, 2), JSON.parse(JSON.stringify(asked[0])));
+  expect(shown()).toEqual(numbers(1, 2));
+  refresh(false);
+  answer(pageOf(1, 3), { page: 1, pageSize: 25 });
+  expect(shown()).toEqual(numbers(1, 3));
+  answer({ currentPage: 1, forceRefresh: true, results: [message(9)] }, null);
+  expect(shown()).toEqual(['m9']);
+});
+
+it('drops an answer that a newer one has overtaken', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 2));
+  refresh();
+  refresh();
+  answer(pageOf(1, 3), asked[2]);
+  answer(pageOf(1, 2, { results: [{ ...message(1), isRead: false } as object] }), asked[1]);
+  expect(store.getState().currentList.find('m1')).not.toHaveProperty('isRead');
+});
+
+it('asks again when a search of somebody else ended the first request', () => {
+  start();
+  answer(failure(0, 'abort'));
+  expect(panel).toBe('loading');
+  vi.advanceTimersByTime(5000);
+  expect(asked[1]).toMatchObject({ page: 1, softRefresh: false });
+  answer(pageOf(1, 25));
+  expect(panel).toBe('rows');
+});
+
+it.each([
+  ['error', 'rows', [['show:offline:alert']]],
+  ['timeout', 'rows', [['show:timeout:alert']]],
+  ['500', 'failed', [['alert:event', { text: '500' }]]],
+])('tells why the list did not load: %s', (message, shownPanel, notices) => {
+  vent.on('check:online:status', (tell) => tell?.(true), ears);
+  const end = failure(message === '500' ? '500' : 0, message);
+  start();
+  answer(end);
+  expect([panel, told]).toEqual(['failed', notices]);
+  refresh();
+  answer(pageOf(1, 25));
+  expect(panel).toBe('rows');
+  refresh(false);
+  answer(end);
+  expect(panel).toBe(shownPanel);
+});
+
+it('renews the session and repeats the request, once for each list', () => {
+  const repeats: Array<() => void> = [];
+  provide({ checkSessionExpiredAPI: (_answer, repeat) => void (repeat && repeats.push(repeat)) });
+  start();
+  answer(failure('811', 'expired'));
+  repeats[0]?.();
+  vi.advanceTimersByTime(5000);
+  expect(asked[1]).toMatchObject({ page: 1, softRefresh: false });
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(failure('811', 'expired'));
+  repeats[1]?.();
+  expect(asked[3]?.page).toBe(2);
+  list.destroy();
+  repeats[1]?.();
+  expect(asked).toHaveLength(4);
+});
+
+it('lets a forced refresh wait for a page under way, though not forever', () => {
+  start();
+  vent.pub('force:refresh:module:list', false, 'refresh-button');
+  vent.pub('force:refresh:module:list', false, 'refresh-button');
+  vi.advanceTimersByTime(4999);
+  expect(asked).toHaveLength(1);
+  vi.advanceTimersByTime(11);
+  expect(asked.slice(1)).toMatchObject([{ forceRefresh: true, extra: { force: 'true', source: 'refresh-button' } }]);
+  answer(pageOf(1, 25));
+  vent.pub('force:refresh:module:list', true);
+  vi.advanceTimersByTime(10);
+  expect(asked).toHaveLength(3);
+});
+
+it('shows a stored page at first, and leaves newer rows alone with it', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(2, 4), { ...asked[0], isCached: true });
+  expect(shown()).toEqual(numbers(2, 4));
+  answer(pageOf(1, 3));
+  expect(shown()).toEqual(numbers(1, 3));
+  refresh();
+  answer(pageOf(2, 4), { ...asked[1], isCached: true });
+  expect(shown()).toEqual(numbers(1, 3));
+});
+
+it('leaves a selection alone until it is gone', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(2, 26));
+  tick('m2', 'm3', 'm2');
+  refresh();
+  answer(pageOf(1, 25, { totalItems: 101 }));
+  expect([shown(), ticked()]).toEqual([numbers(2, 26), ['m2', 'm3']]);
+  vent.pub('list:checked:remove', 'm2');
+  vent.pub('list:checked:remove', 'm3');
+  refresh();
+  answer(pageOf(1, 25, { totalItems: 101 }));
+  expect(shown()).toEqual(numbers(1, 25));
+  tick('m3');
+  refresh(false);
+  expect(ticked()).toEqual([]);
+});
+
+it('puts new messages above the rows to which the user has scrolled', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(3, 27));
+  nextPage();
+  answer(pageOf(28, 52, { currentPage: 2 }));
+  refresh();
+  answer(pageOf(1, 25, { totalItems: 102 }));
+  expect(shown()).toEqual(numbers(1, 52));
+});
+
+it('groups the rows anew on another day, also on one with the same number', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 25));
+  refresh();
+  expect(asked.at(-1)?.softRefresh).toBe(true);
+  answer(pageOf(1, 25));
+  vi.setSystemTime(new Date(2026, 3, 5, 14));
+  refresh();
+  expect([panel, asked.at(-1)?.softRefresh]).toEqual(['loading', false]);
+});
+
+it('answers a search for an address by itself where addresses are hidden', () => {
+  Service.setData('settings', { hideEmail: { enabled: true } });
+  App.Globals.route = { module: 'f', folder: 'a' };
+  const files = vi.fn();
+  vent.on('api:search:attachments', files, ears);
+  start({ cmd: 'search:attachments' });
+  answer(pageOf(1, 25), files.mock.calls[0]?.[0], 'search:attachments');
+  vent.pub('search:module:list', { keyword: 'ann@example.com', reset: true });
+  vi.advanceTimersByTime(5000);
+  expect([panel, files.mock.calls.length]).toEqual(['empty', 1]);
+  Service.setData('settings', {});
+});
+
+it('asks nothing for campaigns that are switched off', () => {
+  App.Globals.route = { module: 'c', folder: '_' };
+  const campaigns = vi.fn();
+  vent.on('api:search:campaigns', campaigns, ears);
+  start({ cmd: 'search:campaigns', supportFolderSelector: false, supportFolderIndicator: true });
+  expect([panel, campaigns.mock.calls.length]).toEqual(['empty', 0]);
+});
+
+it('shows a few rows of a module that is switched off, and no more', () => {
+  start({ moduleDisabled: true, supportAutoRefreshPolling: true });
+  answer(pageOf(2, 26));
+  nextPage();
+  refresh();
+  answer(pageOf(1, 25));
+  expect([shown(), asked.length]).toEqual([numbers(1, 3), 2]);
+});
+
+it('asks another operation for some groups, and takes the answers of that one', () => {
+  App.Globals.route = { module: 'p', folder: 'google' };
+  start({ cmd: 'get:user:contacts', filterGroupCall: { Google: 'search:messages' } });
+  expect(asked).toHaveLength(1);
+  answer(pageOf(1, 3), { page: 1, pageSize: 25 }, 'get:user:contacts');
+  expect(panel).toBe('loading');
+  answer(pageOf(4, 5));
+  expect(shown()).toEqual(numbers(4, 5));
+});
+
+it('follows the rows that live, and their attachments', () => {
+  const follow = vi.fn();
+  vent.on('notification:subscribe', follow, ears);
+  start({ notificationTypeName: 'message' });
+  const results = [
+    { ...message(1), attachments: [{ guid: 'file' }] },
+    { ...message(2), status: 'Recalled', attachments: [{ guid: 'lost' }] },
+  ];
+  answer(pageOf(1, 2, { results }));
+  expect(follow.mock.calls).toEqual([
+    [['m1'], 'message'],
+    [['file'], 'attachment'],
+  ]);
+});
