@@ -11,6 +11,10 @@ declare module '../base/bus' {
     /** Covers the page while something takes its time. */
     'show:login:page:loader': [text?: string];
     'hide:login:page:loader': [];
+    /** The user does not want to wait for what the loader tells of. */
+    'cancel:login:xhr': [];
+    /** Puts an address into the field of the sign-in page. */
+    'login:set:address': [emailAddress: string];
 
     /** Opens the sign-up form, with the address that was typed so far. */
     'begin:registration': [known?: { emailAddress?: string }];
@@ -27,11 +31,19 @@ declare module '../base/bus' {
 
     /** Keeps a session token. */
     'auth:set:token': [token: string];
+    /** Signs in with the key that keeps a user logged in. */
+    'auth:login': [key: string];
     /** Signs in with a session token. */
     'auth:token:login': [token: string];
     /** Signs in with a password. */
     'app:initlogin': [emailAddress: string, password: string];
     /** Finds out how the owner of the address signs in. */
     'auth:sso:user:check': [emailAddress: string];
+
+    /** Somebody is signed in: the contacts and the connected accounts are theirs now. */
+    'getall:usercontacts': [];
+    'init:resource': [];
+    /** Fetch what the user may open next, while nothing else is to do. */
+    'notification:precache': [source: 'login'];
   }
 }

@@ -1,9 +1,10 @@
+import type { AliasConfirmation } from '../service/account';
 import type { Presenter, PresenterOptions } from '../view/Presenter';
+import type { SignUpOptions } from './SignUp';
 
 /** What each step page is given when it is shown. */
 export interface StepPageOptions {
-  /** The sign-up form. A link brings the key of an invitation. */
-  registration: PresenterOptions & { emailAddress?: string; invitationKey?: string; isFromLink?: boolean };
+  registration: PresenterOptions & SignUpOptions;
   /** Takes the activation code that was mailed. */
   confirmation: PresenterOptions & { emailAddress?: string; registrationCode?: string };
   /** Asks for an invitation. */
@@ -12,7 +13,8 @@ export interface StepPageOptions {
   resetPassword: PresenterOptions & { token: string };
   setPassword: PresenterOptions & { token: string };
   forgotPassword: PresenterOptions & { emailAddress?: string };
-  aliasConfirmation: PresenterOptions & { token: string };
+  /** The sign-in has looked the link up. Without a password to ask for, the alias is confirmed already. */
+  aliasConfirmation: PresenterOptions & AliasConfirmation & { token: string };
   consoleSignIn: PresenterOptions;
 }
 
@@ -26,4 +28,6 @@ type StepPageClass<N extends StepPageName> = new (region: HTMLElement, options: 
  * `App.registrationController.show('invitation', {})` then shows it until another takes its place, and destroys it.
  * The page itself leaves with the event "return:to:login".
  */
-export const stepPages: { [N in StepPageName]?: () => Promise<StepPageClass<N>> } = {};
+export const stepPages: { [N in StepPageName]?: () => Promise<StepPageClass<N>> } = {
+  registration: async () => (await import('./SignUpForm')).SignUpForm,
+};
