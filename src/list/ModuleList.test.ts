@@ -108,7 +108,7 @@ it('leaves nothing behind that could touch the next list', () => {
   vent.pub('force:refresh:module:list');
   vent.pub('list:move:checked:items', 'label', ['m1']);
   vent.pub('refresh:module:list', true);
-  list.destroy();
+  list?.destroy();
   const before = asked.length;
   start();
   answer(pageOf(1, 2, { totalItems: 2, totalPages: 1 }));
@@ -209,7 +209,7 @@ it('renews the session and repeats the request, once for each list', () => {
   answer(failure('811', 'expired'));
   repeats[1]?.();
   expect(asked[3]?.page).toBe(2);
-  list.destroy();
+  list?.destroy();
   repeats[1]?.();
   expect(asked).toHaveLength(4);
 });

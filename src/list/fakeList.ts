@@ -21,7 +21,7 @@ export let told: unknown[][];
 /** What the list column shows, and whether the next page is under way. */
 export let panel: Panel;
 export let isNextLoading: boolean;
-export let list: ModuleList;
+export let list: ModuleList | undefined;
 
 const forOthers = [
   'alert:event',
@@ -54,7 +54,7 @@ export function useFakeList(): void {
   });
 
   afterEach(() => {
-    list.destroy();
+    list?.destroy();
     vent.destroy(ears);
     vi.useRealTimers();
   });
