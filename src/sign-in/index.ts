@@ -1,9 +1,15 @@
-import { App } from '../app/App';
-import { LoginView } from './LoginView';
+import { provide } from '../app/App';
+import { LoginController } from './LoginController';
+import { RegistrationController } from './RegistrationController';
 
-/** Decides who uses the page: signs them in or shows the form. Returns the end of it. */
+/** Signs in whoever can be, and shows everybody else the sign-in page. Returns the end of it. */
 export function startSignIn(): () => void {
-  const view = new LoginView(document.getElementById('secmsg')!, { portal: App.Discovery.discoveryData });
-  view.mount();
-  return () => view.destroy();
+  // the links that the sign-in announces at once may ask for a page of the registration
+  const registrationController = new RegistrationController();
+  provide({ registrationController });
+  const loginController = new LoginController();
+  return () => {
+    loginController.destroy();
+    registrationController.destroy();
+  };
 }

@@ -1,0 +1,192 @@
+import { App } from '../app/App';
+import '../app/Device';
+import { extension } from '../app/extension';
+import { Globals } from '../app/Globals';
+import { Portal } from '../app/Portal';
+import '../app/PlatformInfo';
+import '../app/permissionManagers';
+import type { UserSettings } from '../app/portalSettings';
+import '../app/preferences';
+import { Service } from '../app/Service';
+import '../app/SingleModeManager';
+import { setting } from '../app/settings';
+import { vent } from '../base/bus';
+import '../locale/languages';
+import { account } from '../service/account';
+import { type AdministratorRecord, administration } from '../service/administration';
+import type { ResponseStatus } from '../service/answer';
+import { ask } from '../service/ask';
+import { K7Mailbox } from '../service/K7Mailbox';
+import { redirectWCI } from '../service/redirectWCI';
+import '../service/UserSession';
+import { userSettings } from '../service/userSettings';
+import { BaseController } from '../view/BaseController';
+import { DomainEmailProvider } from '../view/DomainEmailProvider';
+import { closesAfterLogin } from './closesAfterLogin';
+import './events';
+import { firstRoute } from './firstRoute';
+import type { LoginState } from './LoginState';
+import { loginNotices } from './loginNotices';
+import type { SessionWatch } from './SessionWatch';
+import { showPortalInTab } from './showPortalInTab';
+
+declare module '../app/settings' {
+  interface Settings {
+    /** Part of the name of the mail servers whose users may move their mail, and the code of the portal that tells them. */
+    PARTNER_MAIL_HOST?: string;
+    PARTNER_PORTAL_CODE?: string;
+  }
+}
+
+declare module '../app/App' {
+  interface Application {
+    /** The page only signs people in, for another program that takes over from there. */
+    isAuth?: boolean;
+    authAfterLogin?(user: UserSettings): void;
+    /** Goes on with what the user had to sign in for once more. */
+    checkReauth?(): void;
+    /** The user's mail lies at the partner's servers. */
+    isVellmarEmail?: boolean;
+    loggedIn?: boolean;
+  }
+}
+
+declare module '../app/preferences' {
+  interface Preferences {
+    isAdminUser?: boolean;
+    /** The user has signed in before, on any device. */
+    hasLogin?: boolean;
+    firstName?: string;
+    lastName?: string;
+    userLanguage?: string;
+    hasArchive?: boolean;
+  }
+}
+
+interface Start {
+  /** The session came from the stored key, which would bring no better one. */
+  hasKey?: boolean;
+}
+
+/** Turns a session into a running program. */
+export class AfterLogin extends BaseController {
+  constructor(
+    private readonly state: LoginState,
+    private readonly watch: SessionWatch,
+  ) {
+    super();
+  }
+
+  async start({ hasKey = false }: Start = {}): Promise<void> {
+    const [user] = await Promise.all([
+      ask(userSettings.getUserSettings),
+      new Promise<void>((done) => Service.syncSettings(() => done())),
+      this.learnRights(hasKey),
+    ]);
+    if (user.responseStatus) this.refuse(user.responseStatus, hasKey);
+    else await this.open(user);
+  }
+
+  /** Who comes back with a key has no new rights, but administrators need a session of their own for theirs. */
+  private async learnRights(hasKey: boolean): Promise<void> {
+    if (App.mode === 'mobile' || App.platformInfo.isMobile) {
+      App.isAdmin = false;
+      App.setPref({ isAdminUser: false, hasLogin: false });
+      return;
+    }
+    const isAdministrator = !hasKey || App.getPref().isAdminUser === true;
+    await Promise.all([isAdministrator && checkAdministrator(), !hasKey && noteLogin()]);
+  }
+
+  private refuse(status: ResponseStatus, hasKey: boolean): void {
+    const { authKey, keepLoggedIn } = App.getPref();
+    const isExpired = ['811', '907'].includes(`${status.errorCode}`);
+    App.setPref({ token: false });
+    if (isExpired && !hasKey && authKey && keepLoggedIn) {
+      vent.pub('auth:login', authKey);
+      return;
+    }
+    this.state.showForm();
+    if (!isExpired) loginNotices.failed(status);
+  }
+
+  private async open(user: UserSettings): Promise<void> {
+    const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
+    App.userSession.takeUser(emailAddress);
+    App.isVellmarEmail = await hasPartnerMail(user);
+    App.setPref({ loggedIn: true });
+    this.watch.start();
+    vent.pub('getall:usercontacts');
+    vent.pub('init:resource');
+    vent.pub('portal:resource:update');
+    if (App.isAuth) return App.authAfterLogin?.(user);
+    if (isSentToWebMail(user) && redirectWCI()) return;
+
+    App.setPref({ emailAddress, firstName, lastName, userLanguage: language });
+    App.setPref({ inAppNotificationEvents, pushNotificationEvents });
+    showPortalInTab();
+    vent.pub('reset');
+    await speak(language);
+    Globals.initRoute = firstRoute();
+    App.Device?.doRegisterPush();
+    this.launch();
+    this.fetchAhead();
+  }
+
+  private launch(): void {
+    extension()?.sendMessage({ command: 'p.updateStatus' });
+    // a key that is on its way has to be stored first
+    if (closesAfterLogin() && !App.getPref().keepLoggedIn) Portal.close();
+    vent.pub('launch:main:page:controller');
+    if (this.state.isRestarted) vent.pub('app:clean:route');
+    App.checkReauth?.();
+  }
+
+  /** What the user will want to see next. */
+  private fetchAhead(): void {
+    const timer = setTimeout(() => vent.pub('notification:precache', 'login'), 3000);
+    this.stops.push(() => clearTimeout(timer));
+    if (App.singleMode.enabled) return;
+    K7Mailbox.getArchiveMessageList(1, 1, '', (result) => {
+      App.setPref({ hasArchive: Boolean(result.data?.messages?.length) });
+      App.portalPermissionsManager.init();
+      vent.pub('message:list:folder:update');
+    });
+  }
+}
+
+async function checkAdministrator(): Promise<void> {
+  const { penGuid = '' } = App.getPref();
+  const answer = await ask<AdministratorRecord>((answered) =>
+    administration.authenticateServiceAdminUser(penGuid, answered),
+  );
+  const isAdminUser = !answer.responseStatus && Boolean(answer.userName);
+  App.isAdmin = isAdminUser && { sessionId: answer.sessionId };
+  App.setPref({ isAdminUser });
+}
+
+/** The account remembers that its owner has signed in, so that the first time can be told from others. */
+async function noteLogin(): Promise<void> {
+  const answer = await ask(account.getUserExtensions);
+  if (answer.responseStatus) return;
+  const hasLogin = answer.extensions.some(({ name }) => name === 'has-login');
+  App.setPref({ hasLogin });
+  if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
+}
+
+async function hasPartnerMail({ emailAddress, userGroup }: UserSettings): Promise<boolean> {
+  const host = setting('PARTNER_MAIL_HOST');
+  const isTold = App.getPref().penCode?.toLowerCase() === setting('PARTNER_PORTAL_CODE')?.toLowerCase();
+  const isProfessional = userGroup?.type?.toLowerCase() === 'professional';
+  return Boolean(host && emailAddress && isProfessional && !isTold) && DomainEmailProvider(emailAddress!, host!);
+}
+
+/** Some portals keep users with their older web mail. */
+const isSentToWebMail = ({ enableWebApp }: UserSettings) =>
+  enableWebApp === false && Service.getData('settings', 'enableLegacyWebMail')?.enabled !== false;
+
+/** Puts the texts in the user's own language. */
+async function speak(language: string | undefined): Promise<void> {
+  if (!language || language === document.documentElement.lang) return;
+  await new Promise<void>((loaded) => App.loadLanguage(language, loaded));
+}

@@ -1,0 +1,67 @@
+import { App } from '../app/App';
+import '../app/Device';
+import { getCookie } from '../app/getCookie';
+import { isSSOUser } from '../app/isSSOUser';
+import { vent } from '../base/bus';
+import { fillHtml } from '../base/markup';
+import { Locale } from '../locale/Locale';
+import { ServiceService } from '../service/ServiceService';
+import { BaseController } from '../view/BaseController';
+import { whenWindowsClosed } from './whenWindowsClosed';
+
+/** The cookie of the identity provider, which keeps its name when the user signs out there. */
+const providerCookie = 'SMSESSION';
+const loggedOff = 'LOGGEDOFF';
+
+const minute = 60_000;
+
+/** Notices when the session has ended although the user did nothing: here, or at the identity provider. */
+export class SessionWatch extends BaseController {
+  private probeTimer: ReturnType<typeof setTimeout> | undefined;
+  private cookieTimer: ReturnType<typeof setInterval> | undefined;
+
+  constructor() {
+    super();
+    vent.on('reset:counter', this.stop, this);
+    this.stops.push(() => this.stop());
+  }
+
+  start(): void {
+    this.stop();
+    this.probeLater();
+    if (!isSSOUser()) return;
+    this.cookieTimer = setInterval(() => this.checkCookie(), minute);
+    this.checkCookie();
+  }
+
+  private stop(): void {
+    clearTimeout(this.probeTimer);
+    clearInterval(this.cookieTimer);
+  }
+
+  private probeLater(): void {
+    const { pausing, pausingTimer } = App.Device ?? {};
+    const factor = pausing ? (pausingTimer?.sessionTimeout ?? 1) : 1;
+    this.probeTimer = setTimeout(
+      () => {
+        this.probeLater();
+        ServiceService.getServiceSettingsFlag((answer) => App.checkSessionExpiredAPI(answer));
+      },
+      10 * minute * factor,
+    );
+  }
+
+  private checkCookie(): void {
+    const value = getCookie()[providerCookie];
+    const wasSeen = App.getPref().cookie === providerCookie;
+    if (value === loggedOff || (value === '' && wasSeen)) this.end();
+    else if (value) App.setPref({ cookie: providerCookie });
+  }
+
+  private end(): void {
+    this.stop();
+    const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
+    vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
+    whenWindowsClosed(() => App.logout());
+  }
+}
