@@ -7,6 +7,7 @@ import { Presenter } from '../view/Presenter';
 export class NetworkStatusBar extends Presenter {
   constructor(root: HTMLElement) {
     super(root, { className: 'banner icon-offline' });
+    root.role = 'alert';
     const banner = root.closest('#portalBannerContainer');
     banner?.classList.add('disconnected');
     this.stops.push(() => banner?.classList.remove('disconnected'));

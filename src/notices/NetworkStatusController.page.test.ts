@@ -80,8 +80,9 @@ it('reloads the page at the first sign of life after the user asked for it', () 
   document.querySelector<HTMLElement>('.banner .btn')!.click();
   expect(heard).toEqual(['Reconnecting', 'check']);
   expect(bar()).not.toBe('');
+  vent.pub('retry:online:status');
   vent.pub('update:online:status', true);
-  expect(heard).toEqual(['Reconnecting', 'check', 'reload']);
+  expect(heard).toEqual(['Reconnecting', 'check', 'check', 'reload']);
   expect(bar()).toBe('');
 });
 

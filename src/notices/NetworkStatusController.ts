@@ -92,7 +92,8 @@ export class NetworkStatusController extends BaseController {
   }
 
   private onRetry(isManual = false): void {
-    this.isManualRetry = isManual;
+    // the user still waits for the reload when the program itself tries again meanwhile
+    this.isManualRetry ||= isManual;
     this.isRetried = true;
     this.retry = 0;
     this.check();

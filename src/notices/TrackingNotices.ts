@@ -17,7 +17,7 @@ declare module '../app/App' {
   }
 }
 
-interface Options {
+export interface TrackingNoticesOptions {
   /** The name of the person with an address, if it is among the user's contacts. */
   contactName?(address: string): string | undefined;
 }
@@ -52,8 +52,8 @@ provide({
 });
 
 /** Turns what others did with the user's items into notices of the desktop, as far as the user wants them. */
-export class TrackingNotices extends BaseController<Options> {
-  constructor(options?: Options) {
+export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
+  constructor(options?: TrackingNoticesOptions) {
     super(options);
     vent.on('handle:notification:message:event', this.onHandleNotificationMessage, this);
     vent.on('reset', this.readSwitches, this);
