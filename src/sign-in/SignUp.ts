@@ -14,6 +14,7 @@ import { askRecipientCode } from './askRecipientCode';
 import './events';
 import { signUpNotices } from './signUpNotices';
 import { type SignUpFields, type SignUpProblem, signUpProblem } from './signUpProblem';
+import { whenWindowsClosed } from './whenWindowsClosed';
 
 declare module '../app/App' {
   interface Application {
@@ -172,7 +173,7 @@ export class SignUp extends BaseController<SignUpOptions> {
 
   /** Asks the directory how the owner of the address can register. */
   private ask(): void {
-    const portal = portalLookup.localGetSingle();
+    const portal = Discovery.discoveryData;
     if (!portal || this.isLeavingFor(portal)) return;
     const { emailAddress } = this;
     const question = ++this.question;
@@ -249,12 +250,12 @@ export class SignUp extends BaseController<SignUpOptions> {
       signUpNotices.oneMoreStep();
       return;
     }
-    // the owner of an invited address is signed in, however the notice is closed
     signUpNotices.registered();
-    if (sessionToken) {
+    whenWindowsClosed(() => {
+      if (!sessionToken) return vent.pub('app:initlogin', emailAddress, password);
       vent.pub('auth:set:token', sessionToken);
       vent.pub('auth:token:login', sessionToken);
-    } else vent.pub('app:initlogin', emailAddress, password);
+    });
   }
 }
 

@@ -13,7 +13,7 @@ import { readRecipientCode, recipientCodePrompt } from '../view/recipientCode';
  */
 export function askRecipientCode(refusal: string, onCode: (code: string) => void): void {
   const { craCaption = '', recipientHelpLink } = Service.getData('public_settings', 'cra') ?? {};
-  const error = refusal && fillHtml('<p class="error icon-caution">%refusal%</p>', { '%refusal%': refusal });
+  const error = refusal && fillHtml('<p class="banner error icon-caution">%refusal%</p>', { '%refusal%': refusal });
   const help = recipientHelpLink
     ? fillHtml('<a href="%link%" target="_blank" rel="noopener">%text%</a>', {
         '%link%': StringUtils.prefixURL(recipientHelpLink),

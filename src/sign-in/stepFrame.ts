@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { languageSelector } from './languageSelector';
 import { portalHeader } from './PortalHeader';
 import { sellingPoints } from './SellingPoints';
 
@@ -7,6 +8,6 @@ export const stepFrame = (form: TemplateResult, detail: TemplateResult = selling
   <div class="login-column">
     ${portalHeader()}
     ${form}
-    <footer><languageselector class="dropdown-button"></languageselector></footer>
+    <footer>${languageSelector()}</footer>
   </div>
   ${detail}`;

@@ -20,11 +20,13 @@ export class PasswordPair {
   password = '';
   repeated = '';
   private areRulesShown = false;
+  private timer = 0;
 
   constructor(private readonly options: Options) {}
 
   /** Nothing that was typed stays. */
   clear(): void {
+    clearTimeout(this.timer);
     this.password = this.repeated = '';
     this.areRulesShown = false;
     this.options.redraw();
@@ -78,7 +80,7 @@ export class PasswordPair {
   };
 
   private readonly onBlur = ({ target }: Event) => {
-    setTimeout(() => {
+    this.timer = window.setTimeout(() => {
       this.areRulesShown = target === document.activeElement || this.rules().some(({ isMet }) => !isMet);
       this.options.redraw();
     }, moment);
