@@ -70,6 +70,10 @@ it('calls back a moment after an answer, while the fields can still be read', as
 });
 
 it('stays open after a yes where asked to, but not after Enter in a field', async () => {
+  const opener = document.createElement('button');
+  opener.onclick = hear('opened again');
+  document.body.append(opener);
+  opener.focus();
   const options = { message: html`<input>`, closeOnConfirm: false, callback: hear('answer') };
   vent.pub('confirm:event', options);
   press('Yes');

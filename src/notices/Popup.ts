@@ -21,9 +21,12 @@ export class Popup extends Dialog<PopupOptions> {
   constructor(options: PopupOptions) {
     super(options);
     this.root.role = 'alertdialog';
-    this.root.addEventListener('keydown', ({ key, target, isComposing }) => {
+    this.root.addEventListener('keydown', (event) => {
       // while a word is being composed, Enter only ends the word
-      if (key === 'Enter' && !isComposing && target instanceof HTMLInputElement) options.onEnter?.();
+      if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
+      // else the key would also press the button that gets the focus back
+      event.preventDefault();
+      options.onEnter?.();
     });
     this.show();
   }

@@ -1,6 +1,5 @@
 import { autoUpdate, computePosition, flip, offset, type Placement, shift } from '@floating-ui/dom';
-import type { TemplateResult } from 'lit-html';
-import { html, nothing, render } from 'lit-html';
+import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
 import '../app/PlatformInfo';
 import { Locale } from '../locale/Locale';
@@ -65,7 +64,7 @@ export function drawTooltip(
     else element.setAttribute('aria-describedby', described);
   });
 
-  const onPress = ({ target }: Event) => [element, box].some((place) => place.contains(target as Node)) || close();
+  const onPress = ({ target }: Event) => [element, box].some((part) => part.contains(target as Node)) || close();
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
     // a window under the tooltip stays
