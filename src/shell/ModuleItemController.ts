@@ -13,7 +13,7 @@ import {
   itemFor,
 } from '../view/modules';
 import type { PopupModuleRequest } from './events';
-import { absent, failed, InPlacePanel, nothingOpen } from './InPlacePanel';
+import { absentItem, failed, InPlacePanel, nothingOpen } from './InPlacePanel';
 import { fateOf, hasItem, type ShownItem } from './items';
 import { resolvePage } from './routes';
 
@@ -36,6 +36,12 @@ const modulesWithoutItems: unknown[] = [
 ];
 
 const actions: unknown[] = Object.values(ModuleAction);
+
+/** A screen may be out of reach, or fail by itself: the user is offered another try in either case. */
+const logged = (error: unknown): null => {
+  console.error(error);
+  return null;
+};
 
 /** Keeps the screen of the open item, one at a time, and the home page while none is open. */
 export class ModuleItemController {
@@ -120,10 +126,10 @@ export class ModuleItemController {
     isDirect = false,
   ): Promise<void> {
     const turn = ++this.turn;
-    const [Screen] = await Promise.all([load().catch(() => null), this.release()]);
+    const [Screen] = await Promise.all([load().catch(logged), this.release()]);
     if (turn !== this.turn) return;
     const again = () => void this.replace(load, route, changes, isDirect);
-    const panel = Screen === null ? failed(again) : absent(route.module);
+    const panel = Screen === null ? failed(again) : absentItem;
     const make = (root: HTMLElement) => (Screen ? new Screen(root, { route, changes }) : new InPlacePanel(root, panel));
     this.put(make, { route, isDirect, place: changes.target });
     if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
@@ -162,7 +168,7 @@ export class ModuleItemController {
 
   private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {
     const { turn } = this;
-    const Home = this.home ? undefined : await load().catch(() => undefined);
+    const Home = this.home ? undefined : await load().catch(logged);
     if (turn !== this.turn) return;
     if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
     const again = () => this.showNoItem(route);

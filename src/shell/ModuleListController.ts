@@ -35,7 +35,7 @@ export class ModuleListController {
   /** Everybody has heard of the route by the time the new list starts. */
   private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
     const turn = ++this.turn;
-    const List = await load().catch(() => undefined);
+    const List = await load().catch(console.error);
     if (turn !== this.turn) return;
     this.list?.destroy();
     const place = document.getElementById('moduleListEmptyListContainer')!;

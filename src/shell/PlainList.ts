@@ -12,7 +12,7 @@ import type { ContactRecord } from '../service/ContactRecord';
 import type { MessageListItem } from '../service/MessageRecord';
 import type { CampaignRecord } from '../service/ServiceCampaign';
 import type { TrackingRecord } from '../service/ServiceTracking';
-import { absent, InPlacePanel } from './InPlacePanel';
+import { absentModule, InPlacePanel } from './InPlacePanel';
 
 interface PlainRow extends ListItem {
   name: string;
@@ -95,7 +95,7 @@ export class PlainList {
     const module = App.Globals.route?.module ?? '';
     const plain = plainModules[module];
     if (!plain) {
-      this.panel = new InPlacePanel(document.getElementById('moduleListEmptyListContainer')!, absent(module));
+      this.panel = new InPlacePanel(document.getElementById('moduleListEmptyListContainer')!, absentModule(module));
       return;
     }
     App.listFactory.create({

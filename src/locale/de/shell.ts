@@ -5,7 +5,8 @@ export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Zurück',
     ABSENT: {
-      TITLE: '„{module}“ ist noch nicht verfügbar',
+      MODULE: '„{module}“ ist noch nicht verfügbar',
+      ITEM: 'Das lässt sich noch nicht öffnen',
       TEXT: 'Dieser Teil des Programms kommt noch.',
     },
   },

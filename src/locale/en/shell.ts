@@ -4,7 +4,8 @@ export const shell = {
     BACK: 'Back',
     /** In place of a screen that the program doesn't have yet. */
     ABSENT: {
-      TITLE: "“{module}” isn't available yet",
+      MODULE: "“{module}” isn't available yet",
+      ITEM: "This can't be opened yet",
       TEXT: 'This part of the program is still to come.',
     },
   },

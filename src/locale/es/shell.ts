@@ -5,7 +5,8 @@ export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Atrás',
     ABSENT: {
-      TITLE: '«{module}» todavía no está disponible',
+      MODULE: '«{module}» todavía no está disponible',
+      ITEM: 'Esto todavía no se puede abrir',
       TEXT: 'Esta parte del programa aún está por llegar.',
     },
   },

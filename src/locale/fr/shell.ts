@@ -5,7 +5,8 @@ export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Retour',
     ABSENT: {
-      TITLE: '« {module} » n’est pas encore disponible',
+      MODULE: '« {module} » n’est pas encore disponible',
+      ITEM: 'Ceci ne peut pas encore être ouvert',
       TEXT: 'Cette partie du programme est encore à venir.',
     },
   },
