@@ -85,6 +85,10 @@ it('puts the account first that suits the address', async () => {
   const withAddress = Locale.Login.USER_AUTH.REGISTER;
   expect(await offered('nele@harbour.example')).toEqual([withAddress, 'Microsoft', 'Google']);
   expect(await offered('nele@gmail.com')).toEqual(['Google', withAddress, 'Microsoft']);
+  const choice = document.querySelectorAll<HTMLElement>('.registration-methods .btn')[1]!;
+  choice.focus();
+  choice.click();
+  expect(document.activeElement?.id).toBe('register_first_name');
 });
 
 it('names the first problem and leads to its field, then sends what was typed', async () => {

@@ -182,10 +182,10 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     return fill(text, { '%portal%': App.getPref().penName });
   }
 
-  /** The button that led here is gone: the focus goes on to what came in its place. */
+  /** Whoever pressed a button finds it gone: the focus goes on to what came in its place. */
   private follow(step: SignUp['step']): void {
     this.lastStep = step;
-    if (document.activeElement !== document.body) return;
+    if (document.activeElement instanceof HTMLInputElement) return;
     if (step === 'details') this.input('firstName').focus();
     else this.root.querySelector<HTMLElement>('.registration-methods .btn')?.focus();
   }
