@@ -8,6 +8,10 @@ var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
 // Keeps the sign-in form from looking up portals by e-mail address.
 var DISCOVERY_LOCK = false;
 
+// Pages of the service that the sign-in leads to: help, and the terms of use.
+var HELP_URL = 'https://quorvel.example/help/login';
+var LEGAL_URL = 'https://quorvel.example/terms';
+
 // True where the installation serves one portal only; Pen may then hold that portal's record.
 var SINGLE_PORTAL = false;
 var Pen = false;

@@ -166,6 +166,7 @@ function tellLaunchError(): void {
   App.setUniPref({ 'consumer-login': false, 'consumer-email': false });
   const code = QueryString.get('Error');
   if (!code) return;
+  QueryString.hideTokens();
   const { TITLE, ERROR_520_LOGIN, ERROR_520_REGISTER } = Locale.Login.SSO_ERROR;
   const isStranger = code === '520';
   const stranger = purpose === 'register' ? ERROR_520_REGISTER : ERROR_520_LOGIN;
@@ -174,6 +175,5 @@ function tellLaunchError(): void {
     text: isStranger
       ? fill(stranger, { '%portal%': App.getPref().penName })
       : QueryString.get('ErrorMsg') || Locale.ViewLogin.ATTEMPT_FAILED,
-    callback: () => QueryString.remove('Error'),
   });
 }

@@ -21,6 +21,7 @@ import type { Authenticator, LoginStep } from './LoginState';
 import { languageSelector } from './languageSelector';
 import { methodSelector } from './methodSelector';
 import { portalHeader } from './PortalHeader';
+import './LoginView.css';
 import { sellingPoints } from './SellingPoints';
 import type { SignIn } from './SignIn';
 import { splashScreen } from './splashScreen';
