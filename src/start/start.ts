@@ -21,6 +21,7 @@ import { startNotices } from '../notices';
 import { bindEvent, unbindEvent } from '../service';
 import { MessagingAPI } from '../service/MessagingAPI';
 import { UserSession } from '../service/UserSession';
+import { startShell, startShell } from '../shell';
 import { tickOnClick } from '../view/Checkbox';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
@@ -91,7 +92,7 @@ export async function start(): Promise<void> {
   );
 
   // the rooms
-  stops.push(startNotices());
+  stops.push(startNotices(), startShell());
   App.isBetweenSessions = false;
   vent.pub('app:services:loaded');
   stops.push(startSignIn());
