@@ -17,8 +17,15 @@ const page = (title: string, content: string, headers = {}) =>
     { 'Cache-Control': 'no-store', ...headers },
   );
 
-/** Pages of the same host see by this cookie whether the provider's session still lives. */
-const cookie = (value: string) => ({ 'Set-Cookie': `SMSESSION=${value}; Path=/; SameSite=Lax` });
+const loggedOff = 'LOGGEDOFF';
+
+/** Tells the provider who is signed in with it, and pages of the same host whether that still holds. */
+const cookie = (value: string) => ({ 'Set-Cookie': `SMSESSION=${encodeURIComponent(value)}; Path=/; SameSite=Lax` });
+
+function knownAddress({ headers }: Call): string | undefined {
+  const value = /(?:^|; )SMSESSION=([^;]*)/.exec(headers.cookie ?? '')?.[1] ?? loggedOff;
+  return value === loggedOff ? undefined : decodeURIComponent(value);
+}
 
 const wantPortal = (guid: string | null): Portal => {
   const portal = findPortal(guid);
@@ -35,7 +42,7 @@ function returnAddress({ origin }: Call, address: string | null, portal: Portal)
 
 const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider'];
 
-/** Asks whom to sign in as. */
+/** Asks whom to sign in as, unless somebody has told before. */
 function ask(call: Call): Bytes {
   const { world, query } = call;
   const portal = wantPortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
@@ -43,6 +50,9 @@ function ask(call: Call): Bytes {
   for (const [name, value] of query) if (!ownParameters.includes(name)) back.searchParams.set(name, value);
 
   const provider = query.get('Provider') ?? '';
+  const known = knownAddress(call);
+  if (known && !provider && findPerson(world, known, portal)) return sendBack(call, portal, back, known, null);
+
   const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
     .map(([name, value]) => `<input type="hidden" name="${name}" value="${text(value)}">`)
     .join('');
@@ -79,8 +89,12 @@ function answer(call: Call): Bytes {
   const form = new URLSearchParams(`${call.body}`);
   const portal = wantPortal(form.get('portal'));
   const back = returnAddress(call, form.get('back'), portal);
-  const emailAddress = addressOf(form.get('emailAddress'));
-  const isAdmitted = admit(call, portal, emailAddress, form.get('provider'));
+  return sendBack(call, portal, back, addressOf(form.get('emailAddress')), form.get('provider'));
+}
+
+/** Returns to the page, with a session or with what is against it. */
+function sendBack(call: Call, portal: Portal, back: URL, emailAddress: string, provider: string | null): Bytes {
+  const isAdmitted = admit(call, portal, emailAddress, provider);
   if (isAdmitted) {
     const person = findPerson(call.world, emailAddress, portal)!;
     back.searchParams.set('t', openSession(call.world, person.emailAddress, portal.code).token);
@@ -88,7 +102,8 @@ function answer(call: Call): Bytes {
     back.searchParams.set('Error', emailAddress ? '520' : '521');
     back.searchParams.set('ErrorMsg', emailAddress ? `${portal.name} does not know you.` : 'You did not sign in.');
   }
-  return new Bytes('', 'text/plain', { Location: back.href, ...(isAdmitted && cookie('live')) }, 303);
+  const headers = { Location: back.href, ...(isAdmitted && !provider && cookie(emailAddress)) };
+  return new Bytes('', 'text/plain', headers, 303);
 }
 
 /** Where people of a portal with single sign-on prove who they are, and the owners of outside accounts. */
@@ -97,6 +112,6 @@ export const identityRoutes: Routes = {
   'POST /login': answer,
   'GET /logout': ({ query }) => {
     const { code, name } = findPortal(query.get('ServiceGuid')) ?? portals[0]!;
-    return page('You are signed out', `<p><a href="/${code}/">Back to ${text(name)}</a></p>`, cookie('LOGGEDOFF'));
+    return page('You are signed out', `<p><a href="/${code}/">Back to ${text(name)}</a></p>`, cookie(loggedOff));
   },
 };

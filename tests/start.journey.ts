@@ -17,6 +17,13 @@ async function found(page: Page | Frame) {
   });
 }
 
+/** The sign-in may exchange the session that it was given for another. */
+const hasSession = (page: Page) =>
+  page.waitForFunction(() => {
+    const { App } = window as unknown as Partial<Started>;
+    return App?.portalPermissionsManager && (App.proxySessionToken || App.getPref().token);
+  });
+
 async function open(page: Page, address: string) {
   await page.goto(address);
   return found(page);
@@ -88,26 +95,31 @@ it('takes a session that is handed over, once, and hides how', async () => {
   const answer = await fetch(`${inject('origin')}/svc/acme/api/v1/data`, { method: 'POST', headers, body });
   const address = `/acme/?Token=${(await answer.json()).token}&sm=1`;
   const { page } = await newPage();
-  expect(await open(page, address)).toMatchObject({ hasSession: true });
+  await page.goto(address);
+  await hasSession(page);
   expect(page.url()).toContain('/acme/?sm=1');
   expect(await open((await newPage()).page, address)).toMatchObject({ hasSession: false });
 });
 
-it('leaves for the single sign-on by itself, but not again after a refusal', async () => {
+it('leaves for the single sign-on by itself, and comes back to the same route', async () => {
+  const { page } = await newPage();
+  await page.goto('/globex/#s/_/');
+  await page.getByRole('button', { name: 'gero@globex.example' }).click();
+  await hasSession(page);
+  expect(page.url()).toContain('#s/_/');
+  await page.reload();
+  await hasSession(page);
+  expect(page.url()).toContain('#s/_/');
+});
+
+it('does not leave again after a refusal', async () => {
   const { page } = await newPage();
   await page.goto('/globex/#s/_/');
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.waitForURL('**/globex?*');
+  await page.waitForURL((url) => url.pathname === '/globex');
   await found(page);
   await open(page, '/globex/');
   expect(new URL(page.url()).pathname).toBe('/globex/');
-
-  const other = (await newPage()).page;
-  await other.goto('/globex/#s/_/');
-  await other.getByRole('button', { name: 'gero@globex.example' }).click();
-  await other.waitForURL('**/globex*');
-  expect(await found(other)).toMatchObject({ penCode: 'globex', hasSession: true });
-  expect(other.url()).toContain('#s/_/');
 });
 
 it('asks the host page for the portal, and hands it the session of a sign-on that it waits for', async () => {

@@ -49,8 +49,6 @@ declare module '../app/App' {
     logout(): void;
     /** Asks, then removes everything that could sign somebody in on this device. */
     forgetMe(): void;
-    /** Drops the key of an earlier visit: the identity provider has a session, maybe of somebody else. */
-    cookieOverwriteCleanAuthToken(): void;
   }
 }
 
@@ -104,10 +102,6 @@ export class UserSession {
       },
       logout: () => void this.end(),
       forgetMe: () => this.askToForget(),
-      cookieOverwriteCleanAuthToken() {
-        // who is signed in by now got the key in this visit
-        if (!App.sessionToken) App.setPref({ authKey: '' });
-      },
       maintenanceMode: () => this.enterMaintenance(),
       suspendedMode: () => this.suspend(),
       isMaintenanceShown: () => this.isInMaintenance,

@@ -8,7 +8,6 @@ import { Portal } from '../app/Portal';
 import { startPermissions } from '../app/permissionManagers';
 import { loadPreferences } from '../app/preferences';
 import { QueryString } from '../app/QueryString';
-import { router } from '../app/router';
 import { SingleModeManager } from '../app/SingleModeManager';
 import { Version } from '../app/settings';
 import { addSlices, store } from '../app/store';
@@ -21,7 +20,7 @@ import { startNotices } from '../notices';
 import { bindEvent, unbindEvent } from '../service';
 import { MessagingAPI } from '../service/MessagingAPI';
 import { UserSession } from '../service/UserSession';
-import { startShell, startShell } from '../shell';
+import { startShell } from '../shell';
 import { tickOnClick } from '../view/Checkbox';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
@@ -119,9 +118,5 @@ function listenToPage(): () => void {
   document.addEventListener('keydown', (event) => vent.pub('document:keydown', event), { signal });
   // a file that is dropped beside its place must not take the page's
   for (const name of ['dragover', 'drop']) window.addEventListener(name, (event) => event.preventDefault(), { signal });
-  vent.on('mainpage:rendered', router.start, stops);
-  return () => {
-    listening.abort();
-    vent.destroy(stops);
-  };
+  return () => listening.abort();
 }
