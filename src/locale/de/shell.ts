@@ -4,6 +4,12 @@ import type { Translated } from '../Locale';
 export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Zurück',
+    ACTION_BAR: {
+      LABEL: 'Label',
+      GROUP_LIST: 'Liste gruppieren',
+      SEARCH: 'Suchen...',
+      CLEAR_SEARCH: 'Suche leeren',
+    },
     ABSENT: {
       MODULE: '„{module}“ ist noch nicht verfügbar',
       ITEM: 'Das lässt sich noch nicht öffnen',

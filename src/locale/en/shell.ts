@@ -2,6 +2,13 @@
 export const shell = {
   Shell: {
     BACK: 'Back',
+    /** The bar above a list. */
+    ACTION_BAR: {
+      LABEL: 'Label',
+      GROUP_LIST: 'Group List',
+      SEARCH: 'Search...',
+      CLEAR_SEARCH: 'Clear search',
+    },
     /** In place of a screen that the program doesn't have yet. */
     ABSENT: {
       MODULE: "“{module}” isn't available yet",

@@ -4,6 +4,12 @@ import type { Translated } from '../Locale';
 export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Atrás',
+    ACTION_BAR: {
+      LABEL: 'Etiqueta',
+      GROUP_LIST: 'Agrupar lista',
+      SEARCH: 'Buscar...',
+      CLEAR_SEARCH: 'Borrar la búsqueda',
+    },
     ABSENT: {
       MODULE: '«{module}» todavía no está disponible',
       ITEM: 'Esto todavía no se puede abrir',

@@ -4,6 +4,12 @@ import type { Translated } from '../Locale';
 export const shell: Translated<typeof english> = {
   Shell: {
     BACK: 'Retour',
+    ACTION_BAR: {
+      LABEL: 'Étiquette',
+      GROUP_LIST: 'Grouper la liste',
+      SEARCH: 'Rechercher...',
+      CLEAR_SEARCH: 'Effacer la recherche',
+    },
     ABSENT: {
       MODULE: '« {module} » n’est pas encore disponible',
       ITEM: 'Ceci ne peut pas encore être ouvert',
