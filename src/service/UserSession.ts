@@ -119,10 +119,7 @@ export class UserSession {
     else vent.pub('alert:event', { title, message: escapeHtml(errDesc) });
   }
 
-  /**
-   * Somebody has signed in, and the service has told who. What another user left in this browser goes: call it before
-   * anything is fetched for the new one.
-   */
+  /** Somebody has signed in, as the service tells. What another user has left in this browser goes. */
   takeUser(emailAddress: string): void {
     const isOther = ({ lastUser }: Preferences) => lastUser !== undefined && lastUser !== emailAddress;
     // one may have used this portal, and another the last one
@@ -257,6 +254,7 @@ export class UserSession {
     if (App.sessionToken) await this.endAtService();
     this.forgetTraces();
     this.forgetAccounts();
+    App.setUniPref({ lastUser: undefined });
     App.clearPreferences();
     MessagingAPI.resetVPSUrl();
     Portal.removeAuthentication();

@@ -8,15 +8,12 @@ import { servicecode } from '../app/servicecode';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
-import type { Answer } from '../service/answer';
+import { ask } from '../service/ask';
 import { Discovery, restoreRoute } from '../service/Discovery';
 import { K7Service } from '../service/K7Service';
 import { MessagingAPI } from '../service/MessagingAPI';
-import type { Callback } from '../service/operation';
 import { type PortalRecord, ServiceAPI } from '../service/ServiceAPI';
 import { sessionTokenOf } from '../service/sessionTokenOf';
-
-const ask = <T>(send: (callback: Callback<T>) => unknown) => new Promise<Answer<T>>((answered) => void send(answered));
 
 /**
  * Finds the page's portal and takes the session that a link or a sign-on hands over. When it resolves, both are settled,
@@ -34,10 +31,10 @@ export async function portalCheck(): Promise<void> {
   await pinged;
 }
 
-/** In a frame the host page may name its user's portal. */
+/** A frame whose address names no portal shows that of the host page's user. */
 const portalCode = (): string | undefined =>
   Portal.mode === 'webapp'
-    ? App.getPref().sourcePenCode || location.pathname.split('/')[1]
+    ? location.pathname.split('/')[1] || App.getPref().sourcePenCode
     : servicecode() || undefined;
 
 async function findPortal(code: string): Promise<PortalRecord | undefined> {

@@ -1,4 +1,5 @@
 import { App } from '../app/App';
+import '../app/Device';
 import { discoverClientInfo, setOSName } from '../app/clientInfo';
 import { whenDeviceReady } from '../app/deviceBridge';
 import '../app/getCookie';
@@ -14,6 +15,7 @@ import { addSlices, store } from '../app/store';
 import { checkBrowser } from '../app/UADetect';
 import { isEdge } from '../app/userAgent';
 import { vent } from '../base/bus';
+import '../connectors/events';
 import { Locale, localeSlice } from '../locale/Locale';
 import '../locale/languages';
 import { startNotices } from '../notices';
@@ -80,7 +82,10 @@ export async function start(): Promise<void> {
   discoverClientInfo();
   setOSName();
   App.platformInfo = new PlatformInfo();
-  startPermissions({ surroundings });
+  startPermissions({
+    surroundings,
+    isFingerprintAvailable: (available, notAvailable) => App.Device?.isFingerprintAvailable(available, notAvailable),
+  });
   const singleMode = new SingleModeManager();
   stops.push(
     () => App.platformInfo.destroy(),
@@ -110,6 +115,7 @@ const surroundings = () => ({
   isEdge: isEdge(),
   isMobileSize: App.platformInfo.isMobileSize,
   isConsumerLaunch: QueryString.has('consumerMode'),
+  isMicrosoftConnected: App.resourceController?.search('outlook'),
 });
 
 function listenToPage(): () => void {
