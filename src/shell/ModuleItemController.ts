@@ -3,6 +3,7 @@ import '../app/Globals';
 import '../app/PlatformInfo';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
+import { isAccountingView } from '../list/ListFilter';
 import {
   type HomeScreen,
   type HomeScreenClass,
@@ -129,8 +130,15 @@ export class ModuleItemController {
     const [Screen] = await Promise.all([load().catch(logged), this.release()]);
     if (turn !== this.turn) return;
     const again = () => void this.replace(load, route, changes, isDirect);
-    const panel = Screen === null ? failed(again) : absentItem;
-    const make = (root: HTMLElement) => (Screen ? new Screen(root, { route, changes }) : new InPlacePanel(root, panel));
+    const make = (root: HTMLElement) => {
+      if (Screen === undefined) return new InPlacePanel(root, absentItem);
+      try {
+        if (Screen) return new Screen(root, { route, changes });
+      } catch (error) {
+        logged(error);
+      }
+      return new InPlacePanel(root, failed(again));
+    };
     this.put(make, { route, isDirect, place: changes.target });
     if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
   }
@@ -148,7 +156,7 @@ export class ModuleItemController {
     const { shown } = this;
     if (!shown) return this.leaving;
     this.shown = undefined;
-    if (!this.options.isPopUpMode) vent.pub('trackleaf:hide:view');
+    if (!this.options.isPopUpMode && !(shown.screen instanceof InPlacePanel)) vent.pub('trackleaf:hide:view');
     this.leaving = new Promise<void>((done) => shown.screen.destroy(done)).then(() => shown.root.remove());
     return this.leaving;
   }
@@ -158,7 +166,9 @@ export class ModuleItemController {
     this.turn++;
     if (!this.options.isPopUpMode) vent.pub('clear:content:region');
     void this.release();
-    if (route.module === ModuleNames.Admin && !this.options.isPopUpMode) App.makePrimary(App.Globals.backBanner);
+    if (this.options.isPopUpMode) return;
+    // a page of the home screen is in front on phones, and needs a way back
+    if (route.action && !isAccountingView(route.action)) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
     const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';
     const load = homeScreen();

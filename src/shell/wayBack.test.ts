@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest';
+import { hasHistory, type Place, type Step, wayBack } from './wayBack';
+
+const message = { module: 'm', folder: 'am', action: 'v', guid: '1' };
+const sheet = { ...message, subAction: 'tl' };
+const onPhone: Place = {
+  route: message,
+  last: { module: 'm' },
+  isMobileSize: true,
+  isFileBesideSheet: false,
+  isFileOfSheet: false,
+};
+const onDesk = { ...onPhone, isMobileSize: false };
+
+it.each<[string, Place, Step[]]>([
+  ['a message on a phone', onPhone, ['list']],
+  ['a message on a desk', onDesk, ['history']],
+  ['a page of the settings on a phone', { ...onPhone, route: { module: 's', action: 'v' } }, ['history']],
+  ['the sheet of a message that was open before', { ...onPhone, route: sheet, last: message }, ['history']],
+  ['a sheet that was opened at once', { ...onPhone, route: sheet }, ['close sheet']],
+  ['a file of a sheet', { ...onPhone, route: sheet, isFileOfSheet: true }, ['close sheet', 'open sheet']],
+  ['the preview of a file', { ...onPhone, isFileBesideSheet: true }, ['close preview']],
+  [
+    'the preview of a file of a sheet',
+    { ...onPhone, route: sheet, isFileBesideSheet: true, isFileOfSheet: true },
+    ['close preview', 'close sheet', 'close file', 'open sheet'],
+  ],
+  ['the sheet of a file on a desk', { ...onDesk, route: { ...sheet, module: 'f' } }, ['mark preview', 'history']],
+])('leads back from %s', (_, place, expected) => {
+  expect(wayBack(place)).toEqual(expected);
+});
+
+it('uses the history only where it leads back to the program', () => {
+  expect(hasHistory(onPhone, 3, false)).toBe(true);
+  expect(hasHistory(onPhone, 1, false)).toBe(false);
+  expect(hasHistory(onPhone, 3, true)).toBe(false);
+  expect(hasHistory({ ...onPhone, last: {} }, 3, false)).toBe(false);
+  expect(hasHistory({ ...onPhone, last: { ...sheet, action: 'c' } }, 3, false)).toBe(false);
+});
