@@ -51,6 +51,7 @@ export class LoginController extends BaseController {
   private haltScreen: HaltScreen | undefined;
   /** The links of mails are followed once. */
   private isLaunched = false;
+  private isGoogleAsked = false;
 
   constructor() {
     super();
@@ -66,6 +67,7 @@ export class LoginController extends BaseController {
     vent.on('set:public:settings:permission', () => this.view.update(), this);
     vent.on('show:maintenance:mode', () => this.halt('maintenance'), this);
     vent.on('show:suspended:mode', () => this.halt('suspended'), this);
+    if (QueryString.has('perfprofiler')) void this.showProfiler();
     this.start();
   }
 
@@ -75,11 +77,14 @@ export class LoginController extends BaseController {
     this.haltScreen?.destroy();
   }
 
+  private async showProfiler(): Promise<void> {
+    const { Profiler } = await import('./Profiler');
+    const profiler = new Profiler();
+    this.stops.push(() => profiler.destroy());
+  }
+
   private start(isRestarted = false): void {
-    const { rememberMe, emailAddress } = App.getPref();
-    const asked = QueryString.get('email') || QueryString.get('e');
     this.state.isRestarted = isRestarted;
-    this.state.emailAddress = asked || (rememberMe && emailAddress) || '';
     let isBegun = false;
     Service.syncPublicSettings((answer) => {
       if (answer.responseStatus) return tellUnreachable();
@@ -92,6 +97,7 @@ export class LoginController extends BaseController {
   /** The portal has told what it offers. */
   private begin(settings: PublicSettings): void {
     keepPortal(settings);
+    this.state.emailAddress = knownAddress(settings);
     showPortalInTab();
     this.view.mount();
     const hasPage = !this.isLaunched && QueryString.launch();
@@ -103,7 +109,7 @@ export class LoginController extends BaseController {
 
   /** Signs in whoever can be, by the first thing that serves for it. */
   private decide(settings: PublicSettings): void {
-    const { token, authKey, keepLoggedIn, cookie } = App.getPref();
+    const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;
@@ -117,9 +123,21 @@ export class LoginController extends BaseController {
       sessionLogin.afterFingerprint(() => sessionLogin.withKey(authKey));
     else if (proxyToken) sessionLogin.withToken(proxyToken);
     else {
+      if (!rememberMe) App.setPref({ emailAddress: '' });
       this.state.showForm();
-      if (location.hash.startsWith('#admin')) vent.pub('acx:admin:entry');
+      if ((QueryString.hash() || [])[0] === 'admin') vent.pub('acx:admin:entry');
+      void this.askGoogle();
     }
+  }
+
+  /** Some host pages let people in with one tap, where the browser knows their account at Google. */
+  private async askGoogle(): Promise<void> {
+    const isWanted = 'googleyolo' in window || (App.mode === 'webapp' && QueryString.has('googleyolo'));
+    if (!isWanted || this.isGoogleAsked) return;
+    this.isGoogleAsked = true;
+    const { googleHint } = await import('./googleHint');
+    const emailAddress = await googleHint();
+    if (emailAddress) this.signIn.takeGoogleAccount(emailAddress);
   }
 
   /** The link's session was refused: whatever else there is may still serve. */
@@ -137,6 +155,13 @@ export class LoginController extends BaseController {
     this.haltScreen = new HaltScreen(this.root, { reason });
     this.haltScreen.mount();
   }
+}
+
+/** Who the page is opened for, or who has used it last and wants to be remembered. */
+function knownAddress({ rememberMe }: PublicSettings): string {
+  if (!rememberMe?.enabled) App.setPref({ rememberMe: false });
+  const last = App.getPref().rememberMe && App.getPref().emailAddress;
+  return QueryString.get('email') || QueryString.get('e') || last || '';
 }
 
 /** Keeps what every page of the portal shows of it. */

@@ -2,6 +2,7 @@ import { App } from '../app/App';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import '../service/Discovery';
+import type { PortalRecord } from '../service/PortalRecord';
 import type { LoginPage } from './events';
 
 /** A way to sign in: with an outside account, or with the portal's own password, whose id is "local". */
@@ -11,7 +12,7 @@ export interface Authenticator {
 }
 
 /** What the form asks for. After the address it depends on its owner. */
-export type LoginStep = 'address' | 'password' | 'provider' | 'corporate';
+export type LoginStep = 'address' | 'portal' | 'password' | 'provider' | 'corporate';
 
 interface LoginPageView {
   update(): void;
@@ -29,6 +30,8 @@ export class LoginState {
   /** The ways that the owner of the address can choose from; one of them is on the form. */
   methods: Authenticator[] = [];
   method: Authenticator | undefined;
+  /** Those that know the address, where the page belongs to none of them. */
+  portals: PortalRecord[] = [];
   /** How the people of the portal call the account that they sign in with elsewhere. */
   corporateName = '';
   /** The whole page waits for a session. */

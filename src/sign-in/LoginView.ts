@@ -158,6 +158,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
         @click=${() => signIn.leaveForCompany()}>
         ${corporateName ? USER_AUTH.SSO_LOGIN + corporateName : USER_AUTH.SSO}
       </button>
+      ${step === 'portal' ? this.portals() : nothing}
       ${step === 'provider' && method ? this.provider(method) : nothing}
       ${
         methods.length > 0
@@ -169,6 +170,16 @@ export class LoginView extends Presenter<LoginViewOptions> {
             })
           : nothing
       }`;
+  }
+
+  private portals(): TemplateResult {
+    const { signIn } = this.options;
+    return html`
+      <p>${Locale.Login.SSO_MAIN_NOTE} ${Locale.Login.SELECT_SSO_NOTE}</p>
+      ${signIn.state.portals.map(
+        (portal) => html`
+          <button type="button" class="btn btn-normal" @click=${() => signIn.openPortal(portal)}>${portal.serviceName}</button>`,
+      )}`;
   }
 
   private provider(method: Authenticator): TemplateResult {

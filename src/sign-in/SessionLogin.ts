@@ -107,6 +107,7 @@ export class SessionLogin extends BaseController {
 
   /** Asks for the user's finger before stored credentials serve, on phones that can. */
   afterFingerprint(signIn: () => void): void {
+    this.state.change({ isSigningIn: !this.state.pauseLogin });
     const phone = device() && !isSSOUser() ? App.Device : undefined;
     const verify = () =>
       phone?.verifyFingerprint({ message: Locale.TOUCHID.SCANNER_MSG }, signIn, () => this.state.showForm());

@@ -1,4 +1,5 @@
 import { App } from '../app/App';
+import '../app/pageAddress';
 import '../app/permissionManagers';
 import { QueryString } from '../app/QueryString';
 import { setting } from '../app/settings';
@@ -25,6 +26,8 @@ const launchProviders: Record<string, string> = { o365: 'microsoft', google: 'go
 export class SignIn extends BaseController {
   /** Whose people sign in elsewhere, when the address is one of theirs. */
   private corporatePortal: PortalRecord | undefined;
+  /** The address is that of an account at Google, which the user has just picked. */
+  private isGoogleMeant = false;
   /** Counts the questions to the directory: only the answer to the last one matters. */
   private question = 0;
 
@@ -42,7 +45,15 @@ export class SignIn extends BaseController {
   /** Another address may have other ways to sign in. */
   changeAddress(emailAddress: string): void {
     this.dropQuestion();
+    this.isGoogleMeant = false;
     this.state.change({ emailAddress, step: 'address', methods: [] });
+  }
+
+  /** The user has picked an account at Google: where the portal takes it, nothing more is asked. */
+  takeGoogleAccount(emailAddress: string): void {
+    this.changeAddress(emailAddress);
+    this.isGoogleMeant = true;
+    this.ask(emailAddress);
   }
 
   /** Goes on with what was typed. */
@@ -76,9 +87,15 @@ export class SignIn extends BaseController {
     vent.pub('show:login:page:loader', Locale.Login.SSO_AUTH);
   }
 
+  /** Goes on at a portal, where the page's address names none. */
+  openPortal({ serviceCode }: PortalRecord): void {
+    App.redirectTo(`/${serviceCode}/?e=${encodeURIComponent(this.state.emailAddress.trim())}`);
+  }
+
   register(): void {
     const emailAddress = this.state.emailAddress.trim();
-    vent.pub('begin:registration', StringUtils.isEmail(emailAddress) ? { emailAddress } : {});
+    if (!App.getPref().penGuid) loginNotices.noPortal();
+    else vent.pub('begin:registration', StringUtils.isEmail(emailAddress) ? { emailAddress } : {});
   }
 
   askForNewPassword(): void {
@@ -115,7 +132,11 @@ export class SignIn extends BaseController {
   private offer({ count, results }: DiscoveryRecord, emailAddress: string): void {
     const { penGuid } = App.getPref();
     const portal = results.findLast(({ serviceGuid }) => serviceGuid === penGuid);
-    if (portal && App.Discovery.idProxyCheck(portal, true)) {
+    const [only, ...others] = results;
+    if (!penGuid && only) {
+      if (others.length > 0) this.state.change({ step: 'portal', portals: results });
+      else this.openPortal(only);
+    } else if (portal && App.Discovery.idProxyCheck(portal, true)) {
       this.corporatePortal = portal;
       this.state.change({ step: 'corporate', corporateName: portal.ssoProxyName ?? '' });
     } else if (count === 0) this.register();
@@ -133,13 +154,15 @@ export class SignIn extends BaseController {
       name,
       usedLast,
     }));
+    const google = providers.find(({ id }) => id === 'google');
     const asked = launchProviders[QueryString.get('ce') || ''];
     const preferred = googleMail.test(emailAddress)
-      ? providers.find(({ id }) => id === 'google')
+      ? google
       : (providers.find(({ usedLast }) => usedLast) ?? providers.find(({ id }) => id === asked));
     const ownPassword = { id: 'local', name: serviceName };
     this.state.methods = [...providers, ownPassword];
     this.switchTo(preferred ?? ownPassword);
+    if (google && this.isGoogleMeant) this.leaveFor(google);
   }
 
   private askForPassword(): void {

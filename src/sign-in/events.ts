@@ -1,6 +1,5 @@
 /** The pages that take turns in the element `page-login`, by their ids. */
-export type LoginPage =
-  'loginpage-penlogin' | 'loginpage-register' | 'loginpage-forgotpassword' | 'loginpage-aliasconfirmation';
+export type LoginPage = 'loginpage-penlogin' | 'loginpage-register';
 
 declare module '../base/bus' {
   interface AppEvents {

@@ -18,6 +18,8 @@ export const loginNotices = {
   wrongAddress: () => tell(Locale.Login.INCORRECT_EMAIL_POPUP.TITLE, Locale.Login.INCORRECT_EMAIL_POPUP.MESSAGE),
   noAddress: () => tell(Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_CONTENT),
   noPassword: () => tell(Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_CONTENT),
+  /** Accounts belong to a portal, which an invitation names. */
+  noPortal: () => tell(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
 
   /** The service could not do what was asked, and may have said why. */
   failed({ errorCode, message }: ResponseStatus, callback?: () => void): void {
