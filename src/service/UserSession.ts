@@ -266,11 +266,10 @@ export class UserSession {
   /** The portal is closed for a while. It may come back at another address. */
   private enterMaintenance(): void {
     this.isInMaintenance = true;
-    const { penGuid, apiUrl } = App.getPref();
+    const { penGuid = '', apiUrl } = App.getPref();
     this.halt('show:maintenance:mode', store.getState().locale.Login.MAINTENANCE_MESSAGE, () => {
-      this.isInMaintenance = false;
-      if (!penGuid) return;
       ServiceAPI.publicGetService(penGuid, (answer) => {
+        this.isInMaintenance = false;
         const address = answer.responseStatus ? undefined : answer.urls.MessagingApi;
         if (!address || address === apiUrl) return;
         K7Service.updateAPIUrl(address);
@@ -288,7 +287,7 @@ export class UserSession {
     this.endHere();
     this.forgetTokens();
     vent.pub(event);
-    vent.pub('alert:event', { title: ' ', message: fillHtml(text), callback });
+    vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, callback });
   }
 }
 
