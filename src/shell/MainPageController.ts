@@ -10,6 +10,7 @@ import { isAccountingView } from '../list/ListFilter';
 import { Locale } from '../locale/Locale';
 import { pageParts } from '../view/modules';
 import './events';
+import { FolderSelectorPresenter } from './FolderSelectorPresenter';
 import { MainPageView } from './MainPageView';
 import { mainPageParts } from './mainPageParts';
 import { hasHistory, type Step, wayBack } from './wayBack';
@@ -37,7 +38,7 @@ export class MainPageController {
 
   constructor(root: HTMLElement) {
     vent.pub('mainpage:before:render');
-    App.listFactory = new ListFactory();
+    App.listFactory = new ListFactory(FolderSelectorPresenter);
     this.view = new MainPageView(root);
     Object.assign(App.Globals, this.view.places);
     this.subscribe();

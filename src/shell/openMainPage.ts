@@ -1,6 +1,9 @@
 import { router } from '../app/router';
+import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
+import { currentListSlice } from '../list/currentList';
 import { AdaptiveController } from './AdaptiveController';
+import { foldersSlice } from './folders';
 import { LabelController } from './LabelController';
 import { MainPageController } from './MainPageController';
 import { RouteController } from './RouteController';
@@ -33,6 +36,7 @@ export function closeMainPage(): void {
 }
 
 function createControllers(): Controller[] {
+  addSlices({ currentList: currentListSlice, folders: foldersSlice });
   const labels = new LabelController();
   View.initBinding();
   return [new UIFrameworkController(), new AdaptiveController(), labels, new RouteController(labels)];
