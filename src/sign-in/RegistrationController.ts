@@ -41,7 +41,7 @@ export class RegistrationController extends BaseController {
     vent.pub('login:change:page', 'loginpage-register');
     this.clear();
     const turn = this.shown;
-    const StepPage = await stepPages[name]?.();
+    const StepPage = await stepPages[name]?.().catch(tellUnreachable);
     if (!StepPage || turn !== this.shown) return;
     this.step = new StepPage(document.getElementById('loginpage-register')!, options);
     this.step.mount();
@@ -83,4 +83,10 @@ export class RegistrationController extends BaseController {
     QueryString.cleanItem(parameter);
     this.show(name, { token });
   }
+}
+
+/** The page could not be loaded: the one before it still serves. */
+function tellUnreachable(): void {
+  vent.pub('return:to:login');
+  vent.pub('alert:event', { title: ' ', text: Locale.InternetConnectionCheck.discovery });
 }
