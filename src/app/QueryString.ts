@@ -94,6 +94,9 @@ export const QueryString = {
   /** Takes session tokens, or why there is none, out of the page's address and the history once they are used. */
   hideTokens: () => void takeOut(['t', 'token', 'authguid', 'error', 'errormsg']),
 
+  /** The same for what a mail's link asked for: a reload does not ask again. */
+  hideLinks: () => void takeOut(Object.keys(launchEvents)),
+
   /** The parameters of these names as the query of another address. */
   appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl']): string {
     const found = names.filter(QueryString.has);

@@ -29,11 +29,13 @@ export class RegistrationController extends BaseController {
     vent.on('begin:registration:confirmation', this.confirm, this);
     vent.on('querystring:registrationconfirm', this.confirm, this);
     vent.on('login:redirect:registrationconfirm', this.remindToConfirm, this);
-    vent.on('querystring:forgotpassword', (token) => this.choosePassword('resetPassword', 'fp', token), this);
-    vent.on('querystring:setpassword', (token) => this.choosePassword('setPassword', 'sp', token), this);
+    vent.on('querystring:forgotpassword', (token) => this.choosePassword('fp', token), this);
+    vent.on('querystring:setpassword', (token) => this.choosePassword('sp', token), this);
     vent.on('querystring:invitation', () => this.show('invitation', {}), this);
     vent.on('acx:admin:entry', () => this.show('consoleSignIn', {}), this);
     vent.on('set:public:settings:permission', () => this.step?.update(), this);
+    vent.on('return:to:login', QueryString.hideLinks, this);
+    vent.on('launch:main:page:controller', QueryString.hideLinks, this);
   }
 
   /** Brings a step page to the front, in the place of the one before. */
@@ -79,9 +81,9 @@ export class RegistrationController extends BaseController {
   }
 
   /** The link is used once: a later launch does not open the page again. */
-  private choosePassword(name: 'resetPassword' | 'setPassword', parameter: 'fp' | 'sp', token: string): void {
+  private choosePassword(parameter: 'fp' | 'sp', token: string): void {
     QueryString.cleanItem(parameter);
-    this.show(name, { token });
+    this.show('newPassword', { token, isFirst: parameter === 'sp' });
   }
 }
 

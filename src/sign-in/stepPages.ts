@@ -9,9 +9,8 @@ export interface StepPageOptions {
   confirmation: PresenterOptions & { emailAddress?: string; registrationCode?: string };
   /** Asks for an invitation. */
   invitation: PresenterOptions;
-  /** Both take the token of a mailed link. */
-  resetPassword: PresenterOptions & { token: string };
-  setPassword: PresenterOptions & { token: string };
+  /** Takes the token of a mailed link. The first password completes an account. */
+  newPassword: PresenterOptions & { token: string; isFirst: boolean };
   forgotPassword: PresenterOptions & { emailAddress?: string };
   /** The sign-in has looked the link up. Without a password to ask for, the alias is confirmed already. */
   aliasConfirmation: PresenterOptions & AliasConfirmation & { token: string };
@@ -30,4 +29,10 @@ type StepPageClass<N extends StepPageName> = new (region: HTMLElement, options: 
  */
 export const stepPages: { [N in StepPageName]?: () => Promise<StepPageClass<N>> } = {
   registration: async () => (await import('./SignUpForm')).SignUpForm,
+  confirmation: async () => (await import('./ConfirmationPage')).ConfirmationPage,
+  invitation: async () => (await import('./InvitationPage')).InvitationPage,
+  newPassword: async () => (await import('./NewPasswordPage')).NewPasswordPage,
+  forgotPassword: async () => (await import('./ForgotPasswordPage')).ForgotPasswordPage,
+  aliasConfirmation: async () => (await import('./AliasConfirmationPage')).AliasConfirmationPage,
+  consoleSignIn: async () => (await import('./ConsoleSignInPage')).ConsoleSignInPage,
 };

@@ -1,0 +1,20 @@
+import type { Callback } from '../service/operation';
+import { Presenter, type PresenterOptions } from '../view/Presenter';
+
+/** A page that takes turns with others beside the sign-in page, and sends what was typed there. */
+export abstract class StepPage<Options extends PresenterOptions = PresenterOptions> extends Presenter<Options> {
+  /** A request is on its way: nothing else is sent until it is answered. */
+  protected isSending = false;
+
+  /** Goes with a request as its callback. An answer for a page that is gone is dropped. */
+  protected whenAnswered<T>(take: Callback<T>): Callback<T> {
+    this.isSending = true;
+    this.update();
+    return (answer, request) => {
+      this.isSending = false;
+      if (!this.isMounted) return;
+      this.update();
+      take(answer, request);
+    };
+  }
+}

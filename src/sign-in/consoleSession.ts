@@ -1,0 +1,91 @@
+import { App, provide } from '../app/App';
+import '../app/pageAddress';
+import '../app/preferences';
+import { vent } from '../base/bus';
+import '../service/administration';
+import type { ResponseStatus } from '../service/answer';
+import type { PortalRecord } from '../service/PortalRecord';
+import { type ConsoleUser, type Credentials, ServiceACX } from '../service/ServiceACX';
+
+declare module '../app/App' {
+  interface Application {
+    /** True while the user is signed in to the administrator's console. */
+    isACXLogin?: boolean;
+    /** Signs the user out of the administrator's console; with the flag it only forgets the session here. */
+    acxLogout(isOnlyHere?: boolean): void;
+  }
+}
+
+declare module '../app/preferences' {
+  interface Preferences {
+    /** The session at the administrator's console, the portal that it manages, and its user. */
+    acxSession?: string;
+    acxService?: PortalRecord;
+    acxUser?: ConsoleUser;
+    isAdminUser?: boolean;
+  }
+}
+
+declare module '../base/bus' {
+  interface AppEvents {
+    /** `App.isACXLogin` has changed. */
+    'smart:dashboard:acx:update': [];
+  }
+}
+
+/**
+ * The session of partners and resellers, who manage a portal without being one of its users. It outlives the page, and
+ * opens the main page with nothing but what administrators need.
+ */
+export const consoleSession = {
+  /** Takes up the session of an earlier visit, if the directory still knows it. */
+  resume(onGone: () => void): void {
+    const { acxSession, penGuid = '' } = App.getPref();
+    const forget = () => {
+      App.acxLogout(true);
+      onGone();
+    };
+    if (acxSession)
+      ServiceACX.getService(penGuid, ({ responseStatus }) => {
+        if (responseStatus) return forget();
+        enter(acxSession);
+        vent.pub('smart:dashboard:acx:update');
+        vent.pub('launch:main:page:controller');
+      });
+    else forget();
+  },
+
+  /** Calls back when nobody is signed in, with the reason where the user can do something about it. */
+  signIn(credentials: Credentials, onFailed: (reason?: ResponseStatus) => void): void {
+    ServiceACX.authenticate(credentials, (answer) => {
+      if (answer.responseStatus) return onFailed(answer.responseStatus);
+      const { sessionId } = answer;
+      ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
+        if (acxService.responseStatus) return onFailed();
+        ServiceACX.getUser((user) => {
+          enter(sessionId);
+          const acxUser = user.responseStatus ? undefined : user;
+          App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
+          vent.pub('launch:main:page:controller');
+        });
+      });
+    });
+  },
+};
+
+function enter(sessionId: string): void {
+  App.isACXLogin = true;
+  App.isAdmin = { sessionId };
+  document.body.classList.add('is-acx');
+  vent.pub('smart:dashboard:admin:update');
+}
+
+provide({
+  acxLogout(isOnlyHere = false) {
+    App.isACXLogin = false;
+    App.isAdmin = false;
+    document.body.classList.remove('is-acx');
+    App.removePreference('acxSession', 'acxService', 'acxUser', 'isAdminUser');
+    if (!isOnlyHere) ServiceACX.logout(() => App.startAfresh());
+  },
+});
