@@ -43,6 +43,8 @@ export default defineConfig({
           include: ['tests/**/*.journey.ts'],
           globalSetup: 'tests/served.ts',
           provide: { chromium: executablePath },
+          // all files share one service, and arrange what it does
+          fileParallelism: false,
           testTimeout: 30_000,
           sequence: { groupOrder: 3 },
         },

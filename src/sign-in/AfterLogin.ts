@@ -63,6 +63,18 @@ declare module '../app/preferences' {
   }
 }
 
+/** What is kept of the user while they are signed in. */
+const aboutUser = [
+  'firstName',
+  'lastName',
+  'userLanguage',
+  'inAppNotificationEvents',
+  'pushNotificationEvents',
+  'hasLogin',
+  'hasArchive',
+  'isAdminUser',
+] as const;
+
 interface Start {
   /** The session came from the stored key, which would bring no better one. */
   hasKey?: boolean;
@@ -75,6 +87,7 @@ export class AfterLogin extends BaseController {
     private readonly watch: SessionWatch,
   ) {
     super();
+    vent.on('session:end', () => App.removePreference(...aboutUser), this);
   }
 
   async start({ hasKey = false }: Start = {}): Promise<void> {
