@@ -54,7 +54,7 @@ export class LabelController {
     vent.on('session:end', this.forgetUser, this);
     vent.on('clean:resource', this.forgetUser, this);
     provide({ labelController: this });
-    if (App.getPref().loggedIn && this.isEnabled) vent.pub('api:get:labels');
+    if (App.getPref().loggedIn && this.isEnabled) this.ask();
   }
 
   destroy(): void {
@@ -90,8 +90,12 @@ export class LabelController {
       if (isLoaderShown) vent.pub('hide:main:page:loader');
     };
     this.waiting = { goOn, end };
-    if (!this.isAsked) vent.pub('api:get:labels');
+    if (!this.isAsked) this.ask();
+  }
+
+  private ask(): void {
     this.isAsked = true;
+    vent.pub('api:get:labels');
   }
 
   stopWaiting(): void {

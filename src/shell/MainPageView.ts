@@ -12,7 +12,7 @@ import './MainPageView.css';
 import { moduleTitle } from './moduleTitle';
 
 declare module '../app/Globals' {
-  /** The places of the main page, while it stands. */
+  /** The places of the main page, once it stands. */
   interface Globals {
     backBanner?: HTMLElement;
     defaultBanner?: HTMLElement;

@@ -38,6 +38,9 @@ const modulesWithoutItems: unknown[] = [
 
 const actions: unknown[] = Object.values(ModuleAction);
 
+/** Stands for a screen that no feature has registered. */
+const notYet = async () => undefined;
+
 /** A screen may be out of reach, or fail by itself: the user is offered another try in either case. */
 const logged = (error: unknown): null => {
   console.error(error);
@@ -111,12 +114,12 @@ export class ModuleItemController {
       module === ModuleNames.ESignatures && action === ModuleAction.Compose && !this.mayComposeDocuments;
     if (isForbidden) return undefined;
     const registered = itemFor(module, action ?? '');
-    return registered ?? (modulesWithoutItems.includes(module) ? undefined : async () => undefined);
+    return registered ?? (modulesWithoutItems.includes(module) ? undefined : notYet);
   }
 
   private openDirectly(module: string, kind: ItemKind, guid: string): void {
-    const load = itemFor(module, kind);
-    if (load) void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
+    const load = itemFor(module, kind) ?? notYet;
+    void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
   }
 
   /** The new screen is loaded while the old one leaves, and made once both are done. */
