@@ -1,5 +1,6 @@
 import { App } from '../app/App';
 import '../app/SingleModeManager';
+import { ModuleActionBarController } from './ModuleActionBarController';
 import { ModuleItemController } from './ModuleItemController';
 import { ModuleListController } from './ModuleListController';
 
@@ -17,6 +18,7 @@ const hasItem = () => !App.singleMode.tlOnly;
 
 /** What the main page is made of, in the order in which it is created and hears of a new route. */
 export const mainPageParts: readonly MainPagePart[] = [
+  { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
   { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
   { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
 ];
