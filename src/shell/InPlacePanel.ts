@@ -21,26 +21,28 @@ export class InPlacePanel extends Presenter<PanelOptions> {
 }
 
 /** For a module that the program does not have yet. */
-export const absentModule = (module: string | null | undefined) => () =>
-  html`
-  <section class="in-place icon-clock absent-module">
-    <h3>${fill(Locale.Shell.ABSENT.MODULE, { '{module}': moduleTitle(module) })}</h3>
-    <p>${Locale.Shell.ABSENT.TEXT}</p>
-  </section>`;
+export function absentModule(module: string | null | undefined): () => TemplateResult {
+  return () => html`
+    <section class="in-place icon-clock absent-module">
+      <h3 aria-level="2">${fill(Locale.Shell.ABSENT.MODULE, { '{module}': moduleTitle(module) })}</h3>
+      <p>${Locale.Shell.ABSENT.TEXT}</p>
+    </section>`;
+}
+
+/** For a screen that could not be loaded. */
+export function failed(onRetry: () => void): () => TemplateResult {
+  return () => html`
+    <section class="in-place icon-caution wide" role="alert">
+      <h3 aria-level="2">${Locale.Lists.SERVER_ERROR}</h3>
+      <button class="btn btn-normal icon-refresh" @click=${onRetry}>${Locale.View.RETRY}</button>
+    </section>`;
+}
 
 export const absentItem = () => html`
   <section class="in-place icon-clock wide">
-    <h3>${Locale.Shell.ABSENT.ITEM}</h3>
+    <h3 aria-level="2">${Locale.Shell.ABSENT.ITEM}</h3>
     <p>${Locale.Shell.ABSENT.TEXT}</p>
   </section>`;
 
-/** For a screen that could not be loaded. */
-export const failed = (onRetry: () => void) => () =>
-  html`
-  <section class="in-place icon-caution wide" role="alert">
-    <h3>${Locale.Lists.SERVER_ERROR}</h3>
-    <button class="btn btn-normal icon-refresh" @click=${onRetry}>${Locale.View.RETRY}</button>
-  </section>`;
-
 export const nothingOpen = () => html`
-  <section class="in-place icon-left wide nothing-open"><h3>${Locale.Lists.SELECT_ITEM}</h3></section>`;
+  <section class="in-place icon-left wide nothing-open"><h3 aria-level="2">${Locale.Lists.SELECT_ITEM}</h3></section>`;

@@ -149,7 +149,7 @@ export class MainPageView extends Presenter {
           <div class="pull-down-refresh-indicator"><p class="AjaxLoaderView">${Locale.Lists.LOADING}</p></div>
           <div class="module-list-container" data-folder=${this.listFolder ?? nothing}>
             <div id="moduleListHeader"></div>
-            <ul id="moduleListRegion" class="module-list-region"></ul>
+            <ul id="moduleListRegion" class="module-list-region" role="list"></ul>
             <div id="moduleSublistRegion" class="hide"></div>
             <div id="moduleListEmptyListContainer"></div>
             <div id="moduleListFooter" class="module-list-footer"></div>
