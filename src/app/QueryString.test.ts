@@ -79,6 +79,12 @@ it('takes tokens out of the address and leaves the rest', () => {
   expect(QueryString.get('t')).toBe('x');
 });
 
+it('takes what a mail asked for out of the address, and nothing else', () => {
+  const page = open('/acme/?rc=x&e=a@b.example&IC=y#m/am/');
+  QueryString.hideLinks();
+  expect(page.visited).toEqual(['/acme/?e=a@b.example#m/am/']);
+});
+
 it('loads the page anew without a parameter, but only when it had it', () => {
   const page = open('/acme/?Client=webapp&t=x');
   QueryString.remove('ic');
