@@ -6,6 +6,7 @@ import { AdaptiveController } from './AdaptiveController';
 import { foldersSlice } from './folders';
 import { LabelController } from './LabelController';
 import { MainPageController } from './MainPageController';
+import { ModalMenuController } from './ModalMenuController';
 import { RouteController } from './RouteController';
 import { UIFrameworkController } from './UIFrameworkController';
 import { View } from './View';
@@ -39,5 +40,11 @@ function createControllers(): Controller[] {
   addSlices({ currentList: currentListSlice, folders: foldersSlice });
   const labels = new LabelController();
   View.initBinding();
-  return [new UIFrameworkController(), new AdaptiveController(), labels, new RouteController(labels)];
+  return [
+    new UIFrameworkController(),
+    new AdaptiveController(),
+    new ModalMenuController(),
+    labels,
+    new RouteController(labels),
+  ];
 }
