@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../app/App';
 import { forgetRoute, Globals } from '../app/Globals';
 import { PlatformInfo } from '../app/PlatformInfo';
+import { startPermissions } from '../app/permissionManagers';
 import type { RouteRecord } from '../app/route';
 import { SingleModeManager } from '../app/SingleModeManager';
 import { vent } from '../base/bus';
@@ -19,8 +20,14 @@ let others: Array<{ destroy(): void }>;
 beforeEach(() => {
   document.body.append(root);
   App.platformInfo = new PlatformInfo();
+  startPermissions({ surroundings: () => ({ mode: 'regular' }) });
   const singleMode = new SingleModeManager();
-  others = [new AdaptiveController(), App.platformInfo, { destroy: () => vent.destroy(singleMode) }];
+  others = [
+    new AdaptiveController(),
+    App.platformInfo,
+    App.portalPermissionsManager,
+    { destroy: () => vent.destroy(singleMode) },
+  ];
   const list = (name: string) => async () =>
     class {
       constructor() {
@@ -40,6 +47,7 @@ beforeEach(() => {
 afterEach(() => {
   page.destroy();
   for (const one of others) one.destroy();
+  App.portalPermissionsManager = undefined as never;
   vent.destroy(asked);
   asked.length = 0;
   lists.length = 0;
