@@ -11,7 +11,9 @@ import { groupKey, type ListGroup, type ListItem, type ListRow, rowKey } from '.
  */
 export class CurrentList {
   private rows?: readonly ListRow[];
-  private maps?: ReturnType<typeof mapsOf>;
+  private places?: ReadonlyMap<string, number>;
+  private records?: ReadonlyMap<string, ListItem>;
+  private holders?: ReadonlyMap<string, string>;
 
   constructor(
     /** The groups in the order shown. */
@@ -28,17 +30,24 @@ export class CurrentList {
 
   /** Places in `flatList` by key, those of headings too. */
   get hashMap(): ReadonlyMap<string, number> {
-    return this.lookups.hashMap;
+    this.places ??= new Map(this.flatList.map((row, place) => [rowKey(row), place]));
+    return this.places;
   }
 
   /** Rows by key, and their attachments by guid. */
   get hashList(): ReadonlyMap<string, ListItem> {
-    return this.lookups.hashList;
+    this.records ??= new Map(
+      this.items.flatMap((row) => [row, ...(row.attachments ?? [])].map((one) => [rowKey(one), one] as const)),
+    );
+    return this.records;
   }
 
   /** Keys of rows by the guids of their attachments. */
   get subItemsHashMap(): ReadonlyMap<string, string> {
-    return this.lookups.subItemsHashMap;
+    this.holders ??= new Map(
+      this.items.flatMap((row) => (row.attachments ?? []).map(({ guid }) => [guid, rowKey(row)] as const)),
+    );
+    return this.holders;
   }
 
   get selectedItem(): ListItem | undefined {
@@ -52,32 +61,14 @@ export class CurrentList {
     return undefined;
   }
 
-  private get lookups() {
-    this.maps ??= mapsOf(this.flatList);
-    return this.maps;
+  private get items(): ListItem[] {
+    return this.list.flatMap(({ collection }) => collection);
   }
 }
 
 function rowsOf(group: ListGroup): ListRow[] {
   const rows = group.collection as readonly ListRow[];
   return group.title ? [{ guid: groupKey(group), displayName: group.title, isHeading: true }, ...rows] : [...rows];
-}
-
-function mapsOf(rows: readonly ListRow[]) {
-  const hashMap = new Map<string, number>();
-  const hashList = new Map<string, ListItem>();
-  const subItemsHashMap = new Map<string, string>();
-  for (const [place, row] of rows.entries()) {
-    const key = rowKey(row);
-    hashMap.set(key, place);
-    if (row.isHeading) continue;
-    hashList.set(key, row);
-    for (const attachment of row.attachments ?? []) {
-      hashList.set(attachment.guid, attachment);
-      subItemsHashMap.set(attachment.guid, key);
-    }
-  }
-  return { hashMap, hashList, subItemsHashMap };
 }
 
 type Groups = readonly ListGroup[];
