@@ -13,8 +13,11 @@ const button = (label: string) =>
 
 function draw(isOffered: boolean): void {
   Service.setData('public_settings', { localization: { enabled: isOffered } });
-  render(languageSelector(), document.body);
+  render(languageSelector(), newPlace());
 }
+
+/** The body has held other templates. */
+const newPlace = () => document.body.appendChild(document.createElement('main'));
 
 afterEach(() => {
   vent.destroy(context);
@@ -22,7 +25,7 @@ afterEach(() => {
   App.setPref({ lang: undefined });
   App.setUniPref({ lang: undefined });
   Service.setData('public_settings', {});
-  render(undefined, document.body);
+  document.body.replaceChildren();
 });
 
 it('loads the chosen language, and the page in it', () => {
