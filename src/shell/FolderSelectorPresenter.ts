@@ -29,6 +29,7 @@ import { buildFolderItems } from './buildFolderItems';
 import type { FolderItem } from './FolderItem';
 import './FolderSelectorPresenter.css';
 import { folderActions, folderCount, visibleFolders } from './folders';
+import { folderToggle } from './folderToggle';
 import './LabelController';
 import { moduleTitle } from './moduleTitle';
 
@@ -204,13 +205,6 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     const { id, key, name, route: module = this.module, icon = '', lv = 0, hasSubfolder } = item;
     const { active, expanded } = store.getState().folders;
     const isActive = key !== undefined && key === active;
-    const toggle = html`
-      <button
-        class="toggle"
-        aria-label=${name}
-        aria-expanded=${expanded.has(key!)}
-        @click=${() => folderActions.toggleFolder(key!)}
-      ></button>`;
     return html`
       <li rel=${id ?? nothing} lv=${lv}>
         <a
@@ -219,7 +213,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
           aria-current=${isActive || nothing}
           @click=${(event: Event) => this.onClickFolderLink(event, item)}
         >${nameOf(item)}</a>
-        ${hasSubfolder ? toggle : nothing}
+        ${hasSubfolder && key ? folderToggle(name, expanded.has(key), () => folderActions.toggleFolder(key)) : nothing}
       </li>`;
   }
 }

@@ -85,7 +85,7 @@ function openTo(active: string | undefined, state: FoldersState): FoldersState {
 }
 
 /** The folders without those inside a closed one. */
-export function visibleFolders({ items, expanded }: FoldersState): FolderItem[] {
+export function visibleFolders({ items, expanded }: Pick<FoldersState, 'items' | 'expanded'>): FolderItem[] {
   const open = new Set<string | undefined>([undefined]);
   return items.filter(({ key, p }) => {
     if (open.has(p) && key && expanded.has(key)) open.add(key);

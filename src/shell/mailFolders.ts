@@ -1,41 +1,24 @@
 import '../app/mailAccounts';
 
-/** A folder or label of a connected account, as far as it tells what stands around it. */
-interface Inside {
-  parentFolderId?: string;
-}
-
 /** A mail folder, or a library of files. */
-interface OutlookFolder extends Inside {
+interface OutlookFolder {
+  id: string;
   /** What stands in addresses. */
   filterId: string;
-}
-
-export interface MailFolder extends OutlookFolder {
-  id: string;
-  displayName: string;
-}
-
-export interface GmailLabel extends Inside {
-  id: string;
-  /** The last part of its path. */
-  name: string;
+  parentFolderId?: string;
 }
 
 declare module '../app/mailAccounts' {
   interface OutlookAccount {
-    /** The mail folders by what stands in addresses, each before those inside it. */
-    folderRoute?: Record<string, MailFolder>;
-    /** The same by id. */
-    folderHash?: Record<string, MailFolder>;
+    /** The mail folders by what stands in addresses, and by id. */
+    folderRoute?: Record<string, OutlookFolder>;
+    folderHash?: Record<string, OutlookFolder>;
     /** The libraries of SharePoint, in the same two ways. */
     sites?: { siteRoute: Record<string, OutlookFolder>; siteHash: Record<string, OutlookFolder> };
   }
   interface GoogleAccount {
     /** Every label by id. */
-    labelHash?: Record<string, GmailLabel>;
-    /** The labels that the user wants to see. */
-    labelVisibility?: { labelList: GmailLabel[] };
+    labelHash?: Record<string, { parentFolderId?: string }>;
   }
 }
 
@@ -44,6 +27,9 @@ declare module '../base/bus' {
     /** Create a folder in a connected account. A refusal comes with an error, or not at all. */
     'outlook:create:folder': [name: string, callback: (answer: { id?: string; error?: object }) => void];
     'google:create:label': [name: string, callback: (answer: { error?: object }) => void];
+    /** Delete the ticked mails; where that is for good, the user is asked first. */
+    'outlook:move:multiple:message:to:delete': [];
+    'google:move:multiple:message:to:delete': [];
     /** The folders of a connected account are others now. */
     'outlook:list:folder:update': [];
     'google:list:folder:update': [];

@@ -9,21 +9,26 @@ const { Google, Outlook, SharePoint } = ModuleNames;
 /** The folders that a connector has put into the table of its module. */
 function tableItems(module: ModuleLetter, parentOf: (key: string) => string | undefined): FolderItem[] {
   const { byId, byNameCount } = Folders[module]!;
-  return Object.entries(byId).map(([key, name]) => {
-    const parent = parentOf(key) ?? '';
-    // what stands in a folder that the user hides stands by itself
-    return { id: name, key, name, count: byNameCount[name] ?? 0, p: parent in byId ? parent : undefined };
-  });
+  return Object.entries(byId).map(([key, name]) => ({
+    id: name,
+    key,
+    name,
+    count: byNameCount[name] ?? 0,
+    p: parentOf(key),
+  }));
 }
 
-/** Each folder with those inside it right after. */
-function inTree(items: readonly FolderItem[], parent?: string, lv = 0): FolderItem[] {
-  return items
-    .filter(({ p }) => p === parent)
-    .flatMap((item) => {
-      const inside = inTree(items, item.key, lv + 1);
-      return [{ ...item, lv, hasSubfolder: inside.length > 0 }, ...inside];
-    });
+/** Puts each folder right before those inside it. What stands in a folder that is not among them stands by itself. */
+export function inTree(items: readonly FolderItem[]): FolderItem[] {
+  const keys = new Set(items.map(({ key }) => key));
+  const branch = (parent: string | undefined, lv: number): FolderItem[] =>
+    items
+      .filter(({ p }) => (keys.has(p) ? p : undefined) === parent)
+      .flatMap((item) => {
+        const inside = branch(item.key, lv + 1);
+        return [{ ...item, lv, hasSubfolder: inside.length > 0 }, ...inside];
+      });
+  return branch(undefined, 0);
 }
 
 const byName = (one: FolderItem, other: FolderItem) => one.name.toUpperCase().localeCompare(other.name.toUpperCase());

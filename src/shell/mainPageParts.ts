@@ -1,5 +1,6 @@
 import { App } from '../app/App';
 import '../app/SingleModeManager';
+import { ContentRegionPopupController } from './ContentRegionPopupController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 import { ModuleItemController } from './ModuleItemController';
 import { ModuleListController } from './ModuleListController';
@@ -21,4 +22,5 @@ export const mainPageParts: readonly MainPagePart[] = [
   { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
   { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
   { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
+  { place: '#contentPopup', isShown: hasLists, create: (root) => new ContentRegionPopupController(root) },
 ];

@@ -1,0 +1,69 @@
+import { App, provide } from '../app/App';
+import '../app/Globals';
+import { vent } from '../base/bus';
+import '../list/events';
+import '../list/RowRemoval';
+import { ContentRegionPopupPresenter } from './ContentRegionPopupPresenter';
+
+declare module '../app/App' {
+  interface Application {
+    contentPopupController: ContentRegionPopupController;
+  }
+}
+
+/** Shows the large menu beside a list of mail while messages are ticked there. */
+export class ContentRegionPopupController {
+  private count = 0;
+  private contentPopup: ContentRegionPopupPresenter | undefined;
+  /** What had the focus before the menu could take it. */
+  private opener: Element | null = null;
+
+  constructor(private readonly region: HTMLElement) {
+    vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
+    vent.on('hide:content:popup', this.hideContentPopup, this);
+    vent.on('search:module:list', this.hideContentPopup, this);
+    vent.on('app:set:route', this.hideContentPopup, this);
+    provide({ contentPopupController: this });
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.hideContentPopup();
+  }
+
+  onUpdateListCheckedCount(
+    count: number,
+    supportPopupMenu?: boolean,
+    _supportCheckboxSelect?: boolean,
+    supportDesktopPopupMenu?: boolean,
+    desktopDisableSupportFolders: string[] = [],
+  ): void {
+    const isFirst = this.count === 0 && count === 1;
+    this.count = count;
+    // elsewhere a small bar serves the ticked rows
+    if (!supportDesktopPopupMenu || desktopDisableSupportFolders.includes(App.Globals.route?.folder ?? '')) return;
+    if (count > 0 && supportPopupMenu) {
+      // rows that come and go would disturb a selection
+      if (isFirst) vent.pub('module:list:stop:auto:refresh');
+      this.showContentPopup().select(count);
+    } else if (this.contentPopup?.type !== 'move-item') this.hideContentPopup();
+  }
+
+  showContentPopup(): ContentRegionPopupPresenter {
+    this.region.classList.remove('hide');
+    if (!this.contentPopup) this.opener = document.activeElement;
+    this.contentPopup ??= new ContentRegionPopupPresenter(this.region);
+    return this.contentPopup;
+  }
+
+  hideContentPopup(): void {
+    this.count = 0;
+    if (!this.contentPopup) return;
+    const hadFocus = this.region.contains(document.activeElement);
+    this.region.classList.add('hide');
+    this.contentPopup.destroy();
+    this.contentPopup = undefined;
+    vent.pub('module:list:start:auto:refresh');
+    if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();
+  }
+}

@@ -1,0 +1,200 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '../app/App';
+import '../app/alert';
+import '../app/Globals';
+import { ModuleNames } from '../app/route';
+import { store } from '../app/store';
+import { vent } from '../base/bus';
+import { fillHtml } from '../base/markup';
+import '../list/currentList';
+import '../list/events';
+import '../list/RowRemoval';
+import { Locale } from '../locale/Locale';
+import '../service/ServiceLabel';
+import { Presenter } from '../view/Presenter';
+import './ContentRegionPopupPresenter.css';
+import { destinations, openBranch, targetOf } from './destinations';
+import './events';
+import type { FolderItem } from './FolderItem';
+import { visibleFolders } from './folders';
+import { folderToggle } from './folderToggle';
+import './mailFolders';
+
+/** What the menu shows: the choice, or what has been done. */
+type PopupType = 'select-check-item' | 'delete-item' | 'move-item' | 'add-item';
+
+interface Mailbox {
+  delete(): void;
+  /** Calls back with whether there is such a folder now. */
+  create(name: string, done: (isCreated: boolean) => void): void;
+}
+
+const mailboxes: Partial<Record<string, Mailbox>> = {
+  [ModuleNames.Messages]: {
+    delete: () => vent.pub('message:move:multiple:message:to:delete'),
+    create: (name, done) => vent.pub('api:create:label', { name }, ({ responseStatus }) => done(!responseStatus)),
+  },
+  [ModuleNames.Outlook]: {
+    delete: () => vent.pub('outlook:move:multiple:message:to:delete'),
+    create: (name, done) => vent.pub('outlook:create:folder', name, ({ error }) => done(!error)),
+  },
+  [ModuleNames.Google]: {
+    delete: () => vent.pub('google:move:multiple:message:to:delete'),
+    create: (name, done) => vent.pub('google:create:label', name, ({ error }) => done(!error)),
+  },
+};
+
+/** The large menu for ticked messages: it moves them, deletes them, and makes a new folder for them. */
+export class ContentRegionPopupPresenter extends Presenter {
+  type: PopupType = 'select-check-item';
+  private count = 0;
+  private folders = destinations();
+  private expanded: ReadonlySet<string> = new Set();
+  private isCreating = false;
+  private closing: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(root: HTMLElement) {
+    super(root);
+    const rebuild = () => {
+      this.folders = destinations();
+      this.update();
+    };
+    vent.on('list:move:checked:items:complete', () => this.say('move-item', 2000), this);
+    vent.on('list:copy:checked:items:complete', () => this.say('add-item', 2000), this);
+    vent.on('list:add:checked:items:complete', () => this.say('add-item'), this);
+    vent.on('list:delete:checked:items:complete', () => this.say('delete-item'), this);
+    vent.on('outlook:list:folder:update', rebuild, this);
+    vent.on('google:list:folder:update', rebuild, this);
+    vent.on('message:list:folder:update', rebuild, this);
+    vent.on('list:check:remove:items', this.onRemoved, this);
+    this.mount();
+  }
+
+  protected override onDestroy(): void {
+    clearTimeout(this.closing);
+  }
+
+  /** Offers what can be done with so many messages. */
+  select(count: number): void {
+    this.count = count;
+    this.say('select-check-item');
+  }
+
+  /** Shows what has been done, until the user closes it or for so many milliseconds. */
+  private say(type: PopupType, duration?: number): void {
+    this.type = type;
+    this.root.dataset.type = type;
+    clearTimeout(this.closing);
+    if (duration) this.closing = setTimeout(() => this.onClose(), duration);
+    this.update();
+  }
+
+  /** Where all messages are gone, the menu stays to say so. */
+  private onRemoved(guids: readonly string[]): void {
+    if (guids.length > 0 && store.getState().currentList.list.length > 0) this.onClose();
+  }
+
+  onClose(): void {
+    // the menu closes as soon as no row is ticked
+    if (this.type === 'select-check-item' || this.type === 'add-item') vent.pub('check:all:selected', false);
+    else vent.pub('hide:content:popup');
+  }
+
+  // --- A new folder ---
+
+  private toggleNewLabel(): void {
+    this.isCreating = !this.isCreating;
+    this.update();
+    this.root.querySelector('input')?.focus();
+  }
+
+  private onCreateLabelItem(event: SubmitEvent): void {
+    event.preventDefault();
+    const name = `${new FormData(event.target as HTMLFormElement).get('name')}`.trim();
+    const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
+    if (!name) vent.pub('alert:event', { title: LABEL_EMPTY_TITLE, message: fillHtml(LABEL_EMPTY_MESSAGE) });
+    else if (this.folders.some((folder) => folder.name === name)) tellExists(name);
+    else this.mailbox?.create(name, (isCreated) => this.onCreated(name, isCreated));
+  }
+
+  /** The new folder itself comes with the folders, which are read anew. */
+  private onCreated(name: string, isCreated: boolean): void {
+    if (!isCreated) tellExists(name);
+    else if (this.isCreating) this.toggleNewLabel();
+  }
+
+  private get mailbox(): Mailbox | undefined {
+    return mailboxes[App.Globals.route?.module ?? ''];
+  }
+
+  // --- What it looks like ---
+
+  protected template() {
+    const { MESSAGES_DELETED, MESSAGES_MOVED, LABEL_ADDED } = Locale.Popup;
+    switch (this.type) {
+      case 'select-check-item':
+        return this.choice();
+      case 'move-item':
+        return html`<p class="toast done icon-checkmark-circled" role="status">${MESSAGES_MOVED}</p>`;
+      case 'delete-item':
+        return this.done('icon-trash-bin', MESSAGES_DELETED);
+      case 'add-item':
+        return this.done('icon-checkmark-circled', LABEL_ADDED);
+    }
+  }
+
+  private done(icon: string, text: string): TemplateResult {
+    return html`
+      <div class="in-place ${icon}" role="status">
+        <h3>${text}</h3>
+        <button class="btn btn-normal" @click=${() => this.onClose()}>${Locale.Popup.CLOSE}</button>
+      </div>`;
+  }
+
+  private choice(): TemplateResult {
+    const { TITLE1, TITLE2, TITLE_SELECTED, NEW_FOLDER, DELETE, MOVE_FOLDER, MOVE_LABEL, CANCEL } = Locale.Popup;
+    const isMany = this.count > 1;
+    const { items, expanded } = { items: this.folders, expanded: this.expanded };
+    return html`
+      <h3>${isMany ? TITLE2 : TITLE1}</h3>
+      ${isMany ? html`<p role="status">${this.count}${TITLE_SELECTED}</p>` : nothing}
+      <div class="toolbar">
+        <button class="btn btn-normal icon-plus" aria-expanded=${this.isCreating} @click=${() => this.toggleNewLabel()}>
+          ${NEW_FOLDER}
+        </button>
+        <button class="btn btn-normal icon-trash-bin" @click=${() => this.mailbox?.delete()}>${DELETE}</button>
+      </div>
+      ${this.isCreating ? this.newFolder() : nothing}
+      <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
+      <ul class="folders">${visibleFolders({ items, expanded }).map((folder) => this.folder(folder))}</ul>
+      <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>`;
+  }
+
+  private newFolder(): TemplateResult {
+    const { LABEL_PLACEHOLDER, CREATE } = Locale.Popup;
+    return html`
+      <form class="toolbar" @submit=${(event: SubmitEvent) => this.onCreateLabelItem(event)}>
+        <input name="name" autocomplete="off" placeholder=${LABEL_PLACEHOLDER} aria-label=${LABEL_PLACEHOLDER}>
+        <button class="btn btn-primary">${CREATE}</button>
+      </form>`;
+  }
+
+  private folder(folder: FolderItem): TemplateResult {
+    const { name, key = '', lv = 0, hasSubfolder } = folder;
+    const move = () => vent.pub('list:move:checked:items', targetOf(folder));
+    const toggle = () => {
+      this.expanded = openBranch(this.folders, this.expanded, folder);
+      this.update();
+    };
+    return html`
+      <li class="level-${lv}">
+        <button class="icon-folder" @click=${move}>${name}</button>
+        ${hasSubfolder ? folderToggle(name, this.expanded.has(key), toggle) : nothing}
+      </li>`;
+  }
+}
+
+function tellExists(name: string): void {
+  const { LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
+  vent.pub('alert:event', { title: LABEL_EXIST_TITLE, message: fillHtml(LABEL_EXIST_MESSAGE, { '{name}': name }) });
+}
