@@ -18,6 +18,7 @@ export class InvitationPage extends StepPage {
   private problem = '';
 
   protected override onMount(): void {
+    super.onMount();
     reportUse({ type: 'pageview' });
   }
 

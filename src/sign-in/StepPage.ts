@@ -6,6 +6,15 @@ export abstract class StepPage<Options extends PresenterOptions = PresenterOptio
   /** A request is on its way: nothing else is sent until it is answered. */
   protected isSending = false;
 
+  protected override onMount(): void {
+    this.focusField();
+  }
+
+  /** Whoever opens the page can type at once. */
+  protected focusField(): void {
+    this.root.querySelector('input')?.focus();
+  }
+
   /** Goes with a request as its callback. An answer for a page that is gone is dropped. */
   protected whenAnswered<T>(take: Callback<T>): Callback<T> {
     this.isSending = true;
