@@ -25,7 +25,8 @@ let told: unknown[][];
 
 const tile = (guid: string) => container.querySelector(`[aria-label="${guid}"]`)!.closest<HTMLElement>('.tile')!;
 const box = (guid: string) => tile(guid).querySelector('input')!;
-const menus = () => [...container.querySelectorAll('.slide-in-holder.active')].map(({ textContent }) => textContent);
+const menus = () =>
+  [...container.querySelectorAll('.slide-in-holder.active')].map(({ textContent }) => textContent?.trim());
 const rows = (...guids: string[]): ListItem[] => guids.map((guid) => ({ guid }));
 const group = (collection: ListItem[]) => [{ id: 'today', title: 'TODAY', collection }];
 const listenTo = (...events: EventName[]) => {
@@ -127,6 +128,10 @@ it('opens the menu of a row when the pointer stays on its button, and closes it 
   expect(menus()).toEqual(['menu of a']);
   tile('b').querySelector<HTMLElement>('.slide-options')!.click();
   expect(menus()).toEqual(['menu of b']);
+  const escapeKey = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true });
+  tile('b').querySelector('.slide-in-holder')!.dispatchEvent(escapeKey);
+  expect(menus()).toEqual([]);
+  tile('b').querySelector<HTMLElement>('.slide-options')!.click();
   point('mouseleave', 'b');
   point('mouseleave', 'c');
   vi.advanceTimersByTime(112);

@@ -155,7 +155,7 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
   switch (action.type) {
     case 'CURRENTLIST_SET_CURRENT_LIST': {
       const checked = new Set(action.checkedItemsList);
-      const rows = changeRows(action.collection, (row) => mark(row, 'isChecked', checked.has(row.guid)));
+      const rows = changeRows(action.collection, (row) => mark(row, 'isChecked', checked.has(rowKey(row))));
       return select(next(state, rows), selectedKey, action.routeGuid);
     }
     case 'CURRENTLIST_UPDATE_CURRENT_LIST':
@@ -163,7 +163,7 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     case 'CURRENTLIST_SET_APPEND_LIST':
       return select(next(state, mergeGroups(list, action.collection, true)), selectedKey, action.routeGuid);
     case 'CURRENTLIST_SET_IS_READ':
-      return change((row) => (row.guid === action.rawGuid ? mark(row, 'isRead', true) : row));
+      return change((row) => (rowKey(row) === action.rawGuid ? mark(row, 'isRead', true) : row));
     case 'CURRENTLIST_UPDATE_LIST_ITEM':
       return change((row) => (rowKey(row) === action.guid ? renew(row, action.newItem) : row));
     case 'CURRENTLIST_REMOVE_LIST_ITEM': {
@@ -172,10 +172,10 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     }
     case 'CURRENTLIST_SET_IS_CHECKED': {
       const guids = action.guids && new Set(action.guids);
-      return change((row) => (!guids || guids.has(row.guid) ? mark(row, 'isChecked', action.isChecked) : row));
+      return change((row) => (!guids || guids.has(rowKey(row)) ? mark(row, 'isChecked', action.isChecked) : row));
     }
     case 'CURRENTLIST_SHOW_TRACKING':
-      return change((row) => mark(row, 'showTrackingDetails', row.guid === action.guid));
+      return change((row) => mark(row, 'showTrackingDetails', rowKey(row) === action.guid));
     case 'CURRENTLIST_SELECT_TILE':
       return select(state, action.guid);
     case 'CURRENTLIST_UNSELECT_TILE':
