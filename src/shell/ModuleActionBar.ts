@@ -12,6 +12,7 @@ import { connectedAccounts } from './connectedAccounts';
 import './events';
 import './ModuleActionBar.css';
 import { moveInMenu } from './moveInMenu';
+import { NewButtonTips, placeTip } from './NewButtonTips';
 import { type NewEntry, newEntries, newMenu } from './newMenu';
 
 export type Control = BarControl | 'group' | 'clear search';
@@ -44,9 +45,19 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     isSearchOpen: false,
   };
 
+  private readonly tips = new NewButtonTips(() => this.update());
+
   constructor(root: HTMLElement, options: BarOptions) {
     super(root, { className: 'ModuleActionBar toolbar', ...options });
     this.mount();
+  }
+
+  protected override onUpdated(): void {
+    placeTip(this.root.querySelector('.new-drop-down-tips'));
+  }
+
+  protected override onDestroy(): void {
+    this.tips.destroy();
   }
 
   set(changes: Partial<BarState>): void {
@@ -101,7 +112,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     return html`
       <div class="overflow-btn new-newbutton hide-phone" @keydown=${moveInMenu}>
         <button class="btn btn-primary icon-plus ${isOff ? 'disabled' : ''}" ?disabled=${isOff} aria-expanded="false">${label}</button>
-        <ul class="dropdown">${[...entries].map(([entry, isOn]) => html`<li>${this.newEntry(entry, isOn)}</li>`)}</ul>
+        <ul class="dropdown">${[...entries].map(([entry, isOn]) => this.newEntry(entry, isOn))}</ul>
       </div>
       <button
         class="compose-button-holder show-phone btn btn-text icon-plus"
@@ -115,12 +126,21 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     const onClick = ({ currentTarget }: Event) => {
       // the menu has closed, and with it the entry has lost the focus
       (currentTarget as Element).closest('.overflow-btn')!.querySelector('button')!.focus();
+      this.tips.fade();
       this.options.onNew(entry);
     };
+    const onPointer = ({ pointerType }: PointerEvent) => pointerType === 'mouse' && this.tips.show(entry);
+    const onFocus = ({ target }: Event) => (target as Element).matches(':focus-visible') && this.tips.show(entry);
+    const hide = () => this.tips.hideSoon();
     return html`
-      <button class="${className} ${isOn ? '' : 'disabled'}" aria-disabled=${!isOn || nothing} @click=${isOn ? onClick : nothing}>
-        ${Locale.Message[text]}
-      </button>`;
+      <li @pointerenter=${onPointer} @pointerleave=${hide} @focusin=${onFocus} @focusout=${hide}>
+        <button
+          class="${className} ${isOn ? '' : 'disabled'}"
+          aria-disabled=${!isOn || nothing}
+          @click=${isOn ? onClick : nothing}
+        >${Locale.Message[text]}</button>
+        ${this.tips.draw(entry)}
+      </li>`;
   }
 
   private button(control: Control, className: string, label: string, isPressed?: boolean): TemplateResult {

@@ -14,6 +14,6 @@ export function moveInMenu(event: KeyboardEvent): void {
   if (!step || !(isOpen || event.key.startsWith('Arrow'))) return;
   event.preventDefault();
   if (!isOpen) menu.querySelector<HTMLElement>(':scope > button')?.click();
-  const entries = [...menu.querySelectorAll<HTMLElement>('.dropdown :is(a, button)')];
+  const entries = [...menu.querySelectorAll<HTMLElement>('.dropdown > li > :is(a, button)')];
   entries[step(entries.indexOf(document.activeElement as HTMLElement), entries.length)]?.focus();
 }
