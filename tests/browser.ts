@@ -31,3 +31,9 @@ export async function control(path: string, body: object = {}): Promise<void> {
   const response = await fetch(`${inject('origin')}/control/${path}`, { method: 'POST', body: JSON.stringify(body) });
   expect(response.status).toBe(200);
 }
+
+/** The link of the last mail that the local service would have sent to the address. */
+export async function mailedLink(emailAddress: string): Promise<string> {
+  const mails = await fetch(`${inject('origin')}/control/mails?to=${emailAddress}`);
+  return (await mails.json()).at(-1).link;
+}

@@ -1,17 +1,11 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, inject, it } from 'vitest';
-import { control, newPage, sizes, useBrowser } from './browser';
+import { control, mailedLink, newPage, sizes, useBrowser } from './browser';
 
 useBrowser();
 beforeEach(() => control('reset'));
 
 const emailAddress = 'nele@harbour.example';
-
-/** The link of the last mail to the address. */
-async function mailedLink(): Promise<string> {
-  const mails = await fetch(`${inject('origin')}/control/mails?to=${emailAddress}`);
-  return (await mails.json()).at(-1).link;
-}
 
 async function fillIn(page: Page, password: string): Promise<void> {
   const form = page.locator('#loginpage-register');
@@ -28,7 +22,7 @@ it.each(Object.entries(sizes))('signs in whoever registers by an invitation, on 
   const invitation = { method: 'POST', body: JSON.stringify({ emailAddress }) };
   await fetch(`${inject('origin')}/svc/acme/api/v1/public/users/invite`, invitation);
   const { page } = await newPage(size);
-  await page.goto(await mailedLink());
+  await page.goto(await mailedLink(emailAddress));
   await page.getByText('First name').waitFor();
   expect(await page.locator('#register_user').inputValue()).toBe(emailAddress);
 
@@ -54,5 +48,5 @@ it('lets anybody into an open portal who can read the mail to their address', as
   await fillIn(page, 'Quorvel-1x');
   await register(page);
   await page.getByText('One more step').waitFor();
-  expect(await mailedLink()).toContain('/acme/?rc=');
+  expect(await mailedLink(emailAddress)).toContain('/acme/?rc=');
 });
