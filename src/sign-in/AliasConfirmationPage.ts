@@ -60,6 +60,7 @@ export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfir
         if (responseStatus) return tellRefusal(responseStatus);
         this.isConfirmed = true;
         this.update();
+        this.focusFirst();
       }),
     );
   };

@@ -19,7 +19,7 @@ export class ConsoleSignInPage extends StepPage {
     consoleSession.resume(() => {
       this.isTrying = false;
       this.update();
-      this.focusField();
+      this.focusFirst();
     });
   }
 

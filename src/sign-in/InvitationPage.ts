@@ -61,6 +61,7 @@ export class InvitationPage extends StepPage {
         if (responseStatus) return tellRefusal(responseStatus);
         this.isInvited = true;
         this.update();
+        this.focusFirst();
       }),
     );
   };

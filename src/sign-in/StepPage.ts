@@ -7,12 +7,12 @@ export abstract class StepPage<Options extends PresenterOptions = PresenterOptio
   protected isSending = false;
 
   protected override onMount(): void {
-    this.focusField();
+    this.focusFirst();
   }
 
-  /** Whoever opens the page can type at once. */
-  protected focusField(): void {
-    this.root.querySelector('input')?.focus();
+  /** Whoever comes here can type at once, or go on. */
+  protected focusFirst(): void {
+    this.root.querySelector<HTMLElement>('input, .btn-primary')?.focus();
   }
 
   /** Goes with a request as its callback. An answer for a page that is gone is dropped. */
