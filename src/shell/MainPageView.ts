@@ -138,7 +138,6 @@ export class MainPageView extends Presenter {
     return html`
       <section id="moduleListPanel" class="module-container left-panel primary-tablet" aria-label=${title ?? nothing}>
         <div class="smart-dashboard-region main-dashboard enabled"></div>
-        <div class="smart-dashboard-region main-dashboard overflow"></div>
         <div class="folder-and-list-wrapper">
           <div class="folder-actionbar-wrapper">
             <div class="slide-in-dashboard-region hide"></div>

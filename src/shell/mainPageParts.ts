@@ -4,6 +4,9 @@ import { ContentRegionPopupController } from './ContentRegionPopupController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 import { ModuleItemController } from './ModuleItemController';
 import { ModuleListController } from './ModuleListController';
+import { PortalBannerPresenter } from './PortalBannerPresenter';
+import { SlideInDashboardView } from './SlideInDashboardView';
+import { SmartDashboardView } from './SmartDashboardView';
 
 interface MainPagePart {
   /** Selector of the part's element in the main page; where several match, each gets a part of its own. */
@@ -21,6 +24,9 @@ const hasItem = () => !App.singleMode.tlOnly;
 export const mainPageParts: readonly MainPagePart[] = [
   { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
   { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
+  { place: '.slide-in-dashboard-region', isShown: hasLists, create: (root) => new SlideInDashboardView(root) },
+  { place: '.main-dashboard', isShown: hasLists, create: (root) => new SmartDashboardView(root) },
+  { place: '#portalBannerContainer', isShown: hasLists, create: (root) => new PortalBannerPresenter(root) },
   { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
   { place: '#contentPopup', isShown: hasLists, create: (root) => new ContentRegionPopupController(root) },
 ];

@@ -10,6 +10,14 @@ export const shell: Translated<typeof english> = {
       SEARCH: 'Suchen...',
       CLEAR_SEARCH: 'Suche leeren',
     },
+    MODULE_BAR: {
+      NAME: 'Module',
+      ALL: 'Alle Module',
+      MENU: 'Menü',
+      MORE: 'Weitere Module',
+      NEW: 'neu',
+    },
+    SCANNING: 'Warten auf einen QR-Code ...',
     ABSENT: {
       MODULE: '„{module}“ ist noch nicht verfügbar',
       ITEM: 'Das lässt sich noch nicht öffnen',

@@ -9,6 +9,16 @@ export const shell = {
       SEARCH: 'Search...',
       CLEAR_SEARCH: 'Clear search',
     },
+    /** The tiles that lead to the modules. */
+    MODULE_BAR: {
+      NAME: 'Modules',
+      ALL: 'All modules',
+      MENU: 'Menu',
+      MORE: 'More modules',
+      NEW: 'new',
+    },
+    /** Under the picture of the camera, until it finds a code. */
+    SCANNING: 'Waiting to scan QR code....',
     /** In place of a screen that the program doesn't have yet. */
     ABSENT: {
       MODULE: "“{module}” isn't available yet",

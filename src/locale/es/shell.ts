@@ -10,6 +10,14 @@ export const shell: Translated<typeof english> = {
       SEARCH: 'Buscar...',
       CLEAR_SEARCH: 'Borrar la búsqueda',
     },
+    MODULE_BAR: {
+      NAME: 'Módulos',
+      ALL: 'Todos los módulos',
+      MENU: 'Menú',
+      MORE: 'Más módulos',
+      NEW: 'nuevos',
+    },
+    SCANNING: 'Esperando un código QR...',
     ABSENT: {
       MODULE: '«{module}» todavía no está disponible',
       ITEM: 'Esto todavía no se puede abrir',

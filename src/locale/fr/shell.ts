@@ -10,6 +10,14 @@ export const shell: Translated<typeof english> = {
       SEARCH: 'Rechercher...',
       CLEAR_SEARCH: 'Effacer la recherche',
     },
+    MODULE_BAR: {
+      NAME: 'Modules',
+      ALL: 'Tous les modules',
+      MENU: 'Menu',
+      MORE: 'Autres modules',
+      NEW: 'nouveaux',
+    },
+    SCANNING: 'En attente d’un code QR...',
     ABSENT: {
       MODULE: '« {module} » n’est pas encore disponible',
       ITEM: 'Ceci ne peut pas encore être ouvert',

@@ -1,0 +1,50 @@
+import { expect, it } from 'vitest';
+import { isTileOf, routeOf, type Surroundings, shownTiles, tilesInBar } from './moduleTiles';
+
+const plain: Surroundings = { connected: [], isAdmin: false, isApplePhone: false };
+const [outlook, google] = [{ isO365ConnectivityEnabled: true }, { isGoogleConnectivityEnabled: true }];
+
+it.each<[Partial<Surroundings>, string]>([
+  [{}, 'm f d p s a'],
+  [{ isCampaignEnabled: true, isAdmin: true, isApplePhone: true }, 'm f d p c s admin'],
+  [outlook, 'o m f d p s a'],
+  [{ ...outlook, connected: ['o'] }, 'o m cl f d p s a'],
+  [{ ...google, connected: ['g'] }, 'g m cl f d p s a'],
+  [{ connected: ['o', 'g'] }, 'm f d p s a'],
+])('shows the modules that there are with %o', (changes, keys) => {
+  const tiles = shownTiles({ ...plain, ...changes });
+  expect(tiles.map(({ rel }) => rel).join(' ')).toBe(keys);
+});
+
+it.each<[string, string]>([
+  ['od', 'f'],
+  ['sp', 'f'],
+  ['gc', 'cl'],
+  ['f', 'f'],
+  ['n', ''],
+])('marks for the module %s the tile "%s"', (module, keys) => {
+  const tiles = shownTiles({ ...plain, ...outlook, connected: ['o'] }).filter((tile) => isTileOf(tile, module));
+  expect(tiles.map(({ rel }) => rel).join(' ')).toBe(keys);
+});
+
+it.each<[Partial<Surroundings>, string]>([
+  [{ ...google, connected: ['g'] }, 'gc'],
+  [{ ...outlook, ...google, connected: ['o', 'g'] }, 'oc'],
+  [{ ...outlook, ...google, connected: ['g'] }, 'gc'],
+])('opens the calendar of the account that is connected: %o', (changes, module) => {
+  const place = { ...plain, ...changes };
+  const calendar = shownTiles(place).find(({ rel }) => rel === 'cl')!;
+  expect(routeOf(calendar, place).module).toBe(module);
+});
+
+it.each([
+  // six places: the menu button, four tiles and the button of the rest
+  [10, 400, 61, 4],
+  [5, 400, 61, 5],
+  [6, 400, 61, 4],
+  [7, 8 * 40, 40, 5],
+  [7, 8 * 40.4, 40, 7],
+  [7, 30, 40, 0],
+])('has room for some of %i tiles in a bar of %d px with tiles of %d px: %i', (count, bar, tile, fitting) => {
+  expect(tilesInBar(count, bar, tile)).toBe(fitting);
+});
