@@ -1,7 +1,7 @@
 import { defineConfig } from 'vite';
-import { portal } from './portal/plugin';
-import { contentPolicy } from './scripts/contentPolicy';
-import { textTables } from './scripts/textTables';
+import { portal } from './portal/plugin.ts';
+import { contentPolicy } from './scripts/contentPolicy.ts';
+import { textTables } from './scripts/textTables.ts';
 
 /** Further origins that scripts may come from, divided by blanks. */
 const scriptOrigins = (process.env.SCRIPT_ORIGINS ?? '').split(' ').filter(Boolean);

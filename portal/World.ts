@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import type { Mail, Ticket } from './mails';
-import type { Person } from './people';
-import { samplePeople } from './samplePeople';
-import { sampleVaults } from './samples/sampleVaults';
-import type { SettingsChange } from './settings';
-import type { Vault } from './vault/Vault';
+import type { Mail, Ticket } from './mails.ts';
+import type { Person } from './people.ts';
+import { samplePeople } from './samplePeople.ts';
+import { sampleVaults } from './samples/sampleVaults.ts';
+import type { SettingsChange } from './settings.ts';
+import type { Vault } from './vault/Vault.ts';
 
-export type { Person } from './people';
+export type { Person } from './people.ts';
 
 export interface Session {
   token: string;

@@ -1,11 +1,11 @@
-import { aliasRoutes } from './aliases';
-import { sendMail } from './mails';
-import { checkNewPassword } from './passwords';
-import type { Person } from './people';
-import { setPassword } from './registration';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { drawSignature } from './signature';
-import { pageOf } from './vault/pages';
+import { aliasRoutes } from './aliases.ts';
+import { sendMail } from './mails.ts';
+import { checkNewPassword } from './passwords.ts';
+import type { Person } from './people.ts';
+import { setPassword } from './registration.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { drawSignature } from './signature.ts';
+import { pageOf } from './vault/pages.ts';
 
 const contact = ({ emailAddress, firstName, lastName, aliases, group, state }: Person) => ({
   ...{ emailAddress, firstName, lastName },

@@ -1,10 +1,10 @@
-import { createTicket, findTicket, sendMail } from './mails';
-import { checkNewPassword, checkPassword } from './passwords';
-import { addressOf, findPerson, type Person } from './people';
-import { launchLink, setPassword } from './registration';
-import { type Call, Refusal, type Routes } from './routes';
-import { serviceSettings } from './settings';
-import type { World } from './World';
+import { createTicket, findTicket, sendMail } from './mails.ts';
+import { checkNewPassword, checkPassword } from './passwords.ts';
+import { addressOf, findPerson, type Person } from './people.ts';
+import { launchLink, setPassword } from './registration.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { serviceSettings } from './settings.ts';
+import type { World } from './World.ts';
 
 /** Puts one address in the place of another, however deep it stands; what is under the new one already stays. */
 function readdress(value: unknown, from: string, to: string): void {

@@ -1,10 +1,10 @@
-import { makeFile } from './bytes/makeFile';
-import { readOptions } from './compose';
-import { findPortal } from './portals';
-import { type Call, Refusal, type Routes } from './routes';
-import { mainAddress } from './vault/addresses';
-import { type Act, arrive, type Enclosure, isAct } from './vault/arrival';
-import { vaultOf } from './vault/Vault';
+import { makeFile } from './bytes/makeFile.ts';
+import { readOptions } from './compose.ts';
+import { findPortal } from './portals.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { mainAddress } from './vault/addresses.ts';
+import { type Act, arrive, type Enclosure, isAct } from './vault/arrival.ts';
+import { vaultOf } from './vault/Vault.ts';
 
 type SentFile = string | { name: string; text?: string; base64?: string; type?: Enclosure['type']; deadline?: string };
 

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
-import { type Call, Refusal, type Routes } from './routes';
-import { recipientsOf } from './vault/access';
-import { mainAddress } from './vault/addresses';
-import { deliver, recall, reserve } from './vault/delivery';
-import { type Visit, visitOf } from './vault/events';
-import { addFile } from './vault/files';
-import { readFilter, readJsv } from './vault/jsv';
-import { hasWords, inOrder, pageOf } from './vault/pages';
-import { type Campaign, dashed, guidFrom, type Message, type Vault, vaultOf } from './vault/Vault';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { recipientsOf } from './vault/access.ts';
+import { mainAddress } from './vault/addresses.ts';
+import { deliver, recall, reserve } from './vault/delivery.ts';
+import { type Visit, visitOf } from './vault/events.ts';
+import { addFile } from './vault/files.ts';
+import { readFilter, readJsv } from './vault/jsv.ts';
+import { hasWords, inOrder, pageOf } from './vault/pages.ts';
+import { type Campaign, dashed, guidFrom, type Message, type Vault, vaultOf } from './vault/Vault.ts';
 
 /** Long enough that a client sees the work going on. */
 const workTime = 2000;

@@ -1,12 +1,12 @@
-import { sendMail } from './mails';
-import { findPerson, newPerson, type Person } from './people';
-import { type Call, Refusal, type Routes } from './routes';
-import { serviceSettings } from './settings';
-import { findDraft, findFile, findMessage, isOpenTo, lockOf, recipientsOf } from './vault/access';
-import { mainAddress } from './vault/addresses';
-import { deliver, recall, reserve } from './vault/delivery';
-import { visitOf } from './vault/events';
-import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from './vault/Vault';
+import { sendMail } from './mails.ts';
+import { findPerson, newPerson, type Person } from './people.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { serviceSettings } from './settings.ts';
+import { findDraft, findFile, findMessage, isOpenTo, lockOf, recipientsOf } from './vault/access.ts';
+import { mainAddress } from './vault/addresses.ts';
+import { deliver, recall, reserve } from './vault/delivery.ts';
+import { visitOf } from './vault/events.ts';
+import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from './vault/Vault.ts';
 
 const fyeoTypes: FyeoType[] = ['Disabled', 'UniquePassword', 'AccountPassword'];
 

@@ -1,11 +1,11 @@
-import { findPerson, type Person } from './people';
-import { findPortal, type Portal, portals } from './portals';
-import { invite } from './registration';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { portalRecord } from './settings';
-import { pageOf } from './vault/pages';
-import { vaultOf } from './vault/Vault';
-import { openConsole, resumeSession } from './World';
+import { findPerson, type Person } from './people.ts';
+import { findPortal, type Portal, portals } from './portals.ts';
+import { invite } from './registration.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { portalRecord } from './settings.ts';
+import { pageOf } from './vault/pages.ts';
+import { vaultOf } from './vault/Vault.ts';
+import { openConsole, resumeSession } from './World.ts';
 
 const roles = [
   { name: 'Default#Admin', guid: 'e1a7c9d2-3b54-4f68-8a01-7c2d9e5f6b10' },

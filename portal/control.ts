@@ -1,8 +1,8 @@
-import { addPerson, addressOf, type Person } from './people';
-import { findPortal } from './portals';
-import { Refusal, type Routes } from './routes';
-import { samplePassword } from './samplePeople';
-import type { World } from './World';
+import { addPerson, addressOf, type Person } from './people.ts';
+import { findPortal } from './portals.ts';
+import { Refusal, type Routes } from './routes.ts';
+import { samplePassword } from './samplePeople.ts';
+import type { World } from './World.ts';
 
 /** A request as the service saw it. */
 export interface Seen {

@@ -1,9 +1,9 @@
-import { consoleRoutes } from './console';
-import { findPerson, type Person } from './people';
-import { findPortal, type Portal, portals } from './portals';
-import { type Call, Refusal, type Routes } from './routes';
-import { portalRecord, publicSettings, serviceSettings } from './settings';
-import { resumeSession } from './World';
+import { consoleRoutes } from './console.ts';
+import { findPerson, type Person } from './people.ts';
+import { findPortal, type Portal, portals } from './portals.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { portalRecord, publicSettings, serviceSettings } from './settings.ts';
+import { resumeSession } from './World.ts';
 
 function wantPortal(name: string | null | undefined): Portal {
   const portal = findPortal(name);

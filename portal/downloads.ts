@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { makeZip } from './bytes/zip';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { findFile, lockOf, passwordOf } from './vault/access';
-import { asPdf, contentOf, previewOf } from './vault/content';
-import { note, type Visit, visitOf } from './vault/events';
-import { dashed, type Message, type StoredFile, type Vault, vaultOf } from './vault/Vault';
-import { resumeSession } from './World';
+import { makeZip } from './bytes/zip.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { findFile, lockOf, passwordOf } from './vault/access.ts';
+import { asPdf, contentOf, previewOf } from './vault/content.ts';
+import { note, type Visit, visitOf } from './vault/events.ts';
+import { dashed, type Message, type StoredFile, type Vault, vaultOf } from './vault/Vault.ts';
+import { resumeSession } from './World.ts';
 
 const attached = (name: string) => ({
   'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,

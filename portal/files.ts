@@ -1,12 +1,12 @@
-import { qrCode } from './bytes/qrCode';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from './vault/access';
-import { digestOf } from './vault/content';
-import { note, visitOf } from './vault/events';
-import { type Filter, readFilter } from './vault/jsv';
-import { inOrder, meets, pageOf } from './vault/pages';
-import { fileRecord } from './vault/records';
-import { dashed, type Message, type StoredFile, undashed, vaultOf } from './vault/Vault';
+import { qrCode } from './bytes/qrCode.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from './vault/access.ts';
+import { digestOf } from './vault/content.ts';
+import { note, visitOf } from './vault/events.ts';
+import { type Filter, readFilter } from './vault/jsv.ts';
+import { inOrder, meets, pageOf } from './vault/pages.ts';
+import { fileRecord } from './vault/records.ts';
+import { dashed, type Message, type StoredFile, undashed, vaultOf } from './vault/Vault.ts';
 
 interface Found {
   file: StoredFile;

@@ -1,8 +1,8 @@
-import { addPerson, addressOf, findPerson } from './people';
-import { findPortal, type Portal, portals } from './portals';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { publicSettings } from './settings';
-import { openSession } from './World';
+import { addPerson, addressOf, findPerson } from './people.ts';
+import { findPortal, type Portal, portals } from './portals.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { publicSettings } from './settings.ts';
+import { openSession } from './World.ts';
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const text = (value: string) => value.replace(/[&<>"]/g, (sign) => signs[sign]!);

@@ -1,8 +1,8 @@
-import { type Call, Refusal, type Routes } from './routes';
-import { findFile, findMessage } from './vault/access';
-import { addLabel, labelsOf } from './vault/labels';
-import { labelRecord } from './vault/records';
-import { dashed, type Label, vaultOf } from './vault/Vault';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { findFile, findMessage } from './vault/access.ts';
+import { addLabel, labelsOf } from './vault/labels.ts';
+import { labelRecord } from './vault/records.ts';
+import { dashed, type Label, vaultOf } from './vault/Vault.ts';
 
 const own = (call: Call) => labelsOf(vaultOf(call), call.user.emailAddress);
 

@@ -1,6 +1,6 @@
-import { mailCommands } from './legacyMail';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { resumeSession } from './World';
+import { mailCommands } from './legacyMail.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { resumeSession } from './World.ts';
 
 /**
  * Handlers of the older interface by command. `call.body` is the command's data; what they return is the answer's

@@ -1,12 +1,12 @@
-import type { Commands } from './legacy';
-import type { Call } from './routes';
-import { countUnread } from './tracking';
-import { findMessage } from './vault/access';
-import { archive, discard } from './vault/delivery';
-import { visitOf } from './vault/events';
-import { hasWords, inOrder } from './vault/pages';
-import { personRecord, textsOf } from './vault/records';
-import { type Message, vaultOf } from './vault/Vault';
+import type { Commands } from './legacy.ts';
+import type { Call } from './routes.ts';
+import { countUnread } from './tracking.ts';
+import { findMessage } from './vault/access.ts';
+import { archive, discard } from './vault/delivery.ts';
+import { visitOf } from './vault/events.ts';
+import { hasWords, inOrder } from './vault/pages.ts';
+import { personRecord, textsOf } from './vault/records.ts';
+import { type Message, vaultOf } from './vault/Vault.ts';
 
 /** The messages that a command names. */
 const named = (call: Call): Message[] => [call.body.guids ?? []].flat().map((guid: string) => findMessage(call, guid));

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { Refusal } from './routes';
-import type { World } from './World';
+import { Refusal } from './routes.ts';
+import type { World } from './World.ts';
 
 /** A mail that the service would send; kept so that a person or a test can follow its link. */
 export interface Mail {

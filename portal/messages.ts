@@ -1,13 +1,13 @@
-import { qrCode } from './bytes/qrCode';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { findMessage, isOpenTo, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from './vault/access';
-import { answersTo, open } from './vault/delivery';
-import { note, visitOf } from './vault/events';
-import { type Filter, readFilter } from './vault/jsv';
-import { inboxOf } from './vault/labels';
-import { inOrder, meets, pageOf } from './vault/pages';
-import { messageRecord, messageRow, textsOf } from './vault/records';
-import { dashed, type Message, undashed, vaultOf } from './vault/Vault';
+import { qrCode } from './bytes/qrCode.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { findMessage, isOpenTo, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from './vault/access.ts';
+import { answersTo, open } from './vault/delivery.ts';
+import { note, visitOf } from './vault/events.ts';
+import { type Filter, readFilter } from './vault/jsv.ts';
+import { inboxOf } from './vault/labels.ts';
+import { inOrder, meets, pageOf } from './vault/pages.ts';
+import { messageRecord, messageRow, textsOf } from './vault/records.ts';
+import { dashed, type Message, undashed, vaultOf } from './vault/Vault.ts';
 
 /** Where a message lies for the user, in the words of the filter. */
 function foldersOf(call: Call, message: Message): string[] {

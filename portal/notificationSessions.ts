@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { type Call, Refusal, type Routes } from './routes';
-import { type Listener, vaultOf } from './vault/Vault';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { type Listener, vaultOf } from './vault/Vault.ts';
 
 /** The session that a request names; a client makes a new one when it is gone. */
 function findListener(call: Call): Listener {

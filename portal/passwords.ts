@@ -1,6 +1,6 @@
-import type { Person } from './people';
-import { type Call, Refusal } from './routes';
-import { publicSettings } from './settings';
+import type { Person } from './people.ts';
+import { type Call, Refusal } from './routes.ts';
+import { publicSettings } from './settings.ts';
 
 /** Refuses a new password that breaks the portal's rules. */
 export function checkNewPassword(call: Call, password: unknown): asserts password is string {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { UserSettings } from '../src/app/portalSettings';
-import type { Portal } from './portals';
-import type { World } from './World';
+import type { UserSettings } from '../src/app/portalSettings.ts';
+import type { Portal } from './portals.ts';
+import type { World } from './World.ts';
 
 export interface Person {
   guid: string;

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { createPortal } from './service';
+import { createPortal } from './service.ts';
 
 /** Lets Vite's servers answer as the service too: one process, one port. */
 export const portal = (): Plugin => ({

@@ -1,10 +1,10 @@
-import { createTicket, findTicket, sendMail } from './mails';
-import { checkNewPassword } from './passwords';
-import { addPerson, addressOf, findPerson, type Person } from './people';
-import type { Portal } from './portals';
-import { type Call, Refusal, type Routes } from './routes';
-import { publicSettings } from './settings';
-import { endSessions, openSession, type World } from './World';
+import { createTicket, findTicket, sendMail } from './mails.ts';
+import { checkNewPassword } from './passwords.ts';
+import { addPerson, addressOf, findPerson, type Person } from './people.ts';
+import type { Portal } from './portals.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { publicSettings } from './settings.ts';
+import { endSessions, openSession, type World } from './World.ts';
 
 /** The page with a launch key, as mails link to it. */
 export const launchLink = ({ origin }: Call, { code }: Portal, key: string, value: string): string =>

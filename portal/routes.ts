@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { Portal } from './portals';
-import type { Person, World } from './World';
+import type { Portal } from './portals.ts';
+import type { Person, World } from './World.ts';
 
 /** One request as a handler sees it. */
 export interface Call {

@@ -1,4 +1,4 @@
-import { newPerson, type Person } from './people';
+import { newPerson, type Person } from './people.ts';
 
 /** The password of everybody who has one. */
 export const samplePassword = 'Quorvel-1';

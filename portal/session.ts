@@ -1,9 +1,9 @@
-import { createTicket, findTicket } from './mails';
-import { checkPassword } from './passwords';
-import { findPerson } from './people';
-import { Bytes, type Call, Refusal, type Routes } from './routes';
-import { publicSettings, serviceSettings } from './settings';
-import { createKey, openSession } from './World';
+import { createTicket, findTicket } from './mails.ts';
+import { checkPassword } from './passwords.ts';
+import { findPerson } from './people.ts';
+import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { publicSettings, serviceSettings } from './settings.ts';
+import { createKey, openSession } from './World.ts';
 
 const build = '7.20.20200.1';
 

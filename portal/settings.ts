@@ -1,6 +1,6 @@
-import type { PublicSettings, ServiceSettings, ServiceSwitch } from '../src/app/portalSettings';
-import type { Portal } from './portals';
-import { Bytes, type Call, type Routes } from './routes';
+import type { PublicSettings, ServiceSettings, ServiceSwitch } from '../src/app/portalSettings.ts';
+import type { Portal } from './portals.ts';
+import { Bytes, type Call, type Routes } from './routes.ts';
 
 /** What a test or a demo changes in a portal's records; null takes a member away. */
 export interface SettingsChange {

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { sendMail } from './mails';
-import { type Call, Refusal, type Routes } from './routes';
-import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from './vault/access';
-import { mainAddress } from './vault/addresses';
-import { note, visitOf } from './vault/events';
-import { personRecord } from './vault/records';
-import { dashed, type Placeholder, type Signer, vaultOf } from './vault/Vault';
+import { sendMail } from './mails.ts';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from './vault/access.ts';
+import { mainAddress } from './vault/addresses.ts';
+import { note, visitOf } from './vault/events.ts';
+import { personRecord } from './vault/records.ts';
+import { dashed, type Placeholder, type Signer, vaultOf } from './vault/Vault.ts';
 
 type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
 

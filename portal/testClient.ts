@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach } from 'vitest';
-import { createPortal } from './service';
+import { createPortal } from './service.ts';
 
 interface Options {
   token?: string;

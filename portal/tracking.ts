@@ -1,10 +1,10 @@
-import type { Call, Routes } from './routes';
-import { carrierOf, recipientsOf } from './vault/access';
-import { readFilter } from './vault/jsv';
-import { inboxOf, labelsOf } from './vault/labels';
-import { inOrder, pageOf } from './vault/pages';
-import { personRecord, seesTracking } from './vault/records';
-import { dashed, type Message, type TrackingEvent, vaultOf } from './vault/Vault';
+import type { Call, Routes } from './routes.ts';
+import { carrierOf, recipientsOf } from './vault/access.ts';
+import { readFilter } from './vault/jsv.ts';
+import { inboxOf, labelsOf } from './vault/labels.ts';
+import { inOrder, pageOf } from './vault/pages.ts';
+import { personRecord, seesTracking } from './vault/records.ts';
+import { dashed, type Message, type TrackingEvent, vaultOf } from './vault/Vault.ts';
 
 function trackingRecord(call: Call, event: TrackingEvent) {
   const { messages, files } = vaultOf(call);

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import { type Call, Refusal, type Routes } from './routes';
-import { serviceSettings } from './settings';
-import { findDraft, findFile, findOwnFile } from './vault/access';
-import { algorithms, digestOf } from './vault/content';
-import { extensionOf } from './vault/fileKinds';
-import { addFile } from './vault/files';
-import { readJsv } from './vault/jsv';
-import { dashed, vaultOf } from './vault/Vault';
+import { type Call, Refusal, type Routes } from './routes.ts';
+import { serviceSettings } from './settings.ts';
+import { findDraft, findFile, findOwnFile } from './vault/access.ts';
+import { algorithms, digestOf } from './vault/content.ts';
+import { extensionOf } from './vault/fileKinds.ts';
+import { addFile } from './vault/files.ts';
+import { readJsv } from './vault/jsv.ts';
+import { dashed, vaultOf } from './vault/Vault.ts';
 
 const chunkSize = 1_000_000;
 

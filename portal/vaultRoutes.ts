@@ -1,15 +1,15 @@
-import { arrivalRoutes } from './arrivals';
-import { campaignRoutes } from './campaigns';
-import { composeRoutes } from './compose';
-import { downloadRoutes, openDownloadRoutes } from './downloads';
-import { fileRoutes } from './files';
-import { labelRoutes } from './labels';
-import { messageRoutes } from './messages';
-import { notificationRoutes } from './notificationSessions';
-import type { Routes } from './routes';
-import { signatureRoutes } from './signatures';
-import { trackingRoutes } from './tracking';
-import { uploadRoutes } from './uploads';
+import { arrivalRoutes } from './arrivals.ts';
+import { campaignRoutes } from './campaigns.ts';
+import { composeRoutes } from './compose.ts';
+import { downloadRoutes, openDownloadRoutes } from './downloads.ts';
+import { fileRoutes } from './files.ts';
+import { labelRoutes } from './labels.ts';
+import { messageRoutes } from './messages.ts';
+import { notificationRoutes } from './notificationSessions.ts';
+import type { Routes } from './routes.ts';
+import { signatureRoutes } from './signatures.ts';
+import { trackingRoutes } from './tracking.ts';
+import { uploadRoutes } from './uploads.ts';
 
 /** Everything about secure messages and files. The downloads stand last, since their shortest path fits many. */
 export const vaultRoutes: Routes = {

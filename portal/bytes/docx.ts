@@ -1,4 +1,4 @@
-import { makeZip } from './zip';
+import { makeZip } from './zip.ts';
 
 const namespaces = 'http://schemas.openxmlformats.org';
 const head = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>';

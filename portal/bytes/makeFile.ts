@@ -1,6 +1,6 @@
-import { makeDocx } from './docx';
-import { makePdf } from './pdf';
-import { makePng } from './png';
+import { makeDocx } from './docx.ts';
+import { makePdf } from './pdf.ts';
+import { makePng } from './png.ts';
 
 /** A small bar chart, since most pictures in offices are. */
 function makeChart(bars: number[]): Buffer {

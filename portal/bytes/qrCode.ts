@@ -1,4 +1,4 @@
-import { makePng } from './png';
+import { makePng } from './png.ts';
 
 /** One fixed form holds every address of the service: version 6 with the lowest correction, in two blocks. */
 const size = 41;

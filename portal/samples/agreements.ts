@@ -1,8 +1,8 @@
-import { makeFile } from '../bytes/makeFile';
-import { type Arrival, answerTo, type Enclosure } from '../vault/arrival';
-import { guidFrom, type Signer } from '../vault/Vault';
-import { adele, bruno, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast';
-import { ago, ahead, minutesAgo } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import { type Arrival, answerTo, type Enclosure } from '../vault/arrival.ts';
+import { guidFrom, type Signer } from '../vault/Vault.ts';
+import { adele, bruno, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast.ts';
+import { ago, ahead, minutesAgo } from './time.ts';
 
 const forSignature = (name: string, lines: string[], more: Partial<Enclosure> = {}): Enclosure => ({
   ...makeFile(name, [...lines, '', '', 'Place, date', '', 'Signature']),

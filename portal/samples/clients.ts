@@ -1,7 +1,7 @@
-import { makeFile } from '../bytes/makeFile';
-import { type Arrival, answerTo } from '../vault/arrival';
-import { adele, bruno, fenja, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast';
-import { ago, minutesAgo } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import { type Arrival, answerTo } from '../vault/arrival.ts';
+import { adele, bruno, fenja, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast.ts';
+import { ago, minutesAgo } from './time.ts';
 
 /** Letters between the firm and its clients. */
 export const clientMessages = (): Arrival[] => [

@@ -1,7 +1,7 @@
-import { makeFile } from '../bytes/makeFile';
-import type { Arrival } from '../vault/arrival';
-import { adele, bruno, gustav, konrad, mabel, noor, petra, salome, tamsin, wanda, yannick } from './cast';
-import { ago, ahead, minutesAgo } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import type { Arrival } from '../vault/arrival.ts';
+import { adele, bruno, gustav, konrad, mabel, noor, petra, salome, tamsin, wanda, yannick } from './cast.ts';
+import { ago, ahead, minutesAgo } from './time.ts';
 
 /** Messages that are protected, frozen, or no longer there for everybody. The README lists their PINs. */
 export const closedMessages = (): Arrival[] => [

@@ -1,7 +1,7 @@
-import { makeFile } from '../bytes/makeFile';
-import { type Arrival, answerTo } from '../vault/arrival';
-import { adele, gustav, konrad, ole, petra, salome, wanda } from './cast';
-import { ago, minutesAgo } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import { type Arrival, answerTo } from '../vault/arrival.ts';
+import { adele, gustav, konrad, ole, petra, salome, wanda } from './cast.ts';
+import { ago, minutesAgo } from './time.ts';
 
 /** What the people of the firm write to each other. */
 export const officeMessages = (): Arrival[] => [

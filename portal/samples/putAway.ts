@@ -1,7 +1,7 @@
-import { makeFile } from '../bytes/makeFile';
-import { type Arrival, answerTo } from '../vault/arrival';
-import { adele, bruno, gustav, konrad, petra, salome, yannick } from './cast';
-import { ago, ahead, minutesAgo } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import { type Arrival, answerTo } from '../vault/arrival.ts';
+import { adele, bruno, gustav, konrad, petra, salome, yannick } from './cast.ts';
+import { ago, ahead, minutesAgo } from './time.ts';
 
 /** Drafts, and what lies in the trash or in the archive. */
 export const putAwayMessages = (): Arrival[] => [

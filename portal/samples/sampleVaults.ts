@@ -1,18 +1,18 @@
-import { makeFile } from '../bytes/makeFile';
-import { createCampaign, startCampaign } from '../campaigns';
-import { arrive } from '../vault/arrival';
-import { open } from '../vault/delivery';
-import { note, type Visit } from '../vault/events';
-import { addFile } from '../vault/files';
-import { addLabel, inboxOf } from '../vault/labels';
-import { createVault, guidFrom, type Vault } from '../vault/Vault';
-import { agreements } from './agreements';
-import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast';
-import { clientMessages } from './clients';
-import { closedMessages } from './closed';
-import { officeMessages } from './office';
-import { putAwayMessages } from './putAway';
-import { ago } from './time';
+import { makeFile } from '../bytes/makeFile.ts';
+import { createCampaign, startCampaign } from '../campaigns.ts';
+import { arrive } from '../vault/arrival.ts';
+import { open } from '../vault/delivery.ts';
+import { note, type Visit } from '../vault/events.ts';
+import { addFile } from '../vault/files.ts';
+import { addLabel, inboxOf } from '../vault/labels.ts';
+import { createVault, guidFrom, type Vault } from '../vault/Vault.ts';
+import { agreements } from './agreements.ts';
+import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast.ts';
+import { clientMessages } from './clients.ts';
+import { closedMessages } from './closed.ts';
+import { officeMessages } from './office.ts';
+import { putAwayMessages } from './putAway.ts';
+import { ago } from './time.ts';
 
 /** Labels with the messages that carry them; those that were moved have left the inbox. */
 const labels: Array<{ owner: string; name: string; parent?: string; messages: string[]; isMoved?: boolean }> = [

@@ -1,6 +1,6 @@
-import type { Person } from '../people';
-import { type Call, Refusal } from '../routes';
-import { dashed, type Message, type StoredFile, type Vault, vaultOf } from './Vault';
+import type { Person } from '../people.ts';
+import { type Call, Refusal } from '../routes.ts';
+import { dashed, type Message, type StoredFile, type Vault, vaultOf } from './Vault.ts';
 
 export const isPast = (date: string | undefined): boolean => date !== undefined && Date.parse(date) <= Date.now();
 

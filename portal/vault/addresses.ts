@@ -1,5 +1,5 @@
-import { findPerson } from '../people';
-import type { Call } from '../routes';
+import { findPerson } from '../people.ts';
+import type { Call } from '../routes.ts';
 
 /** The address that a person is known by here, also when written to at another one. */
 export const mainAddress = ({ world }: Pick<Call, 'world'>, address: string): string =>

@@ -1,6 +1,6 @@
-import { archive, deliver, discard, open, recall, reserve } from './delivery';
-import { note, type Visit } from './events';
-import { addFile } from './files';
+import { archive, deliver, discard, open, recall, reserve } from './delivery.ts';
+import { note, type Visit } from './events.ts';
+import { addFile } from './files.ts';
 import {
   dashed,
   defaultOptions,
@@ -9,7 +9,7 @@ import {
   type MessageOptions,
   type StoredFile,
   type Vault,
-} from './Vault';
+} from './Vault.ts';
 
 /** A file to go with a message; a name alone gets some content. */
 export type Enclosure = { name: string; data: Buffer } & Partial<

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import { makePdf } from '../bytes/pdf';
-import { extensionOf, isImage, mimeOf } from './fileKinds';
-import type { StoredFile } from './Vault';
+import { makePdf } from '../bytes/pdf.ts';
+import { extensionOf, isImage, mimeOf } from './fileKinds.ts';
+import type { StoredFile } from './Vault.ts';
 
 /** The digests' names on the wire. */
 export const algorithms: Record<string, string> = {

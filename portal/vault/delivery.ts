@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { recipientsOf } from './access';
-import { note, type Visit } from './events';
-import { inboxOf } from './labels';
-import { type Copy, defaultOptions, type Message, type StoredFile, type Vault } from './Vault';
+import { recipientsOf } from './access.ts';
+import { note, type Visit } from './events.ts';
+import { inboxOf } from './labels.ts';
+import { type Copy, defaultOptions, type Message, type StoredFile, type Vault } from './Vault.ts';
 
 /** Makes a draft; the more is known, the less is left to its defaults. */
 export function reserve(vault: Vault, { actor, date }: Visit, known: Partial<Message> = {}): Message {

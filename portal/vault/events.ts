@@ -1,5 +1,5 @@
-import type { Call } from '../routes';
-import type { Message, StoredFile, TrackingEvent, Vault } from './Vault';
+import type { Call } from '../routes.ts';
+import type { Message, StoredFile, TrackingEvent, Vault } from './Vault.ts';
 
 /** Somebody at work: who, when, and with which program. */
 export type Visit = Pick<TrackingEvent, 'actor' | 'date' | 'clientName' | 'clientVersion' | 'ipAddress'>;

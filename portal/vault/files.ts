@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { StoredFile, Vault } from './Vault';
+import type { StoredFile, Vault } from './Vault.ts';
 
 /** Keeps a file whose content is there already, or is to come in chunks. */
 export function addFile(

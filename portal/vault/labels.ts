@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { guidFrom, type Label, type Vault } from './Vault';
+import { guidFrom, type Label, type Vault } from './Vault.ts';
 
 export function addLabel(vault: Vault, owner: string, name: string, more: Partial<Label> = {}): Label {
   const label: Label = {

@@ -1,6 +1,6 @@
-import type { Call } from '../routes';
-import type { Filter } from './jsv';
-import type { Message } from './Vault';
+import type { Call } from '../routes.ts';
+import type { Filter } from './jsv.ts';
+import type { Message } from './Vault.ts';
 
 /** One page of what a search found, each row made only when it is on the page. */
 export function pageOf<T, R>({ query }: Call, found: T[], row: (one: T) => R) {

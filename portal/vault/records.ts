@@ -1,11 +1,11 @@
-import { findPerson } from '../people';
-import type { Call } from '../routes';
-import type { World } from '../World';
-import { blindCopiesFor, carrierOf, isOpenTo, isSpent, recipientsOf, statusOf } from './access';
-import { countActors } from './events';
-import { canPreview, extensionOf } from './fileKinds';
-import { labelsOf } from './labels';
-import { type Label, type Message, type StoredFile, undashed, vaultOf } from './Vault';
+import { findPerson } from '../people.ts';
+import type { Call } from '../routes.ts';
+import type { World } from '../World.ts';
+import { blindCopiesFor, carrierOf, isOpenTo, isSpent, recipientsOf, statusOf } from './access.ts';
+import { countActors } from './events.ts';
+import { canPreview, extensionOf } from './fileKinds.ts';
+import { labelsOf } from './labels.ts';
+import { type Label, type Message, type StoredFile, undashed, vaultOf } from './Vault.ts';
 
 export const personRecord = (world: World, address: string) => {
   const person = findPerson(world, address);
