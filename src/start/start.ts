@@ -18,6 +18,7 @@ import { vent } from '../base/bus';
 import '../connectors/events';
 import { Locale, localeSlice } from '../locale/Locale';
 import '../locale/languages';
+import { startMessages } from '../messages';
 import { startNotices } from '../notices';
 import { bindEvent, unbindEvent } from '../service';
 import { MessagingAPI } from '../service/MessagingAPI';
@@ -96,7 +97,7 @@ export async function start(): Promise<void> {
   );
 
   // the rooms
-  stops.push(startNotices(), startShell());
+  stops.push(startNotices(), startShell(), startMessages());
   App.isBetweenSessions = false;
   vent.pub('app:services:loaded');
   stops.push(startSignIn());

@@ -123,6 +123,7 @@ export const messages = {
     FORWARD: 'Forward',
     RECALL: 'Recall',
     MOVE: 'Move',
+    MORE: 'More',
     ARCHIVE: 'Archive',
     RESTORE: 'Restore',
     FAVORITE: 'Add Favorite',
@@ -432,6 +433,7 @@ export const messages = {
       NOT_AUTH_TEXT:
         'Your user group is restricted from using this feature. <br/><br/>Message Recall allows users to instantly revoke all access to content and attachments when messages are sent in error. <br/><br/>If you would like to use Message Recall in your organization, contact your administrator.',
       NOT_AUTH_TITLE: 'User Group Restriction',
+      NOT_AUTH_DELETE_TEXT: 'Your user group is restricted from using this feature.',
       NOT_AUTH_PROFESSIONAL_TEXT:
         'Message Recall allows users to instantly revoke all access to content and attachments when messages are sent in error. <br/><br/>Contact your administrator to enable Message Recall.',
       NOT_AUTH_PROFESSIONAL_TITLE: 'Message Recall is currently disabled',

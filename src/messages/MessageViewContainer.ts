@@ -1,0 +1,292 @@
+import { html, nothing } from 'lit-html';
+import { App } from '../app/App';
+import '../app/Globals';
+import '../app/PlatformInfo';
+import '../app/permissionManagers';
+import type { ServiceSwitch } from '../app/portalSettings';
+import '../app/preferences';
+import '../app/QueryString';
+import { Folders, ModuleNames } from '../app/route';
+import { Service } from '../app/Service';
+import { vent } from '../base/bus';
+import { bareGuid, isSameGuid } from '../base/guid';
+import '../list/loadingEvents';
+import '../list/RowRemoval';
+import { Locale } from '../locale/Locale';
+import type { ResponseStatus } from '../service/answer';
+import type { ItemOptions, ItemScreen } from '../view/modules';
+import { Presenter } from '../view/Presenter';
+import { BodyFrame } from './BodyFrame';
+import './events';
+import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
+import { isInTrash, MessageActions, type PrintKind } from './MessageActions';
+import './MessageViewContainer.css';
+import { messageBody } from './messageBody';
+import { messageFiles } from './messageFiles';
+import { messageHeader } from './messageHeader';
+import { messageToolbar, phoneToolbar, type Tools } from './messageToolbar';
+import { OpenMessage } from './OpenMessage';
+import type { Reading } from './readingOf';
+import { type LineName, nameOf, recipientLines } from './recipientLines';
+import { tellFailure } from './tellFailure';
+
+/** What a window prints that was opened for it, by the end of its address. */
+const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
+
+/** The page of one message, from the click on its row. */
+export class MessageViewContainer extends Presenter<ItemOptions> implements ItemScreen {
+  private readonly message: OpenMessage;
+  private readonly actions: MessageActions;
+  private readonly unfolded = new Set<LineName>();
+  private printJob: PrintKind | undefined;
+  private frame: BodyFrame | undefined;
+  private shownBody: unknown;
+  /** There is nothing to look at: a notice says why, and closes the page. */
+  private isOver = false;
+
+  constructor(root: HTMLElement, options: ItemOptions) {
+    super(root, { ...options, className: 'MessageViewContainer' });
+    this.message = new OpenMessage(options.route.guid ?? '', {
+      onChange: () => this.update(),
+      onTold: () => this.onTold(),
+      onThread: () => this.tellThread(),
+      onLocked: () => this.onLocked(),
+      onFailure: (status) => this.onFailure(status),
+    });
+    this.actions = new MessageActions(this.message);
+    this.printJob = printJobs[options.route.subAction ?? ''];
+    this.subscribe();
+    this.mount();
+    vent.pub('init:trackleaf:view');
+    vent.pub('show:trackleaf:empty:message', false);
+    this.message.read();
+  }
+
+  protected override onMount(): void {
+    this.frame = new BodyFrame(this.root.querySelector('.msg-body')!);
+  }
+
+  protected override onUpdated(): void {
+    const { record, reading } = this.message;
+    const body = reading?.body;
+    if (body === this.shownBody) return;
+    this.shownBody = body;
+    const isPlainText = /^(mf)?text$/i.test(record?.bodyFormat ?? '');
+    this.frame?.show(body && messageBody(body, { isPlainText, nameOf: this.nameOf }));
+  }
+
+  protected override onDestroy(): void {
+    this.message.close();
+    const { route, lastRoute } = App.Globals;
+    if (route?.guid !== lastRoute?.guid) vent.pub('pdfviewer:close');
+  }
+
+  private subscribe(): void {
+    const { message } = this;
+    const isThis = (guid: string) => isSameGuid(guid, message.guid);
+    vent.on('portal:permissions:update', () => this.update(), this);
+    vent.on('app:on:route', () => this.update(), this);
+    vent.on('refresh:module:view:item', this.onRefresh, this);
+    vent.on('notification:message:update', (row) => message.follow(row), this);
+    vent.on('sign:attachment', () => message.record && message.read(), this);
+    vent.on('view:message:on:message:recall:success', this.onRecalled, this);
+    vent.on('view:message:on:message:delete:success', (guid) => isThis(guid) && this.leave(), this);
+    vent.on(
+      'view:message:on:message:bulk:delete:success',
+      (guids) => guids.some(isThis) && App.setRoute({ action: null, guid: null, subAction: null }),
+      this,
+    );
+    vent.on('message:view:get:next:esign', this.findNextDocument, this);
+    vent.on('preview:attachment:after:sso:reauth', (guid) => vent.pub('preview:attachment', guid), this);
+    vent.on('session:end', () => message.close(), this);
+  }
+
+  // --- What is told ---
+
+  /** Closing the sheet of a message asks for its route again, too. */
+  private onRefresh(): void {
+    const { route, lastRoute } = App.Globals;
+    if ((route?.subAction || null) === (lastRoute?.subAction || null)) this.message.reopen();
+  }
+
+  private onTold(): void {
+    const { record, reading, typed } = this.message;
+    // the sheet shows the file that is previewed beside it
+    const isSheetTaken = document.body.classList.contains('preview-attachment-with-tl');
+    if (record && !isSheetTaken) {
+      vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record);
+      vent.pub('view:trackleaf:module:toggle:loading', false);
+      this.tellFiles();
+    }
+    if (reading?.state !== 'readable') return;
+    if (this.printJob) this.actions.sendToPrinter(this.printJob);
+    this.printJob = undefined;
+  }
+
+  private tellFiles(): void {
+    const { record, reading, typed } = this.message;
+    if (!record || reading?.state === 'expired' || reading?.state === 'shredded') return;
+    vent.pub('render:attachments', {
+      model: {
+        attachments: record.attachments ?? [],
+        unformattedAttachments: true,
+        isLocked: reading?.state === 'locked',
+        isViewMessage: true,
+        messageStatus: record.status,
+      },
+      readonly: true,
+      fyeoPassword: typed,
+    });
+    this.tellThread();
+    // a file that the page was opened for
+    const { preview, fullscreen } = App.getPref();
+    if (!preview) return;
+    App.setPref({ preview: false, fullscreen: false });
+    vent.pub('preview:attachment', preview, `${fullscreen}` === 'true');
+  }
+
+  /** The files of the thread's other messages. */
+  private tellThread(): void {
+    const { conversation, record } = this.message;
+    if (!conversation) return;
+    const isOwn = (guid: string) => record?.attachments?.some((file) => isSameGuid(file.guid, guid));
+    const others = conversation.attachmentSummaries?.filter(({ guid, hasAccess }) => hasAccess && !isOwn(guid)) ?? [];
+    const isFile = ({ type }: { type: string }) => type === 'Normal';
+    vent.pub(
+      'attachment:update:addition:assets:info',
+      others.filter(isFile),
+      others.filter((one) => !isFile(one)),
+    );
+  }
+
+  private onLocked(): void {
+    const { UNLOCK_INCORRECT_TITLE, PASSWORD_INCORRECT } = Locale.Message;
+    vent.pub('alert:event', {
+      title: UNLOCK_INCORRECT_TITLE,
+      text: PASSWORD_INCORRECT,
+      callback: () => this.root.querySelector<HTMLElement>('#message-password')?.focus(),
+    });
+  }
+
+  private onFailure(status: ResponseStatus): void {
+    this.isOver = tellFailure(status);
+    this.update();
+  }
+
+  /** With a whole thread, its first message comes to the front. */
+  private onRecalled(guid: string, isThread: boolean): void {
+    const { message } = this;
+    if (isSameGuid(guid, message.guid)) message.read();
+    else if (isThread && isSameGuid(guid, message.root)) {
+      const isRouted = isSameGuid(App.Globals.route?.guid ?? undefined, message.guid);
+      if (isRouted) App.setRoute({ guid: bareGuid(guid) });
+      else vent.pub('app:on:view:message', guid);
+    }
+  }
+
+  /** Where a list has the message, the list has closed it already. */
+  private leave(): void {
+    vent.pub('clear:content:region');
+    if (App.Globals.route?.action) vent.pub('history:back');
+  }
+
+  private findNextDocument(attachmentGuid: string, answer?: (next: string | false) => void): void {
+    const next = this.message.record?.attachments?.find(
+      ({ guid, eSignatureRequired }) => eSignatureRequired && !isSameGuid(guid, attachmentGuid),
+    );
+    answer?.(next?.guid ?? false);
+  }
+
+  // --- What is shown ---
+
+  protected template() {
+    if (this.isOver) return html``;
+    const { message, unfolded } = this;
+    const { head, record, reading, isReading } = message;
+    const tools = this.tools();
+    const isFyeo = head.messageOptions?.fyeoType === 'UniquePassword';
+    const onUnfold = (lines: LineName[], isUnfolded: boolean) => {
+      for (const line of lines) isUnfolded ? unfolded.add(line) : unfolded.delete(line);
+      this.update();
+    };
+    const lines = recipientLines(head, App.portalPermissionsManager.isHideEmailEnabled);
+    return html`
+      <article class="DOZ-Message SEModule" aria-busy="${isReading}">
+        ${phoneToolbar(tools, this.actions)}
+        <ul id="message-labels"></ul>
+        ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}
+        ${messageToolbar(tools, this.actions)}
+        <section class="msg-attachments attachment-list-presenter" aria-label=${Locale.Message.SECURE_ATTACHMENTS}>
+          ${messageFiles({
+            attachments: this.hidesFiles ? [] : (head.attachments ?? []),
+            isClosed: !record || reading?.state === 'locked',
+            password: message.typed,
+            isFyeo,
+          })}
+        </section>
+        ${this.inPlaceOfBody()}
+        <div class="msg-body"></div>
+      </article>`;
+  }
+
+  private inPlaceOfBody() {
+    const { message } = this;
+    const { record, reading, isReading } = message;
+    if (!reading) return isReading ? decrypting() : unread(() => message.read());
+    if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
+    if (reading.state !== 'recalled') return nothing;
+    if (!reading.body) return recalled(record?.recallReason, !isReading);
+    return html`<p class="state icon-recall">${Locale.Message.MESSAGE_RECALLED}</p>`;
+  }
+
+  /** What is over takes its files along, but for the sender of a recalled message. */
+  private get hidesFiles(): boolean {
+    const { head, isOwn } = this.message;
+    const status = head.status?.toLowerCase() ?? '';
+    return status === 'shredded' || (!isOwn && ['recalled', 'expired'].includes(status));
+  }
+
+  private tools(): Tools {
+    const { record, reading, head, isOwn, ownsConversation } = this.message;
+    const look = (action: keyof Reading['refusals'] | undefined, name?: ServiceSwitch) => {
+      if (!record) return 'off';
+      const isRefused = action && reading?.refusals[action];
+      return isRefused || (name && isSwitchedOff(name)) ? 'refused' : 'on';
+    };
+    const isDraft = head.status === 'Draft';
+    const canAnswer = !(isDraft && isInTrash());
+    const { isLabelsEnabled, isAdvancedTrackingEnabled } = App.portalPermissionsManager;
+    return {
+      reply: canAnswer ? look('reply', 'replyMessage') : undefined,
+      replyAll: canAnswer ? look('reply', 'replyAllMessage') : undefined,
+      forward: canAnswer ? look('forward', 'forwardMessage') : undefined,
+      print: look('print'),
+      recall: (isOwn && !isDraft) || ownsConversation ? look('recall', 'messageRecall') : undefined,
+      move: isLabelsEnabled && !isInFixedFolder() ? look(undefined) : undefined,
+      delete: isOwn || !isInTrash() ? look(undefined, 'deleteMessage') : undefined,
+      hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
+      hasTracking: isAdvancedTrackingEnabled,
+    };
+  }
+
+  /** For portals that hide addresses. */
+  private get nameOf(): ((address: string) => string) | undefined {
+    const { sender, to = [], cc = [], bcc = [] } = this.message.head;
+    if (!App.portalPermissionsManager.isHideEmailEnabled) return undefined;
+    const people = [...(sender ? [sender] : []), ...to, ...cc, ...bcc];
+    const names = new Map(people.map((person) => [person.email.toLowerCase(), nameOf(person)]));
+    return (address) => names.get(address.toLowerCase()) ?? Locale.Message.UNKNOWN_EMAIL;
+  }
+}
+
+const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;
+
+/** Messages move between labels only. */
+const isInFixedFolder = () => {
+  const { module, folder } = App.Globals.route ?? {};
+  const { byName = {} } = Folders[ModuleNames.Messages] ?? {};
+  return (
+    module === ModuleNames.Messages &&
+    ['Inbox', 'Sent', 'Draft', 'Archive', 'Trash'].some((name) => byName[name] === folder)
+  );
+};
