@@ -4,6 +4,7 @@ import { ContentRegionPopupController } from './ContentRegionPopupController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 import { ModuleItemController } from './ModuleItemController';
 import { ModuleListController } from './ModuleListController';
+import { PopupModulePresenter } from './PopupModulePresenter';
 import { PortalBannerPresenter } from './PortalBannerPresenter';
 import { SlideInDashboardView } from './SlideInDashboardView';
 import { SmartDashboardView } from './SmartDashboardView';
@@ -29,4 +30,5 @@ export const mainPageParts: readonly MainPagePart[] = [
   { place: '#portalBannerContainer', isShown: hasLists, create: (root) => new PortalBannerPresenter(root) },
   { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
   { place: '#contentPopup', isShown: hasLists, create: (root) => new ContentRegionPopupController(root) },
+  { place: '#PopupModuleContainer', create: (root) => new PopupModulePresenter(root) },
 ];
