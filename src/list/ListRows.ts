@@ -2,6 +2,7 @@ import { App } from '../app/App';
 import '../app/Globals';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
+import '../locale/languages';
 import type { SearchFilter } from '../service/search';
 import { currentListActions } from './currentList';
 import { folderOf } from './folderFilter';
@@ -29,7 +30,9 @@ export class ListRows {
     private readonly ticked: { readonly list: string[] },
   ) {
     this.isGrouped = options.shouldSupportGrouping ?? true;
-    vent.on('group:list:selected', this.regroup, this);
+    vent.on('group:list:selected', this.onGroup, this);
+    // headings are words
+    vent.on('load:locale', this.regroup, this);
     vent.pub('list:supports:grouping', this.isGrouped);
   }
 
@@ -86,9 +89,13 @@ export class ListRows {
     return supportOrderByAsc?.includes(folderOf(App.Globals.route ?? {})) ? groupByDateAsc(rows) : groupByDate(rows);
   }
 
-  private regroup(isGrouped: boolean): void {
+  private onGroup(isGrouped: boolean): void {
     if (isGrouped && this.isGrouped) return;
     this.isGrouped = isGrouped;
+    this.regroup();
+  }
+
+  private regroup(): void {
     const rows = store.getState().currentList.flatList.filter((row) => !row.isHeading);
     currentListActions.setCurrentList(this.group(rows), this.ticked.list);
   }

@@ -3,6 +3,8 @@ import { App, provide } from '../app/App';
 import { Service } from '../app/Service';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
+import { texts as english } from '../locale/en';
+import { putTexts } from '../locale/Locale';
 import { failure } from '../service/answer';
 import {
   answer,
@@ -330,4 +332,22 @@ it('follows the rows that live, and their attachments', () => {
     [['m1'], 'message'],
     [['file'], 'attachment'],
   ]);
+});
+
+it('shows its rows without headings on demand, and with headings in the language of the moment', () => {
+  const headings = () => store.getState().currentList.flatList.flatMap((row) => (row.isHeading ? row.displayName : []));
+  start();
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(pageOf(26, 50));
+  expect(headings()).toEqual(['YESTERDAY']);
+  vent.pub('group:list:selected', false);
+  expect([headings(), shown()]).toEqual([[], numbers(1, 50)]);
+  putTexts(english, { MessageList: { DATE: { YESTERDAY: 'GESTERN' } } });
+  vent.pub('load:locale');
+  vent.pub('group:list:selected', true);
+  expect([headings(), shown()]).toEqual([['GESTERN'], numbers(1, 50)]);
+  putTexts(english);
+  vent.pub('load:locale');
+  expect(headings()).toEqual(['YESTERDAY']);
 });

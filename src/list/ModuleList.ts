@@ -9,7 +9,7 @@ import { type AppEvents, type EventName, vent } from '../base/bus';
 import { getToday } from '../base/dateSteps';
 import { StringUtils } from '../base/StringUtils';
 import type { Args } from '../base/Vent';
-import type { Answer, ResponseStatus } from '../service/answer';
+import { type Answer, failure, type ResponseStatus } from '../service/answer';
 import type { ListRequestParams } from '../service/search';
 import { AutoRefresh } from './AutoRefresh';
 import { currentListActions } from './currentList';
@@ -73,6 +73,8 @@ export class ModuleList {
   /** The next first page takes the place of all that is on screen. */
   private isAnew = true;
   private source = '';
+  /** A list that the user has left may be there for a moment longer. */
+  private readonly module = App.Globals.route?.module;
   /** The day by which the rows are grouped. */
   private day = today();
   private retry: ReturnType<typeof setTimeout> | undefined;
@@ -184,6 +186,7 @@ export class ModuleList {
   }
 
   private load(source: string, { isSoft, isForced, isOther }: Load): void {
+    if (App.Globals.route?.module !== this.module) return;
     this.source = source;
     this.filter.read();
     // past midnight all rows belong under other headings
@@ -248,16 +251,16 @@ export class ModuleList {
 
   // --- What comes back ---
 
-  private onAnswer(command: ListCommand, answer: Answer<ListPage> | undefined, echo?: Echo): void {
+  private onAnswer(command: ListCommand, answered: Answer<ListPage> | undefined, echo?: Echo): void {
     if (command !== this.command) return;
-    const page = answer && !answer.responseStatus ? answer : {};
-    const asked = this.requests.take(echo ?? { page: page.currentPage });
+    const answer = answered ?? failure('null', `<<${this.options.className}>> response is null`);
+    const asked = this.requests.take(echo ?? ('currentPage' in answer ? { page: answer.currentPage } : {}));
     // connected accounts bring pages that nobody asked for, without a request
     if (!asked && echo) return;
     if (asked?.isNext) this.screen.showNextPage(false);
-    if (answer?.responseStatus) this.onFailure(answer.responseStatus, asked);
-    else if (asked?.isNext) this.takeNextPage(page, asked);
-    else this.takeFirstPage(page, asked, echo?.isCached === true);
+    if (answer.responseStatus) this.onFailure(answer.responseStatus, asked);
+    else if (asked?.isNext) this.takeNextPage(answer, asked);
+    else this.takeFirstPage(answer, asked, echo?.isCached === true);
     if (!asked?.isNext && !echo?.isCached) this.screen.onLoaded();
   }
 

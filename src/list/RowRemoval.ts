@@ -125,6 +125,7 @@ export class RowRemoval {
   private deleteTicked(isForever: boolean): void {
     const guids = this.ticked.list;
     const { place } = this;
+    if (guids.length === 0) return;
     vent.pub('list:remove:items', guids);
     this.delete(guids, isForever, (result) => this.onDeleted(guids, place === this.place, result));
     this.ticked.reset();
