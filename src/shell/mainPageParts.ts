@@ -6,6 +6,7 @@ import { ModuleItemController } from './ModuleItemController';
 import { ModuleListController } from './ModuleListController';
 import { PopupModulePresenter } from './PopupModulePresenter';
 import { PortalBannerPresenter } from './PortalBannerPresenter';
+import { ResourceView } from './ResourceView';
 import { SlideInDashboardView } from './SlideInDashboardView';
 import { SmartDashboardView } from './SmartDashboardView';
 
@@ -26,6 +27,7 @@ export const mainPageParts: readonly MainPagePart[] = [
   { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
   { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
   { place: '.slide-in-dashboard-region', isShown: hasLists, create: (root) => new SlideInDashboardView(root) },
+  { place: '.resource-access-view', isShown: hasLists, create: (root) => new ResourceView(root) },
   { place: '.main-dashboard', isShown: hasLists, create: (root) => new SmartDashboardView(root) },
   { place: '#portalBannerContainer', isShown: hasLists, create: (root) => new PortalBannerPresenter(root) },
   { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },

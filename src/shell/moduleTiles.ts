@@ -26,7 +26,7 @@ const { Outlook, OutlookCalendar, OutlookDrive, Google, GoogleCalendar, SharePoi
 const { Messages, Files, ESignatures, Contacts, Campaigns, Settings, Apps } = ModuleNames;
 
 const tiles: readonly ModuleTile[] = [
-  { rel: Outlook, text: 'OUTLOOK', icon: 'icon-mail' },
+  { rel: Outlook, text: 'OUTLOOK', icon: 'icon-app-outlook' },
   { rel: Google, text: 'GOOGLE', icon: 'icon-gsuite' },
   { rel: Messages, text: 'MESSAGES', icon: 'icon-secure-email', badge: 'message' },
   { rel: 'cl', text: 'CALENDAR', icon: 'icon-calendar', alsoFor: [OutlookCalendar, GoogleCalendar] },
