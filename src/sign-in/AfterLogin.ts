@@ -75,11 +75,6 @@ const aboutUser = [
   'isAdminUser',
 ] as const;
 
-interface Start {
-  /** The session came from the stored key, which would bring no better one. */
-  hasKey?: boolean;
-}
-
 /** Turns a session into a running program. */
 export class AfterLogin extends BaseController {
   constructor(
@@ -90,32 +85,33 @@ export class AfterLogin extends BaseController {
     vent.on('session:end', () => App.removePreference(...aboutUser), this);
   }
 
-  async start({ hasKey = false }: Start = {}): Promise<void> {
+  /** `isBack` tells that the user was signed in here before, and comes back with the stored key. */
+  async start(isBack = false): Promise<void> {
     const [user] = await Promise.all([
       ask(userSettings.getUserSettings),
       new Promise<void>((done) => Service.syncSettings(() => done())),
-      this.learnRights(hasKey),
+      this.learnRights(isBack),
     ]);
-    if (user.responseStatus) this.refuse(user.responseStatus, hasKey);
+    if (user.responseStatus) this.refuse(user.responseStatus, isBack);
     else await this.open(user);
   }
 
-  /** Who comes back with a key has no new rights, but administrators need a session of their own for theirs. */
-  private async learnRights(hasKey: boolean): Promise<void> {
+  /** Who comes back has no new rights, but an administrator needs a session of their own for theirs. */
+  private async learnRights(isBack: boolean): Promise<void> {
     if (App.mode === 'mobile' || App.platformInfo.isMobile) {
       App.isAdmin = false;
       App.setPref({ isAdminUser: false, hasLogin: false });
       return;
     }
-    const isAdministrator = !hasKey || App.getPref().isAdminUser === true;
-    await Promise.all([isAdministrator && checkAdministrator(), !hasKey && noteLogin()]);
+    const mayAdminister = !isBack || App.getPref().isAdminUser === true;
+    await Promise.all([mayAdminister && checkAdministrator(), !isBack && noteLogin()]);
   }
 
-  private refuse(status: ResponseStatus, hasKey: boolean): void {
+  private refuse(status: ResponseStatus, isBack: boolean): void {
     const { authKey, keepLoggedIn } = App.getPref();
     const isExpired = ['811', '907'].includes(`${status.errorCode}`);
     App.setPref({ token: false });
-    if (isExpired && !hasKey && authKey && keepLoggedIn) {
+    if (isExpired && !isBack && authKey && keepLoggedIn) {
       vent.pub('auth:login', authKey);
       return;
     }
@@ -151,7 +147,6 @@ export class AfterLogin extends BaseController {
     // a key that is on its way has to be stored first
     if (closesAfterLogin() && !App.getPref().keepLoggedIn) Portal.close();
     vent.pub('launch:main:page:controller');
-    if (this.state.isRestarted) vent.pub('app:clean:route');
     App.checkReauth?.();
   }
 
@@ -182,8 +177,8 @@ async function checkAdministrator(): Promise<void> {
 async function noteLogin(): Promise<void> {
   const answer = await ask(account.getUserExtensions);
   if (answer.responseStatus) return;
-  const hasLogin = answer.extensions.some(({ name }) => name === 'has-login');
-  App.setPref({ hasLogin });
+  const hasLogin = answer.extensions?.some(({ name }) => name === 'has-login');
+  App.setPref({ hasLogin: hasLogin === true });
   if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
 }
 

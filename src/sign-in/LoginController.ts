@@ -55,7 +55,7 @@ export class LoginController extends BaseController {
 
   constructor() {
     super();
-    vent.on('app:services:loaded', () => this.start(true), this);
+    vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
     vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
     vent.on(
@@ -83,8 +83,7 @@ export class LoginController extends BaseController {
     this.stops.push(() => profiler.destroy());
   }
 
-  private start(isRestarted = false): void {
-    this.state.isRestarted = isRestarted;
+  private start(): void {
     let isBegun = false;
     Service.syncPublicSettings((answer) => {
       if (answer.responseStatus) return tellUnreachable();
@@ -147,7 +146,7 @@ export class LoginController extends BaseController {
   }
 
   private showPage(page: LoginPage): void {
-    this.state.change({ page, step: 'address', methods: [] });
+    this.state.change({ page, step: 'address', methods: [], password: '' });
   }
 
   private halt(reason: 'maintenance' | 'suspended'): void {

@@ -39,8 +39,6 @@ export class LoginState {
   /** What covers the page for a moment. */
   loaderText: string | undefined;
 
-  /** The sign-in was decided before, on this page. */
-  isRestarted = false;
   /** An attempt is on its way: nothing starts another. */
   doingLogin = false;
   /** A link is being looked into: nobody is signed in by themselves meanwhile. */
@@ -59,6 +57,11 @@ export class LoginState {
 
   focusPassword(): void {
     this.view.focusPassword();
+  }
+
+  /** Covers everything while somebody is being signed in. Whoever follows a link stays on its page. */
+  showProgress(): void {
+    this.change({ isSigningIn: !this.pauseLogin });
   }
 
   /** Asks for an address: at first, and whenever somebody could not be signed in. */

@@ -47,17 +47,17 @@ export class SessionLogin extends BaseController {
     this.askForKey();
   }
 
-  withKey(key: string): void {
+  withKey(key: string, isBack = true): void {
     if (this.state.pauseLogin) {
       this.state.heldKey = key;
       return;
     }
-    this.state.change({ isSigningIn: true });
+    this.state.showProgress();
     MessagingAPI.setAuthToken(key);
     session.authenticate((answer) => {
       if (answer.responseStatus) return this.refuse(answer.responseStatus);
       this.keepToken(answer.sessionToken);
-      this.afterLogin.start({ hasKey: true });
+      this.afterLogin.start(isBack);
       this.askForKey();
     });
   }
@@ -70,7 +70,7 @@ export class SessionLogin extends BaseController {
       this.state.heldToken = token;
       return;
     }
-    this.state.change({ isSigningIn: true });
+    this.state.showProgress();
     forgetUser();
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
       if (responseStatus) this.refuse(responseStatus);
@@ -80,7 +80,7 @@ export class SessionLogin extends BaseController {
 
   /** A link opened the page with a session that serves only to get a key. */
   withTemporaryToken(token: string, onRefused: (status: ResponseStatus) => void): void {
-    this.state.change({ isSigningIn: true });
+    this.state.showProgress();
     App.temporarySessionToken = token;
     userSettings.getNewAuthenticationToken((answer) => {
       if (!answer.responseStatus) session.logout();
@@ -92,14 +92,14 @@ export class SessionLogin extends BaseController {
       if (answer.responseStatus) return onRefused(answer.responseStatus);
       forgetUser();
       App.setPref({ keepLoggedIn: true });
-      this.withKey(answer.authenticationToken);
+      this.withKey(answer.authenticationToken, false);
     });
   }
 
   /** The session of an earlier visit, where the page keeps one. */
   withStoredToken(token: string): void {
     if (this.state.pauseLogin) return;
-    this.state.change({ isSigningIn: true });
+    this.state.showProgress();
     this.keepToken(token);
     forgetUser();
     this.afterLogin.start();
@@ -107,7 +107,7 @@ export class SessionLogin extends BaseController {
 
   /** Asks for the user's finger before stored credentials serve, on phones that can. */
   afterFingerprint(signIn: () => void): void {
-    this.state.change({ isSigningIn: !this.state.pauseLogin });
+    this.state.showProgress();
     const phone = device() && !isSSOUser() ? App.Device : undefined;
     const verify = () =>
       phone?.verifyFingerprint({ message: Locale.TOUCHID.SCANNER_MSG }, signIn, () => this.state.showForm());

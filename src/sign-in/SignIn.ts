@@ -184,7 +184,7 @@ export class SignIn extends BaseController {
       authKey: false,
     });
     state.doingLogin = true;
-    state.change({ isSigningIn: true });
+    state.showProgress();
     session.login(emailAddress, password, (answer) => {
       if (answer.responseStatus) {
         state.doingLogin = false;
@@ -194,7 +194,7 @@ export class SignIn extends BaseController {
         loginNotices.refused(answer.responseStatus, this);
         return;
       }
-      state.password = '';
+      state.change({ password: '' });
       App.setPref({ ssoType: 'trackleaf' });
       this.sessionLogin.enter(answer.sessionToken);
     });
