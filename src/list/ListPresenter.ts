@@ -104,11 +104,12 @@ export abstract class ListPresenter<
 
   protected template(): TemplateResult {
     // headings are made anew for every list, with the same words
-    const contentOf = (row: ListRow<Item>): unknown[] => (row.isHeading ? [row.displayName] : [row, this.viewOf(row)]);
+    const contentOf = (row: ListRow<Item>): unknown => (row.isHeading ? row.displayName : row);
+    const viewOf = (row: ListRow<Item>) => this.viewOf(row);
     return html`${repeat(
       inBlocks(this.rows),
       ({ key }) => key,
-      ({ rows }) => guard([Locale, ...rows.flatMap(contentOf)], () => this.block(rows)),
+      ({ rows }) => guard([Locale, ...rows.map(contentOf), ...rows.map(viewOf)], () => this.block(rows)),
     )}`;
   }
 

@@ -130,14 +130,17 @@ export function changeRows(
   groups: readonly ListGroup[],
   change: (row: ListItem, group: ListGroup) => ListItem | undefined,
 ): readonly ListGroup[] {
-  let isChanged = false;
   const changed = groups.map((group) => {
-    const collection = group.collection.map((row) => change(row, group));
-    if (collection.every((row, place) => row === group.collection[place])) return group;
-    isChanged = true;
-    return { ...group, collection: collection.filter((row) => row !== undefined) };
+    let collection: ListItem[] | undefined;
+    group.collection.forEach((row, place) => {
+      const next = change(row, group);
+      if (next !== row) collection ??= group.collection.slice(0, place);
+      if (next) collection?.push(next);
+    });
+    return collection ? { ...group, collection } : group;
   });
-  return isChanged ? changed.filter((group) => group.collection.length > 0) : groups;
+  if (changed.every((group, place) => group === groups[place])) return groups;
+  return changed.filter((group) => group.collection.length > 0);
 }
 
 /**
