@@ -147,6 +147,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     return html`
       <button
         class="${className} actionbtn ${isPressed && control !== 'group' ? 'active' : ''}"
+        title=${control === 'labels' ? label : nothing}
         aria-pressed=${isPressed ?? nothing}
         @click=${(event: Event) => this.options.onControl(control, event)}
       ><span>${label}</span></button>`;
