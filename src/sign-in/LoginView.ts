@@ -42,7 +42,7 @@ interface LoginViewOptions extends PresenterOptions {
 const providerLooks = {
   microsoft: { look: 'btn-o365 icon-microsoft', text: 'MICROSOFT' },
   google: { look: 'btn-gsuite icon-gsuite', text: 'GOOGLE' },
-  facebook: { look: 'btn-facebook icon-facebook', text: 'FACEBOOK' },
+  facebook: { look: 'btn-facebook icon-people', text: 'FACEBOOK' },
 } as const;
 
 /** The page on which people sign in, and the place of the pages beside it. */

@@ -1,4 +1,4 @@
-import { autoUpdate, computePosition, flip, offset, type Placement, shift } from '@floating-ui/dom';
+import type { Placement } from '@floating-ui/dom';
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
 import '../app/PlatformInfo';
@@ -47,18 +47,11 @@ export function drawTooltip(
   box.popover = 'manual';
   (element.closest('dialog') ?? document.body).append(box);
   box.showPopover({ source: element });
-  const place = async () => {
-    if (!element.isConnected) return close();
-    const middleware = [offset(8), flip(), shift({ padding: 8 })];
-    const { x, y } = await computePosition(element, box, { placement: position, strategy: 'fixed', middleware });
-    Object.assign(box.style, { left: `${x}px`, top: `${y}px` });
-  };
-  const stopPlacing = autoUpdate(element, box, place);
+  void keepPlace(element, box, position, signal, close);
 
   const described = element.getAttribute('aria-describedby');
   element.setAttribute('aria-describedby', `${described ?? ''} ${box.id}`.trim());
   signal.addEventListener('abort', () => {
-    stopPlacing();
     box.remove();
     if (described === null) element.removeAttribute('aria-describedby');
     else element.setAttribute('aria-describedby', described);
@@ -75,4 +68,24 @@ export function drawTooltip(
   window.addEventListener('pointerdown', onPress, { capture: true, signal });
   window.addEventListener('keydown', onKey, { capture: true, signal });
   return box;
+}
+
+/** Keeps the box beside its element, wherever that moves. What computes places is loaded with the first tooltip. */
+async function keepPlace(
+  element: HTMLElement,
+  box: HTMLElement,
+  placement: Placement,
+  signal: AbortSignal,
+  close: () => void,
+): Promise<void> {
+  box.style.visibility = 'hidden';
+  const { autoUpdate, computePosition, flip, offset, shift } = await import('@floating-ui/dom');
+  if (signal.aborted) return;
+  const place = async () => {
+    if (!element.isConnected) return close();
+    const middleware = [offset(8), flip(), shift({ padding: 8 })];
+    const { x, y } = await computePosition(element, box, { placement, strategy: 'fixed', middleware });
+    Object.assign(box.style, { left: `${x}px`, top: `${y}px`, visibility: '' });
+  };
+  signal.addEventListener('abort', autoUpdate(element, box, place));
 }
