@@ -85,11 +85,11 @@ const searchOperations = {
     ...search('detour', params),
     isBackground: true,
   })),
-  /** One message, named by the filter. */
+  /** The messages that the filter names, one or several. */
   searchMessagesSingle: operation<Page>()(
     'api:search:messages:single',
     ({ filter, sort }: Pick<ListRequestParams, 'filter' | 'sort'>) => ({
-      ...search('single', { page: 1, pageSize: 1, filter, sort }),
+      ...search('single', { page: 1, pageSize: filter?.messageGuids?.length || 1, filter, sort }),
       isBackground: true,
     }),
   ),

@@ -9,7 +9,6 @@ import type { ListCommand, ListOptions, ListPage } from '../list/ListOptions';
 import { ListPresenter } from '../list/ListPresenter';
 import type { AttachmentRecord } from '../service/AttachmentRecord';
 import type { ContactRecord } from '../service/ContactRecord';
-import type { MessageListItem } from '../service/MessageRecord';
 import type { CampaignRecord } from '../service/ServiceCampaign';
 import type { TrackingRecord } from '../service/ServiceTracking';
 import { absentModule, InPlacePanel } from './InPlacePanel';
@@ -38,17 +37,6 @@ const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) =
 
 /** The modules whose records the service tells already. */
 const plainModules: Partial<Record<string, PlainModule>> = {
-  [ModuleNames.Messages]: {
-    cmd: 'search:messages',
-    icon: 'icon-secure-email',
-    row: ({ guid, subject, date, sender, retrieved }: MessageListItem) => ({
-      guid,
-      name: nameOf(sender) || sender.email,
-      subject,
-      date,
-      isRead: retrieved,
-    }),
-  },
   [ModuleNames.Files]: { cmd: 'search:attachments', icon: 'icon-lock-note', row: fileRow },
   [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
   [ModuleNames.Contacts]: {

@@ -279,6 +279,7 @@ export const lists = {
   },
   Common: {
     DISABLED: 'Disabled',
+    NOT_AVAILABLE: 'N/A',
   },
   Lists: {
     UNIFIED_INBOX: 'Mixed-mode Inbox',

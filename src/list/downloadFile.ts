@@ -1,0 +1,74 @@
+import { App } from '../app/App';
+import '../app/alert';
+import '../app/permissionManagers';
+import { vent } from '../base/bus';
+import { Locale } from '../locale/Locale';
+import type { AttachmentRecord } from '../service/AttachmentRecord';
+import type { Failure } from '../service/answer';
+import { ServiceAttachment } from '../service/ServiceAttachment';
+import { saveFile } from '../service/saveFile';
+import '../service/UserSession';
+import { isDocument } from './fileLook';
+
+/** Saves a file on the user's device. Whoever wants a document that not everybody has signed yet is asked first. */
+export function downloadFile(file: AttachmentRecord, password = ''): void {
+  const isFyeo = file.attachmentOptions?.fyeoType === 'UniquePassword';
+  if (isFyeo && !App.portalPermissionsManager.isAllowDownloadOnFYEOEnabled) {
+    const { FEATURE_UNABLE_TITLE, DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT } = Locale.Attachment.FYEO;
+    vent.pub('alert:event', { title: FEATURE_UNABLE_TITLE, text: DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT });
+  } else if (!isDocument(file) || file.eSignatureRequired || isComplete(file)) fetchFile(file, password);
+  else askWhenIncomplete(file, password);
+}
+
+const isComplete = ({ trackingSummary }: AttachmentRecord) =>
+  trackingSummary !== undefined && trackingSummary.totalEsigned === trackingSummary.totalESignaturesRequired;
+
+/** The list may know less of the signatures than the service does by now. */
+function askWhenIncomplete(file: AttachmentRecord, password: string): void {
+  ServiceAttachment.getAttachmentDetails({ guid: file.guid, password }, (answer) => {
+    if (answer.responseStatus) {
+      const { TITLE, MESSAGE } = Locale.ESIGNATURE.ESIGN_EXPIRED_OR_RECALLED;
+      onFailure(answer, { 907: { title: TITLE, text: MESSAGE } }, () => askWhenIncomplete(file, password));
+      return;
+    }
+    if (isComplete(answer)) {
+      fetchFile(file, password);
+      return;
+    }
+    const { CONTENT, DOWNLOAD_TEXT, CANCEL_TEXT } = Locale.Attachment.DOWNLOAD_BEFORE_COMPLETE;
+    vent.pub('confirm:event', {
+      title: ' ',
+      text: CONTENT,
+      confirmText: DOWNLOAD_TEXT,
+      cancelText: CANCEL_TEXT,
+      callback: (isConfirmed) => isConfirmed && fetchFile(file, password),
+    });
+  });
+}
+
+function fetchFile(file: AttachmentRecord, password: string): void {
+  const fail = (answer: Failure) => {
+    const { INCORRECT_PASSWORD_FILE_TITLE, INCORRECT_PASSWORD } = Locale.ViewMessage.FYEO;
+    const wrong = { title: INCORRECT_PASSWORD_FILE_TITLE, text: INCORRECT_PASSWORD };
+    const { ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
+    const gone = { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED };
+    onFailure(answer, { 38: wrong, 803: wrong, 907: password ? wrong : gone }, () => fetchFile(file, password));
+  };
+  ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid: file.guid, password }, (answer) => {
+    if (answer.responseStatus) fail(answer);
+    else
+      ServiceAttachment.downloadAttachmentWithToken({ token: answer.downloadToken }, (fetched) => {
+        if (fetched.responseStatus) fail(fetched);
+        else saveFile(fetched.blob, file.fileName);
+      });
+  });
+}
+
+/** `notices` are for the refusals that say more to the user in the program's own words. */
+function onFailure(answer: Failure, notices: Record<number, { title: string; text: string }>, retry: () => void): void {
+  const { errorCode, message } = answer.responseStatus;
+  const code = Number(errorCode);
+  if (code === 811) App.checkSessionExpiredAPI(answer, retry);
+  else if (code === 0) vent.pub('show:offline:alert');
+  else vent.pub('alert:event', notices[code] ?? { text: message });
+}

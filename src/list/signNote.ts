@@ -1,0 +1,22 @@
+import { dateUtils } from '../base/dateUtils';
+import { Locale } from '../locale/Locale';
+import type { AttachmentRecord } from '../service/AttachmentRecord';
+
+interface Message {
+  status: string;
+  attachments: AttachmentRecord[];
+}
+
+/** Tells users that they can still sign a document of the message, and until when. */
+export function signNote({ status, attachments }: Message): string | undefined {
+  if (/^(expired|recalled|shredded)$/i.test(status)) return undefined;
+  const open = attachments.filter(
+    ({ eSignatureRequired, eSignatureDeadline, dateSigned }) =>
+      eSignatureRequired && !dateSigned && !(eSignatureDeadline && dateUtils.isPastTime(eSignatureDeadline)),
+  );
+  if (open.length === 0) return undefined;
+  const { SIGN, BY } = Locale.ESIGNATURE.ESIGN_TILE;
+  const deadlines = open.flatMap(({ eSignatureDeadline }) => eSignatureDeadline ?? []);
+  const [next] = deadlines.sort((one, other) => Date.parse(one) - Date.parse(other));
+  return next ? `${SIGN}${BY}${dateUtils.getDateWithTimeIfImminent(next)} (${dateUtils.getFromNow(next)})` : SIGN;
+}

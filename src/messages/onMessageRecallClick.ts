@@ -1,0 +1,91 @@
+import { html } from 'lit-html';
+import { App } from '../app/App';
+import '../app/alert';
+import { versionCompare, versionLabel } from '../app/buildGates';
+import '../app/permissionManagers';
+import { ModuleNames } from '../app/route';
+import { type AppEvents, vent } from '../base/bus';
+import { fillHtml } from '../base/markup';
+import { isDocument } from '../list/fileLook';
+import { Locale } from '../locale/Locale';
+import { MessagingAPI } from '../service/MessagingAPI';
+import type { MessageTree } from '../service/oneMessage';
+import { ServiceMessage } from '../service/ServiceMessage';
+import { ServiceUser } from '../service/ServiceUser';
+import '../service/UserSession';
+import './events';
+import { RecallMessageWindow } from './RecallMessageWindow';
+
+type RecallClick = AppEvents['view:message:on:recall:click'];
+
+/** The click that counts: an impatient user gets one window. */
+let lastClick = {};
+
+/** Asks how far the recall of a message is to reach, with the numbers of what a Total Recall takes back. */
+export function onMessageRecallClick(...click: RecallClick): void {
+  if (!App.portalPermissionsManager.isMessageRecallEnable) tellRefusal();
+  else if (versionCompare(MessagingAPI.buildVersion, versionLabel.RC4) > 0) openWindow(...click);
+  else askForReason(click[0]);
+}
+
+function tellRefusal(): void {
+  const { ERROR } = Locale.ViewMessage;
+  const isGuest = ServiceUser.Data.settings?.userGroup?.type?.toLowerCase() === 'guest';
+  vent.pub('alert:event', {
+    title: isGuest ? ERROR.NOT_AUTH_TITLE : ERROR.NOT_AUTH_PROFESSIONAL_TITLE,
+    message: fillHtml(isGuest ? ERROR.NOT_AUTH_TEXT : ERROR.NOT_AUTH_PROFESSIONAL_TEXT),
+  });
+}
+
+function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: RecallClick): void {
+  const click = {};
+  lastClick = click;
+  ServiceMessage.getMessageTree(rootGuid || msgGuid, (answer) => {
+    if (click !== lastClick) return;
+    const { responseStatus } = answer;
+    if (!responseStatus) {
+      const documents = attachments.filter(isDocument).length;
+      new RecallMessageWindow({
+        totalMsgs: countMessages(answer.messageTree),
+        totalFiles: attachments.length - documents,
+        totalEsignatures: documents,
+        msgGuid,
+        rootGuid,
+        // beside mails, the own message is recalled in place of somebody's answer to it
+        parentGuid: isInMailbox() && parentGuid,
+      }).show();
+    } else if (Number(responseStatus.errorCode) === 811)
+      App.checkSessionExpiredAPI(answer, () => openWindow(msgGuid, attachments, rootGuid, parentGuid));
+    else if (Number(responseStatus.errorCode) === 0) vent.pub('show:offline:alert');
+    else vent.pub('alert:event', { text: responseStatus.message });
+  });
+}
+
+const countMessages = ({ childMessages }: MessageTree): number =>
+  childMessages.reduce((count, child) => count + countMessages(child), 1);
+
+const isInMailbox = () => {
+  const { module } = App.Globals.route ?? {};
+  return module === ModuleNames.Outlook || module === ModuleNames.Google;
+};
+
+/** Older servers recall single messages only. */
+function askForReason(guid: string): void {
+  const { TITLE, TEXT, CONFIRM, CANCEL } = Locale.ViewMessage.RECALL_MESSAGE;
+  vent.pub('confirm:event', {
+    title: TITLE,
+    message: html`
+      <p>${TEXT}</p>
+      <div class="field">
+        <label for="error-recall-reason">${Locale.Message.MESSAGE_RECALLED_REASON}</label>
+        <textarea id="error-recall-reason" rows="3" placeholder=${Locale.View.OPTIONAL}></textarea>
+      </div>`,
+    confirmText: CONFIRM,
+    cancelText: CANCEL,
+    customClass: 'recall-confirm',
+    callback(isConfirmed) {
+      const reason = document.querySelector<HTMLTextAreaElement>('#error-recall-reason')?.value ?? '';
+      if (isConfirmed) vent.pub('view:message:module:recall:message', reason, guid, true);
+    },
+  });
+}
