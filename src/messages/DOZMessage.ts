@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/alert';
-import { vent } from '../base/bus';
+import { type AppEvents, vent } from '../base/bus';
 import { ServiceMessage } from '../service/ServiceMessage';
 import '../service/UserSession';
 import { deleteMessage } from './deleteMessage';
@@ -10,6 +10,7 @@ import './events';
 export class DOZMessage {
   constructor() {
     vent.on('view:message:on:restore:click', (guid) => deleteMessage(guid), this);
+    vent.on('view:message:on:recall:click', askForReach, this);
     vent.on('view:message:module:recall:message', this.recallMessage, this);
   }
 
@@ -28,4 +29,9 @@ export class DOZMessage {
       else vent.pub('alert:event', { text: responseStatus.message });
     });
   }
+}
+
+async function askForReach(...click: AppEvents['view:message:on:recall:click']): Promise<void> {
+  const { onMessageRecallClick } = await import('./onMessageRecallClick');
+  onMessageRecallClick(...click);
 }

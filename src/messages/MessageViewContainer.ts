@@ -24,6 +24,7 @@ import './MessageViewContainer.css';
 import { messageBody } from './messageBody';
 import { messageFiles } from './messageFiles';
 import { messageHeader } from './messageHeader';
+import { messageStateView } from './messageStateView';
 import { messageToolbar, phoneToolbar, type Tools } from './messageToolbar';
 import { OpenMessage } from './OpenMessage';
 import type { Reading } from './readingOf';
@@ -216,6 +217,11 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
         <ul id="message-labels"></ul>
         ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}
         ${messageToolbar(tools, this.actions)}
+        ${
+          reading?.state === 'recalled' && reading.body
+            ? html`<p class="state icon-recall">${Locale.Message.MESSAGE_RECALLED}</p>`
+            : nothing
+        }
         <section class="msg-attachments attachment-list-presenter" aria-label=${Locale.Message.SECURE_ATTACHMENTS}>
           ${messageFiles({
             attachments: this.hidesFiles ? [] : (head.attachments ?? []),
@@ -234,9 +240,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const { record, reading, isReading } = message;
     if (!reading) return isReading ? decrypting() : unread(() => message.read());
     if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
-    if (reading.state !== 'recalled') return nothing;
-    if (!reading.body) return recalled(record?.recallReason, !isReading);
-    return html`<p class="state icon-recall">${Locale.Message.MESSAGE_RECALLED}</p>`;
+    if (reading.state === 'expired' || reading.state === 'shredded') return messageStateView(reading.state, record!);
+    return reading.state === 'recalled' && !reading.body ? recalled(record!.recallReason, !isReading) : nothing;
   }
 
   /** What is over takes its files along, but for the sender of a recalled message. */

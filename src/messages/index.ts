@@ -1,18 +1,20 @@
 import { ModuleAction, ModuleNames } from '../app/route';
-import { type AppEvents, vent } from '../base/bus';
+import { vent } from '../base/bus';
+import '../list/loadingEvents';
 import { registerModule } from '../view/modules';
 import { DOZMessage } from './DOZMessage';
 import './events';
+
+const loadPage = async () => (await import('./MessageViewContainer')).MessageViewContainer;
 
 /** Offers the screens of the secure messages, and answers whoever acts on a message that is not open. */
 export function startMessages(): () => void {
   registerModule(ModuleNames.Messages, {
     list: async () => (await import('./MessageListController')).MessageListController,
-    items: { [ModuleAction.View]: async () => (await import('./MessageViewContainer')).MessageViewContainer },
+    items: { [ModuleAction.View]: loadPage },
   });
   const messages = new DOZMessage();
-  const recall = async (...click: AppEvents['view:message:on:recall:click']) =>
-    (await import('./onMessageRecallClick')).onMessageRecallClick(...click);
-  vent.on('view:message:on:recall:click', recall, messages);
+  // once there are rows, somebody will open one
+  vent.once('get:list:complete', () => void loadPage(), messages);
   return () => messages.destroy();
 }
