@@ -105,9 +105,11 @@ it.each(['abort', 'timeout', 'error'])('goes on refreshing by itself after a ref
 
 it('leaves nothing behind that could touch the next list', () => {
   const onMoveItems: ListOptions['onMoveItems'] = (_guids, _target, done) => done(true);
+  start();
+  vent.pub('force:refresh:module:list');
+  list?.destroy();
   start({ onMoveItems });
   answer(pageOf(1, 1, { totalItems: 1, totalPages: 1 }));
-  vent.pub('force:refresh:module:list');
   vent.pub('list:move:checked:items', 'label', ['m1']);
   vent.pub('refresh:module:list', true);
   list?.destroy();
@@ -147,6 +149,15 @@ it('takes no answer of another folder, label, search or component', () => {
   expect([panel, shown()]).toEqual(['loading', []]);
   answer(pageOf(80, 90));
   expect(shown()).toEqual(numbers(80, 90));
+});
+
+it('asks nothing more once the user is in another module', () => {
+  start();
+  answer(pageOf(1, 25));
+  vent.pub('refresh:module:list', true);
+  go({ module: 'f', folder: 'a' }, { hasModuleChanged: true, hasFolderChanged: true });
+  refresh(false);
+  expect([asked.length, shown()]).toEqual([1, numbers(1, 25)]);
 });
 
 it('takes a copy of its request, and one that names a part of it', () => {
@@ -212,7 +223,8 @@ it('renews the session and repeats the request, once for each list', () => {
   repeats[1]?.();
   expect(asked[3]?.page).toBe(2);
   list?.destroy();
-  repeats[1]?.();
+  repeats[0]?.();
+  vi.advanceTimersByTime(5000);
   expect(asked).toHaveLength(4);
 });
 

@@ -141,8 +141,6 @@ export class RowRemoval {
     }
     const deleted = this.options.deleteCmd ? guids : guids.map(convertGuid);
     if (isHere) {
-      // a refresh may have brought them back meanwhile
-      this.remove(guids);
       vent.pub('list:check:remove:items', deleted);
       this.refreshAfterDelete();
     }
