@@ -1,3 +1,4 @@
+import { App } from '../app/App';
 import { getPortalInfo, portalSlice } from '../app/portalInfo';
 import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
@@ -26,8 +27,27 @@ export function startShell(): () => void {
     openMainPage();
   };
   vent.on('launch:main:page:controller', open, shell);
+
+  const scan = async () => {
+    const { WebCamScannerWindow } = await import('./WebCamScannerWindow');
+    new WebCamScannerWindow().show();
+  };
+  vent.on('click:scan:qr:code', scan, shell);
+
+  let notice: { show(): void; close(): void } | undefined;
+  const offerMove = async () => {
+    if (!App.isAuth) return;
+    const { MoveOfficeWindow, mayMoveMail } = await import('./MoveOfficeWindow');
+    if (!(await mayMoveMail())) return;
+    notice?.close();
+    notice = new MoveOfficeWindow();
+    notice.show();
+  };
+  vent.on('app:services:loaded', offerMove, shell);
+
   return () => {
     vent.destroy(shell);
+    notice?.close();
     close?.();
   };
 }

@@ -1,0 +1,58 @@
+type Decode = (video: HTMLVideoElement) => Promise<string | undefined>;
+
+/** Some browsers read codes themselves. */
+interface NativeDetector {
+  new (options: { formats: string[] }): { detect(video: HTMLVideoElement): Promise<Array<{ rawValue: string }>> };
+  getSupportedFormats(): Promise<string[]>;
+}
+
+/** Milliseconds between two pictures that are looked at. */
+const pause = 200;
+
+/**
+ * Shows in `video` what the camera sees, and calls back whenever there is a code in it. Without a camera, or when the
+ * user refuses it, nothing happens.
+ */
+export async function readQrCodes(
+  video: HTMLVideoElement,
+  onText: (text: string) => void,
+  signal: AbortSignal,
+): Promise<void> {
+  try {
+    const camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
+    const stop = () => {
+      for (const track of camera.getTracks()) track.stop();
+    };
+    // the window may have closed while the browser asked the user
+    if (signal.aborted) return stop();
+    signal.addEventListener('abort', stop);
+    video.srcObject = camera;
+    await video.play();
+    const decode = await decoder();
+    while (!signal.aborted) {
+      const text = await decode(video).catch(() => undefined);
+      if (text && !signal.aborted) onText(text);
+      await new Promise((next) => setTimeout(next, pause));
+    }
+  } catch (error) {
+    if (!signal.aborted) console.warn('No codes can be read:', error);
+  }
+}
+
+async function decoder(): Promise<Decode> {
+  const { BarcodeDetector } = globalThis as { BarcodeDetector?: NativeDetector };
+  const formats = await BarcodeDetector?.getSupportedFormats();
+  if (BarcodeDetector && formats?.includes('qr_code')) {
+    const detector = new BarcodeDetector({ formats: ['qr_code'] });
+    return async (video) => (await detector.detect(video))[0]?.rawValue;
+  }
+  const { default: jsQR } = await import('jsqr');
+  const canvas = document.createElement('canvas');
+  const pen = canvas.getContext('2d', { willReadFrequently: true })!;
+  return async (video) => {
+    const [width, height] = [video.videoWidth, video.videoHeight];
+    Object.assign(canvas, { width, height });
+    pen.drawImage(video, 0, 0);
+    return jsQR(pen.getImageData(0, 0, width, height).data, width, height)?.data;
+  };
+}
