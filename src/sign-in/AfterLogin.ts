@@ -5,6 +5,7 @@ import { Globals } from '../app/Globals';
 import { Portal } from '../app/Portal';
 import '../app/PlatformInfo';
 import '../app/permissionManagers';
+import { getPortalInfo } from '../app/portalInfo';
 import type { UserSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { Service } from '../app/Service';
@@ -133,6 +134,7 @@ export class AfterLogin extends BaseController {
 
     App.setPref({ emailAddress, firstName, lastName, userLanguage: language });
     App.setPref({ inAppNotificationEvents, pushNotificationEvents });
+    getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
     await speak(language);
