@@ -34,6 +34,7 @@ export class ListFilter {
     vent.on('get:search:module:list:filter:type', (answer) => answer(this.current.types ?? false), this);
     vent.on('get:search:module:list:filter', (answer) => answer(this.current), this);
     this.readView();
+    this.search('');
   }
 
   destroy(): void {
@@ -54,7 +55,11 @@ export class ListFilter {
   readView(): void {
     const action = App.Globals.route?.action;
     this.narrowed = isAccountingView(action) ? { types: undefined, searchExtensionNameCriteria: 'quickbooks' } : {};
-    this.rows = accountingViews[action ?? ''] ?? false;
+  }
+
+  search(keyword: string): void {
+    this.keyword = keyword;
+    this.filterRows(accountingViews[App.Globals.route?.action ?? '']);
   }
 
   narrow(filter: SearchFilter): void {

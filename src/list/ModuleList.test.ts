@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { App, provide } from '../app/App';
+import { ModuleAction } from '../app/route';
 import { Service } from '../app/Service';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
@@ -26,7 +27,8 @@ import {
   told,
   useFakeList,
 } from './fakeList';
-import type { ListOptions } from './ListOptions';
+import type { ListItem } from './ListItem';
+import type { ListOptions, ListPage } from './ListOptions';
 
 useFakeList();
 
@@ -329,6 +331,21 @@ it('asks another operation for some groups, and takes the answers of that one', 
   expect(panel).toBe('loading');
   answer(pageOf(4, 5));
   expect(shown()).toEqual(numbers(4, 5));
+});
+
+it('shows what the accounting service sent, from all folders, and one view after the other', () => {
+  const refactorList = vi.fn((page: ListPage, _filter?: unknown) => page.results as ListItem[]);
+  const view = { types: undefined, folderId: 'am', searchExtensionNameCriteria: 'quickbooks' };
+  App.Globals.route = { module: 'm', folder: 'am', action: ModuleAction.QuickbooksUnreadMessage };
+  start({ refactorList });
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(pageOf(26, 50));
+  expect(asked.map(({ filter }) => filter)).toEqual([view, view]);
+  expect(refactorList.mock.lastCall?.[1]).toBe('recipients_unread');
+  App.Globals.lastRoute = App.Globals.route;
+  go({ action: ModuleAction.QuickbooksMessage }, { hasActionChanged: true });
+  expect(panel).toBe('loading');
 });
 
 it('follows the rows that live, and their attachments', () => {

@@ -156,8 +156,8 @@ export class ModuleList {
 
   private onSearch({ keyword = '', source = 'search' }: { keyword?: string; source?: string }): void {
     const isHidden = Service.getData('settings', 'hideEmail')?.enabled && StringUtils.isEmail(keyword);
-    if (!isHidden) this.filter.keyword = keyword;
     if (source === folderChange) this.filter.readView();
+    this.filter.search(isHidden ? this.filter.keyword : keyword);
     this.load(source, { isForced: true, isOther: true });
     // nobody may find out whose address it is
     if (isHidden) this.answerWithNothing();

@@ -47,6 +47,7 @@ export function useFakeList(): void {
       setRoute: (route) => go(route),
     });
     App.Globals.route = { module: 'm', folder: 'am' };
+    delete App.Globals.lastRoute;
     asked = [];
     told = [];
     vent.on('api:search:messages', (params) => asked.push(params), ears);
