@@ -8,22 +8,27 @@ import type { Failure } from '../service/answer';
 import { ServiceAttachment } from '../service/ServiceAttachment';
 import { saveFile } from '../service/saveFile';
 import '../service/UserSession';
+import { askFilePassword } from './askFilePassword';
 import { isDocument } from './fileLook';
 
-/** Saves a file on the user's device. Whoever wants a document that not everybody has signed yet is asked first. */
-export function downloadFile(file: AttachmentRecord, password = ''): void {
+/** Saves a file on the user's device. A protected file asks for its password, unless it was typed before. */
+export function downloadFile(file: AttachmentRecord, typed?: string): void {
   const isFyeo = file.attachmentOptions?.fyeoType === 'UniquePassword';
   if (isFyeo && !App.portalPermissionsManager.isAllowDownloadOnFYEOEnabled) {
     const { FEATURE_UNABLE_TITLE, DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT } = Locale.Attachment.FYEO;
     vent.pub('alert:event', { title: FEATURE_UNABLE_TITLE, text: DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT });
-  } else if (!isDocument(file) || file.eSignatureRequired || isComplete(file)) fetchFile(file, password);
-  else askWhenIncomplete(file, password);
+    return;
+  }
+  const isAsItWillBe = !isDocument(file) || file.eSignatureRequired || isComplete(file);
+  const fetch = (password: string) => (isAsItWillBe ? fetchFile(file, password) : askWhenIncomplete(file, password));
+  if (typed === undefined) askFilePassword(file.attachmentOptions, fetch);
+  else fetch(typed);
 }
 
 const isComplete = ({ trackingSummary }: AttachmentRecord) =>
   trackingSummary !== undefined && trackingSummary.totalEsigned === trackingSummary.totalESignaturesRequired;
 
-/** The list may know less of the signatures than the service does by now. */
+/** Whoever wants a document that not everybody has signed is asked first. The list may know less than the service. */
 function askWhenIncomplete(file: AttachmentRecord, password: string): void {
   ServiceAttachment.getAttachmentDetails({ guid: file.guid, password }, (answer) => {
     if (answer.responseStatus) {

@@ -48,12 +48,10 @@ export function openFile(file: AttachmentRecord): void {
     vent.pub('alert:event', notice);
     return;
   }
-  askFilePassword(file.attachmentOptions, (password) => {
-    const { isAttachmentPreviewEnabled, isFileViewInAppDisabled } = App.portalPermissionsManager;
-    const hasPreview = 'attachmentPreviewController' in App && isAttachmentPreviewEnabled && !isFileViewInAppDisabled;
-    if (hasPreview && file.canPreview) showFile(file, password);
-    else downloadFile(file, password);
-  });
+  const { isAttachmentPreviewEnabled, isFileViewInAppDisabled } = App.portalPermissionsManager;
+  const hasPreview = 'attachmentPreviewController' in App && isAttachmentPreviewEnabled && !isFileViewInAppDisabled;
+  if (hasPreview && file.canPreview) askFilePassword(file.attachmentOptions, (password) => showFile(file, password));
+  else downloadFile(file);
 }
 
 function showFile(file: AttachmentRecord, fyeoPassword: string): void {

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ChangeNotices } from './ChangeNotices';
+
+const ask = vi.fn();
+let notices: ChangeNotices;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  ask.mockClear();
+  notices = new ChangeNotices(ask);
+});
+afterEach(() => {
+  notices.destroy();
+  vi.useRealTimers();
+});
+
+it('asks once for everything that changed in a burst', () => {
+  for (const guid of ['a', 'b', 'a']) notices.add(guid);
+  vi.runAllTimers();
+  notices.add('c');
+  vi.runAllTimers();
+  expect(ask.mock.calls).toEqual([[['a', 'b']], [['c']]]);
+});
+
+it('waits longer while changes keep coming, until a quiet minute', () => {
+  let passed = 0;
+  for (const [pause, wait] of [
+    [0, 100],
+    [10, 1000],
+    [10, 3000],
+    [10, 5000],
+    [10, 5000],
+    [61, 100],
+  ] as const) {
+    vi.advanceTimersByTime(pause * 1000 - passed);
+    ask.mockClear();
+    notices.add('a');
+    vi.advanceTimersByTime(wait - 1);
+    expect(ask).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1);
+    expect(ask).toHaveBeenCalledOnce();
+    passed = wait;
+  }
+});
+
+it('asks nothing once it is over', () => {
+  notices.add('a');
+  notices.destroy();
+  vi.runAllTimers();
+  expect(ask).not.toHaveBeenCalled();
+});
