@@ -153,13 +153,16 @@ it('takes no answer of another folder, label, search or component', () => {
   expect(shown()).toEqual(numbers(80, 90));
 });
 
-it('asks nothing more once the user is in another module', () => {
+it('asks nothing more once the user is in another module, and follows only what is stored', () => {
+  const follow = vi.fn();
+  vent.on('notification:unsubscribe', (guids, done) => guids.length === 0 && done?.(), ears);
+  vent.on('notification:subscribe:message:cache', follow, ears);
   start();
   answer(pageOf(1, 25));
   vent.pub('refresh:module:list', true);
   go({ module: 'f', folder: 'a' }, { hasModuleChanged: true, hasFolderChanged: true });
   refresh(false);
-  expect([asked.length, shown()]).toEqual([1, numbers(1, 25)]);
+  expect([asked.length, shown(), follow.mock.calls.length]).toEqual([1, numbers(1, 25), 1]);
 });
 
 it('takes a copy of its request, and one that names a part of it', () => {
