@@ -28,10 +28,11 @@ const isAsked = (page: Page) => page.getByRole('button', { name: 'Next' }).waitF
 
 const preferences = (page: Page) => page.evaluate(() => (window as unknown as { App: Application }).App.getPref());
 
-const signOut = async (page: Page) => {
-  await page.evaluate(() => (window as unknown as { App: Application }).App.logout());
+async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
   await isAsked(page);
-};
+}
 
 it.each(Object.entries(sizes))('asks for the address, then for the password, on a %s', async (_, size) => {
   const { page } = await newPage(size);

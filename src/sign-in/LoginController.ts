@@ -108,7 +108,8 @@ export class LoginController extends BaseController {
 
   /** Signs in whoever can be, by the first thing that serves for it. */
   private decide(settings: PublicSettings): void {
-    const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.getPref();
+    // a page that signs in for another program asks every time
+    const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;

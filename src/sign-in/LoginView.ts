@@ -59,7 +59,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
     const { page, isSigningIn, loaderText } = this.options.signIn.state;
     const place = (id: LoginPage) => classMap({ 'login-page': true, hide: page !== id });
     return html`
-      <div id="page-login" class="SEModule DOZ-Login ${isSigningIn ? 'hide' : ''}">
+      <div id="page-login" class="SEModule DOZ-Login ${isSigningIn ? 'hide' : ''}" @click=${openOutside}>
         <main id="loginpage-penlogin" class=${place('loginpage-penlogin')}>
           <div class="login-column">
             ${portalHeader()}
@@ -229,6 +229,14 @@ export class LoginView extends Presenter<LoginViewOptions> {
 }
 
 const isPortalAsked = () => QueryString.has('serviceCode') || QueryString.has('serviceGuid');
+
+/** The phone app has no tabs: what lies outside the program opens in the phone's own browser. */
+function openOutside(event: Event): void {
+  const outside = (event.target as Element).closest<HTMLAnchorElement>('a[target]');
+  if (App.mode !== 'mobile' || !outside) return;
+  event.preventDefault();
+  window.open(outside.href, '_system');
+}
 
 /** A page outside the program; nothing where the deployment or the portal has none. */
 const link = (look: string, address: string | undefined, text: string) =>
