@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { classMap } from 'lit-html/directives/class-map.js';
 import { Locale } from '../locale/Locale';
 import { ModalWindow, type ModalWindowOptions } from '../view/ModalWindow';
+import './ModalMenu.css';
 
 export interface MenuEntry {
   text: string;
