@@ -1,7 +1,7 @@
 import { ModuleAction, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import '../list/loadingEvents';
-import { registerModule } from '../view/modules';
+import { registerModule, registerPagePart } from '../view/modules';
 import { DOZMessage } from './DOZMessage';
 import './events';
 
@@ -13,6 +13,7 @@ export function startMessages(): () => void {
     list: async () => (await import('./MessageListController')).MessageListController,
     items: { [ModuleAction.View]: loadPage },
   });
+  registerPagePart('moduleSublistRegion', async () => (await import('./LabelListController')).LabelListController);
   const messages = new DOZMessage();
   // once there are rows, somebody will open one
   vent.once('get:list:complete', () => void loadPage(), messages);
