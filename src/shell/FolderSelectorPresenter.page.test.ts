@@ -73,6 +73,9 @@ it('leaves a folder that does not exist, but not a label that has yet to come', 
   expect(news()).toContainEqual(['route', { folder: 'am' }]);
   go({ module: 'm', folder: 'own' });
   expect([title(), news()]).toEqual(['Secure Messages Clients', []]);
+  // now that all are known, the way back does not lead here again
+  go({ module: 'm', folder: 'lost' });
+  expect([title(), Globals.route?.folder, news()]).toEqual(['Secure Messages All Inbound', 'am', []]);
 });
 
 it('asks for the numbers one at a time, and takes the answer to anybody', () => {
@@ -104,6 +107,7 @@ it('closes when another folder has opened, and keeps the focus', () => {
   expect(news()).toContainEqual(['route', { module: 'm', folder: 's', action: null, guid: null, subAction: null }]);
   // fresh folders and numbers do not close it
   panel.mount();
+  panel.onFolderSet({ module: 'm', folder: 'am' }, { hasFolderChanged: true });
   expect(link('Sent').checkVisibility()).toBe(true);
   go({ module: 'm', folder: 's' });
   expect([link('Sent').checkVisibility(), document.activeElement]).toEqual([false, header()]);

@@ -49,18 +49,26 @@ interface FolderSelectorOptions extends PresenterOptions {
   supportFolderSelector: boolean;
 }
 
-const mailboxes: unknown[] = [ModuleNames.Outlook, ModuleNames.Google];
+const { Messages, Outlook, Google, SharePoint } = ModuleNames;
+const mailboxes: unknown[] = [Outlook, Google];
+
+/** The folders of connected accounts, which come some time after the first route. */
+const accountFolders: { [M in ModuleLetter]?: () => object | undefined } = {
+  [Outlook]: () => App.outlookController?.folderRoute,
+  [Google]: () => App.googleController?.labelHash,
+  [SharePoint]: () => App.outlookController?.sites?.siteRoute,
+};
 
 /** Names the module and the folder on screen, and leads to the other folders. */
 export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   private readonly module = App.Globals.route?.module as ModuleLetter;
-  /** Whether an unknown folder can be told from a label that has not come yet. */
+  /** Until they are, an unknown folder may be a label. */
   private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
   private areCountsUnderWay = false;
 
   constructor(root: HTMLElement, options: FolderSelectorOptions) {
     super(root, { state: ({ folders }) => folders, ...options });
-    vent.on('app:on:route', this.onFolderSet, this);
+    vent.on('app:on:route', this.onRoute, this);
     vent.on('folder:selector:get:counts', this.getFolderCounts, this);
     vent.on('api:get:counts:complete', (answer) => this.onCounts(answer as TrackingCounts), this);
     vent.on(
@@ -85,9 +93,9 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   protected override onMount(): void {
     folderActions.resetFolders();
-    this.onFolderSet(App.Globals.route ?? {});
+    this.onRoute(App.Globals.route ?? {});
     this.readFolders();
-    if (this.options.supportFolderSelector && this.module === ModuleNames.Messages) this.getFolderCounts();
+    if (this.options.supportFolderSelector && this.module === Messages) this.getFolderCounts();
   }
 
   // --- The folder on screen ---
@@ -97,26 +105,48 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     folderActions.getFolders(buildFolderItems(), App.Globals.route?.folder ?? undefined);
   }
 
-  /** Writes the folder into a route that names none, so that whoever reads it later finds one. */
-  onFolderSet(route: RouteRecord, { hasFolderChanged }: RouteOptions = {}): void {
-    const table = Folders[this.module];
-    // another module's route: its own list follows
-    if (!table || !this.options.supportFolderSelector || route.module !== this.module) return;
-    const first = table.byName[table.default];
-    if (!route.folder || route.folder === DefaultFolder) route.folder = first;
-    else if (first && !this.isKnown(route.folder)) App.setRoute({ folder: first });
-    if (!hasFolderChanged) return;
-    folderActions.setFolderActive(route.folder);
+  /** Puts the folder that is meant into the route, before the list and whoever comes later read it there. */
+  private onRoute(route: RouteRecord, { hasFolderChanged }: RouteOptions = {}): void {
+    if (!this.isOwn(route)) return;
+    route.folder = this.folderOf(route);
+    if (hasFolderChanged) this.showFolder(route.folder);
+  }
+
+  /** For folders that have come only now. When that of the route is none of them, the list shows another one. */
+  onFolderSet(route: RouteRecord): void {
+    if (!this.isOwn(route)) return;
+    const folder = this.folderOf(route);
+    if (folder !== route.folder) App.setRoute({ folder });
+    else this.showFolder(folder);
+  }
+
+  /** With the route of another module comes another list, which has a panel of its own. */
+  private isOwn({ module }: RouteRecord): boolean {
+    return this.options.supportFolderSelector && module === this.module;
+  }
+
+  private showFolder(folder: string | undefined): void {
+    if (folder === store.getState().folders.active) return;
+    folderActions.setFolderActive(folder);
     this.collapse();
   }
 
+  /** The module's first folder stands for none, and for one that does not exist. */
+  private folderOf({ folder }: RouteRecord): string | undefined {
+    if (folder && folder !== DefaultFolder && this.isKnown(folder)) return folder;
+    const { byName = {}, default: first = '' } = Folders[this.module] ?? {};
+    return byName[first] ?? folder ?? undefined;
+  }
+
   private isKnown(folder: string): boolean {
-    const isLabel = this.module === ModuleNames.Messages && folder in App.labelController.labelHash;
-    return !this.areLabelsKnown || isLabel || folder in (Folders[this.module]?.byId ?? {});
+    const ofAccount = accountFolders[this.module];
+    const areAllHere = ofAccount ? Object.keys(ofAccount() ?? {}).length > 0 : this.areLabelsKnown;
+    const isLabel = this.module === Messages && folder in App.labelController.labelHash;
+    return !areAllHere || isLabel || folder in (Folders[this.module]?.byId ?? {});
   }
 
   private onLabels(answer: Answer<object>): void {
-    if (answer.responseStatus || this.module !== ModuleNames.Messages) return;
+    if (answer.responseStatus || this.module !== Messages) return;
     this.areLabelsKnown = true;
     this.onFolderSet(App.Globals.route ?? {});
     this.readFolders();
