@@ -1,11 +1,17 @@
 import { ModuleAction, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import '../list/loadingEvents';
-import { registerModule, registerPagePart } from '../view/modules';
+import { type ItemScreenClass, registerModule, registerPagePart } from '../view/modules';
 import { DOZMessage } from './DOZMessage';
 import './events';
 
-const loadPage = async () => (await import('./MessageViewContainer')).MessageViewContainer;
+let page: ItemScreenClass | undefined;
+
+/** The browser takes a moment to bring what it has loaded already; kept here, the page is there with the click. */
+async function loadPage(): Promise<ItemScreenClass> {
+  page ??= (await import('./MessageViewContainer')).MessageViewContainer;
+  return page;
+}
 
 /** Offers the screens of the secure messages, and answers whoever acts on a message that is not open. */
 export function startMessages(): () => void {
