@@ -41,6 +41,7 @@ export class SlideInDashboardView extends Presenter {
 
   constructor(root: HTMLElement) {
     super(root, { className: 'SlideInDashboardView' });
+    root.tabIndex = -1;
     const redraw = () => this.update();
     vent.on('toggle:slidein:dashboard', this.toggle, this);
     vent.on('smart:dashboard:acx:update', redraw, this);
@@ -61,7 +62,9 @@ export class SlideInDashboardView extends Presenter {
     this.root.classList.toggle('hide', isClosed);
     this.root.closest('#moduleListPanel')?.classList.toggle('menu-visible', !isClosed);
     this.menuButton?.setAttribute('aria-expanded', `${!isClosed}`);
-    if (hadFocus) this.menuButton?.focus();
+    // the next step of the keyboard leads to the first button
+    if (!isClosed) this.root.focus();
+    else if (hadFocus) this.menuButton?.focus();
   }
 
   private get isOpen(): boolean {

@@ -97,7 +97,7 @@ it.each<[string, () => Promise<void>]>([
   await userEvent.click(panel().querySelector('.UserProfileView')!);
   expect(isOpen()).toBe(true);
   await userEvent.tab();
-  expect(panel().contains(document.activeElement)).toBe(true);
+  expect(document.activeElement?.textContent?.trim()).toBe('Logout');
   await close();
   expect([isOpen(), menuButton().ariaExpanded]).toEqual([false, 'false']);
   expect(panel().contains(document.activeElement)).toBe(false);
