@@ -107,7 +107,7 @@ it('closes when another folder has opened, and keeps the focus', () => {
   expect(news()).toContainEqual(['route', { module: 'm', folder: 's', action: null, guid: null, subAction: null }]);
   // fresh folders and numbers do not close it
   panel.mount();
-  panel.onFolderSet({ module: 'm', folder: 'am' }, { hasFolderChanged: true });
+  panel.onFolderSet({ module: 'm', folder: 'am' });
   expect(link('Sent').checkVisibility()).toBe(true);
   go({ module: 'm', folder: 's' });
   expect([link('Sent').checkVisibility(), document.activeElement]).toEqual([false, header()]);

@@ -102,7 +102,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
       </div>`;
   }
 
-  private newButtons(): TemplateResult | typeof nothing {
+  private newButtons(): TemplateResult {
     const userType = ServiceUser.Data.settings?.userGroup?.type;
     const mayInvite = userType !== undefined && userType.toLowerCase() !== 'guest';
     const entries = newMenu(App.ProductType, mayInvite, App.portalPermissionsManager);

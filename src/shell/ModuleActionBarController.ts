@@ -5,9 +5,7 @@ import { vent } from '../base/bus';
 import '../list/events';
 import '../list/InfiniteScroll';
 import '../list/loadingEvents';
-import { pageParts } from '../view/modules';
 import './FolderSelectorPresenter';
-import { absentItem, InPlacePanel } from './InPlacePanel';
 import './mailFolders';
 import { type Control, ModuleActionBar } from './ModuleActionBar';
 import { startNew } from './startNew';
@@ -26,16 +24,12 @@ declare module '../base/bus' {
 /** Milliseconds without a key until the list is searched. */
 const pause = 1500;
 
-/** The element of the page that shows the labels; whoever has that page registers it for this place. */
-const labelPage = 'moduleSublistRegion';
-
 const isAvailable = () => App.portalPermissionsManager.checkModuleAvailability();
 
 /** Turns what the user does in the bar above a list into routes, and into wishes to the list. */
 export class ModuleActionBarController {
   private readonly view: ModuleActionBar;
   private autoSearchTimer: ReturnType<typeof setTimeout> | undefined;
-  private absentPage: InPlacePanel | undefined;
   private readonly handlers: Record<Control, (event: Event) => void> = {
     labels: () => this.showLabels(!this.view.state.areLabelsShown),
     group: () => this.onCheckBoxGroupListClicked(),
@@ -71,7 +65,6 @@ export class ModuleActionBarController {
   destroy(): void {
     vent.destroy(this);
     clearTimeout(this.autoSearchTimer);
-    this.absentPage?.destroy();
     this.view.destroy();
   }
 
@@ -112,10 +105,7 @@ export class ModuleActionBarController {
 
   /** The labels take the place of the list, and give it back. */
   private showLabels(areLabelsShown: boolean): void {
-    const region = document.getElementById(labelPage)!;
-    region.classList.toggle('hide', !areLabelsShown);
-    this.absentPage?.destroy();
-    if (areLabelsShown && !pageParts().has(labelPage)) this.absentPage = new InPlacePanel(region, absentItem);
+    document.getElementById('moduleSublistRegion')!.classList.toggle('hide', !areLabelsShown);
     this.view.set({ areLabelsShown });
     vent.pub('toggle:label:list', areLabelsShown);
   }
