@@ -37,7 +37,7 @@ it.each(Object.entries(sizes))('opens a message and comes back on a %s', async (
   const isPhone = name === 'phone';
   expect(await firstRow.isVisible()).toBe(!isPhone);
   expect(await barriers(page)).toEqual([]);
-  await (isPhone ? page.locator('.back-link-text').click() : page.goBack());
+  await (isPhone ? page.getByRole('button', { name: 'Back' }).click() : page.goBack());
   await page.waitForURL(list);
   await firstRow.waitFor();
 });
