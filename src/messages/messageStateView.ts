@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { dateUtils } from '../base/dateUtils';
 import { fill } from '../base/markup';
+import { isDocument } from '../list/fileLook';
 import { Locale } from '../locale/Locale';
 import type { AttachmentRecord } from '../service/AttachmentRecord';
 import type { MessageAnswer } from '../service/MessageRecord';
@@ -26,7 +27,6 @@ export function messageStateView(
 
 function contents(attachments: AttachmentRecord[]): TemplateResult {
   const { MESSAGE_ATTACHMENTS_TITLE, MESSAGE_ESIGNATURE_TITLE } = Locale.Trackleaf;
-  const isDocument = ({ type }: AttachmentRecord) => type.toLowerCase() === 'esignature';
   const files = attachments.filter((one) => !isDocument(one));
   const documents = attachments.filter(isDocument);
   const group = (title: string, icon: string, members: AttachmentRecord[]) =>
