@@ -47,6 +47,9 @@ export function messageRow(record: MessageListItem, showsRecipients: boolean): M
   };
 }
 
+/** Somebody else recalled the message: nothing of it is left to the user. */
+export const isTakenBack = (row: MessageRow): boolean => row.type === 'recalled' && !messageUtils.isMessageOwner(row);
+
 const namesOf = (people: PersonRecord[]) => people.map(nameOf).join(', ');
 
 /** The gravest of what can be said. */

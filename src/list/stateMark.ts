@@ -1,15 +1,18 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { Locale } from '../locale/Locale';
 import type { MessageOptions } from '../service/MessageRecord';
-import type { MessageRow } from './messageRow';
+import { isTakenBack, type MessageRow } from './messageRow';
 
 /** Says by a sign and a word what is special about a message. */
-export function stateMark({ type, messageOptions = {} }: MessageRow): TemplateResult | typeof nothing {
-  const { EXPIRED, SHREDDED, CONFIDENTIAL, FYEO_SHORT } = Locale.Trackleaf;
+export function stateMark(row: MessageRow): TemplateResult | typeof nothing {
+  const { type, messageOptions = {} } = row;
+  const { RECALLED, EXPIRED, SHREDDED, CONFIDENTIAL, FYEO_SHORT } = Locale.Trackleaf;
   const mark = (icon: string, word: string) => html`<span class="state ${icon}">${word}</span>`;
   switch (type) {
     case 'recalled':
-      return html`<span class="line">${Locale.MessageList.RECALLED_MESSAGE}</span>`;
+      return isTakenBack(row)
+        ? html`<span class="line">${Locale.MessageList.RECALLED_MESSAGE}</span>`
+        : mark('icon-recall', RECALLED);
     case 'fyeo':
       return messageOptions.fyeoType === 'AccountPassword'
         ? mark('icon-confidential', CONFIDENTIAL)

@@ -80,3 +80,13 @@ it('looks a row up at once when its message turns out to be recalled', () => {
   vent.pub('check:message:list:message:status', first, 'recalled');
   expect(asked).toHaveLength(1);
 });
+
+it('renews the row of a recalled message, and all rows when a whole thread was recalled', () => {
+  const refresh = vi.fn();
+  vent.on('force:refresh:module:list', refresh, ears);
+  vent.pub('view:message:on:message:recall:success', second, false);
+  expect(asked.map(({ guids }) => guids)).toEqual([[second]]);
+  expect(refresh).not.toHaveBeenCalled();
+  vent.pub('view:message:on:message:recall:success', second, true);
+  expect(refresh).toHaveBeenCalledWith(false, 'recall-message-success');
+});

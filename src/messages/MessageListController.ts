@@ -66,8 +66,10 @@ export class MessageListController implements ListController {
     App.listFactory.destroy();
   }
 
-  private onRecalled(): void {
-    vent.pub('refresh:module:list', false, 'recall-message-success');
+  /** Of a whole thread, nobody knows the rows. */
+  private onRecalled(guid: string, isThread: boolean): void {
+    if (isThread) vent.pub('force:refresh:module:list', false, 'recall-message-success');
+    else this.onStatus(guid, 'recalled');
   }
 
   /** The notice may name a file: then the message that holds it has changed. */

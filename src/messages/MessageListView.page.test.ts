@@ -73,7 +73,7 @@ it.each<[string, string, Partial<MessageListItem>, string]>([
   const link = root.querySelector<HTMLAnchorElement>('.content-container')!;
   expect(link.getAttribute('href')).toBe(`#m/${folder}/${action}/a/`);
   link.click();
-  expect(route).toEqual({ action, guid: 'a' });
+  expect(route).toEqual({ action, guid: 'a', subAction: null });
 });
 
 it('unfolds the files of a message, until another folder is shown', () => {

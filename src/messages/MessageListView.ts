@@ -8,7 +8,7 @@ import { attachmentsPopup } from '../list/attachmentsPopup';
 import { fileLook } from '../list/fileLook';
 import type { ListOptions } from '../list/ListOptions';
 import { ListPresenter, type TileView } from '../list/ListPresenter';
-import type { MessageRow } from '../list/messageRow';
+import { isTakenBack, type MessageRow } from '../list/messageRow';
 import '../list/RowRemoval';
 import { signNote } from '../list/signNote';
 import { stateMark } from '../list/stateMark';
@@ -104,7 +104,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
         class="attachments-line icon-attachment"
         aria-expanded=${areFilesShown}
         @click=${() => this.showFiles(row, !areFilesShown)}
-      >${attachments.length} <i class="visually-hidden">${Locale.Message.SECURE_ATTACHMENTS}:</i> ${[...kinds].join(' ')}</button>`;
+      >${attachments.length} <i class="visually-hidden">${Locale.Message.SECURE_ATTACHMENTS}:</i> <span class="line">${[...kinds].join(' ')}</span></button>`;
   }
 
   private trackingButton(row: MessageRow): TemplateResult | typeof nothing {
@@ -137,10 +137,9 @@ function itemRoute({ guid, method, status }: MessageRow): RouteRecord {
   const { folder } = App.Globals.route ?? {};
   const { Draft, Trash } = Folders[ModuleNames.Messages]?.byName ?? {};
   const isDraft = folder === Draft || (method === 'Sent' && status === 'Draft' && folder !== Trash);
-  return { action: isDraft ? ModuleAction.Compose : ModuleAction.View, guid };
+  return { action: isDraft ? ModuleAction.Compose : ModuleAction.View, guid, subAction: null };
 }
 
-/** Somebody else recalled the message: nothing of it is left to the user. */
-const isTakenBack = (row: MessageRow) => row.type === 'recalled' && !messageUtils.isMessageOwner(row);
-
-const isOver = ({ type }: MessageRow) => type === 'recalled' || type === 'expire' || type === 'shredded';
+/** Senders still see what was done with a message that the others can't read any more. */
+const isOver = (row: MessageRow) =>
+  row.type === 'shredded' || isTakenBack(row) || (row.type === 'expire' && !messageUtils.isMessageOwner(row));
