@@ -2,6 +2,498 @@ import type { esignature as english } from '../en/esignature';
 import type { Translated } from '../Locale';
 
 export const esignature: Translated<typeof english> = {
+  ESIGNATURE: {
+    ZOOM_IN: 'Vergrößern',
+    ZOOM_OUT: 'Verkleinern',
+    ZOOM: 'Zoom',
+    PAGE_FIT: 'Ganze Seite',
+    PAGE_WIDTH: 'Seitenbreite',
+    ACTUAL_SIZE: 'Originalgröße',
+    PREVIOUS_PAGE: 'Vorherige Seite',
+    NEXT_PAGE: 'Nächste Seite',
+    FULL_SCREEN: 'Vollbild',
+    NO_FULL_SCREEN: 'Vollbild beenden',
+    TRACKLEAF: 'Nachrichtendetails drucken',
+    MESSAGE_AND_TRACKLEAF: 'Nachricht und Nachrichtendetails drucken',
+    PRINT: {
+      TRACKLEAF: 'Nachrichtendetails drucken',
+      FILE: 'Datei drucken',
+      ESIGNATURE: 'Dokument drucken',
+      PRINT: 'Drucken',
+    },
+    CLOSE: 'Schließen',
+    CLOSE_BUTTON: 'Schließen',
+    DEADLINE_BUTTON: 'Frist',
+    DESIGN_BUTTON: 'Felder setzen',
+    ESIGN_BUTTON: 'Unterschreiben',
+    DECLINE_BUTTON: 'Ablehnen',
+    COMPLETE_ESIGN_BUTTON: 'Unterschrift abschließen',
+    DISABLED_COMPLETE_ESIGN: {
+      TITLE: 'Unterschrift kann nicht abgeschlossen werden',
+      TEXT: 'Bitte füllen Sie alle Felder aus, die Sie unterschreiben müssen.',
+    },
+    REVIEW_SIGN: 'Prüfen und <br>unterschreiben',
+    CANCEL_BUTTON: 'Abbrechen',
+    SIGNATURE: 'Unterschrift',
+    DESIGN: {
+      ATTACHMENT_IN_PROGRESS_ERROR: {
+        TITLE: 'Dokument noch nicht bereit',
+        MESSAGE:
+          'Das Dokument wird noch hochgeladen und verarbeitet. Bitte versuchen Sie es später erneut. Bei großen Dokumenten kann es einige Minuten dauern.',
+      },
+      NO_RECIPIENTS_ERROR: {
+        TITLE: 'Keine Unterzeichner',
+        MESSAGE:
+          'Empfänger im Feld „An“ werden gebeten, das Dokument zu unterschreiben. Empfänger im Feld „CC“ können es nur ansehen. Um Unterschriftsfelder zu setzen, fügen Sie bitte mindestens einen Empfänger im Feld „An“ hinzu.',
+      },
+      UNSUPPORTED_FILE_ERROR: {
+        TITLE: 'Unterschriftsfelder nicht verfügbar',
+        PREFIX_CONTENT: 'Unterschriftsfelder sind nicht verfügbar für Dateien vom Typ ',
+        POSTFIX_CONTENT: ' (der Anhang wird trotzdem zur Unterschrift gesendet).',
+      },
+      SERVICE_UNSUPPORTED: {
+        TITLE: 'Unterschriftsfelder nicht verfügbar',
+        MESSAGE: 'Unterschriftsfelder sind deaktiviert. Bitte wenden Sie sich an Ihren Administrator.',
+      },
+      CAMPAIGN_UNSUPPORTED: {
+        TITLE: 'Unterschriftsfelder nicht verfügbar',
+        MESSAGE: 'Für Kampagnen sind keine Unterschriftsfelder verfügbar.',
+      },
+      MOBILE_UNSUPPORTED: {
+        TITLE: 'Unterschriftsfelder nicht verfügbar',
+        MESSAGE: 'Bitte verwenden Sie einen Computer, um Unterschriftsfelder zu setzen.',
+      },
+      INITIAL: 'Initialen',
+      INITIAL_TOOLTIP: 'Feld für Initialen und Datum ins Dokument ziehen',
+      SAVE: 'Speichern',
+      SAVE_AND_CLOSE: 'Speichern und schließen',
+      SIGN: 'Unterschrift',
+      SIGNATORIES: 'Unterzeichner',
+      DEADLINE: 'Frist',
+      SIGN_TOOLTIP: 'Feld für Unterschrift und Datum ins Dokument ziehen',
+      INLINE_DISABLED: 'Für diesen Dateityp lassen sich keine Unterschriftsfelder setzen.',
+      PLACEHOLDER: {
+        INITIAL_HERE: 'Hier abzeichnen',
+        SIGN_HERE: 'Hier unterschreiben',
+        TYPE_NAME: 'Namen hier eingeben',
+        CHECK_TO_SIGN: 'Zum Unterschreiben ankreuzen',
+      },
+      ALL_PAGE_TEXT: 'Für alle Seiten übernehmen',
+      DELIVERY_OPTIONS: 'Quorvel',
+      DOCUMENTS: 'Dokumente zur Unterschrift',
+      QRCODE_TL: {
+        TITLE: 'QR-Code',
+        MESSAGE: 'Scannen Sie diesen QR-Code, um das Dokument und seine Details auf Ihrem Mobilgerät zu sehen.',
+        POSITION:
+          'Ihr QR-Code erscheint in der Ecke mit dem Häkchen. Um ihn zu verschieben, wählen Sie eine andere Ecke.',
+      },
+      SIGNING_PRIORITY: 'Reihenfolge der Unterschriften',
+      ADD_LEVEL: 'Stufe hinzufügen',
+      QRCODE_ENABLE_PLACEMENT: 'QR-Code einfügen',
+      QRCODE_LOCATION: {
+        MESSAGE:
+          'An dieser Stelle steht Ihr QR-Code normalerweise. Über die Schaltfläche unten können Sie ihn an eine andere Stelle setzen.',
+        CONFIRM: 'Nächste Stelle',
+        CANCEL: 'Hier einfügen',
+      },
+      PLACEHOLDERS_SAVING_MESSAGE: 'Unterschriftsfelder werden gespeichert …',
+    },
+    DEADLINE: {
+      DEADLINE_SET: 'Frist: ',
+      DEADLINE_PASSED:
+        'Die Frist zur Unterschrift dieses Dokuments ist am {date} abgelaufen. Sie können diese Fassung nicht mehr unterschreiben.',
+      WITHIN_ONE_DAY_DEADLINE_PASSED:
+        'Die Frist zur Unterschrift dieses Dokuments ist um {date} abgelaufen. Sie können diese Fassung nicht mehr unterschreiben.',
+      SENDER_DEADLINE_PASSED: 'Die Frist zur Unterschrift dieses Dokuments ist am {date} abgelaufen.',
+      SENDER_WITHIN_ONE_DAY_DEADLINE_PASSED: 'Die Frist zur Unterschrift dieses Dokuments ist um {date} abgelaufen.',
+      TOOLTIP_TITLE: 'Frist zur Unterschrift abgelaufen',
+      TOOLTIP_MESSAGE:
+        'Dieses Dokument kann nicht mehr unterschrieben werden. Wenn Ihre Unterschrift noch benötigt wird, bitten Sie den Absender um eine neue Fassung.',
+    },
+    SIGN_MESSAGE_BEFORE_NAME: 'Wenn Sie Ihren vollständigen Namen, ',
+    SIGN_MESSAGE_AFTER_NAME:
+      ', eingeben, stimmen Sie zu, dass er für dieses Dokument Ihre handschriftliche Unterschrift und Ihre Initialen elektronisch ersetzt.',
+    SIGN_MESSAGE_RE_AUTH:
+      'Wenn Sie „Unterschreiben“ wählen, bestätigen Sie zuerst Ihre Unterschrift und melden sich dann zur Sicherheit noch einmal an.',
+    SIGN_HERE: 'Hier unterschreiben',
+    APPROVE: 'Genehmigen',
+    SIGN_NAME_TITLE: 'Ihr vollständiger Name',
+    SIGN_NAME_HINT: 'Geben Sie hier Ihren Namen ein.',
+    CANT_SIGN_YET: 'Sie können noch nicht unterschreiben. So viele Unterschriften fehlen vor Ihrer: {0}',
+    SIGNING_SIGNED: 'Unterschrift/Initialen',
+    SIGNING_START: 'Starten',
+    SIGNING_NEXT: 'Weiter',
+    SIGNING_OF: 'von',
+    SIGNING_TIME: 'Mal',
+    SIGNING_TIMES: 'Mal',
+    ESIGNATURE_ERROR_TITLE: 'Dokumente zur Unterschrift',
+    USER_ESIGNATURE_DESIGNER: 'Unterschrift und Initialen',
+    ERROR_MSG: {
+      EMPTY:
+        'Bitte unterschreiben Sie das Dokument, indem Sie Ihren vollständigen Namen in das Feld eingeben. Wenn Sie mit dem Inhalt nicht einverstanden sind, klicken Sie auf <strong>Ablehnen</strong>.',
+      INCORRECT:
+        'Der eingegebene Name stimmt nicht mit Ihrem vollständigen Namen überein. Bitte geben Sie ihn so ein, wie er über der Unterschriftszeile steht.',
+      INACTIVE:
+        'Dieses Dokument zur Unterschrift ist nicht mehr aktiv. Bitte schließen Sie dieses Fenster und wenden Sie sich an den Absender.',
+      SIGNED: 'Sie haben dieses Dokument bereits unterschrieben. Sie müssen nichts weiter tun.',
+      NOT_ALLOW: 'Sie können dieses Dokument nicht unterschreiben.',
+    },
+    DEADLINE_SEND_PASS: {
+      TITLE: 'Frist zur Unterschrift abgelaufen',
+      CONTENT:
+        'Die Frist, die der Absender für die Unterschrift gesetzt hat, ist abgelaufen. Sie können dieses Dokument nicht mehr unterschreiben.',
+      CONTENT_FOR_OWNER:
+        'Die Frist für das Dokument, das Sie zur Unterschrift senden, ist abgelaufen. Bitte ändern Sie die Frist über die Schaltfläche unten.',
+      CONTENT_FOR_OWNER_CONFIRM: 'Frist ändern',
+      CONTENT_FOR_OWNER_CANCEL: 'Abbrechen',
+    },
+    REJECT_BUTTON: 'Ablehnen',
+    REJECT_ESIGN_CONFIRM_TITLE: 'Unterschrift ablehnen',
+    REJECT_ESIGN_CONFIRM_MESSAGE:
+      'Wenn Sie die Unterschrift ablehnen, ist dieses Dokument für Sie abgeschlossen. Wenn Sie eine Änderung wünschen oder nicht einverstanden sind, wenden Sie sich bitte an den Absender. ',
+    REJECT_ESIGN_CONFIRM_EXTRA_USER: ' Auch für diese Empfänger wird das Dokument gesperrt:',
+    REJECT_ESIGN_CONFIRM_BUTTON: 'Ja, Unterschrift ablehnen',
+    REJECT_ESIGN_LOADING: 'Dokument wird aktualisiert …',
+    ESIGN_CONFIRM_TITLE: 'Unterschrift bestätigen',
+    ESIGN_CONFIRM_MESSAGE:
+      'Möchten Sie dieses Dokument wirklich unterschreiben? Das lässt sich nicht rückgängig machen.',
+    SIGN_WITH_SIGNATURE: 'Ja, so unterschreiben',
+    CUSTOM_MY_SIGNATURE: 'Meine Unterschrift anpassen',
+    CUSTOM_MY_INITIALS: 'Meine Initialen anpassen',
+    ESIGNED_FOOTER_AT: 'Von Ihnen genehmigt und unterschrieben um ',
+    ESIGNED_FOOTER_ON: 'Von Ihnen genehmigt und unterschrieben am ',
+    DECLINE_FOOTER_AT: ' – Unterschrift abgelehnt um ',
+    DECLINE_FOOTER_ON: ' – Unterschrift abgelehnt am ',
+    DECLINE_FOOTER_END: '<br>Diese Fassung des Dokuments kann nicht mehr unterschrieben werden.',
+    DECLINE_FOOTER_REASON: '<br>Grund der Ablehnung',
+    ESIGN_CONFIRM_SEND_TITLE: 'Diese Empfänger sollen die folgenden Dokumente unterschreiben:',
+    ESIGN_CONFIRM_SEND_VIEWER: 'Diese Empfänger können die Dokumente ansehen, müssen sie aber nicht unterschreiben:',
+    ESIGN_CONFIRM_SEND_YES: 'Ja, unterschreiben lassen',
+    ESIGN_CONFIRM_SEND: {
+      DEADLINE: 'Frist',
+      EDIT: 'Bearbeiten',
+      DESIGN: 'Felder setzen',
+    },
+    ESIGN_CONFIRM_1: 'Zur Unterschrift senden',
+    ESIGN_CONFIRM_2: 'Zurück zur Nachricht',
+    ESIGN_EMPTY_TO_FIELD_MESSAGE:
+      'Um ein Dokument zur Unterschrift zu senden, brauchen Sie mindestens einen Empfänger im Feld „An“.',
+    ESIGN_LOADING: 'Dokument wird entschlüsselt …',
+    COMPOSE_TRACKLEAF_GUEST: {
+      ESIGN_TOOLTIP_TITLE: 'Einschränkung Ihrer Benutzergruppe',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Ihre Benutzergruppe kann diese Funktion nicht nutzen. <br/><br/>Dokumente, die in diesem Bereich hinzugefügt werden, kann der Absender unterschreiben lassen. <br/><br/>Wenn Sie in Ihrem Unternehmen Dokumente zur Unterschrift senden möchten, wenden Sie sich bitte an Ihren Administrator.',
+    },
+    COMPOSE_TRACKLEAF_DISABLED: {
+      ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift sind deaktiviert',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Dokumente, die in diesem Bereich hinzugefügt werden, kann der Absender unterschreiben lassen. <br/><br/>Wenn Sie Dokumente zur Unterschrift nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+    },
+    VIEW_TRACKLEAF_DISABLED: {
+      ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift sind deaktiviert',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Dieser Bereich zeigt die Dokumente, die auf eine Unterschrift warten.<br/><br/>Wenn Sie Dokumente zur Unterschrift nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+    },
+    COMPOSE_TRACKLEAF: {
+      ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Fügen Sie die Dokumente hinzu, die Sie unterschreiben lassen möchten.<br/><br/>Alle Empfänger im Feld „An“ werden um ihre Unterschrift gebeten. Empfänger in den Feldern „CC“ und „BCC“ können die Dokumente nur ansehen.',
+    },
+    ESIGNATURE_ATTACHMENT_WARNING: 'Einige dieser Dokumente warten auf Ihre Unterschrift.',
+    VIEW_TRACKLEAF: {
+      ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Diese Dokumente wurden zur Unterschrift gesendet. Öffnen Sie ein Dokument, um es zu lesen, zu unterschreiben oder zu sehen, wer es unterschrieben hat.',
+    },
+    SIGN: {
+      ESIGN_TOOLTIP_TITLE: 'Ihre Unterschrift wird benötigt',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Der Absender bittet Sie, dieses Dokument zu unterschreiben.<br/><br/>Bitte lesen Sie es zuerst. Wenn Sie einverstanden sind, geben Sie Ihren vollständigen Namen ein und klicken auf „Unterschreiben“. Wenn nicht, klicken Sie auf „Ablehnen“.',
+    },
+    SIGNED: {
+      ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift',
+      ESIGN_TOOLTIP_MESSAGE:
+        'Sie haben dieses Dokument unterschrieben. Das Zertifikat am Ende zeigt, wer es wann unterschrieben hat.',
+    },
+    ESIGN_TILE: {
+      SIGN: 'Ihre Unterschrift wird benötigt.',
+      BY: ' Frist: ',
+      PLEASE_SIGN_BY: 'Bitte unterschreiben bis ',
+      SIGNED_AT: 'Von Ihnen unterschrieben um ',
+      SIGNED_ON: 'Von Ihnen unterschrieben am ',
+      PASSED_SIGN: 'Ihre Unterschrift war erforderlich bis ',
+      PASSED_SIGN_NOTE: 'Die Frist zur Unterschrift ist abgelaufen.',
+      SIGN_DECLINE: 'Die Unterschrift wurde abgelehnt.',
+    },
+    ESIGN_NOT_ALLOW: {
+      TITLE: 'Dateityp nicht unterstützt',
+      PREFIX_CONTENT: 'Diese Dateien können nicht zur Unterschrift gesendet werden:',
+      POSTFIX_CONTENT:
+        'Möglich sind Textdateien wie PDF und Microsoft-Office-Dokumente (DOC/X, XLS/X, PPT/X) sowie Bilder (JPG/JPEG, GIF, PNG) für schnelle Unterschriften.',
+    },
+    DOWNLOAD_FILE: 'Herunterladen',
+    STILL_UPLOADING: {
+      TITLE: 'Dokumente zur Unterschrift',
+      CONTENT: 'Dokumente zur Unterschrift werden hochgeladen …',
+    },
+    UPLOADING: {
+      TITLE: 'Dokumente zur Unterschrift',
+      CONTENT: 'Dokumente zur Unterschrift werden verarbeitet und verschlüsselt …',
+    },
+    DEACTIVATED_TITLE: 'Dokumente zur Unterschrift sind deaktiviert',
+    ESIGN_MESSAGE_FOOTER_DETAIL:
+      'Wer schon unterschrieben hat, sehen Sie in den Nachrichtendetails unter „Dokumente zur Unterschrift“ und im Zertifikat am Ende des Dokuments.',
+    ESIGN_MESSAGE_FOOTER_BRIEF: 'Sie müssen dieses Dokument nicht unterschreiben.',
+    ESIGNATURE_SUCCESS_TITLE: 'Erledigt &ndash; Dokument unterschrieben',
+    ESIGN_LOADING_MESSAGE_1: 'Unterschrift wird geprüft …',
+    ESIGN_LOADING_MESSAGE_2: 'Die Beteiligten werden benachrichtigt …',
+    ESIGN_LOADING_MESSAGE_3:
+      'Ihr Dokument wurde unterschrieben. Möchten Sie das Dokument mit der Unterschrift ansehen?',
+    ESIGN_LOADING_COMPLETE: 'Ihr Dokument wurde unterschrieben.',
+    ESIGN_OPTION_BUTTON_1: 'Schließen',
+    ESIGN_OPTION_BUTTON_1_TO_NEXT: 'Schließen und weiter',
+    ESIGN_OPTION_BUTTON_2: 'Ja, Dokument anzeigen',
+    AUTO_REMINDER: {
+      TITLE: 'Nach {1} Tagen wird alle {2} Tage erinnert, insgesamt {3} Tage lang.',
+    },
+    REFRESH_SIGNED: {
+      TITLE: 'Dokument unterschrieben',
+      USER_UNKNOWN_CONTENT: 'Das Dokument wurde unterschrieben. Möchten Sie es neu laden?',
+      CONTENT: '{1} hat das Dokument unterschrieben. Möchten Sie es neu laden?',
+      OK: 'Dokument neu laden',
+      CLOSE: 'Schließen',
+    },
+    PREVIEW_LARGE_DOCUMENT: {
+      IOS_TITLE: 'Vorschau nicht verfügbar',
+      IOS_MESSAGE:
+        'Dieses Dokument ist zu groß für die Vorschau auf diesem Gerät. Bitte laden Sie es herunter, oder verwenden Sie einen Computer.',
+    },
+    PREVIEW_LARGE_ESIGNATURE: {
+      IOS_TITLE: 'Vorschau nicht verfügbar',
+      IOS_MESSAGE:
+        'Dieses Dokument ist zu groß für die Vorschau auf diesem Gerät. Bitte verwenden Sie einen Computer, um es zu lesen und zu unterschreiben.',
+      BROWSER_TITLE: 'Vorschau nicht verfügbar',
+      BROWSER_MESSAGE:
+        'Dieses Dokument ist zu groß für die Vorschau in diesem Browser. Bitte versuchen Sie es mit einem anderen Browser.',
+    },
+    PRINT_LARGE_FILE: {
+      IOS_TITLE: 'Drucken nicht möglich',
+      IOS_MESSAGE:
+        'Dieses Dokument ist zu groß, um es auf diesem Gerät zu drucken. Bitte verwenden Sie einen Computer.',
+      BROWSER_TITLE: 'Drucken nicht möglich',
+      BROWSER_MESSAGE:
+        'Dieses Dokument ist zu groß, um es mit diesem Browser zu drucken. Bitte versuchen Sie es mit einem anderen Browser.',
+    },
+    ESIGN_EXPIRED_OR_RECALLED: {
+      TITLE: 'Dokument zur Unterschrift gelöscht',
+      MESSAGE: 'Dieses Dokument wurde gelöscht und kann nicht mehr heruntergeladen werden.',
+    },
+    FYEO_ESIGN: {
+      TITLE: 'For Your Eyes Only (FYEO)',
+      CONTENT: 'Dieses Dokument ist mit FYEO geschützt. Bitte geben Sie zur Bestätigung noch einmal die PIN ein.',
+      PASSWORD: 'FYEO-PIN',
+      CONFIRM: 'Bestätigen',
+      CANCEL: 'Abbrechen',
+    },
+    CONFIDENTIAL_ESIGN: {
+      TITLE: 'Vertraulich',
+      CONTENT: 'Dieses Dokument ist vertraulich. Bitte geben Sie zur Bestätigung noch einmal Ihr Passwort ein.',
+      PASSWORD: 'Passwort',
+      CONFIRM: 'Bestätigen',
+      CANCEL: 'Abbrechen',
+    },
+    COMPOSE: {
+      INITIAL_INSTRUCTIONS:
+        '<h1> Dokumente zur Unterschrift senden</h1><p>Laden Sie unten die Dokumente hoch, die Sie sicher unterschreiben lassen möchten.<br/>Danach können Sie festlegen, wo unterschrieben oder abgezeichnet werden soll.</p>',
+      SIGN_AT_LEAST_ONE: 'Bitte fügen Sie mindestens einen Unterzeichner hinzu, um fortzufahren.',
+      SIGN_REQUIRED_LEAST_ONE: 'Sie benötigen mindestens einen Unterzeichner.',
+      DRAGADROP_1: 'Hierher ziehen',
+      DRAGADROP_2: 'oder zum Auswählen hier klicken',
+      SUPPORT_TYPE_DETAIL: 'Mögliche Dateitypen',
+      SUPPORT_TYPE_LIST: '.doc(x) | .xls(x) | .ppt(x) | .pdf | Bilder: .png, .jpg und .gif ',
+      SIGNATURE_TITLE: 'Wer soll unterschreiben?',
+      SIGNATURE_MSG_1: 'Fügen Sie die Unterzeichner in der gewünschten Reihenfolge hinzu.',
+      SIGNATURE_MSG_2: 'Fügen Sie die Unterzeichner hinzu.',
+      SIGNATURE_ORDER: 'In dieser Reihenfolge unterschreiben lassen',
+      NEXT: 'Weiter',
+      BACK: 'Zurück',
+      CC_TITLE: 'Soll noch jemand die Dokumente sehen?',
+      CC_MSG_1: 'Fügen Sie hier alle hinzu, die über die Dokumente und Unterschriften informiert werden sollen.',
+      CONFIRM_TITLE: 'Diese Dokumente senden Sie zur Unterschrift',
+      CONFIRM_SIGNATURE: 'Diese Personen sollen unterschreiben',
+      CONFIRM_ORDER: 'In dieser Reihenfolge',
+      CONFIRM_NOTICE: 'Diese Personen werden benachrichtigt',
+      SEND_ESIGNATURE: 'Ja, zur Unterschrift senden',
+      CANCEL: 'Abbrechen',
+      SENT_TITLE: 'Ihre Dokumente wurden zur Unterschrift gesendet.',
+      SENT_ANOTHER: 'Weitere Dokumente zur Unterschrift senden',
+      CLOSE: 'Schließen',
+      PLACEHOLDER: 'name@example.com',
+      ESIGNATURE_TITLE: 'Unterschrift erforderlich',
+      ESIGNATURE_BODY:
+        'Alle Empfänger im Feld „An“ sollen diese Dokumente genehmigen und unterschreiben. Empfänger im Feld „CC“ brauchen nichts zu tun.',
+      ESIGNATURE_DEADLINE_PASS_MESSAGE_EXPIRY: {
+        TITLE: 'Ungültige Frist',
+        MESSAGE: 'Die Frist zur Unterschrift muss vor dem Ablaufdatum der Nachricht liegen.',
+      },
+    },
+  },
+  ECAMPAIGN: {
+    NEW_CAMPAIGN: 'Neue Kampagne',
+    CAMPAIGN_NAME_PLACEHOLDER: 'Bitte geben Sie einen Namen für die Kampagne ein',
+    CAMPAIGN_NAME: 'Name der Kampagne',
+    CAMPAIGN_GUID: 'GUID der Kampagne',
+    CAMPAIGN_DESC: 'Beschreibung / Notizen',
+    CAMPAIGN_DESC_PLACEHOLDER: 'Bitte geben Sie eine Beschreibung oder Notizen zu dieser Kampagne ein',
+    CAMPAIGN_CREATED: 'Kampagne erstellt',
+    CAMPAIGN_STARTDATE: 'Beginn der Kampagne',
+    CAMPAIGN_STATUS: {
+      Completed: 'Kampagne gesendet',
+      Failed: 'Fehlgeschlagen',
+      InProgress: 'In Bearbeitung',
+      NotStarted: 'Nicht gestartet',
+      Paused: 'Pausiert',
+      Stopped: 'Angehalten',
+    },
+    NO_RECIPIENTS_ERROR: {
+      TITLE: 'Die Kampagne kann nicht gestartet werden',
+      MESSAGE: 'Fügen Sie bitte mindestens einen Empfänger hinzu, bevor Sie die Kampagne starten.',
+    },
+    IS_COMPLETED: {
+      START_TITLE: 'Kampagne gesendet',
+      START_MESSAGE: 'Diese Kampagne wurde bereits gesendet.',
+      ATTACH_TITLE: 'Kampagne gesendet',
+      ATTACH_MESSAGE: 'Diese Kampagne wurde gesendet. Sie können keine Dateien mehr anhängen.',
+    },
+    CAMPAIGN_NAME_ERROR: {
+      TITLE: 'Name der Kampagne',
+      MESSAGE:
+        'Der Name der Kampagne muss mindestens 3 Zeichen haben. Bitte ändern Sie ihn und versuchen Sie es erneut.',
+    },
+    ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR: {
+      TITLE: 'Die Kampagne kann nicht gestartet werden',
+      MESSAGE: 'Bitte warten Sie, bis alle Anhänge hochgeladen sind.',
+    },
+    Recipients: 'Empfänger der Kampagne',
+    ADD_RECIPIENTS: 'Empfänger hinzufügen',
+    DELETE_RECIPIENTS: 'Alle löschen',
+    RECALL_SENT_MESSAGES: 'Gesendete Nachrichten zurückrufen',
+    VIEW_RECIPIENTS: 'Empfänger anzeigen',
+    RECIPIENTS_FOUND: 'Empfänger gefunden.',
+    ADDING_RECIPIENTS: 'Empfänger werden hinzugefügt …',
+    RECIPIENTS_IMPORTED: 'Empfänger importiert.',
+    CAMPAIGN_DETAILS: 'Details der Kampagne',
+    REPORTS: {
+      TITLE: 'Berichte zur Kampagne',
+      GENERATE_REPORT: 'Bericht erstellen',
+      GENERATE_REPORT_ALERT: {
+        TITLE: 'Bericht wird erstellt',
+        TEXT: 'Ihr Bericht wird erstellt. Sie erhalten ihn in Kürze als sichere Nachricht.',
+      },
+      LIST: {
+        TITLE: 'Titel',
+        DATE: 'Datum',
+        STATUS: 'Status',
+        STATUS_IN_PROGRESS: 'In Bearbeitung',
+        DOWNLOAD: 'Herunterladen',
+        NO_REPORTS_FOUND: 'Keine Berichte gefunden.',
+      },
+    },
+    Subject: 'Betreff der Kampagne',
+    MESSAGE_SUBJECT: 'Betreff der Nachricht',
+    MESSAGE_SUBJECT_PLACE_HOLDER: 'Betreff eingeben (für alle Empfänger gleich)',
+    Message: 'Nachrichtentext der Kampagne',
+    CONTINUE: 'Weiter …',
+    Start: 'Starten',
+    Started: 'Gestartet',
+    Running: 'Läuft',
+    Stop: 'Anhalten',
+    Recall: 'Zurückrufen',
+    RECALL_CONFIRM: {
+      TITLE: 'Kampagne zurückrufen?',
+      TEXT: '<p>Wenn Sie diese Kampagne zurückrufen, können die Empfänger ihre Nachricht und die Anhänge nicht mehr öffnen. Möchten Sie diese Kampagne wirklich zurückrufen?</p><br><p><strong>Achtung:</strong> Dabei werden alle Dateien und Dokumente gelöscht, die Sie dieser Kampagne hinzugefügt haben.</p>',
+      CONFIRM: 'Kampagne zurückrufen',
+      CANCEL: 'Abbrechen',
+      OPTIONAL_PLACEHOLDER: 'Optional: Warum rufen Sie diese Kampagne zurück?',
+    },
+    Delete: 'Löschen',
+    ATTACHMENT_TRACKING: 'Nachverfolgung der Anhänge',
+    MESSAGE_TRACKING: 'Nachverfolgung der Nachrichten',
+    CREATING: 'Kampagne wird erstellt …',
+    LOADING: 'Daten werden entschlüsselt …',
+    NO_RECORDS: 'Keine Einträge vorhanden',
+    NO_DATA_FOR_EXPORT_TITLE: 'Keine Daten zum Exportieren',
+    NO_DATA_FOR_EXPORT: 'Es gibt keine Daten, die exportiert werden können.',
+    EXPORT_ALL: 'Alle exportieren',
+    EXCEL_EXPORT: 'Nach Excel exportieren',
+    REFRESH: 'Aktualisieren',
+    REFRESH_TRACKING: 'Statistik aktualisieren',
+    DISABLED: {
+      TITLE: 'Sichere Kampagnen nicht aktiviert',
+      MESSAGE:
+        'Mit sicheren Kampagnen lassen sich sichere Nachrichten, Dateien und Dokumente zur Unterschrift an viele Empfänger senden und verfolgen. Wenn Sie sie nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+    },
+    FAIL_LOAD_RECIPIENT: {
+      TITLE: 'Empfänger nicht hinzugefügt',
+      MESSAGE: 'Der Dateityp der Empfängerliste wird nicht unterstützt. Bitte laden Sie eine CSV-Datei hoch.',
+    },
+    MANUAL: {
+      CREATE: {
+        TITLE: 'Neue Kampagne erstellen',
+        SUB: 'Sie können eine Kampagnenkennung in das System Ihres Unternehmens einfügen oder die Kampagne hier erstellen.',
+        USE_OWN: 'Eigene Anwendung nutzen',
+        USE_THIS: 'Hier erstellen',
+        GENERATE_BTN: 'Kennung erzeugen',
+        START_BTN: 'Kampagne starten',
+      },
+      FORM: {
+        TITLE: 'Kampagnenkennung erzeugen',
+        SUB: 'Geben Sie unten Name und Beschreibung der Kampagne ein, und klicken Sie auf „Kennung erzeugen“. Sie erhalten dann den Code für Ihre Kampagne.',
+        NAME_PH: 'Name der Kampagne',
+        DESC_PH: 'Beschreibung oder Notizen (optional)',
+        GENERATE_BTN: 'Kennung erzeugen',
+      },
+      GENERATED: {
+        TITLE: 'Kampagnenkennung erzeugen',
+        SUB: 'Mit dieser eindeutigen Kennung fügen Sie Ihrer Kampagne auf zwei Wegen Nachrichten hinzu:',
+        METHOD_1:
+          '1) Wenn Sie sichere Nachrichten mit einer eigenen Anwendung über unsere API senden, übergeben Sie beim Aufruf von PreCreateMessage diesen Parameter:',
+        METHOD_2:
+          '2) Wenn Sie sichere Nachrichten über unser Gateway senden, fügen Sie der ausgehenden Nachricht diesen X-Header hinzu:',
+        CP_CLIPBOARD: 'Kennung kopieren',
+        CP_X_HEADER: 'X-Header kopieren',
+        CP_TITLE: 'In die Zwischenablage kopieren',
+        CP_TEXT: 'Die Kampagnenkennung wurde in die Zwischenablage kopiert.',
+      },
+    },
+    EXPORT: 'Exportieren',
+  },
+  Audit: {
+    TITLE: 'Datei oder Dokument prüfen',
+    SUB_TITLE: 'Laden Sie hier das Dokument hoch, das Sie prüfen möchten.',
+    DRAGFILE: 'Hierher ziehen',
+    DRAGAND: 'oder zum Auswählen hier klicken',
+    ADVANCE: 'Erweiterte Funktion',
+    DRAGHASH: 'oder den Hash eines Dokuments eingeben',
+    UPLOADING_TEXT: 'Datei wird hochgeladen. Bitte warten …',
+    ASK_HASH: 'Wenn Sie selbst einen Hash berechnet haben, können Sie ihn hier prüfen.',
+    VALIDATE_HASH: 'Hash prüfen',
+    SELECT_HASH: 'Hash-Typ wählen',
+    SHA2_256: 'SHA2_256',
+    SHA2_512: 'SHA2_512',
+    SHA3_256: 'SHA3_256',
+    SHA3_512: 'SHA3_512',
+    COPYHASH: 'Hash hier einfügen',
+    AUTHENTIC: {
+      TITLE: 'Das Dokument ist echt',
+      BUTTON: 'Dokument anzeigen',
+      AUDIT_ANOTHER: 'Weiteres Dokument prüfen',
+    },
+    NO_RECORD: {
+      TITLE: 'Dieses Dokument ist uns nicht bekannt',
+      BUTTON: 'Schließen',
+    },
+  },
   EsignatureKeywords: [
     'Signatur',
     'Signaturen',
