@@ -13,7 +13,7 @@ interface DropdownOptions extends PresenterOptions {
   onClose(): void;
 }
 
-/** Offers every label that the user may give to a message, and a new one. Opens beside the button before its element. */
+/** Offers every label that the user may give to a message, and a new one. Opens under the button before its element. */
 export class LabelsDropdown extends Presenter<DropdownOptions> {
   private readonly entries: LabelRecord[] = App.labelController.labelList.filter(
     ({ allowAssetAdd, allowAssetRemove }) => allowAssetAdd && allowAssetRemove,
@@ -21,12 +21,15 @@ export class LabelsDropdown extends Presenter<DropdownOptions> {
 
   constructor(root: HTMLElement, options: DropdownOptions) {
     super(root, { ...options, className: 'LabelsDropdown dropdown' });
-    this.mount();
     this.closeOutside();
+    this.mount();
+  }
+
+  protected override onMount(): void {
     void this.place();
   }
 
-  /** It stays where it opened: the button moves with every label, and the next entry must not slip away from the pointer. */
+  /** Stays where it opened: the button moves with every label, but entries must not slip away from the pointer. */
   private async place(): Promise<void> {
     const { root } = this;
     const middleware = [offset(4), shift({ padding: 8 })];

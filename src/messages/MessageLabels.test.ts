@@ -99,6 +99,7 @@ it('gives a new label to the message, unless the service has one of that name', 
   expect(notices).toEqual([expect.stringContaining('<b>&lt;i&gt;New</b> already exists')]);
 
   labels.create('New ', ['Clients'], done);
+  labels.create('New ', ['Clients'], done);
   answer(label('New'));
   expect([sent().slice(1), names()]).toEqual([
     ['newNew ', '+new'],

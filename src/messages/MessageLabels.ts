@@ -7,6 +7,7 @@ import { onRefusal } from './onRefusal';
 export class MessageLabels {
   /** The labels that the service is at work on. */
   private readonly underWay = new Set<string>();
+  private isCreating = false;
 
   constructor(
     readonly messageGuid: string,
@@ -43,15 +44,18 @@ export class MessageLabels {
 
   /** Makes a new label and gives it to the message. `done` gets the label once the message has it. */
   create(name: string, taken: readonly string[], done: (label: LabelRecord) => void): void {
-    createLabel(name, taken, (refused) =>
+    if (this.isCreating) return;
+    createLabel(name, taken, (refused) => {
+      this.isCreating = true;
       vent.pub('api:create:label', { name }, (answer) => {
+        this.isCreating = false;
         if (answer.responseStatus) refused(answer);
         else {
           const label = { ...answer, name };
           this.add(label, () => done(label));
         }
-      }),
-    );
+      });
+    });
   }
 
   private ask(event: 'api:add:message:label' | 'api:remove:message:label', label: LabelRecord, done: () => void): void {

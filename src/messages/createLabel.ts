@@ -8,7 +8,7 @@ import { onRefusal } from './onRefusal';
 /** Asks for the label, and calls back when there is none in the end. */
 type Send = (refused: (answer?: Failure) => void) => void;
 
-/** Creates a label or folder, unless its name is missing or taken. The user hears why not. Returns whether it was asked for. */
+/** Creates a label or folder, or says that its name is missing or taken. Returns whether it was asked for. */
 export function createLabel(name: string, taken: readonly string[], send: Send): boolean {
   const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE, LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } =
     Locale.Popup.CREATE_LABEL_ERROR;
