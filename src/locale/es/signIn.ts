@@ -1,4 +1,466 @@
 import type { signIn as english } from '../en/signIn';
 import type { Translated } from '../Locale';
 
-export const signIn: Translated<typeof english> = {};
+export const signIn: Translated<typeof english> = {
+  Login: {
+    SUBSCRIPTION_TERMS: 'Condiciones de suscripción',
+    SUBSCRIPTION_TERMS_LONG: 'Este servicio se presta conforme a las',
+    SUBSCRIPTION_TERMS_LINK: '',
+    INVITATION: {
+      ERROR: 'Error en la invitación',
+      ERROR_MESSAGE_REGISTERED: 'Ya tiene una cuenta. Inicie sesión con la contraseña que eligió al registrarse.',
+      INVITE: {
+        TITLE: 'Únase a la comunidad QVL',
+        NOTE: 'La cuenta es gratuita y se crea en un minuto. Con ella puede:',
+        TAG1: 'Enviar y recibir mensajes seguros',
+        TAG2: 'Compartir archivos grandes de forma segura',
+        TAG3: 'Firmar documentos en línea',
+        TAG4: 'Ver qué ocurre con todo lo que envía',
+        TAG0: 'Solicite su propia invitación',
+        INPUT_TITLE: '¿A qué dirección enviamos la invitación?',
+        INPUT_HINT: 'Correo electrónico',
+        INVITE_BUTTON: 'Recibir invitación',
+        INVITE_HELP: 'Solo usaremos su correo para enviarle la invitación.',
+      },
+      SUBMIT: {
+        TITLE: 'Listo. ¿Y ahora?',
+        TAG1: 'Busque en su bandeja de entrada habitual el mensaje de Tobin que le invita a la comunidad QVL',
+        TAG2: 'Abra el mensaje y siga el enlace para registrarse',
+        TAG3: 'Elija una contraseña y ya puede empezar',
+        CHECK_BUTTON: 'Revisar mi correo',
+        CHECK_HELP: '¿No ha llegado nada en cinco minutos? Mire en la carpeta de correo no deseado.',
+      },
+    },
+    TOOLTIPS: {
+      NEW_USER_CLOSE_PORTAL:
+        'Para intercambiar mensajes seguros con %portal% necesita una invitación.<br/><br/>Si la tiene, regístrese con la dirección de correo en la que la recibió.<br/><br/>Si no la tiene, pídasela a la persona a la que quiere escribir.',
+      NEW_USER_CONSUMER_MODE:
+        'Mensajes, archivos y firmas, seguros y en un solo lugar.<br/><br/>Cree una cuenta en %portal% y cambie su forma de comunicarse.<br/><br/>Solo necesita su dirección de correo.',
+    },
+    SSO_NOT_FOUND: {
+      TITLE: 'Revise su correo',
+      MESSAGE:
+        'No hemos encontrado ninguna cuenta con esta dirección de correo. ¿Ha recibido una invitación a un portal seguro? En ella está el enlace para registrarse.',
+      CANCEL: 'Cerrar',
+      CONFIRM: 'Buscar mi invitación',
+    },
+    CLOSE_PORTAL_REGISTRATION: {
+      TITLE: 'Revise su correo',
+      MESSAGE:
+        'A este portal solo se accede por invitación. ¿Ha recibido una? En ella está el enlace para registrarse.',
+      CANCEL: 'Cerrar',
+      CONFIRM: 'Buscar mi invitación',
+    },
+    CLOSE_PORTAL_REGISTRATION_INVITED: {
+      TITLE: 'Tiene una invitación',
+      MESSAGE: 'Ha recibido una invitación.',
+      CANCEL: 'Cerrar',
+      CONFIRM: 'Registrarse',
+    },
+    CLOSE_PORTAL_REGISTRATION_UNINVITED: {
+      TITLE: 'No encontramos esta dirección de correo',
+      MESSAGE:
+        'La dirección que intenta usar no tiene invitación a %portal%. Compruebe que sea correcta o hable con la persona con la que desea comunicarse. Para intercambiar mensajes seguros necesita una invitación.',
+      CANCEL: 'Cerrar',
+      CONFIRM: 'Aceptar',
+    },
+    LOGO_TEXT: 'ACCESO A LA MENSAJERÍA SEGURA',
+    NEW_USER_REGISTER: '¿Es su primera vez?',
+    REMEMBER_ME: 'Recordarme',
+    KEEP_LOGIN: 'Mantener la sesión iniciada (14 días)',
+    SECURE_LOGIN: 'Iniciar sesión',
+    SECURE_CHECK: 'Siguiente',
+    SECURE_EMAIL_LOGIN: 'Iniciar sesión',
+    SECURE_EMAIL_LOGIN_DISCOVERY: 'Inicie sesión con su correo electrónico',
+    SECURE_EMAIL_LOGIN_DISCOVERY_TITLE: 'Cuenta no encontrada',
+    SECURE_EMAIL_LOGIN_DISCOVERY_CONTENT:
+      'No hemos encontrado ninguna cuenta de mensajería segura con esta dirección de correo. Revísela e inténtelo de nuevo.',
+    SECURE_EMAIL_LOGIN_DISCOVERY_SINGLE_PORTAL_TITLE: 'Cuenta no encontrada',
+    SECURE_EMAIL_LOGIN_DISCOVERY_SINGLE_PORTAL_CONTENT:
+      'Esta dirección de correo no tiene cuenta en este portal. Revísela e inténtelo de nuevo.',
+    FORGOT_PASSWORD: '¿La olvidó?',
+    FORGOT_PASSWORD_LONG: '¿Olvidó su contraseña o ha vencido? Puede restablecerla.',
+    FORGOT_YOUR_PASSWORD: '¿Olvidó su contraseña?',
+    HELP: 'Ayuda',
+    BOOKMARK: 'Guardar en favoritos',
+    LITE_ACCESSIBLE: 'Versión ligera y accesible',
+    FORGET_ME: 'Olvidar mis datos',
+    REMOVE_AUTHENTICATION: 'Olvidar mis datos',
+    RECIPIENT_HELP: 'Ayuda para destinatarios',
+    SENDER_HELP: 'Ayuda para remitentes',
+    LOGOUT: 'Cerrar sesión',
+    EMAIL_ADDRESS: 'Correo electrónico',
+    EMAIL_ADDRESS_DISCOVERY: 'Su correo electrónico',
+    PASSWORD: 'Contraseña',
+    SSO_TITLE: 'Elija un portal',
+    PIN_DESCRIPTION: 'Escriba el PIN de este dispositivo.',
+    PIN_PLACEHOLDER: 'PIN',
+    PIN_REMEBER: 'Recordar este dispositivo',
+    PIN_BUTTON: 'Continuar',
+    PIN_REQUEST: 'Solicitar otro PIN',
+    SELECT_SSO: 'Seleccione un portal',
+    SELECT_SSO_NOTE: 'Seleccione el portal que desea abrir.',
+    NOTE: 'Nota:',
+    NOTE_DETAIL: 'Su lugar para los mensajes seguros, los archivos seguros y los documentos para aprobar.',
+    SSO_NOTE_DETAIL: 'Aquí inicia sesión con la cuenta de su empresa. No necesita otra contraseña.',
+    SECURE: 'SEGURIDAD',
+    SECURE_DETAIL: 'Sus mensajes y archivos están cifrados, tanto en tránsito como en el lugar donde se guardan.',
+    TRACK: 'COMPARTA ARCHIVOS',
+    TRACK_DETAIL: 'Envíe archivos grandes de forma segura y vea quién los ha abierto.',
+    UACCESS: 'TRABAJE DONDE QUIERA',
+    UACCESS_DETAIL: 'En el navegador, el teléfono o la tableta: sus mensajes están donde usted esté.',
+    UACCESS_DETAIL_IOS: 'En el navegador, el iPhone o el iPad: sus mensajes están donde usted esté.',
+    GOGREEN: 'MENOS GASTO, MENOS PAPEL',
+    GOGREEN_DETAIL: 'Envíe documentos en línea y ahorre papel, franqueo y tiempo.',
+    CONSUMER_LOGIN: {
+      SECURE: 'SEGURIDAD',
+      SECURE_DETAIL: 'Solo usted y las personas a las que escribe pueden leer sus mensajes.',
+      TRACK: 'FIRME, COMPARTA Y VERIFIQUE',
+      TRACK_DETAIL: 'Haga firmar documentos, comparta archivos grandes y vea qué ocurre con ellos.',
+      UACCESS: 'ACCEDA DESDE CUALQUIER LUGAR',
+      UACCESS_DETAIL: 'Use el navegador, el teléfono o la tableta.',
+      UACCESS_DETAIL_IOS: 'Use el navegador, el iPhone o el iPad.',
+      GOGREEN: 'SIN PAPEL',
+      GOGREEN_DETAIL: 'Firme y envíe documentos sin imprimirlos.',
+    },
+    SIGN_IN: 'Iniciar sesión',
+    REGISTER: 'Registrarse',
+    HAS_ACCOUNT: '¿Ya tiene una cuenta en %portal%?',
+    NEED_ACCOUNT: '¿Necesita una cuenta en %portal%?',
+    REGISTERATION: 'Registro',
+    BACK_TO_LOGIN: 'Volver al inicio de sesión',
+    CONTINUE_BACK_TO_LOGIN: '¿Ya tiene una cuenta? Inicie sesión aquí',
+    SECURITY_VALIDATION: 'Comprobación de seguridad',
+    REGISTRATION_WELCOME_TITLE: {
+      CONSUMER_MODE:
+        'Le damos la bienvenida a %portal%. Envíe mensajes seguros, comparta archivos grandes y haga firmar documentos. El registro solo toma un minuto.',
+      CLOSE_PORTAL_EMAIL_READY:
+        'La seguridad de las comunicaciones es un pilar de nuestra actividad. Elija una de estas opciones para terminar su registro.',
+      CLOSE_PORTAL_CONSUMER_READY:
+        'La seguridad de las comunicaciones es un pilar de nuestra actividad. Elija una de estas opciones para terminar su registro.',
+      CLOSE_PORTAL:
+        'La seguridad de las comunicaciones es un pilar de nuestra actividad. Complete el formulario para terminar su registro.',
+      QUICKBOOKS:
+        'Le damos la bienvenida a %portal% para Quickbooks. Envíe sus presupuestos y facturas de forma segura y obtenga la aprobación en línea. El registro solo toma un minuto.',
+    },
+    LOGIN: 'Inicio de sesión seguro',
+    FIRST_NAME: 'Nombre',
+    LAST_NAME: 'Apellidos',
+    COMPANY: 'Empresa',
+    CONFIRM_PASSWORD: 'Confirmar contraseña',
+    LANGUAGE: 'Idioma',
+    REGISTER_DETAIL_SUBTITLE: "A <span class='service-name-holder'></span> solo se accede por invitación",
+    REGISTER_DETAIL:
+      "Para unirse a <span class='service-name-holder'></span>, regístrese con la dirección de correo en la que recibió la invitación. Si no la tiene, pídasela a su contacto en <span class='service-name-holder'></span>.",
+    REGISTER_DETAIL_AFTER: 'Cuando se registre, le enviaremos un código de activación por correo.',
+    REGISTER_DETAIL_AFTER_2: 'Si no llega en cinco minutos, mire en la carpeta de correo no deseado.',
+    REGISTER_DETAIL_AFTER_3: 'Si tampoco está allí, consulte a su administrador.',
+    EMAIL_HINT:
+      '<strong>Use la dirección de correo que ya tiene.</strong><br/>No le daremos otra ni incluiremos la suya en listas de distribución.',
+    EMAIL_INSTRUCTIONS: 'Enviarme instrucciones',
+    SUBMIT: 'Enviar',
+    CANCEL: 'Cancelar',
+    PASSWORD_INSTRUCTION: 'Escriba su correo electrónico. Le enviaremos instrucciones para restablecer la contraseña.',
+    PASSWORD_HINT: 'Elija una contraseña que no use en ningún otro sitio.',
+    READ_AND_AGREE: 'He leído y acepto la',
+    TERMS: 'Política de privacidad',
+    REGISTERATION_COMPLETE_TITLE: 'Falta un paso',
+    REGISTERATION_COMPLETE_MESSAGE_EMAIL:
+      'Le hemos enviado un mensaje de confirmación. Si no llega en 5 minutos, mire en la carpeta de correo no deseado o consulte a su administrador.',
+    POWERED_BY: 'CON TECNOLOGÍA DE',
+    MAINTENANCE_MESSAGE:
+      'El portal de mensajería segura está en mantenimiento programado. Inténtelo más tarde o consulte a su administrador.',
+    SUSPENDED_MESSAGE:
+      'Su cuenta de mensajería segura está desactivada. Para más información, consulte a su administrador.',
+    MAINTENANCE_MESSAGE_SELECT:
+      'Este portal de mensajería segura está en mantenimiento programado. Elija otro portal o inténtelo más tarde.',
+    SUSPENDED_MESSAGE_SELECT: {
+      TITLE: 'Portal desactivado',
+      CONTENT: 'Este portal está desactivado. Consulte a su administrador.',
+    },
+    MAINTENANCE_MODE: {
+      TITLE: '- En mantenimiento -',
+      MESSAGE: 'Tobin está revisando un par de cosas. Volvemos enseguida.',
+    },
+    SUSPENDED_MODE: {
+      TITLE: '- Portal suspendido -',
+      MESSAGE: 'Este portal seguro está suspendido. Para más información, consulte a su administrador.',
+    },
+    CRA_RECIPIENT_HELP: 'Más información sobre {craCaption}',
+    ERROR: {
+      USER_NOT_FOUND_IN_SERVICE: {
+        TITLE: 'No se pudo iniciar sesión',
+        CONTENT:
+          'Esta cuenta de mensajería segura no existe o está desactivada. Para más información, consulte a su administrador.',
+      },
+    },
+    ADD_ALIAS: {
+      TITLE: 'Añadir un alias de correo',
+      MASTER: 'Cuenta principal:',
+      EMAIL: 'Alias de correo:',
+      HINT: 'Correo electrónico',
+      CONFIRM: 'Añadir alias',
+      CANNOT_EMPTY: 'Escriba una dirección de correo.',
+      INCORRECT_EMAIL: 'La dirección de correo no es válida.',
+    },
+    EXIST_ALIAS: {
+      TITLE: 'Esta dirección ya tiene su propia cuenta',
+      DESCRIPTION: 'Para añadirla como alias, escriba la contraseña de esa cuenta.',
+      MASTER: 'Cuenta principal:',
+      EMAIL: 'Cuenta del alias:',
+      PASSWORD: 'Contraseña:',
+      HINT: 'Contraseña de la cuenta del alias',
+      CONFIRM: 'Confirmar',
+      CANCEL: 'Cancelar',
+    },
+    BEFORE_REGISTERATION_ERROR: {
+      TITLE: 'Debe completar el registro',
+      MESSAGE:
+        'Esta dirección de correo aún no está registrada en este portal. Para registrarla, elija «Registrar esta dirección». Para usar otra, elija «Atrás».',
+      CONFIRM: 'Registrar esta dirección',
+      CANCEL: 'Atrás',
+    },
+    SSO_FORGOT_PASSWORD_MESSAGE:
+      'Si inicia sesión con la cuenta de su empresa, pida a su administrador que restablezca la contraseña.<br/><br/>Si inicia sesión con su correo y una contraseña, seleccione primero su portal y luego haga clic en «¿Olvidó su contraseña?».',
+    LOGIN_LOADING: 'Comprobando sus datos...',
+    PORTAL_LOADING: 'Buscando su cuenta',
+    FORGOT_PASSWORD_EMAIL_EMPTY: 'Escriba su correo electrónico',
+    VERSION: 'Versión: ',
+    ALIAS_CONFIRMATION: {
+      TITLE: 'Confirmar el alias de correo',
+      DESCRIPTION:
+        'Esta dirección de correo tiene su propia cuenta. Al escribir su contraseña, las dos cuentas se unen y encontrará todos los mensajes en su cuenta principal.',
+      UNABLE_TO_READD_ALIAS_TITLE: 'No se pudo añadir el alias',
+      UNABLE_TO_READD_ALIAS_BODY:
+        'La contraseña no es correcta. Si el problema continúa, restablezca la contraseña de la cuenta del alias e inténtelo de nuevo.',
+      MASTER_EMAIL_LABEL: 'Cuenta principal:',
+      ALIAS_EMAIL_LABEL: 'Cuenta del alias:',
+      ALIAS_PASSWORD_PLACEHOLDER: 'Contraseña de la cuenta del alias',
+      ALIAS_PASSWORD_LABEL: 'Contraseña de la cuenta del alias:',
+      ENTER_PASSWORD_AND_CLICK: 'Escriba la contraseña y haga clic en',
+      CONFIRM: 'Confirmar alias',
+      CANCEL: 'Cancelar',
+      SUCCESS_TITLE: 'Alias confirmado',
+      SUCCESS_DESCRIPTION: 'Ahora recibe en su cuenta principal los mensajes de ambas direcciones.',
+      TO_LOGIN: 'Ir a la cuenta principal',
+      TO_CANCEL: 'para cancelar',
+      NOT_EXIST_TITLE: 'No hay nada que confirmar',
+      NOT_EXIST_DESCRIPTION: 'No hemos encontrado esta solicitud. Es posible que el alias ya esté confirmado.',
+      PASSWORD_EMAIL_EMPTY: 'Escriba la contraseña',
+    },
+    PASSWORD_EXPIRED: {
+      TITLE: 'Contraseña vencida',
+      MESSAGE:
+        'Su contraseña ha vencido según la política establecida por su administrador. Restablézcala para continuar.',
+      CONFIRM_BTN: 'Restablecer mi contraseña',
+    },
+    LOGIN_VIEW: {
+      EMPTY_EMAIL_TITLE: 'Falta el correo electrónico',
+      EMPTY_EMAIL_CONTENT: 'Escriba su correo electrónico.',
+      INCORRET_EMAIL_TITLE: 'Correo electrónico no válido',
+      INCORRET_EMAIL_CONTENT: 'Revise la dirección e inténtelo de nuevo.',
+      EMPTY_PASSWORD_TITLE: 'Falta la contraseña',
+      EMPTY_PASSWORD_CONTENT: 'Escriba su contraseña.',
+    },
+    FORGOT_PASSWORD_COMPLETE_REGISTRATION: 'Para restablecer la contraseña, primero debe completar su registro.',
+    FORGOT_PASSWORD_START_REGISTRATION: 'Para restablecer la contraseña, primero debe registrarse.',
+    PASSWORD_MANAGEMENT: {
+      TITLE: 'Su contraseña debe tener:',
+      UPPER: 'Mayúsculas: %num% como mínimo',
+      NUMBER: 'Números: %num% como mínimo',
+      SYMBOL: 'Símbolos: %num% como mínimo',
+      MIN_LENGTH: 'Caracteres: %num% como mínimo',
+      MAX_LENGTH: 'Caracteres: %num% como máximo',
+      LENGTH: 'Caracteres: de %min% a %max%',
+    },
+    PORTAL_SETTINGS_ERROR: {
+      TITLE: 'No se pudo procesar su solicitud',
+      MESSAGE: 'Inténtelo de nuevo en unos minutos. Si el problema continúa, consulte a su administrador.',
+    },
+    INCORRECT_EMAIL_POPUP: {
+      TITLE: 'Correo electrónico no válido',
+      MESSAGE: 'La dirección de correo no es válida. Revísela e inténtelo de nuevo.',
+    },
+    USER_AUTH: {
+      MICROSOFT: 'Iniciar sesión con Microsoft',
+      GOOGLE: 'Iniciar sesión con Google',
+      FACEBOOK: 'Iniciar sesión con Facebook',
+      SSO: 'Iniciar sesión con SSO',
+      SSO_LOGIN: 'Iniciar sesión con ',
+      LOGIN: 'Usar mi correo electrónico',
+      EMAIL_ADDRESS: 'Correo electrónico',
+      REGISTER: 'Registrarme con mi correo',
+      CHECKING_DISCIVERY: 'Buscando formas de iniciar sesión...',
+      METHOD: 'Forma de iniciar sesión',
+      CHOICE: 'Otras formas de iniciar sesión',
+      SELECTOR_HELP: 'Inicie sesión con la dirección de correo que tiene registrada en %portal%.',
+      REGISTER_HELP: 'Regístrese con la dirección de correo en la que recibió la invitación a %portal%.',
+    },
+    SSO_AUTH: 'Abriendo la página de inicio de sesión...',
+    TOKEN_RETRIEVE: 'Cargando los datos de registro...',
+    SSO_ERROR: {
+      TITLE: 'No se pudo comprobar su identidad',
+      ERROR_520_LOGIN:
+        'La dirección con la que ha iniciado sesión no es la que registró. Use la dirección de correo que tiene registrada en %portal%.',
+      ERROR_520_REGISTER:
+        'La dirección con la que intenta registrarse no es la que recibió la invitación. Use la dirección de correo invitada a %portal%.',
+    },
+    PORTAL_RETRY_TITLE: 'El portal no responde',
+    PORTAL_RETRY_MESSAGE: 'El portal no responde en este momento. ¿Desea intentarlo de nuevo?',
+  },
+  ResetPassword: {
+    RESET_PASSWORD: 'Restablecer contraseña',
+    NEW_PASSWORD: 'Nueva contraseña',
+    CONFIRM_PASSWORD: 'Confirmar nueva contraseña',
+    SUBMIT: 'Confirmar nueva contraseña',
+    CANCEL: 'Cancelar',
+    RESET_INSTRUCTION:
+      '<p>Escriba su nueva contraseña en los dos campos y haga clic en <strong>Restablecer contraseña</strong>.</p>',
+    PASSWORD_MISMATCH: 'Las dos contraseñas deben ser iguales',
+    PASSWORD_EMPTY: 'Rellene los dos campos de contraseña',
+    ERROR_OCCURED: 'Se produjo un error',
+    RESET_COMPLETE_TITLE: 'Contraseña restablecida',
+    RESET_COMPLETE_MESSAGE:
+      'Ahora le llevamos a la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
+    REQUEST_EXPIRED: 'La solicitud para restablecer la contraseña ha vencido. Inténtelo de nuevo.',
+    RESET_TITLE: 'Restablecer la contraseña',
+    INVALID_TOKEN_ERROR:
+      'Su contraseña ya se restableció o el enlace ha vencido. Solicite de nuevo el restablecimiento.',
+  },
+  SetPassword: {
+    SET_PASSWORD: 'Para completar su cuenta, solo falta elegir una contraseña.',
+    NEW_PASSWORD: 'Contraseña',
+    CONFIRM_PASSWORD: 'Confirmar contraseña',
+    SUBMIT_PASSWORD: 'Completar mi cuenta',
+    CANCEL: 'Cancelar',
+    PRIVACY_POLICY: 'He leído y acepto la <u>Política de privacidad</u>',
+    RE_PRIVACY_POLICY: 'Para completar su cuenta, debe aceptar la política de privacidad',
+    SET_INSTRUCTION: 'Elija una contraseña distinta de la de su correo habitual',
+    PASSWORD_MISMATCH: 'Las dos contraseñas deben ser iguales',
+    PASSWORD_EMPTY: 'Rellene los dos campos de contraseña',
+    ERROR_OCCURED: 'Se produjo un error',
+    RESET_COMPLETE_TITLE: 'Contraseña restablecida',
+    RESET_COMPLETE_MESSAGE:
+      'Ahora le llevamos a la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
+    REQUEST_EXPIRED: 'La solicitud para restablecer la contraseña ha vencido. Inténtelo de nuevo.',
+    INVALID_TOKEN_ERROR: 'La contraseña ya se restableció o el enlace ha vencido.',
+    RESET_PASSWORD: 'Elegir contraseña',
+  },
+  ViewLogin: {
+    AUTHENTICATING: 'Estableciendo una conexión segura...',
+    INITIALIZING: 'Estableciendo una conexión segura...',
+    INCORRECT_EMAIL: 'Escriba una dirección de correo válida.',
+    INCORRECT_PASSWORD: 'La contraseña no es correcta.',
+    EMPTY_PASSWORD: 'Escriba su contraseña.',
+    ACCOUNT_DISABLED: 'Su cuenta está desactivada. Consulte a su administrador.',
+    LOGIN_UNSUCCESSFUL: 'No se pudo iniciar sesión',
+    LOGIN_FAIL: 'No se pudo iniciar sesión',
+    ATTEMPT_FAILED: 'No se pudo iniciar sesión. Inténtelo de nuevo.',
+    FORGOT_PASSWORD: 'Restablecer contraseña',
+    FORGOT_PASSWORD_SUCCESS: 'Le hemos enviado por correo las instrucciones para restablecer la contraseña.',
+    FORGOT_PASSWORD_FAILED: 'Esta dirección de correo no existe en este portal de mensajería segura.',
+    LOAD_PORTAL_FAIL: 'No se pudo cargar el portal. Inténtelo de nuevo.',
+    PASSWORD_INCORRECT_MESSAGE:
+      "El correo electrónico o la contraseña no son correctos.<br/><a class='btn-forgot-password'>Restablezca su contraseña</a> o<br/><a class='btn-register'>regístrese</a>.",
+    PASSWORD_THROTTLED: {
+      TITLE: 'Demasiados intentos',
+      MESSAGE:
+        'Ha alcanzado el número máximo de intentos fallidos. Haga clic en el enlace para restablecer la contraseña e inténtelo de nuevo.',
+    },
+  },
+  Registration: {
+    Confirmation: {
+      REGISTRATION_CODE_TITLE: 'Si no ve nuestro mensaje, mire en la carpeta de correo no deseado.',
+      CODE_PLACE_HOLDER: 'Código de activación',
+      CONFIRM_TITLE: 'Le hemos enviado un código de activación. Revise su correo.',
+      CONFIRM_MSG: 'Escriba su código de activación.',
+      CONFIRM_MESSAGE:
+        'Escriba abajo el código de activación y haga clic en «Completar registro».<br/><br/>Si el código no llega en cinco minutos, mire en la carpeta de correo no deseado.',
+      CONFIRM_SUCCESS_TITLE: 'Registro completado',
+      CONFIRM_SUCCESS_MESSAGE:
+        'Ha completado su registro.<br/><br/>Le hemos enviado un primer mensaje seguro que muestra lo que puede hacer aquí.',
+      ACTIVATION_SUCCESS_TITLE: 'Cuenta activada',
+      ACTIVATION_SUCCESS_MESSAGE:
+        'Ha completado la activación.<br/><br/>Ya puede iniciar sesión con su correo electrónico y su contraseña.',
+      COMPLETE_REGISTRATION: 'Completar registro',
+      SEND_EMAIL_AGAIN: 'Reenviar el correo',
+      BACK_TO_LOGIN: 'Volver al inicio de sesión',
+      SEND_EMAIL_AGAIN_TITLE: 'Correo reenviado',
+      SEND_EMAIL_AGAIN_MESSAGE: 'Le hemos enviado de nuevo el código de activación. Revise su correo.',
+      REGISTRATION_PENDING_TITLE: 'Registro pendiente',
+      REGISTRATION_PENDING_MESSAGE:
+        'Su cuenta está casi lista. Escriba el código de activación que recibió por correo o haga clic en «Reenviar el correo» para recibir otro.',
+      ERROR_TITLE: 'No se pudo confirmar el registro',
+      ERROR_EMPTY_CODE: 'Escriba el código de activación',
+      ERROR_INCORRECT_FORMAT_CODE: 'El formato del código de activación no es correcto',
+    },
+    EMPTY_EMAIL: {
+      TITLE: 'Falta el correo electrónico',
+      MESSAGE: 'Escriba su correo electrónico.',
+    },
+  },
+  InternetConnectionCheck: {
+    RECONNECT: 'Volver a conectar',
+    RECONNECTING: 'Conectando de nuevo',
+    HEADER_BAR_TEXT: 'En este momento no tiene conexión a internet.',
+    title: 'Conexión a internet interrumpida',
+    message:
+      'No podemos conectar con {penName} en este momento. Compruebe su conexión a internet e inténtelo de nuevo.',
+    discovery: 'No podemos conectar en este momento. Compruebe su conexión a internet e inténtelo de nuevo.',
+  },
+  ApiTimeout: {
+    TITLE: 'Uf, ¿por qué tarda tanto?',
+    TITLE_NOTE: '-Tobin',
+    MESSAGE:
+      'Cargar su contenido está tardando más de lo previsto. Use el botón de actualizar para intentarlo de nuevo.',
+  },
+  TOUCHID: {
+    SCANNER_MSG: 'Use su huella digital para iniciar sesión.',
+    ESIGN_MSG: 'Use su huella digital para firmar.',
+    ERROR_TITLE: 'Error. Inténtelo de nuevo.',
+    ERROR_MSG: 'Debe confirmar su identidad. Inténtelo de nuevo.',
+  },
+  Session: {
+    INVALID_SESSION: {
+      TITLE: 'Su sesión en {type} ha vencido',
+      TEXT: 'Si desea seguir viendo su bandeja de entrada de {type} junto a la segura, haga clic en el botón para iniciar sesión en su cuenta de {type}.',
+    },
+    LOGIN: 'Iniciar sesión',
+    EXPIRED: {
+      MESSAGE: 'Su sesión ha vencido. Confirme que es usted.',
+      TITLE: 'Sesión vencida',
+    },
+  },
+  IdProvider: {
+    LIST: {
+      office365: 'Microsoft 365',
+      google: 'G Suite',
+    },
+  },
+  Reauth: {
+    LOAD_SSO_MESSAGE: 'Confirmando su identidad...',
+    SIGN_PASSWORD_ENTRY: {
+      PASSWORD: 'Contraseña de la cuenta',
+      TITLE: 'Firma del documento',
+      TEXT: 'Para firmar el documento, escriba la contraseña de su cuenta.',
+      CONFIRM: 'Confirmar',
+      CANCEL: 'Cancelar',
+      FAIL_TITLE: 'Documento para aprobar',
+      FAIL_CONTENT: 'La contraseña de la cuenta no es correcta',
+    },
+    NO_CONNECTOR: {
+      TITLE: 'No se pudo confirmar su identidad',
+      MESSAGE:
+        'La configuración para confirmar la identidad en los documentos para aprobar no es correcta. Informe del problema a su administrador.',
+    },
+  },
+  ConsumerModePostLogin: {
+    firstTimeLogin: {
+      WELCOME_1:
+        'Le damos la bienvenida a Trackleaf: su antigua bandeja de entrada le tendrá envidia.\nSus mensajes, archivos y firmas ya están seguros.',
+      WELCOME_2: '¿Escribe en nombre de una empresa?\nPuede tener un portal con su propio nombre y logotipo.',
+      GET_STARTED: 'Obtener el portal de mi empresa',
+      NO_THANKS: 'No, gracias: mis mensajes seguros son de uso personal',
+    },
+  },
+};
