@@ -95,5 +95,5 @@ const supportInfo = (emailAddress: string): TemplateResult => html`
   <dl class="support-info facts">
     <div><dt>${Locale.Trackleaf.PORTAL_NAME}</dt> <dd>${App.getPref().penName}</dd></div>
     <div><dt>${Locale.Login.EMAIL_ADDRESS}:</dt> <dd>${emailAddress}</dd></div>
-    <div><dt>Platform:</dt> <dd>${UADetect.getPlatform()}</dd></div>
+    <div><dt>${Locale.ViewLogin.PLATFORM}</dt> <dd>${UADetect.getPlatform()}</dd></div>
   </dl>`;

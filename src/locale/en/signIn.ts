@@ -358,6 +358,7 @@ export const signIn = {
     ACCOUNT_DISABLED: 'Your account is disabled. Please contact your administrator.',
     LOGIN_UNSUCCESSFUL: 'Login unsuccessful',
     LOGIN_FAIL: 'Login failed',
+    PLATFORM: 'Platform:',
     ATTEMPT_FAILED: 'Your login attempt has failed. Please try again.',
     FORGOT_PASSWORD: 'Reset password',
     FORGOT_PASSWORD_SUCCESS: 'Instructions on how to reset your password have been sent to your email address.',
