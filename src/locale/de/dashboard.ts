@@ -18,7 +18,7 @@ export const dashboard: Translated<typeof english> = {
       '<p>Folgen Sie den Schritten auf dem Bildschirm. Wenn Windows fragt, ob das Add-in Änderungen vornehmen darf, wählen Sie bitte <strong>Ja</strong>.</p>',
     OUTLOOK_STEP_4_TITLE: "<a name='activate'>Schritt 4 <i class='icon-accept-outline'></i> Aktivieren</a>",
     OUTLOOK_STEP_4_DETAIL:
-      '<p>Öffnen Sie Outlook. Klicken Sie dann auf die Schaltfläche unten, oder melden Sie sich mit Ihrer E-Mail-Adresse und Ihrem Passwort an.</p>',
+      '<p>Öffnen Sie Outlook. Klicken Sie dann auf die Schaltfläche unten oder melden Sie sich mit Ihrer E-Mail-Adresse und Ihrem Passwort an.</p>',
     DOWNLOAD_TOOLBAR: '<span>Microsoft Office<sup>&reg;</sup> Add-in herunterladen</span>',
     ACTIVATE_WITH_EMAIL: "Mit Ihrer E-Mail-Adresse bei <span class='portal-name'></span> aktivieren",
     ACTIVATE_WITH: 'Aktivieren mit',
@@ -131,7 +131,7 @@ export const dashboard: Translated<typeof english> = {
     },
     EMPTY: {
       TITLE: 'Unterschrift fehlt',
-      MESSAGE: 'Bitte zeichnen Sie zuerst Ihre Unterschrift, oder laden Sie ein Bild hoch.',
+      MESSAGE: 'Bitte zeichnen Sie zuerst Ihre Unterschrift oder laden Sie ein Bild hoch.',
     },
     UPLOAD_ERROR: {
       TITLE: 'Datei nicht geeignet',
@@ -217,7 +217,7 @@ export const dashboard: Translated<typeof english> = {
     APP_ISSUE: {
       TITLE: 'Verbindung mit Apps',
       MESSAGE:
-        'Die Verbindung konnte nicht hergestellt werden. Bitte versuchen Sie es erneut, oder wenden Sie sich an Ihren Administrator.',
+        'Die Verbindung konnte nicht hergestellt werden. Bitte versuchen Sie es erneut oder wenden Sie sich an Ihren Administrator.',
     },
   },
   ChromeExtension: {
@@ -227,7 +227,7 @@ export const dashboard: Translated<typeof english> = {
     Login: {
       tabPageLogin: {
         TITLE: 'Bitte melden Sie sich an',
-        MESSAGE: 'Melden Sie sich zuerst auf der Seite Ihres Portals an, und öffnen Sie dann die Erweiterung erneut.',
+        MESSAGE: 'Melden Sie sich zuerst auf der Seite Ihres Portals an und öffnen Sie dann die Erweiterung erneut.',
       },
     },
     VERSION: {
@@ -330,12 +330,12 @@ export const dashboard: Translated<typeof english> = {
   },
   Glowhall: {
     HERE_IS_WHAT_HAPPENED: 'Das Neueste aus',
-    HERE_IS_TO_DO: 'Das ist neu, das ist zu tun',
+    HERE_IS_TO_DO: 'Neuigkeiten und Aufgaben',
     GREETING: 'Guten Tag, ',
     WE_HAVE_SOME_PLUGINS: 'Wir haben Plug-ins und Apps für Sie',
     WHATS_NEW: 'Neuigkeiten',
     QUICKBOOKS_NEWS: 'Sie können jetzt mit Ihrem Quickbooks-Online-Konto sicher senden',
-    EMPTY_GLOWHALL_HOLDER: 'Es gibt noch nichts anzuzeigen. Damit können Sie beginnen:',
+    EMPTY_GLOWHALL_HOLDER: 'Es gibt noch nichts anzuzeigen. So können Sie beginnen:',
     EMPTY_GLOWHALL_HOLDER_PRO: 'Es gibt noch nichts anzuzeigen.',
     EMPTY_GLOWHALL_HOLDER_PRO_NOTE: 'Senden Sie Ihre erste sichere Nachricht',
     EMPTY_GLOWHALL_HOLDER_PRO_NOTE_DES: 'Hier sehen Sie dann, wer sie gelesen hat.',
@@ -403,11 +403,11 @@ export const dashboard: Translated<typeof english> = {
       BUTTON_TEXT: 'Weiter',
       FOOTER_NOTE: '* Je nach Portal. Ihr Administrator weiß mehr.',
       STRINGS: [
-        'Verbinden Sie Ihr Microsoft-365-Konto, und sehen Sie sichere Nachrichten und normale E-Mails in einer Liste',
+        'Verbinden Sie Ihr Microsoft-365-Konto und sehen Sie sichere Nachrichten und normale E-Mails in einer Liste',
         'OneDrive*, Drive* und sichere Dateien sind hier',
         'Alle Ihre Dokumente zur Unterschrift sind hier',
         'Hier finden Sie Ihre Einstellungen',
-        'Verbinden Sie Ihr Gmail-Konto, und sehen Sie sichere Nachrichten und normale E-Mails in einer Liste',
+        'Verbinden Sie Ihr Gmail-Konto und sehen Sie sichere Nachrichten und normale E-Mails in einer Liste',
         'Hier finden Sie Ihre sicheren Nachrichten',
         'Kontakte des Portals',
         'Hier gibt es weitere Apps',
@@ -449,24 +449,24 @@ export const dashboard: Translated<typeof english> = {
         desc: 'Schreiben Sie eine Nachricht, die nur ihre Empfänger lesen können. Sie sehen, wer sie geöffnet hat, und können sie zurückrufen.',
       },
       Invite_New_User: {
-        headerText_pro: 'Gemeinsam ist</br>Sicherheit einfacher',
+        headerText_pro: 'Gemeinsam sind Sie</br>sicherer',
         headerText_guest: 'Einschränkung Ihrer Benutzergruppe',
         desc_pro:
           'Laden Sie die Menschen ein, mit denen Sie arbeiten. Sie können dann sichere Nachrichten mit Ihnen austauschen.',
         desc_guest:
-          'Ihre Benutzergruppe kann keine neuen Benutzer einladen. Wenn Sie jemanden einladen möchten, wenden Sie sich bitte an Ihren Administrator.',
+          'In Ihrer Benutzergruppe können Sie keine neuen Benutzer einladen. Wenn Sie jemanden einladen möchten, wenden Sie sich bitte an Ihren Administrator.',
       },
       Share_Secure_Files: {
         headerText: 'Dateien bis {size} teilen',
-        headerTextLimited: 'Dateien teilen <u>bis {size} </u> begrenzt auf {limit}',
+        headerTextLimited: 'Dateien <u>bis {size} </u> teilen (begrenzt auf {limit})',
         desc: 'Senden Sie große Dateien mit einer sicheren Nachricht. Sie sehen, wer sie angesehen oder heruntergeladen hat.',
       },
       Document_For_Approval: {
         headerText_pro: 'Elektronische Unterschriften und Genehmigungen einholen',
         headerText_guest: 'Einschränkung Ihrer Benutzergruppe',
-        desc_pro: 'Laden Sie ein Dokument hoch, wählen Sie die Unterzeichner, und verfolgen Sie jede Unterschrift.',
+        desc_pro: 'Laden Sie ein Dokument hoch, wählen Sie die Unterzeichner und verfolgen Sie jede Unterschrift.',
         desc_guest:
-          'Ihre Benutzergruppe kann keine Unterschriften anfordern. Wenn Sie Dokumente zur Unterschrift senden möchten, wenden Sie sich bitte an Ihren Administrator.',
+          'In Ihrer Benutzergruppe können Sie keine Unterschriften anfordern. Wenn Sie Dokumente zur Unterschrift senden möchten, wenden Sie sich bitte an Ihren Administrator.',
       },
       Scan_Qr_Code: {
         headerText: 'QR-Code scannen',
@@ -482,7 +482,7 @@ export const dashboard: Translated<typeof english> = {
         headerText: 'Sichere Kampagnen für viele Empfänger',
         desc_pro: 'Senden Sie eine sichere Nachricht an viele Empfänger zugleich. Jeder erhält seine eigene Nachricht.',
         desc_guest:
-          'Ihre Benutzergruppe kann keine Kampagnen senden. Wenn Sie sichere Kampagnen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+          'In Ihrer Benutzergruppe können Sie keine Kampagnen senden. Wenn Sie sichere Kampagnen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       },
       Install_Apps: {
         headerText: 'Nutzen Sie unsere Apps',
@@ -523,7 +523,7 @@ export const dashboard: Translated<typeof english> = {
       },
       ESignatures: {
         headerText: 'Elektronische Unterschriften',
-        desc: 'Senden Sie ein Dokument, lassen Sie es online unterschreiben, und behalten Sie den Nachweis.',
+        desc: 'Senden Sie ein Dokument, lassen Sie es online unterschreiben und behalten Sie den Nachweis.',
         buttonText: 'Unterschrift anfordern',
       },
       Share_Large_Files: {
@@ -559,12 +559,12 @@ export const dashboard: Translated<typeof english> = {
       },
       Move_Office: {
         headerText: 'Umzug zu',
-        desc: 'Möchten Sie mit Ihren E-Mails zu Office 365 umziehen? Nehmen Sie Trackleaf mit, und behalten Sie Ihre verschlüsselten Daten. Sprechen Sie uns gern an.',
+        desc: 'Möchten Sie mit Ihren E-Mails zu Office 365 umziehen? Nehmen Sie Trackleaf mit und behalten Sie Ihre verschlüsselten Daten. Sprechen Sie uns gern an.',
         buttonText: 'Kontakt aufnehmen',
       },
       Campaigns: {
-        headerText: 'Sichere Kampagnen</br>mit der Kraft von Trackleaf',
-        desc: 'Senden Sie allen Ihren Kunden zugleich eine sichere Nachricht, und verfolgen Sie jede einzelne mit Trackleaf.',
+        headerText: 'Sichere Kampagnen</br>mit Trackleaf',
+        desc: 'Senden Sie allen Ihren Kunden zugleich eine sichere Nachricht und verfolgen Sie jede einzelne mit Trackleaf.',
         buttonText: 'Demo vereinbaren',
       },
     },

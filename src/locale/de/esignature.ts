@@ -30,7 +30,7 @@ export const esignature: Translated<typeof english> = {
     COMPLETE_ESIGN_BUTTON: 'Unterschrift abschließen',
     DISABLED_COMPLETE_ESIGN: {
       TITLE: 'Unterschrift kann nicht abgeschlossen werden',
-      TEXT: 'Bitte füllen Sie alle Felder aus, die Sie unterschreiben müssen.',
+      TEXT: 'Bitte füllen Sie alle Ihre Unterschriftsfelder aus.',
     },
     REVIEW_SIGN: 'Prüfen und <br>unterschreiben',
     CANCEL_BUTTON: 'Abbrechen',
@@ -182,7 +182,7 @@ export const esignature: Translated<typeof english> = {
     COMPOSE_TRACKLEAF_GUEST: {
       ESIGN_TOOLTIP_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ESIGN_TOOLTIP_MESSAGE:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen. <br/><br/>Dokumente, die in diesem Bereich hinzugefügt werden, kann der Absender unterschreiben lassen. <br/><br/>Wenn Sie in Ihrem Unternehmen Dokumente zur Unterschrift senden möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar. <br/><br/>Dokumente, die in diesem Bereich hinzugefügt werden, kann der Absender unterschreiben lassen. <br/><br/>Wenn Sie in Ihrem Unternehmen Dokumente zur Unterschrift senden möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     COMPOSE_TRACKLEAF_DISABLED: {
       ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift sind deaktiviert',
@@ -266,7 +266,7 @@ export const esignature: Translated<typeof english> = {
     PREVIEW_LARGE_DOCUMENT: {
       IOS_TITLE: 'Vorschau nicht verfügbar',
       IOS_MESSAGE:
-        'Dieses Dokument ist zu groß für die Vorschau auf diesem Gerät. Bitte laden Sie es herunter, oder verwenden Sie einen Computer.',
+        'Dieses Dokument ist zu groß für die Vorschau auf diesem Gerät. Bitte laden Sie es herunter oder verwenden Sie einen Computer.',
     },
     PREVIEW_LARGE_ESIGNATURE: {
       IOS_TITLE: 'Vorschau nicht verfügbar',
@@ -448,7 +448,7 @@ export const esignature: Translated<typeof english> = {
       },
       FORM: {
         TITLE: 'Kampagnenkennung erzeugen',
-        SUB: 'Geben Sie unten Name und Beschreibung der Kampagne ein, und klicken Sie auf „Kennung erzeugen“. Sie erhalten dann den Code für Ihre Kampagne.',
+        SUB: 'Geben Sie unten Name und Beschreibung der Kampagne ein und klicken Sie auf „Kennung erzeugen“. Sie erhalten dann den Code für Ihre Kampagne.',
         NAME_PH: 'Name der Kampagne',
         DESC_PH: 'Beschreibung oder Notizen (optional)',
         GENERATE_BTN: 'Kennung erzeugen',

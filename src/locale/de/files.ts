@@ -40,8 +40,7 @@ export const files: Translated<typeof english> = {
     STILL_UPLOADING_OWNER: 'Ihr Anhang wird noch hochgeladen und verarbeitet. Bitte versuchen Sie es später erneut.',
     TIMEOUT_UPLOADING_TITLE: 'Sichere Datei nicht hochgeladen',
     TIMEOUT_UPLOADING_OWNER: 'Die Datei konnte nicht hochgeladen werden. Bitte senden Sie sie noch einmal.',
-    TIMEOUT_UPLOADING:
-      'Die Datei konnte nicht hochgeladen werden. Bitte bitten Sie den Absender, sie noch einmal zu senden.',
+    TIMEOUT_UPLOADING: 'Die Datei konnte nicht hochgeladen werden. Bitten Sie den Absender, sie noch einmal zu senden.',
     STILL_UPLOADING_MESSAGE:
       'Die Datei wird noch hochgeladen und verarbeitet. Bitte versuchen Sie es später erneut. Bei großen Dateien kann es einige Minuten dauern.',
     STILL_UPLOADING:
@@ -49,7 +48,7 @@ export const files: Translated<typeof english> = {
     HAS_SIGNED: 'Von Ihnen unterschrieben am ',
     TITLE: 'Dokument unterschrieben',
     LOADING: 'Sichere Datei wird entschlüsselt …',
-    REQUIRE_SIGNATURE: 'Bitte prüfen Sie die angehängten Dokumente. Sie benötigen Ihre elektronische Unterschrift.',
+    REQUIRE_SIGNATURE: 'Bitte prüfen Sie die angehängten Dokumente und unterschreiben Sie sie elektronisch.',
     PRE_PREVIEW_DISABLE: {
       TITLE: 'Vorschau deaktiviert',
       CONTENT:
@@ -73,7 +72,7 @@ export const files: Translated<typeof english> = {
       TITLE: 'Fehler beim Hochladen',
       CONTENT_PREFIX: 'Die Datei ',
       CONTENT_POSTFIX:
-        ' konnte nicht hochgeladen werden. Bitte entfernen Sie die Datei, oder laden Sie sie erneut hoch.',
+        ' konnte nicht hochgeladen werden. Bitte entfernen Sie die Datei oder laden Sie sie erneut hoch.',
     },
     DOWNLOAD_BEFORE_SIGN: {
       CONTENT:
@@ -92,8 +91,8 @@ export const files: Translated<typeof english> = {
     MOVE_TO_ESIGN: 'Zur Unterschrift<br>senden',
     MOVE_TO_SECURE: 'Sichere Datei',
     CONFIDENTIAL: {
-      UNABLE_DOWNLOAD_ALL_TITLE: 'Nicht alle Anhänge können heruntergeladen werden',
-      UNABLE_DOWNLOAD_ALL_TEXT: 'Vertrauliche Anhänge können nicht alle zugleich heruntergeladen werden.',
+      UNABLE_DOWNLOAD_ALL_TITLE: 'Herunterladen nicht möglich',
+      UNABLE_DOWNLOAD_ALL_TEXT: 'Vertrauliche Anhänge lassen sich nur einzeln herunterladen.',
     },
     FYEO: {
       FEATURE_UNABLE_TITLE: 'For Your Eyes Only (FYEO)',

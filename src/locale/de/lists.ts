@@ -301,7 +301,7 @@ export const lists: Translated<typeof english> = {
       GoogleCalendar: 'Keine Termine vorhanden',
       GoogleDrive: 'Keine Dateien vorhanden',
       Files: 'Noch keine Dateien.',
-      Documents: 'Noch nichts unterschrieben oder zu unterschreiben.',
+      Documents: 'Noch keine Dokumente zur Unterschrift.',
       Apps: 'Keine Apps vorhanden',
       Campaigns: 'Noch keine Kampagnen.',
       FileDisabled: 'Hier könnten Ihre Dateien sein.',
@@ -471,7 +471,7 @@ export const lists: Translated<typeof english> = {
         ],
         disabled: [
           {
-            text: 'Mit Dokumenten zur Unterschrift lassen Sie Dokumente online unterschreiben.',
+            text: 'Senden Sie Dokumente und lassen Sie sie online unterschreiben.',
           },
           {
             text: 'Sie sehen, wer unterschrieben hat, und erhalten zu jeder Unterschrift ein Zertifikat.',
@@ -610,7 +610,7 @@ export const lists: Translated<typeof english> = {
         ],
         guest: [
           {
-            text: 'Ihre Benutzergruppe kann sichere Formulare nicht nutzen.',
+            text: 'In Ihrer Benutzergruppe können Sie sichere Formulare nicht nutzen.',
           },
         ],
       },

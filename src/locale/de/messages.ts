@@ -50,12 +50,12 @@ export const messages: Translated<typeof english> = {
     CHOOSE_FROM_USERS_MORE_INFO_GUEST:
       'Als Gastbenutzer können Sie allen sichere Nachrichten senden, die schon sicher mit Ihnen kommuniziert haben. Bitte wählen Sie Ihre Empfänger aus der Liste:',
     GUEST_ADD_CONTACT_LOCKED: {
-      TEXT: 'Ihre Benutzergruppe kann bei dieser sicheren Nachricht keine Empfänger hinzufügen oder entfernen. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+      TEXT: 'In Ihrer Benutzergruppe können Sie bei dieser sicheren Nachricht keine Empfänger hinzufügen oder entfernen. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       TITLE: 'Einschränkung Ihrer Benutzergruppe',
     },
     GUEST_CHANGE_SUBJECT_LOCKED: {
       TITLE: 'Einschränkung Ihrer Benutzergruppe',
-      TEXT: 'Ihre Benutzergruppe kann den Betreff dieser sicheren Nachricht nicht ändern. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+      TEXT: 'In Ihrer Benutzergruppe können Sie den Betreff dieser sicheren Nachricht nicht ändern. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     ESIGNATURE_PLACEHOLDERS_REMOVED_WARNING: {
       TITLE: 'Unterschriftsfelder entfernen',
@@ -164,7 +164,7 @@ export const messages: Translated<typeof english> = {
     MESSAGE_FYEO_HEADER: 'FYEO',
     MESSAGE_FYEO_HEADER_NOTE: 'For Your Eyes Only',
     MESSAGE_FYEO_CONTENT_NOTE:
-      'Der Absender dieser Nachricht hat Ihnen eine FYEO-PIN gegeben, mit der Sie sie öffnen können.',
+      'Um diese Nachricht zu öffnen, benötigen Sie die FYEO-PIN, die der Absender Ihnen mitgeteilt hat.',
     MESSAGE_FYEO_FOOTER_NOTE: 'Wenn Sie noch keine FYEO-PIN haben, fragen Sie bitte den Absender danach.',
     MESSAGE_FYEO: 'Diese sichere Nachricht ist mit For Your Eyes Only (FYEO) geschützt.',
     MESSAGE_FYEO_CONTENT:
@@ -195,12 +195,12 @@ export const messages: Translated<typeof english> = {
     SHOW_ALL_ATTACHMENTS: 'Alle {0} Anhänge anzeigen',
     DOWNLOAD_ALL_ERROR: {
       TITLE: 'Gleiche Dateinamen',
-      MESSAGE: 'Diese Dateien können nicht alle zugleich heruntergeladen werden, weil mehrere denselben Namen haben.',
+      MESSAGE: 'Diese Dateien lassen sich nur einzeln herunterladen, weil mehrere denselben Namen haben.',
     },
     SHOW_FEWER_ATTACHMENTS: 'Weniger Anhänge anzeigen',
     BCC_REPLY_ALL: {
       TITLE: 'Allen antworten',
-      TEXT: 'Sie haben diese sichere Nachricht als BCC erhalten. Wenn Sie allen antworten, erfahren das alle Empfänger. Möchten Sie fortfahren?',
+      TEXT: 'Sie sind verdeckter Empfänger (BCC) dieser sicheren Nachricht. Wenn Sie allen antworten, erfahren das alle Empfänger. Möchten Sie fortfahren?',
       CONFIRM: 'Ja',
       CANCEL: 'Nein',
     },
@@ -211,8 +211,8 @@ export const messages: Translated<typeof english> = {
       CANCEL: 'Abbrechen',
     },
     REPLY_DISABLED: {
-      TITLE: 'Antworten deaktiviert',
-      BODY: 'Antworten ist für Ihre Benutzergruppe deaktiviert. Wenn Sie antworten möchten, wenden Sie sich bitte an Ihren Administrator.',
+      TITLE: '„Antworten“ deaktiviert',
+      BODY: '„Antworten“ ist für Ihre Benutzergruppe deaktiviert. Wenn Sie antworten möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     REPLY_ALL_DISABLED: {
       TITLE: '„Allen antworten“ deaktiviert',
@@ -227,7 +227,7 @@ export const messages: Translated<typeof english> = {
     FILE_EXPIRY: 'Ablaufdatum der Datei:',
     PRINT_IE: {
       CONTENT:
-        'Manche Browser drucken Kopf- und Fußzeilen mit. Ein so gedrucktes Dokument ist rechtlich nicht gültig. Wenn Sie es als rechtsgültiges Dokument verwenden möchten, laden Sie die Datei bitte herunter, und drucken Sie sie mit Ihrem PDF-Programm.',
+        'Manche Browser drucken Kopf- und Fußzeilen mit. Ein so gedrucktes Dokument ist rechtlich nicht gültig. Wenn Sie es als rechtsgültiges Dokument verwenden möchten, laden Sie die Datei bitte herunter und drucken Sie sie mit Ihrem PDF-Programm.',
       DONT_SHOW_TEXT: 'Nein, mit dem Browser drucken',
       OK_TEXT: 'Dokument herunterladen',
       HEADER: 'Drucken mit dem Browser',
@@ -386,18 +386,18 @@ export const messages: Translated<typeof english> = {
     },
     UNABLE_FORWARD: {
       TITLE: 'Einschränkung Ihrer Benutzergruppe',
-      BODY: 'Ihre Benutzergruppe kann diese Funktion nicht nutzen. <br/><br/>Wenn Sie in Ihrem Unternehmen Nachrichten weiterleiten möchten, wenden Sie sich bitte an Ihren Administrator.',
+      BODY: 'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar. <br/><br/>Wenn Sie in Ihrem Unternehmen Nachrichten weiterleiten möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     UPLOAD_BEFORE_SEND: {
       ATTACHMENT: {
         TITLE: 'Wollten Sie eine Datei anhängen?',
         YES_TEXT: 'Anhang auswählen',
-        NO_TEXT: 'Nachricht so senden',
+        NO_TEXT: 'Trotzdem senden',
       },
       ESIGNATURE: {
         TITLE: 'Wollten Sie ein Dokument zur Unterschrift anhängen?',
         YES_TEXT: 'Dokument auswählen',
-        NO_TEXT: 'Nachricht so senden',
+        NO_TEXT: 'Trotzdem senden',
       },
     },
   },
@@ -425,7 +425,7 @@ export const messages: Translated<typeof english> = {
       CONFIRM: 'Zurück',
     },
     LOGIN_PEN: {
-      TEXT: 'Sie sind gerade bei einem anderen Portal angemeldet. <br/><br/>Um die sichere Nachricht zu öffnen, melden Sie sich bitte ab und mit den Zugangsdaten für dieses Portal wieder an.',
+      TEXT: 'Sie sind gerade bei einem anderen Portal angemeldet. <br/><br/>Um die sichere Nachricht zu öffnen, melden Sie sich bitte ab und dann mit den Zugangsdaten für das Portal dieser Nachricht wieder an.',
       TITLE: 'Anmeldung erforderlich',
       CONFIRM: 'OK',
     },
@@ -436,9 +436,9 @@ export const messages: Translated<typeof english> = {
     PREVIEW_TITLE_ERROR: 'Diese sichere Datei konnte nicht abgerufen werden. Bitte versuchen Sie es erneut.',
     ERROR: {
       NOT_AUTH_TEXT:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen. <br/><br/>Mit dem Nachrichtenrückruf entziehen Sie sofort jeden Zugriff auf Inhalt und Anhänge, wenn eine Nachricht versehentlich gesendet wurde. <br/><br/>Wenn Sie ihn in Ihrem Unternehmen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar. <br/><br/>Mit dem Nachrichtenrückruf entziehen Sie sofort jeden Zugriff auf Inhalt und Anhänge, wenn eine Nachricht versehentlich gesendet wurde. <br/><br/>Wenn Sie ihn in Ihrem Unternehmen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       NOT_AUTH_TITLE: 'Einschränkung Ihrer Benutzergruppe',
-      NOT_AUTH_DELETE_TEXT: 'Ihre Benutzergruppe kann diese Funktion nicht nutzen.',
+      NOT_AUTH_DELETE_TEXT: 'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.',
       NOT_AUTH_PROFESSIONAL_TEXT:
         'Mit dem Nachrichtenrückruf entziehen Sie sofort jeden Zugriff auf Inhalt und Anhänge, wenn eine Nachricht versehentlich gesendet wurde. <br/><br/>Wenn Sie ihn nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       NOT_AUTH_PROFESSIONAL_TITLE: 'Nachrichtenrückruf ist deaktiviert',

@@ -69,13 +69,13 @@ export const settings: Translated<typeof english> = {
     ALERTS_SETTINGS_TITLE: 'Benachrichtigungen (E-Mail, mobil, Desktop)',
     PUSH_SETTINGS_TITLE: 'Benachrichtigungen in der App',
     SECURE_EMAIL_OPTIONS: 'Optionen für sichere Nachrichten',
-    RECIPIENT_NOTIFICATION: 'Als Empfänger benachrichtigen:',
+    RECIPIENT_NOTIFICATION: 'Benachrichtigungen als Empfänger:',
     CHROME_GMAIL: 'Inline-Ansicht für Gmail einschalten',
     CHROME_OFFICE: 'Inline-Ansicht für Microsoft 365 und Outlook Web App einschalten',
     MessageSent: 'Neue sichere Nachricht erhalten',
     MessageRecalled: 'Sichere Nachricht zurückgerufen',
     AttachmentEsignSent: 'Neues Dokument zur Unterschrift erhalten',
-    SENDER_NOTIFICATION: 'Als Absender benachrichtigen:',
+    SENDER_NOTIFICATION: 'Benachrichtigungen als Absender:',
     MyMessageSent: 'Sichere Nachricht gesendet und zugestellt',
     MessageReviewed: 'Nachrichtendetails eingesehen',
     MessageReceived: 'Sichere Nachricht abgerufen (entschlüsselt)',
@@ -92,7 +92,7 @@ export const settings: Translated<typeof english> = {
     VIEW_LESS: 'Weniger anzeigen',
     SETTINGS_UPDATED: 'Die Einstellungen wurden aktualisiert.',
     FIELD_NOT_ALLOWED:
-      'Ihre Benutzergruppe kann diese Aktion nicht ausführen. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+      'In Ihrer Benutzergruppe können Sie diese Aktion nicht ausführen. Wenn Sie diese Funktion nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     FIELD_MANDATORY: 'Diese Funktion ist für die App notwendig und kann zurzeit nicht ausgeschaltet werden.',
     NOTIFICATION_SERVICES_DISABLED: {
       TITLE: 'Benachrichtigungen deaktiviert',
@@ -113,9 +113,9 @@ export const settings: Translated<typeof english> = {
     },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Als Hauptadresse festlegen?',
-      DESC: 'Wenn Sie <b>{emailAddress}</b> als <b>Hauptadresse</b> festlegen, werden Ihre sicheren Nachrichten künftig von dieser E-Mail-Adresse gesendet. Wenn Sie das Microsoft Office Add-in nutzen, machen Sie diese Adresse bitte in Outlook zum Standardkonto. Bitte bestätigen Sie Ihr aktuelles Passwort, und wählen Sie dann ein neues.',
+      DESC: 'Wenn Sie <b>{emailAddress}</b> als <b>Hauptadresse</b> festlegen, werden Ihre sicheren Nachrichten künftig von dieser E-Mail-Adresse gesendet. Wenn Sie das Microsoft Office Add-in nutzen, machen Sie diese Adresse bitte in Outlook zum Standardkonto. Bitte bestätigen Sie Ihr aktuelles Passwort und wählen Sie dann ein neues.',
       DESC_FOR_MOBILE:
-        'Wenn Sie <b>{emailAddress}</b> als <b>Hauptadresse</b> festlegen, werden Ihre sicheren Nachrichten künftig von dieser E-Mail-Adresse gesendet. Bitte bestätigen Sie Ihr aktuelles Passwort, und wählen Sie dann ein neues.',
+        'Wenn Sie <b>{emailAddress}</b> als <b>Hauptadresse</b> festlegen, werden Ihre sicheren Nachrichten künftig von dieser E-Mail-Adresse gesendet. Bitte bestätigen Sie Ihr aktuelles Passwort und wählen Sie dann ein neues.',
       OLD_PASSWORD: 'Altes Passwort',
       NEW_PASSWORD: 'Neues Passwort',
       NEW_PASSWORD_CONFIRM: 'Neues Passwort bestätigen',
@@ -593,7 +593,7 @@ export const settings: Translated<typeof english> = {
       TITLE: 'Elektronische Unterschrift verwalten',
       TOOLTIP: {
         TITLE: 'Elektronische Unterschrift',
-        TEXT: 'Legen Sie fest, wie Ihre Unterschrift und Ihre Initialen auf Dokumenten aussehen. Laden Sie ein Bild hoch, oder zeichnen Sie direkt auf dem Bildschirm.',
+        TEXT: 'Legen Sie fest, wie Ihre Unterschrift und Ihre Initialen auf Dokumenten aussehen. Laden Sie ein Bild hoch oder zeichnen Sie direkt auf dem Bildschirm.',
       },
       CANVAS: {
         DRAW: 'Zeichnen',
@@ -625,7 +625,7 @@ export const settings: Translated<typeof english> = {
       },
       EMPTY: {
         TITLE: 'Unterschrift fehlt',
-        MESSAGE: 'Bitte zeichnen Sie eine neue Unterschrift, oder laden Sie eine hoch.',
+        MESSAGE: 'Bitte zeichnen Sie eine neue Unterschrift oder laden Sie eine hoch.',
       },
     },
     SECURE_FORMS: {

@@ -158,7 +158,7 @@ export const sheet: Translated<typeof english> = {
     DOWNLOAD: 'Herunterladen',
     SECURE_DOWNLOAD: 'Sicher herunterladen',
     GETTING_ALL_ATTACHMENTS_READY_ERROR:
-      'Die Dateien können gerade nicht heruntergeladen werden. Bitte versuchen Sie es später erneut, oder wenden Sie sich an Ihren Administrator.',
+      'Die Dateien können gerade nicht heruntergeladen werden. Bitte versuchen Sie es später erneut oder wenden Sie sich an Ihren Administrator.',
     GETTING_ALL_ATTACHMENTS_READY: 'Alle Dateien werden zum Herunterladen vorbereitet …',
     ALL_ATTACHMENTS_DOWNLOAD_READY: 'Ihre sicheren Dateien können jetzt heruntergeladen werden.',
     DOWNLOAD_READY: 'Ihre sicheren Dateien können jetzt heruntergeladen werden.',
@@ -178,11 +178,11 @@ export const sheet: Translated<typeof english> = {
     ESIGN_NO_ACCESS: 'Sie haben keinen Zugriff auf dieses Dokument.',
     ATTACHMENT_RETRIEVED: 'Sichere Datei abgerufen',
     MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Dateigröße: bis 5GB',
-    MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Dateigröße: <span> bis 5GB </span> begrenzt auf {size}',
+    MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Dateigröße: <span> bis 5GB </span> (begrenzt auf {size})',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'Anhang kann nicht hinzugefügt werden',
       MESSAGE:
-        'Ihre Benutzergruppe kann keine großen Dateien teilen. Die ausgewählten Dateien überschreiten die zulässige Größe von {size} für diese sichere Nachricht.',
+        'In Ihrer Benutzergruppe können Sie keine großen Dateien teilen. Die ausgewählten Dateien überschreiten die zulässige Größe von {size} für diese sichere Nachricht.',
     },
     MESSAGE_ATTACHMENTS_NOTE_DD: 'Hierher ziehen',
     MESSAGE_ATTACHMENTS_NOTE_DD_1: 'oder zum Auswählen hier klicken',
@@ -229,19 +229,19 @@ export const sheet: Translated<typeof english> = {
     GUEST_TRACKING: {
       REPLIED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: ' Ihre Benutzergruppe kann nicht sehen, wer auf diese Nachricht geantwortet hat.',
+        CONTENT: ' In Ihrer Benutzergruppe können Sie nicht sehen, wer auf diese Nachricht geantwortet hat.',
       },
       FORWARD: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Nachricht weitergeleitet hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Nachricht weitergeleitet hat.',
       },
       FILE_PRINTED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Datei gedruckt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Datei gedruckt hat.',
       },
       DOC_PRINTED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer dieses Dokument gedruckt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer dieses Dokument gedruckt hat.',
       },
     },
     BASIC_SECURE: 'Normale E-Mail',

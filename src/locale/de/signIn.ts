@@ -16,7 +16,7 @@ export const signIn: Translated<typeof english> = {
         TAG1: 'Sichere Nachrichten senden und empfangen',
         TAG2: 'Große Dateien sicher teilen',
         TAG3: 'Dokumente online unterschreiben',
-        TAG4: 'Sehen, was mit allem geschieht, was Sie senden',
+        TAG4: 'Verfolgen, was mit Ihren Nachrichten und Dateien geschieht',
         TAG0: 'Fordern Sie Ihre eigene Einladung an',
         INPUT_TITLE: 'Wohin sollen wir Ihre Einladung senden?',
         INPUT_HINT: 'E-Mail-Adresse',
@@ -61,7 +61,7 @@ export const signIn: Translated<typeof english> = {
     CLOSE_PORTAL_REGISTRATION_UNINVITED: {
       TITLE: 'Diese E-Mail-Adresse ist uns nicht bekannt',
       MESSAGE:
-        'Diese E-Mail-Adresse wurde nicht zu %portal% eingeladen. Bitte prüfen Sie die Adresse, oder wenden Sie sich an die Person, mit der Sie sicher kommunizieren möchten. Dafür benötigen Sie eine Einladung.',
+        'Diese E-Mail-Adresse wurde nicht zu %portal% eingeladen. Bitte prüfen Sie die Adresse oder wenden Sie sich an die Person, mit der Sie sicher kommunizieren möchten. Dafür benötigen Sie eine Einladung.',
       CANCEL: 'Schließen',
       CONFIRM: 'OK',
     },
@@ -103,25 +103,24 @@ export const signIn: Translated<typeof english> = {
     SELECT_SSO: 'Portal auswählen',
     SELECT_SSO_NOTE: 'Bitte wählen Sie das Portal, das Sie öffnen möchten.',
     NOTE: 'Hinweis:',
-    NOTE_DETAIL: 'Ihr Ort für sichere Nachrichten, sichere Dateien und Dokumente zur Unterschrift.',
+    NOTE_DETAIL: 'Alles an einem Ort: sichere Nachrichten, sichere Dateien und Dokumente zur Unterschrift.',
     SSO_NOTE_DETAIL:
       'Hier melden Sie sich mit dem Konto Ihres Unternehmens an. Ein weiteres Passwort brauchen Sie nicht.',
     SECURE: 'SICHER',
     SECURE_DETAIL: 'Ihre Nachrichten und Dateien sind verschlüsselt, bei der Übertragung und am Speicherort.',
     TRACK: 'DATEIEN TEILEN',
-    TRACK_DETAIL: 'Senden Sie große Dateien sicher, und sehen Sie, wer sie geöffnet hat.',
+    TRACK_DETAIL: 'Senden Sie große Dateien sicher und sehen Sie, wer sie geöffnet hat.',
     UACCESS: 'ÜBERALL ARBEITEN',
     UACCESS_DETAIL: 'Im Browser, auf dem Smartphone oder auf dem Tablet: Ihre Nachrichten sind da, wo Sie sind.',
     UACCESS_DETAIL_IOS: 'Im Browser, auf dem iPhone oder auf dem iPad: Ihre Nachrichten sind da, wo Sie sind.',
     GOGREEN: 'KOSTEN SENKEN, UMWELT SCHONEN',
-    GOGREEN_DETAIL: 'Senden Sie Dokumente online, und sparen Sie Papier, Porto und Zeit.',
+    GOGREEN_DETAIL: 'Senden Sie Dokumente online und sparen Sie Papier, Porto und Zeit.',
     CONSUMER_LOGIN: {
       SECURE: 'SICHER',
       SECURE_DETAIL: 'Nur Sie und Ihre Empfänger können Ihre Nachrichten lesen.',
       TRACK: 'UNTERSCHREIBEN, TEILEN, PRÜFEN',
-      TRACK_DETAIL:
-        'Lassen Sie Dokumente unterschreiben, teilen Sie große Dateien, und sehen Sie, was damit geschieht.',
-      UACCESS: 'ÜBERALL ZUGRIFF',
+      TRACK_DETAIL: 'Lassen Sie Dokumente unterschreiben, teilen Sie große Dateien und sehen Sie, was damit geschieht.',
+      UACCESS: 'ZUGRIFF VON ÜBERALL',
       UACCESS_DETAIL: 'Im Browser, auf dem Smartphone oder auf dem Tablet.',
       UACCESS_DETAIL_IOS: 'Im Browser, auf dem iPhone oder auf dem iPad.',
       GOGREEN: 'UMWELT SCHONEN',
@@ -130,7 +129,7 @@ export const signIn: Translated<typeof english> = {
     SIGN_IN: 'Anmelden',
     REGISTER: 'Registrieren',
     HAS_ACCOUNT: 'Sie haben schon ein Konto bei %portal%?',
-    NEED_ACCOUNT: 'Sie brauchen ein Konto bei %portal%?',
+    NEED_ACCOUNT: 'Sie haben noch kein Konto bei %portal%?',
     REGISTERATION: 'Registrierung',
     BACK_TO_LOGIN: 'Zurück zur Anmeldung',
     OR_CONTINUE_WITH: 'Oder weiter mit',
@@ -138,7 +137,7 @@ export const signIn: Translated<typeof english> = {
     SECURITY_VALIDATION: 'Sicherheitsprüfung',
     REGISTRATION_WELCOME_TITLE: {
       CONSUMER_MODE:
-        'Willkommen bei %portal%. Senden Sie sichere Nachrichten, teilen Sie große Dateien, und lassen Sie Dokumente unterschreiben. Die Registrierung dauert nur eine Minute.',
+        'Willkommen bei %portal%. Senden Sie sichere Nachrichten, teilen Sie große Dateien und lassen Sie Dokumente unterschreiben. Die Registrierung dauert nur eine Minute.',
       CLOSE_PORTAL_EMAIL_READY:
         'Sichere Kommunikation ist ein Grundpfeiler unserer Arbeit. Bitte wählen Sie, wie Sie Ihre Registrierung abschließen möchten.',
       CLOSE_PORTAL_CONSUMER_READY:
@@ -146,7 +145,7 @@ export const signIn: Translated<typeof english> = {
       CLOSE_PORTAL:
         'Sichere Kommunikation ist ein Grundpfeiler unserer Arbeit. Bitte füllen Sie das Formular aus, um Ihre Registrierung abzuschließen.',
       QUICKBOOKS:
-        'Willkommen bei %portal% für Quickbooks. Senden Sie Angebote und Rechnungen sicher, und lassen Sie sie online genehmigen. Die Registrierung dauert nur eine Minute.',
+        'Willkommen bei %portal% für Quickbooks. Senden Sie Angebote und Rechnungen sicher und lassen Sie sie online genehmigen. Die Registrierung dauert nur eine Minute.',
     },
     LOGIN: 'Sichere Anmeldung',
     FIRST_NAME: 'Vorname',
@@ -172,14 +171,14 @@ export const signIn: Translated<typeof english> = {
     TERMS: 'Datenschutzerklärung',
     REGISTERATION_COMPLETE_TITLE: 'Noch ein Schritt',
     REGISTERATION_COMPLETE_MESSAGE_EMAIL:
-      'Wir haben Ihnen eine Bestätigung per E-Mail gesendet. Wenn sie nach 5 Minuten nicht da ist, sehen Sie bitte im Spam-Ordner nach, oder wenden Sie sich an Ihren Administrator.',
+      'Wir haben Ihnen eine Bestätigung per E-Mail gesendet. Wenn sie nach 5 Minuten nicht da ist, sehen Sie bitte im Spam-Ordner nach oder wenden Sie sich an Ihren Administrator.',
     POWERED_BY: 'POWERED BY',
     MAINTENANCE_MESSAGE:
-      'Das Portal für sichere Nachrichten wird gerade planmäßig gewartet. Bitte versuchen Sie es später erneut, oder wenden Sie sich an Ihren Administrator.',
+      'Das Portal für sichere Nachrichten wird gerade planmäßig gewartet. Bitte versuchen Sie es später erneut oder wenden Sie sich an Ihren Administrator.',
     SUSPENDED_MESSAGE:
       'Ihr Konto für sichere Nachrichten ist deaktiviert. Bitte wenden Sie sich an Ihren Administrator.',
     MAINTENANCE_MESSAGE_SELECT:
-      'Dieses Portal wird gerade planmäßig gewartet. Bitte wählen Sie ein anderes Portal, oder versuchen Sie es später erneut.',
+      'Dieses Portal wird gerade planmäßig gewartet. Bitte wählen Sie ein anderes Portal oder versuchen Sie es später erneut.',
     SUSPENDED_MESSAGE_SELECT: {
       TITLE: 'Portal deaktiviert',
       CONTENT: 'Dieses Portal wurde deaktiviert. Bitte wenden Sie sich an Ihren Administrator.',
@@ -238,7 +237,7 @@ export const signIn: Translated<typeof english> = {
         'Diese E-Mail-Adresse hat ein eigenes Konto. Wenn Sie dessen Passwort eingeben, werden die beiden Konten zusammengeführt, und Sie finden alle Nachrichten in Ihrem Hauptkonto.',
       UNABLE_TO_READD_ALIAS_TITLE: 'Alias kann nicht hinzugefügt werden',
       UNABLE_TO_READD_ALIAS_BODY:
-        'Das Passwort ist falsch. Wenn das Problem weiter besteht, setzen Sie bitte das Passwort des Alias-Kontos zurück, und versuchen Sie es erneut.',
+        'Das Passwort ist falsch. Wenn das Problem weiter besteht, setzen Sie bitte das Passwort des Alias-Kontos zurück und versuchen Sie es erneut.',
       MASTER_EMAIL_LABEL: 'Hauptkonto:',
       ALIAS_EMAIL_LABEL: 'Alias-Konto:',
       ALIAS_PASSWORD_PLACEHOLDER: 'Passwort des Alias-Kontos',
@@ -325,7 +324,7 @@ export const signIn: Translated<typeof english> = {
     SUBMIT: 'Neues Passwort bestätigen',
     CANCEL: 'Abbrechen',
     RESET_INSTRUCTION:
-      '<p>Bitte geben Sie Ihr neues Passwort in beide Felder ein, und klicken Sie dann auf <strong>Neues Passwort bestätigen</strong>.</p>',
+      '<p>Bitte geben Sie Ihr neues Passwort in beide Felder ein und klicken Sie dann auf <strong>Neues Passwort bestätigen</strong>.</p>',
     PASSWORD_MISMATCH: 'Die beiden Passwörter stimmen nicht überein.',
     PASSWORD_EMPTY: 'Bitte füllen Sie beide Passwortfelder aus.',
     ERROR_OCCURED: 'Fehler',
@@ -365,6 +364,7 @@ export const signIn: Translated<typeof english> = {
     ACCOUNT_DISABLED: 'Ihr Konto ist deaktiviert. Bitte wenden Sie sich an Ihren Administrator.',
     LOGIN_UNSUCCESSFUL: 'Anmeldung nicht erfolgreich',
     LOGIN_FAIL: 'Anmeldung fehlgeschlagen',
+    PLATFORM: 'Plattform:',
     ATTEMPT_FAILED: 'Die Anmeldung ist fehlgeschlagen. Bitte versuchen Sie es erneut.',
     FORGOT_PASSWORD: 'Passwort zurücksetzen',
     FORGOT_PASSWORD_SUCCESS: 'Wir haben Ihnen eine Anleitung zum Zurücksetzen Ihres Passworts per E-Mail gesendet.',
@@ -375,7 +375,7 @@ export const signIn: Translated<typeof english> = {
     PASSWORD_THROTTLED: {
       TITLE: 'Zu viele Anmeldeversuche',
       MESSAGE:
-        'Sie haben zu oft versucht, sich anzumelden. Bitte setzen Sie Ihr Passwort über den Link „Passwort vergessen?“ zurück, und versuchen Sie es erneut.',
+        'Sie haben zu oft versucht, sich anzumelden. Bitte setzen Sie Ihr Passwort zurück und versuchen Sie es erneut.',
     },
   },
   Registration: {
@@ -385,7 +385,7 @@ export const signIn: Translated<typeof english> = {
       CONFIRM_TITLE: 'Wir haben Ihnen einen Aktivierungscode gesendet. Bitte prüfen Sie Ihre E-Mails.',
       CONFIRM_MSG: 'Bitte geben Sie Ihren Aktivierungscode ein.',
       CONFIRM_MESSAGE:
-        'Bitte geben Sie unten den Aktivierungscode ein, und klicken Sie auf „Registrierung abschließen“.<br/><br/>Wenn der Code nach fünf Minuten nicht da ist, sehen Sie bitte im Spam-Ordner nach.',
+        'Bitte geben Sie unten den Aktivierungscode ein und klicken Sie auf „Registrierung abschließen“.<br/><br/>Wenn der Code nach fünf Minuten nicht da ist, sehen Sie bitte im Spam-Ordner nach.',
       CONFIRM_SUCCESS_TITLE: 'Registrierung abgeschlossen',
       CONFIRM_SUCCESS_MESSAGE:
         'Herzlichen Glückwunsch! Ihre Registrierung ist abgeschlossen.<br/><br/>Wir haben Ihnen eine erste sichere Nachricht gesendet. Sie zeigt, was Sie hier tun können.',
@@ -400,7 +400,7 @@ export const signIn: Translated<typeof english> = {
       SEND_EMAIL_AGAIN_MESSAGE: 'Wir haben Ihnen den Aktivierungscode erneut gesendet. Bitte prüfen Sie Ihre E-Mails.',
       REGISTRATION_PENDING_TITLE: 'Registrierung noch nicht abgeschlossen',
       REGISTRATION_PENDING_MESSAGE:
-        'Ihr Konto ist fast fertig. Bitte geben Sie den Aktivierungscode aus unserer E-Mail ein, oder klicken Sie auf „E-Mail erneut senden“, um einen neuen zu erhalten.',
+        'Ihr Konto ist fast fertig. Bitte geben Sie den Aktivierungscode aus unserer E-Mail ein oder klicken Sie auf „E-Mail erneut senden“, um einen neuen zu erhalten.',
       ERROR_TITLE: 'Registrierung nicht bestätigt',
       ERROR_EMPTY_CODE: 'Bitte geben Sie den Aktivierungscode ein.',
       ERROR_INCORRECT_FORMAT_CODE: 'Der Aktivierungscode hat ein falsches Format.',

@@ -41,78 +41,78 @@ export const tooltipsSecurity: Translated<typeof english> = {
       ON_BODY: 'Die Empfänger können auf diese Nachricht nicht antworten.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Antwortsperre verhindert, dass die Empfänger auf eine Nachricht antworten.<br/><br/>Wenn Sie die Antwortsperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Antwortsperre verhindert, dass die Empfänger auf eine Nachricht antworten.<br/><br/>Wenn Sie die Antwortsperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     REPLYALL_FREEZE: {
       ON_TITLE: 'Sperre für „Allen antworten“ eingeschaltet',
       ON_BODY: 'Die Empfänger können nicht allen zugleich antworten.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Sperre für „Allen antworten“ verhindert, dass die Empfänger allen zugleich antworten.<br/><br/>Wenn Sie diese Sperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Sperre für „Allen antworten“ verhindert, dass die Empfänger allen zugleich antworten.<br/><br/>Wenn Sie diese Sperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     FORWARD_FREEZE: {
       ON_TITLE: 'Weiterleitungssperre eingeschaltet',
       ON_BODY: 'Die Empfänger können diese Nachricht nicht weiterleiten.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Weiterleitungssperre verhindert, dass die Empfänger eine Nachricht weiterleiten.<br/><br/>Wenn Sie die Weiterleitungssperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Weiterleitungssperre verhindert, dass die Empfänger eine Nachricht weiterleiten.<br/><br/>Wenn Sie die Weiterleitungssperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     MESSAGE_FREEZE: {
       ON_TITLE: 'Vollsperre eingeschaltet',
       ON_BODY: 'Die Empfänger können diese Nachricht weder beantworten noch weiterleiten.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Vollsperre verhindert, dass die Empfänger eine Nachricht beantworten oder weiterleiten.<br/><br/>Wenn Sie die Vollsperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Vollsperre verhindert, dass die Empfänger eine Nachricht beantworten oder weiterleiten.<br/><br/>Wenn Sie die Vollsperre nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     MESSAGE_EXPIRY: {
       ON_TITLE: 'Ablaufdatum eingeschaltet',
       ON_BODY: 'Nach dem angezeigten Datum können die Empfänger diese Nachricht nicht mehr öffnen.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Nach dem Ablaufdatum können die Empfänger eine Nachricht nicht mehr öffnen.<br/><br/>Wenn Sie ein Ablaufdatum festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Nach dem Ablaufdatum können die Empfänger eine Nachricht nicht mehr öffnen.<br/><br/>Wenn Sie ein Ablaufdatum festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     SELF_DESTRUCT: {
       ON_TITLE: 'Selbstzerstörung eingeschaltet',
       ON_BODY: 'Jeder Empfänger kann diese Nachricht nur einmal öffnen.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Mit der Selbstzerstörung kann jeder Empfänger eine Nachricht nur einmal öffnen.<br/><br/>Wenn Sie die Selbstzerstörung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Mit der Selbstzerstörung kann jeder Empfänger eine Nachricht nur einmal öffnen.<br/><br/>Wenn Sie die Selbstzerstörung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     CONFIDENTIAL: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Empfänger geben jedes Mal ihr Kontopasswort ein, wenn sie diese Nachricht öffnen.<br/><br/>Wenn Sie „Vertraulich“ nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Empfänger geben jedes Mal ihr Kontopasswort ein, wenn sie diese Nachricht öffnen.<br/><br/>Wenn Sie „Vertraulich“ nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Mit „Vertraulich“ geben die Empfänger jedes Mal ihr Kontopasswort ein, wenn sie eine Nachricht öffnen.<br/><br/>Wenn Sie „Vertraulich“ nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Mit „Vertraulich“ geben die Empfänger jedes Mal ihr Kontopasswort ein, wenn sie eine Nachricht öffnen.<br/><br/>Wenn Sie „Vertraulich“ nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     FYEO: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Empfänger benötigen die PIN des Absenders, um diese Nachricht zu öffnen.<br/><br/>Wenn Sie FYEO nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Empfänger benötigen die PIN des Absenders, um diese Nachricht zu öffnen.<br/><br/>Wenn Sie FYEO nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>FYEO (For Your Eyes Only) schützt eine Nachricht mit einer PIN, die Sie den Empfängern geben.<br/><br/>Wenn Sie FYEO nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>FYEO (For Your Eyes Only) schützt eine Nachricht mit einer PIN, die Sie den Empfängern geben.<br/><br/>Wenn Sie FYEO nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     TRACKING: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Sie sehen, wer diese Nachricht wann abgerufen, beantwortet, weitergeleitet, gedruckt oder gelöscht hat.<br/><br/>Wenn Sie die Echtzeit-Nachverfolgung ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Sie sehen, wer diese Nachricht wann abgerufen, beantwortet, weitergeleitet, gedruckt oder gelöscht hat.<br/><br/>Wenn Sie die Echtzeit-Nachverfolgung ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Echtzeit-Nachverfolgung ausgeschaltet',
       OFF_BODY: 'Sie sehen nicht, was nach dem Senden mit dieser Nachricht geschieht.',
       DISABLED_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       DISABLED_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Die Echtzeit-Nachverfolgung zeigt, wer eine Nachricht wann abgerufen, beantwortet, weitergeleitet, gedruckt oder gelöscht hat.<br/><br/>Wenn Sie die Echtzeit-Nachverfolgung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Die Echtzeit-Nachverfolgung zeigt, wer eine Nachricht wann abgerufen, beantwortet, weitergeleitet, gedruckt oder gelöscht hat.<br/><br/>Wenn Sie die Echtzeit-Nachverfolgung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     SHARED_TRACKING: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Auch die Empfänger sehen, was mit dieser Nachricht geschieht.<br/><br/>Wenn Sie die geteilte Nachverfolgung ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Auch die Empfänger sehen, was mit dieser Nachricht geschieht.<br/><br/>Wenn Sie die geteilte Nachverfolgung ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Geteilte Nachverfolgung ausgeschaltet',
       OFF_BODY: 'Nur der Absender sieht, was mit dieser Nachricht geschieht.',
       DISABLED_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       DISABLED_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Mit der geteilten Nachverfolgung sehen auch die Empfänger, was mit einer Nachricht geschieht.<br/><br/>Wenn Sie die geteilte Nachverfolgung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Mit der geteilten Nachverfolgung sehen auch die Empfänger, was mit einer Nachricht geschieht.<br/><br/>Wenn Sie die geteilte Nachverfolgung nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     CAMPAIGN_TRACKING: {
       ON_TITLE: 'Echtzeit-Nachverfolgung eingeschaltet',
@@ -130,24 +130,24 @@ export const tooltipsSecurity: Translated<typeof english> = {
     ESIGNATURE_DEADLINE: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie die Frist ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie die Frist ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie eine Frist festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie eine Frist festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
       SECURE_EMAIL_OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       SECURE_EMAIL_OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie eine Frist festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Die Frist legt fest, bis wann Ihre Dokumente unterschrieben sein müssen.<br/><br/>Wenn Sie eine Frist festlegen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
     ESIGNATURE_REMINDER: {
       ON_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       ON_BODY:
-        'Ihre Benutzergruppe kann diese Einstellung nicht ändern.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie die Erinnerungen ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'In Ihrer Benutzergruppe können Sie diese Einstellung nicht ändern.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie die Erinnerungen ändern möchten, wenden Sie sich bitte an Ihren Administrator.',
       OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie Erinnerungen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie Erinnerungen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
       SECURE_EMAIL_OFF_TITLE: 'Einschränkung Ihrer Benutzergruppe',
       SECURE_EMAIL_OFF_BODY:
-        'Ihre Benutzergruppe kann diese Funktion nicht nutzen.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie Erinnerungen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
+        'Diese Funktion ist für Ihre Benutzergruppe nicht verfügbar.<br/><br/>Erinnerungen weisen die Empfänger per E-Mail auf Dokumente hin, die auf ihre Unterschrift warten.<br/><br/>Wenn Sie Erinnerungen nutzen möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
   },
   COMPOSE_OPTIONS: {

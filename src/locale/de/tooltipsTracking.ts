@@ -50,15 +50,15 @@ export const tooltipsTracking: Translated<typeof english> = {
     GUEST: {
       SHARED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Datei geteilt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Datei geteilt hat.',
       },
       PRINTED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Datei gedruckt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Datei gedruckt hat.',
       },
       DELETED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Datei gelöscht hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Datei gelöscht hat.',
       },
     },
   },
@@ -129,11 +129,11 @@ export const tooltipsTracking: Translated<typeof english> = {
     GUEST: {
       PRINTED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer das Dokument gedruckt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer das Dokument gedruckt hat.',
       },
       DELETED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer das Dokument gelöscht hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer das Dokument gelöscht hat.',
       },
     },
   },
@@ -194,19 +194,19 @@ export const tooltipsTracking: Translated<typeof english> = {
     GUEST: {
       REPLIED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer auf diese Nachricht geantwortet hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer auf diese Nachricht geantwortet hat.',
       },
       FORWARD: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Nachricht weitergeleitet hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Nachricht weitergeleitet hat.',
       },
       PRINTED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Nachricht gedruckt hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Nachricht gedruckt hat.',
       },
       DELETED: {
         TITLE: 'Einschränkung Ihrer Benutzergruppe',
-        CONTENT: 'Ihre Benutzergruppe kann nicht sehen, wer diese Nachricht gelöscht hat.',
+        CONTENT: 'In Ihrer Benutzergruppe können Sie nicht sehen, wer diese Nachricht gelöscht hat.',
       },
     },
   },
@@ -214,7 +214,7 @@ export const tooltipsTracking: Translated<typeof english> = {
     LIMIT: {
       TITLE: 'Große sichere Dateien',
       CONTENT:
-        'Ziehen Sie große Dateien in den Bereich oben, oder klicken Sie ihn an, um Dateien auszuwählen. Die Empfänger können sie ansehen oder herunterladen.',
+        'Ziehen Sie große Dateien in den Bereich oben oder klicken Sie ihn an, um Dateien auszuwählen. Die Empfänger können sie ansehen oder herunterladen.',
     },
     VIEW: {
       TITLE: 'Große sichere Dateien',
