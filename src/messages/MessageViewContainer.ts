@@ -20,6 +20,7 @@ import { BodyFrame } from './BodyFrame';
 import './events';
 import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
 import { isInTrash, MessageActions, type PrintKind } from './MessageActions';
+import { MessageLabelsPresenter } from './MessageLabelsPresenter';
 import './MessageViewContainer.css';
 import { messageBody } from './messageBody';
 import { messageFiles } from './messageFiles';
@@ -40,6 +41,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private readonly actions: MessageActions;
   private readonly unfolded = new Set<LineName>();
   private printJob: PrintKind | undefined;
+  private labels: MessageLabelsPresenter | undefined;
   private frame: BodyFrame | undefined;
   private shownBody: unknown;
   /** There is nothing to look at: a notice says why, and closes the page. */
@@ -68,6 +70,25 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   protected override onUpdated(): void {
+    this.showLabels();
+    this.showBody();
+  }
+
+  /** The chips draw themselves: what the user does with labels changes them, and not the message. */
+  private showLabels(): void {
+    const { record, guid } = this.message;
+    const labels = App.portalPermissionsManager.isLabelsEnabled ? record?.labels : undefined;
+    const place = this.root.querySelector<HTMLElement>('#message-labels');
+    if (labels && place && !this.labels)
+      this.labels = new MessageLabelsPresenter(place, { labels, messageGuid: record?.guid ?? guid });
+    else if (labels && place) this.labels?.showLabels(labels);
+    else {
+      this.labels?.destroy();
+      this.labels = undefined;
+    }
+  }
+
+  private showBody(): void {
     const { record, reading } = this.message;
     const body = reading?.body;
     if (body === this.shownBody) return;
@@ -77,6 +98,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   protected override onDestroy(): void {
+    this.labels?.destroy();
     this.message.close();
     const { route, lastRoute } = App.Globals;
     if (route?.guid !== lastRoute?.guid) vent.pub('pdfviewer:close');
@@ -99,7 +121,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     );
     vent.on('message:view:get:next:esign', this.findNextDocument, this);
     vent.on('preview:attachment:after:sso:reauth', (guid) => vent.pub('preview:attachment', guid), this);
-    vent.on('session:end', () => message.close(), this);
+    vent.on('session:end', this.onSessionEnd, this);
   }
 
   // --- What is told ---
@@ -108,6 +130,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private onRefresh(): void {
     const { route, lastRoute } = App.Globals;
     if ((route?.subAction || null) === (lastRoute?.subAction || null)) this.message.reopen();
+  }
+
+  /** Before the next user comes, nothing that was typed is left. */
+  private onSessionEnd(): void {
+    this.isOver = true;
+    this.message.close();
   }
 
   private onTold(): void {
@@ -210,11 +238,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
       for (const line of lines) isUnfolded ? unfolded.add(line) : unfolded.delete(line);
       this.update();
     };
-    const lines = recipientLines(head, App.portalPermissionsManager.isHideEmailEnabled);
+    const { isHideEmailEnabled, isLabelsEnabled } = App.portalPermissionsManager;
+    const lines = recipientLines(head, isHideEmailEnabled);
     return html`
       <article class="DOZ-Message SEModule" aria-busy="${isReading}">
         ${phoneToolbar(tools, this.actions)}
-        <ul id="message-labels"></ul>
+        <ul id="message-labels" class=${isLabelsEnabled && !(record && !record.labels) ? 'has-place' : ''}></ul>
         ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}
         ${messageToolbar(tools, this.actions)}
         ${

@@ -6,11 +6,10 @@ import { vent } from '../base/bus';
 import { convertBytes } from '../base/bytes';
 import { Locale } from '../locale/Locale';
 import type { AttachmentRecord } from '../service/AttachmentRecord';
-import type { Failure } from '../service/answer';
 import { ServiceAttachment } from '../service/ServiceAttachment';
 import { saveFile } from '../service/saveFile';
-import '../service/UserSession';
 import { FileUtils, fileUtils } from '../view/FileUtils';
+import { onRefusal } from './onRefusal';
 
 interface Files {
   attachments: AttachmentRecord[];
@@ -42,17 +41,12 @@ function download(file: AttachmentRecord, password: string, isFyeo: boolean): vo
     vent.pub('alert:event', { title: FEATURE_UNABLE_TITLE, text: DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT });
     return;
   }
-  const onFailure = (answer: Failure) => {
-    const { errorCode, message } = answer.responseStatus;
-    if (Number(errorCode) === 811) App.checkSessionExpiredAPI(answer, () => download(file, password, isFyeo));
-    else if (Number(errorCode) === 0) vent.pub('show:offline:alert');
-    else vent.pub('alert:event', { text: message });
-  };
+  const retry = () => download(file, password, isFyeo);
   ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid: file.guid, password }, (answer) => {
-    if (answer.responseStatus) onFailure(answer);
+    if (answer.responseStatus) onRefusal(answer, retry);
     else
       ServiceAttachment.downloadAttachmentWithToken({ token: answer.downloadToken }, (fetched) => {
-        if (fetched.responseStatus) onFailure(fetched);
+        if (fetched.responseStatus) onRefusal(fetched, retry);
         else saveFile(fetched.blob, file.fileName);
       });
   });
