@@ -15,6 +15,7 @@ import './events';
 import type { OpenMessage } from './OpenMessage';
 import type { Reading } from './readingOf';
 import { refusalNotice } from './refusalNotice';
+import { isInFolder } from './toolsOf';
 
 declare module '../app/route' {
   interface RouteOptions {
@@ -27,11 +28,6 @@ export type ReplyKind = 'reply' | 'replyAll' | 'forward';
 
 /** The message alone, its tracking sheet alone, or both. */
 export type PrintKind = 'print' | 'print-tl' | 'print-msg-tl';
-
-export const isInTrash = (): boolean => {
-  const { module, folder } = App.Globals.route ?? {};
-  return module === ModuleNames.Messages && folder === Folders[ModuleNames.Messages]?.byName.Trash;
-};
 
 /** What the user does with the open message. Whatever can't be done is answered with the reason. */
 export class MessageActions {
@@ -104,7 +100,7 @@ export class MessageActions {
     // the mail of another account that carries the message goes, and the message with it
     if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
     else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
-    else if (isInTrash()) this.deleteForever();
+    else if (isInFolder('Trash')) this.deleteForever();
     else deleteMessage(this.message.guid);
   }
 

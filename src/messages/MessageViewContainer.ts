@@ -1,13 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/PlatformInfo';
 import '../app/permissionManagers';
-import type { ServiceSwitch } from '../app/portalSettings';
-import '../app/preferences';
-import '../app/QueryString';
-import { Folders, ModuleNames } from '../app/route';
-import { Service } from '../app/Service';
 import { vent } from '../base/bus';
 import { bareGuid, isSameGuid } from '../base/guid';
 import '../list/loadingEvents';
@@ -19,18 +13,19 @@ import { Presenter } from '../view/Presenter';
 import { BodyFrame } from './BodyFrame';
 import './events';
 import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
-import { isInTrash, MessageActions, type PrintKind } from './MessageActions';
+import { MessageActions, type PrintKind } from './MessageActions';
 import { MessageLabelsPresenter } from './MessageLabelsPresenter';
 import './MessageViewContainer.css';
 import { messageBody } from './messageBody';
 import { messageFiles } from './messageFiles';
 import { messageHeader } from './messageHeader';
 import { messageStateView } from './messageStateView';
-import { messageToolbar, phoneToolbar, type Tools } from './messageToolbar';
+import { messageToolbar, phoneToolbar } from './messageToolbar';
 import { OpenMessage } from './OpenMessage';
-import type { Reading } from './readingOf';
 import { type LineName, nameOf, recipientLines } from './recipientLines';
 import { tellFailure } from './tellFailure';
+import { tellNeighbours, tellThread } from './tellNeighbours';
+import { toolsOf } from './toolsOf';
 
 /** What a window prints that was opened for it, by the end of its address. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
@@ -52,7 +47,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.message = new OpenMessage(options.route.guid ?? '', {
       onChange: () => this.update(),
       onTold: () => this.onTold(),
-      onThread: () => this.tellThread(),
+      onThread: () => tellThread(this.message),
       onLocked: () => this.onLocked(),
       onFailure: (status) => this.onFailure(status),
     });
@@ -139,53 +134,11 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   private onTold(): void {
-    const { record, reading, typed } = this.message;
     // the sheet shows the file that is previewed beside it
-    const isSheetTaken = document.body.classList.contains('preview-attachment-with-tl');
-    if (record && !isSheetTaken) {
-      vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record);
-      vent.pub('view:trackleaf:module:toggle:loading', false);
-      this.tellFiles();
-    }
-    if (reading?.state !== 'readable') return;
+    if (!document.body.classList.contains('preview-attachment-with-tl')) tellNeighbours(this.message);
+    if (this.message.reading?.state !== 'readable') return;
     if (this.printJob) this.actions.sendToPrinter(this.printJob);
     this.printJob = undefined;
-  }
-
-  private tellFiles(): void {
-    const { record, reading, typed } = this.message;
-    if (!record || reading?.state === 'expired' || reading?.state === 'shredded') return;
-    vent.pub('render:attachments', {
-      model: {
-        attachments: record.attachments ?? [],
-        unformattedAttachments: true,
-        isLocked: reading?.state === 'locked',
-        isViewMessage: true,
-        messageStatus: record.status,
-      },
-      readonly: true,
-      fyeoPassword: typed,
-    });
-    this.tellThread();
-    // a file that the page was opened for
-    const { preview, fullscreen } = App.getPref();
-    if (!preview) return;
-    App.setPref({ preview: false, fullscreen: false });
-    vent.pub('preview:attachment', preview, `${fullscreen}` === 'true');
-  }
-
-  /** The files of the thread's other messages. */
-  private tellThread(): void {
-    const { conversation, record } = this.message;
-    if (!conversation) return;
-    const isOwn = (guid: string) => record?.attachments?.some((file) => isSameGuid(file.guid, guid));
-    const others = conversation.attachmentSummaries?.filter(({ guid, hasAccess }) => hasAccess && !isOwn(guid)) ?? [];
-    const isFile = ({ type }: { type: string }) => type === 'Normal';
-    vent.pub(
-      'attachment:update:addition:assets:info',
-      others.filter(isFile),
-      others.filter((one) => !isFile(one)),
-    );
   }
 
   private onLocked(): void {
@@ -198,7 +151,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   private onFailure(status: ResponseStatus): void {
-    this.isOver = tellFailure(status);
+    this.isOver ||= tellFailure(status);
     this.update();
   }
 
@@ -232,7 +185,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     if (this.isOver) return html``;
     const { message, unfolded } = this;
     const { head, record, reading, isReading } = message;
-    const tools = this.tools();
+    const tools = toolsOf(message);
     const isFyeo = head.messageOptions?.fyeoType === 'UniquePassword';
     const onUnfold = (lines: LineName[], isUnfolded: boolean) => {
       for (const line of lines) isUnfolded ? unfolded.add(line) : unfolded.delete(line);
@@ -280,29 +233,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     return status === 'shredded' || (!isOwn && ['recalled', 'expired'].includes(status));
   }
 
-  private tools(): Tools {
-    const { record, reading, head, isOwn, ownsConversation } = this.message;
-    const look = (action: keyof Reading['refusals'] | undefined, name?: ServiceSwitch) => {
-      if (!record) return 'off';
-      const isRefused = action && reading?.refusals[action];
-      return isRefused || (name && isSwitchedOff(name)) ? 'refused' : 'on';
-    };
-    const isDraft = head.status === 'Draft';
-    const canAnswer = !(isDraft && isInTrash());
-    const { isLabelsEnabled, isAdvancedTrackingEnabled } = App.portalPermissionsManager;
-    return {
-      reply: canAnswer ? look('reply', 'replyMessage') : undefined,
-      replyAll: canAnswer ? look('reply', 'replyAllMessage') : undefined,
-      forward: canAnswer ? look('forward', 'forwardMessage') : undefined,
-      print: look('print'),
-      recall: (isOwn && !isDraft) || ownsConversation ? look('recall', 'messageRecall') : undefined,
-      move: isLabelsEnabled && !isInFixedFolder() ? look(undefined) : undefined,
-      delete: isOwn || !isInTrash() ? look(undefined, 'deleteMessage') : undefined,
-      hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
-      hasTracking: isAdvancedTrackingEnabled,
-    };
-  }
-
   /** For portals that hide addresses. */
   private get nameOf(): ((address: string) => string) | undefined {
     const { sender, to = [], cc = [], bcc = [] } = this.message.head;
@@ -312,15 +242,3 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     return (address) => names.get(address.toLowerCase()) ?? Locale.Message.UNKNOWN_EMAIL;
   }
 }
-
-const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;
-
-/** Messages move between labels only. */
-const isInFixedFolder = () => {
-  const { module, folder } = App.Globals.route ?? {};
-  const { byName = {} } = Folders[ModuleNames.Messages] ?? {};
-  return (
-    module === ModuleNames.Messages &&
-    ['Inbox', 'Sent', 'Draft', 'Archive', 'Trash'].some((name) => byName[name] === folder)
-  );
-};

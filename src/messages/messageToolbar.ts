@@ -2,24 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { MessageActions, PrintKind, ReplyKind } from './MessageActions';
-
-/** "off" while the message is not there, "refused" for what will only say why it can't be done. */
-type Look = 'off' | 'refused' | 'on';
-
-export interface Tools {
-  reply: Look | undefined;
-  replyAll: Look | undefined;
-  forward: Look | undefined;
-  print: Look;
-  /** The others may be left out altogether. */
-  recall: Look | undefined;
-  move: Look | undefined;
-  delete: Look | undefined;
-  /** There is a sheet with the details of the message. */
-  hasSheet: boolean;
-  /** The portal tracks more than who has read the message. */
-  hasTracking: boolean;
-}
+import type { Look, Tools } from './toolsOf';
 
 const button = (look: Look | undefined, className: string, text: string, onClick: () => void) =>
   look
