@@ -4,6 +4,7 @@ import { Locale } from '../locale/Locale';
 import type { AttachmentRecord } from '../service/AttachmentRecord';
 import './attachmentsPopup.css';
 import { fileLook, isDocument } from './fileLook';
+import { foldUp } from './foldUp';
 import { openFile } from './openFile';
 
 /** The files of a message, unfolded under its tile: each opens with a click. */
@@ -20,13 +21,14 @@ export function attachmentsPopup(files: readonly AttachmentRecord[], onClose: ()
       </li>`;
   };
   const { Message, MessageList } = Locale;
+  const close = (event: Event) => foldUp(event, '.attachments-line', onClose);
   return html`
     <section
       class="attachments-region"
       aria-label=${Message.SECURE_ATTACHMENTS}
-      @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && onClose()}
+      @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && close(event)}
     >
       <ul>${files.map(row)}</ul>
-      <button class="close-icon actionbtn only-icon icon-close" @click=${onClose}><span>${MessageList.CLOSE}</span></button>
+      <button class="close-icon actionbtn only-icon icon-close" @click=${close}><span>${MessageList.CLOSE}</span></button>
     </section>`;
 }

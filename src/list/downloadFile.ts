@@ -9,7 +9,7 @@ import { ServiceAttachment } from '../service/ServiceAttachment';
 import { saveFile } from '../service/saveFile';
 import '../service/UserSession';
 import { askFilePassword } from './askFilePassword';
-import { isDocument } from './fileLook';
+import { fileLook, isDocument } from './fileLook';
 
 /** Saves a file on the user's device. A protected file asks for its password, unless it was typed before. */
 export function downloadFile(file: AttachmentRecord, typed?: string): void {
@@ -64,7 +64,8 @@ function fetchFile(file: AttachmentRecord, password: string): void {
     else
       ServiceAttachment.downloadAttachmentWithToken({ token: answer.downloadToken }, (fetched) => {
         if (fetched.responseStatus) fail(fetched);
-        else saveFile(fetched.blob, file.fileName);
+        // documents for signature are kept as PDF, whatever they were before
+        else saveFile(fetched.blob, isDocument(file) ? `${fileLook(file).name}.pdf` : file.fileName);
       });
   });
 }

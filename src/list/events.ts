@@ -7,6 +7,8 @@ declare module '../base/bus' {
 
     /** A click that closes whatever menu is open. */
     'click:body': [event: Event];
+    /** The home page makes room for an item. */
+    'remove:glowhall': [];
     /** Opens a new message. */
     'click:compose:button': [];
 

@@ -10,6 +10,7 @@ import { ServiceUser } from '../service/ServiceUser';
 import { FileUtils } from '../view/FileUtils';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
+import './events';
 import { isDocument } from './fileLook';
 import { tooLarge } from './tooLarge';
 
@@ -33,8 +34,6 @@ export interface PreviewRequest {
 declare module '../base/bus' {
   interface AppEvents {
     'view:attachment': [request: PreviewRequest, onShown?: () => void];
-    /** The home page makes room. */
-    'remove:glowhall': [];
   }
 }
 

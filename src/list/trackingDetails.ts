@@ -3,7 +3,8 @@ import { App } from '../app/App';
 import { ModuleAction } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
-import './openFile';
+import './events';
+import { foldUp } from './foldUp';
 
 /** One thing that recipients do, and how many of them did it. */
 export interface TrackingDetail {
@@ -17,7 +18,7 @@ export interface TrackingDetail {
 
 export const countText = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
 
-/** Half a recipient can't be; nobody is none of nobody. */
+/** The share of the recipients; empty where there are none. */
 export const progressBar = (count: number, total: number): TemplateResult => html`
   <span class="progress"><span class="tracking-bar" style="inline-size: ${total ? (100 * count) / total : 0}%"></span></span>`;
 
@@ -34,12 +35,13 @@ export function trackingDetails(guid: string, details: TrackingDetail[], onClose
       <b>${count === undefined ? Locale.Common.NOT_AVAILABLE : countText(count, total)}</b>
       ${count === undefined ? nothing : progressBar(count, total)}
     </button>`;
+  const close = (event: Event) => foldUp(event, '.tracking-summary', onClose);
   return html`
-    <div class="TrackingListView details">
+    <div class="TrackingListView details" @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && close(event)}>
       ${details.map(line)}
       <div class="toolbar">
         <button class="actionbtn icon-clock" @click=${() => open('')}>${Locale.SmartDashboard.TIMELINE}</button>
-        <button class="close-icon actionbtn only-icon icon-close" @click=${onClose}><span>${Locale.MessageList.CLOSE}</span></button>
+        <button class="close-icon actionbtn only-icon icon-close" @click=${close}><span>${Locale.MessageList.CLOSE}</span></button>
       </div>
     </div>`;
 }
