@@ -317,7 +317,7 @@ export const signIn: Translated<typeof english> = {
     RESET_INSTRUCTION:
       '<p>Escriba su nueva contraseña en los dos campos y haga clic en <strong>Restablecer contraseña</strong>.</p>',
     PASSWORD_MISMATCH: 'Las dos contraseñas deben ser iguales',
-    PASSWORD_EMPTY: 'Rellene los dos campos de contraseña',
+    PASSWORD_EMPTY: 'Complete los dos campos de contraseña',
     ERROR_OCCURED: 'Se produjo un error',
     RESET_COMPLETE_TITLE: 'Contraseña restablecida',
     RESET_COMPLETE_MESSAGE:
@@ -337,7 +337,7 @@ export const signIn: Translated<typeof english> = {
     RE_PRIVACY_POLICY: 'Para completar su cuenta, debe aceptar la política de privacidad',
     SET_INSTRUCTION: 'Elija una contraseña distinta de la de su correo habitual',
     PASSWORD_MISMATCH: 'Las dos contraseñas deben ser iguales',
-    PASSWORD_EMPTY: 'Rellene los dos campos de contraseña',
+    PASSWORD_EMPTY: 'Complete los dos campos de contraseña',
     ERROR_OCCURED: 'Se produjo un error',
     RESET_COMPLETE_TITLE: 'Contraseña restablecida',
     RESET_COMPLETE_MESSAGE:
