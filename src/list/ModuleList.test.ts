@@ -64,6 +64,9 @@ it('sends a burst once, and unforced requests at most every five seconds', () =>
   vent.pub('search:module:list', { keyword: 'harbour', reset: true });
   vi.advanceTimersByTime(10);
   expect(asked[2]).toMatchObject({ forceRefresh: true, filter: { searchCriteria: 'harbour' } });
+  vent.pub('refresh:module:list', false, 'clear-search');
+  vi.advanceTimersByTime(10);
+  expect(asked[3]?.filter).not.toHaveProperty('searchCriteria');
 });
 
 it('shows every row once when a page follows a background refresh', () => {

@@ -130,7 +130,8 @@ export class ModuleList {
     const isOther = !isSoft && this.filter.keyword !== '';
     if (isOther) this.filter.clear();
     this.filter.filterRows();
-    this.load(source, { isSoft, isForced, isOther });
+    // whoever ends a search has nothing on screen until the answer comes
+    this.load(source, { isSoft, isForced: isForced || isOther, isOther });
   }
 
   private onRefreshByEvent(): void {
