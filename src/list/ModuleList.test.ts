@@ -66,7 +66,8 @@ it('sends a burst once, and unforced requests at most every five seconds', () =>
   expect(asked[2]).toMatchObject({ forceRefresh: true, filter: { searchCriteria: 'harbour' } });
   vent.pub('refresh:module:list', false, 'clear-search');
   vi.advanceTimersByTime(10);
-  expect(asked[3]?.filter).not.toHaveProperty('searchCriteria');
+  const later = asked.slice(3).map(({ extra, filter }) => [extra?.source, filter?.searchCriteria]);
+  expect(later).toEqual([['clear-search', undefined]]);
 });
 
 it('shows every row once when a page follows a background refresh', () => {
