@@ -1,52 +1,35 @@
-export type Jsv = string | Jsv[] | { [key: string]: Jsv };
+type Jsv = string | Jsv[] | { [key: string]: Jsv };
 
-/** Reads the text form that structured values have in queries, such as `{types:[Inbox,Sent],searchCriteria:"a,b"}`. */
+/**
+ * Reads the text form that structured values have in queries, such as `{types:[Inbox,Sent],searchCriteria:"a,b"}`. It
+ * does not tell numbers and truth values from texts.
+ */
 export function readJsv(text: string): Jsv {
-  let at = 0;
+  let rest = text;
 
-  const value = (end: RegExp): Jsv => {
-    if (text[at] === '{') return record();
-    if (text[at] === '[') return list();
-    if (text[at] === '"') return quoted();
-    const start = at;
-    while (at < text.length && !end.test(text[at]!)) at++;
-    return text.slice(start, at);
-  };
-
-  const quoted = (): string => {
-    let found = '';
-    for (at++; at < text.length; at++) {
-      if (text[at] === '"' && text[++at] !== '"') break;
-      found += text[at];
-    }
+  function take(pattern: RegExp): string {
+    const [found = ''] = pattern.exec(rest) ?? [];
+    rest = rest.slice(found.length);
     return found;
-  };
+  }
 
-  const list = (): Jsv[] => {
-    const found: Jsv[] = [];
-    for (at++; at < text.length && text[at] !== ']'; ) {
-      found.push(value(/[,\]]/));
-      if (text[at] === ',') at++;
+  function members<T>(read: () => T): T[] {
+    const all: T[] = [];
+    while (rest && !take(/^[\]}]/)) {
+      all.push(read());
+      take(/^,/);
     }
-    at++;
-    return found;
-  };
+    return all;
+  }
 
-  const record = (): { [key: string]: Jsv } => {
-    const found: { [key: string]: Jsv } = {};
-    for (at++; at < text.length && text[at] !== '}'; ) {
-      const colon = text.indexOf(':', at);
-      if (colon < 0) break;
-      const key = text.slice(at, colon);
-      at = colon + 1;
-      found[key] = value(/[,}]/);
-      if (text[at] === ',') at++;
-    }
-    at++;
-    return found;
-  };
+  function value(): Jsv {
+    if (take(/^\[/)) return members(value);
+    if (take(/^\{/)) return Object.fromEntries(members(() => [take(/^[^:]*:/).slice(0, -1), value()]));
+    const quoted = take(/^"(?:[^"]|"")*"/);
+    return quoted ? quoted.slice(1, -1).replaceAll('""', '"') : take(/^[^,\]}]*/);
+  }
 
-  return value(/$^/);
+  return /^[[{"]/.test(text) ? value() : text;
 }
 
 /** A search's filter: keys are read without regard to case, a single value and a list of one are the same. */

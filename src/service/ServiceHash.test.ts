@@ -16,12 +16,12 @@ const post = () =>
 
 beforeEach(() => {
   App.sessionToken = undefined;
+  App.setPref({ token: false });
   ServiceHash.bind();
 });
 afterEach(() => {
   ServiceHash.unbind();
   vi.unstubAllGlobals();
-  App.setPref({ token: false });
 });
 
 it('posts a chunk as the service reads it, without the name of its file', async () => {

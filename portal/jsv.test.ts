@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { readJsv, writeJsv } from './jsv';
+import { writeJsv } from '../src/service/jsv';
+import { readJsv } from './vault/jsv.ts';
 
 it.each([
   [{ types: 'Inbox' }, '{types:Inbox}'],
