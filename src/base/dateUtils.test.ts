@@ -28,7 +28,8 @@ it.each([
 
 it('reads dates, milliseconds and texts, and writes them in the language', async () => {
   const date = new Date('2016-03-07T15:05');
-  for (const form of [date, date.getTime(), date.toISOString(), '2016-03-07T15:05:00.0000000'])
+  const old = `new Date(${date.getTime()})`;
+  for (const form of [date, date.getTime(), date.toISOString(), '2016-03-07T15:05:00.0000000', old])
     expect(dateUtils.getDateTime(form)).toBe('Mar 07 2016, 3:05PM');
   expect(dateUtils.format(date)).toBe('March 7, 2016 3:05 PM');
   expect(dateUtils.getFromNow(date)).toBe('9 days ago');

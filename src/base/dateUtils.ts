@@ -9,7 +9,11 @@ dayjs.extend(relativeTime);
 type AnyDate = Date | number | string | null | undefined;
 
 const day = 86_400_000;
-const read = (date: AnyDate) => dayjs(date ?? null);
+/** Older services write a date as "new Date(", its milliseconds and ")". */
+function read(date: AnyDate): dayjs.Dayjs {
+  const [, milliseconds] = /^new Date\((-?\d+)\)$/i.exec(String(date)) ?? [];
+  return dayjs(milliseconds ? Number(milliseconds) : (date ?? null));
+}
 const write = (date: dayjs.Dayjs, pattern: string) => (date.isValid() ? date.format(pattern) : '');
 const getDateTime = (date: AnyDate) => write(read(date), 'MMM DD YYYY, h:mmA');
 
@@ -24,6 +28,8 @@ function listDate(anyDate: AnyDate, weekday = ''): string {
 
 /** Texts and tests of dates, in local time and in the language of `setDateLanguage`. */
 export const dateUtils = {
+  /** One form for all dates, in which later ones also sort later as texts. */
+  toISO: (date: AnyDate): string => (read(date).isValid() ? read(date).toISOString() : ''),
   /** The language's long date with the time. */
   format: (date: AnyDate): string => write(read(date), 'LLL'),
   formatDate: getDateTime,

@@ -16,7 +16,6 @@ export function signNote({ status, attachments }: Message): string | undefined {
   );
   if (open.length === 0) return undefined;
   const { SIGN, BY } = Locale.ESIGNATURE.ESIGN_TILE;
-  const deadlines = open.flatMap(({ eSignatureDeadline }) => eSignatureDeadline ?? []);
-  const [next] = deadlines.sort((one, other) => Date.parse(one) - Date.parse(other));
+  const [next] = open.flatMap(({ eSignatureDeadline }) => dateUtils.toISO(eSignatureDeadline) || []).sort();
   return next ? `${SIGN}${BY}${dateUtils.getDateWithTimeIfImminent(next)} (${dateUtils.getFromNow(next)})` : SIGN;
 }

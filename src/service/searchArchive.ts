@@ -1,3 +1,4 @@
+import { dateUtils } from '../base/dateUtils';
 import { bareGuid } from '../base/guid';
 import { type Answer, failure, type ResultPage } from './answer';
 import { K7Mailbox, type LegacyMessage } from './K7Mailbox';
@@ -27,7 +28,7 @@ const readMessage = ({ guid, date, isRetrieved, sender, subject }: LegacyMessage
   to: [],
   cc: [],
   bcc: [],
-  date: new Date(Number(date.replace(/[^-\d]/g, ''))).toISOString(),
+  date: dateUtils.toISO(date),
   guid: bareGuid(guid),
   retrieved: isRetrieved,
   sender,
