@@ -5,7 +5,7 @@ import '../app/permissionManagers';
 import { vent } from '../base/bus';
 import { bareGuid, isSameGuid } from '../base/guid';
 import '../list/loadingEvents';
-import '../list/RowRemoval';
+import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import type { ItemOptions, ItemScreen } from '../view/modules';

@@ -3,7 +3,7 @@ import '../app/alert';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import '../list/loadingEvents';
-import '../list/RowRemoval';
+import type {} from '../list/RowRemoval';
 import { K7Mailbox } from '../service/K7Mailbox';
 import type { LegacyRpcResult } from '../service/K7RequestHandler';
 import '../service/UserSession';
