@@ -355,6 +355,7 @@ export const signIn: Translated<typeof english> = {
     ACCOUNT_DISABLED: 'Su cuenta está desactivada. Consulte a su administrador.',
     LOGIN_UNSUCCESSFUL: 'No se pudo iniciar sesión',
     LOGIN_FAIL: 'No se pudo iniciar sesión',
+    PLATFORM: 'Plataforma:',
     ATTEMPT_FAILED: 'No se pudo iniciar sesión. Inténtelo de nuevo.',
     FORGOT_PASSWORD: 'Restablecer contraseña',
     FORGOT_PASSWORD_SUCCESS: 'Le hemos enviado por correo las instrucciones para restablecer la contraseña.',
