@@ -205,7 +205,7 @@ export const dashboard: Translated<typeof english> = {
     Login: {
       tabPageLogin: {
         TITLE: 'Inicie sesión',
-        MESSAGE: 'Inicie primero sesión en la página de su portal y después abra de nuevo la extensión.',
+        MESSAGE: 'Primero, inicie sesión en la página de su portal. Después, abra de nuevo la extensión.',
       },
     },
     VERSION: {
@@ -320,7 +320,7 @@ export const dashboard: Translated<typeof english> = {
   },
   WhatsNew: {
     View1: {
-      TITLE: 'Una nueva forma de moverse',
+      TITLE: 'Una nueva forma de navegar',
       BODY: 'Todo lo que necesita está ahora en una sola barra.',
       BUTTON_TEXT: 'Siguiente',
       FOOTER_NOTE: '* Opción del portal. Consulte a su administrador.',

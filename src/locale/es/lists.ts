@@ -452,7 +452,7 @@ export const lists: Translated<typeof english> = {
         ],
         disabled: [
           {
-            text: 'Con los documentos para aprobar, envía un documento y lo recibe firmado en línea.',
+            text: 'Con los documentos para aprobar, puede enviar un documento y recibirlo firmado en línea.',
           },
           {
             text: 'Verá quién ha firmado, y cada firma lleva su certificado.',
@@ -466,7 +466,7 @@ export const lists: Translated<typeof english> = {
             text: 'Firme los documentos que recibe y siga cada uno en los detalles del mensaje.',
           },
           {
-            text: 'Si desea enviar usted documentos para aprobar, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
+            text: 'Si también desea enviar documentos para aprobar, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
           },
         ],
       },
@@ -492,7 +492,7 @@ export const lists: Translated<typeof english> = {
             text: 'Firme los documentos que recibe y siga cada uno en Quorvel.',
           },
           {
-            text: 'Si desea enviar usted documentos para aprobar, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
+            text: 'Si también desea enviar documentos para aprobar, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
           },
         ],
       },
@@ -521,7 +521,7 @@ export const lists: Translated<typeof english> = {
             text: 'Aquí encontrará los archivos que ha enviado y recibido.',
           },
           {
-            text: 'Si desea compartir usted archivos grandes, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
+            text: 'Si también desea compartir archivos grandes, haga clic en el logotipo de abajo para conocer las suscripciones del portal.',
           },
         ],
       },
@@ -546,7 +546,7 @@ export const lists: Translated<typeof english> = {
         DISABLED_TITLE: 'Las campañas están desactivadas',
         enabled: [
           {
-            text: 'Con las <b><i>campañas seguras</i></b>, envía un mensaje seguro a muchos destinatarios a la vez.',
+            text: 'Con las <b><i>campañas seguras</i></b>, puede enviar un mensaje seguro a muchos destinatarios a la vez.',
           },
           {
             text: '¿Desea empezar su primera campaña? Haga clic en <b>Nuevo</b>.',
@@ -554,7 +554,7 @@ export const lists: Translated<typeof english> = {
         ],
         disabled: [
           {
-            text: 'Con las <b><i>campañas seguras</i></b>, envía un mensaje seguro a muchos destinatarios a la vez, y cada uno recibe su propio mensaje.',
+            text: 'Con las <b><i>campañas seguras</i></b>, puede enviar un mensaje seguro a muchos destinatarios a la vez, y cada uno recibe su propio mensaje.',
           },
           {
             text: 'Para saber más, haga clic en el logotipo de abajo.',

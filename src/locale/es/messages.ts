@@ -60,13 +60,13 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Quitar las marcas «Firme aquí»',
       MESSAGE:
         '¿Seguro que desea quitar a <b>{name}</b> del campo PARA? También se quitarán las marcas «Firme aquí» que añadió para esta persona.',
-      CONFIRM_TEXT: 'Sí, esta persona no debe firmar',
+      CONFIRM_TEXT: 'Sí, no tiene que firmar',
     },
     UPDATING_ESIGNATURE_PLACEHOLDERS: 'Actualizando las marcas «Firme aquí»',
     ESIGNATURE_PLACEHOLDERS_REMOVED_TITLE: 'Se han quitado marcas «Firme aquí»',
     ESIGNATURE_PLACEHOLDERS_REMOVED_MESSAGE:
       '{name} ya no está en el campo PARA. Se han quitado las marcas «Firme aquí» de {name}.',
-    ESIGNATURE_PLACEHOLDER_REMOVED_CONFIRM: 'Entendido, esta persona no debe firmar',
+    ESIGNATURE_PLACEHOLDER_REMOVED_CONFIRM: 'Entendido, no tiene que firmar',
     COMPOSE_ATTACHMENTS_TITLE: 'Archivos seguros',
     COMPOSE_ESIGNATURE_TITLE: 'Documentos para aprobar',
     ESIGNATURE_DESIGN: {
@@ -201,11 +201,11 @@ export const messages: Translated<typeof english> = {
       CANCEL: 'No',
     },
     REPLY_DISABLED: {
-      TITLE: 'Responder no disponible',
+      TITLE: 'No se puede responder',
       BODY: 'Su grupo de usuarios no puede responder. Para activar esta función, consulte a su administrador.',
     },
     REPLY_ALL_DISABLED: {
-      TITLE: 'Responder a todos no disponible',
+      TITLE: 'No se puede responder a todos',
       BODY: 'Su grupo de usuarios no puede responder a todos. Para activar esta función, consulte a su administrador.',
     },
     DOCUMENTS_FOR_APPROVAL: 'Documentos para aprobar',
@@ -217,7 +217,7 @@ export const messages: Translated<typeof english> = {
     FILE_EXPIRY: 'Vencimiento del archivo:',
     PRINT_IE: {
       CONTENT:
-        'Algunos navegadores añaden un encabezado y un pie de página a la copia impresa. Con esos elementos, el documento pierde su validez legal. Si la necesita, descargue el archivo e imprímalo con su aplicación de PDF.',
+        'Algunos navegadores añaden un encabezado y un pie de página a la copia impresa, y eso anula su validez legal. Si va a usarla como documento legal, descargue el archivo e imprímalo con su aplicación de PDF.',
       DONT_SHOW_TEXT: 'No, imprimir con el navegador',
       OK_TEXT: 'Descargar el documento',
       HEADER: 'Imprimir con el navegador',
@@ -254,13 +254,13 @@ export const messages: Translated<typeof english> = {
     },
     REPLY_DISABLED: {
       TEXT: 'El remitente no permite responder a este mensaje.',
-      TITLE: 'Responder no disponible',
+      TITLE: 'No se puede responder',
       CONFIRM: 'Aceptar',
       CORRECT: 'Corregir destinatarios',
     },
     FORWARD_DISABLED: {
       TEXT: 'El remitente no permite reenviar este mensaje.',
-      TITLE: 'Reenviar no disponible',
+      TITLE: 'No se puede reenviar',
       CONFIRM: 'Aceptar',
     },
     RECALLED: {
@@ -358,7 +358,7 @@ export const messages: Translated<typeof english> = {
       TEXT: 'Se produjo un error. Reinicie la aplicación e inténtelo de nuevo.',
       CONFIRM: 'Aceptar',
     },
-    ERROR: 'Error al escribir el mensaje',
+    ERROR: 'Error en el mensaje',
     Draft: {
       CONFIRM_TEXT: 'Guardar borrador',
       CANCEL_TEXT: 'Eliminar borrador',

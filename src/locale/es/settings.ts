@@ -131,7 +131,7 @@ export const settings: Translated<typeof english> = {
     HELP_PAGE: 'Página de ayuda',
     HELP: 'Ayuda',
     MULTI_LANGUAGE: {
-      TITLE: 'Varios idiomas no disponibles',
+      TITLE: 'Cambio de idioma no disponible',
       DISABLE_CONTENT:
         'Su grupo de usuarios no puede cambiar de idioma. Para más información, consulte a su administrador.',
     },
@@ -319,10 +319,10 @@ export const settings: Translated<typeof english> = {
       },
       MyMessageSent: {
         PRO_TITLE: 'Notificación de mensaje seguro entregado',
-        PRO_BODY: 'Le avisa cuando se envía un mensaje seguro suyo.',
+        PRO_BODY: 'Le avisa cuando se entrega un mensaje seguro que ha enviado.',
         GUEST_TITLE: 'Restricción del grupo de usuarios',
         GUEST_BODY:
-          'Le avisa cuando se envía un mensaje seguro suyo.<br/><br/>Esta notificación no está disponible para su grupo de usuarios.',
+          'Le avisa cuando se entrega un mensaje seguro que ha enviado.<br/><br/>Esta notificación no está disponible para su grupo de usuarios.',
         DISABLED_TITLE: 'Notificación de mensaje seguro entregado no disponible',
         DISABLED_BODY: 'Esta notificación no está disponible. Para más información, consulte a su administrador.',
       },

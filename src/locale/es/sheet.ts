@@ -177,7 +177,7 @@ export const sheet: Translated<typeof english> = {
       MESSAGE:
         'Su grupo de usuarios no puede compartir archivos grandes. Lo que intenta adjuntar supera el tamaño máximo de {size} para este mensaje seguro.',
     },
-    MESSAGE_ATTACHMENTS_NOTE_DD: 'Arrastrar y soltar',
+    MESSAGE_ATTACHMENTS_NOTE_DD: 'Arrastre y suelte',
     MESSAGE_ATTACHMENTS_NOTE_DD_1: 'o haga clic aquí para seleccionar un archivo',
     NO_INFORMATION_AVAILABLE: 'No hay información disponible.',
     SECURE_MESSAGE_FORWARDED: 'Mensaje seguro reenviado:',

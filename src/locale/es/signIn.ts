@@ -24,7 +24,7 @@ export const signIn: Translated<typeof english> = {
       },
       SUBMIT: {
         TITLE: 'Listo. ¿Y ahora?',
-        TAG1: 'Busque en su bandeja de entrada habitual el mensaje de Tobin que le invita a la comunidad QVL',
+        TAG1: 'Busque en su bandeja de entrada habitual el mensaje de Tobin con su invitación a la comunidad QVL',
         TAG2: 'Abra el mensaje y siga el enlace para registrarse',
         TAG3: 'Elija una contraseña y ya puede empezar',
         CHECK_BUTTON: 'Revisar mi correo',
@@ -79,7 +79,7 @@ export const signIn: Translated<typeof english> = {
     SECURE_EMAIL_LOGIN_DISCOVERY_SINGLE_PORTAL_CONTENT:
       'Esta dirección de correo no tiene cuenta en este portal. Revísela e inténtelo de nuevo.',
     FORGOT_PASSWORD: '¿La olvidó?',
-    FORGOT_PASSWORD_LONG: '¿Olvidó su contraseña o ha vencido? Puede restablecerla.',
+    FORGOT_PASSWORD_LONG: '¿Necesita restablecer su contraseña porque la olvidó o porque ha vencido?',
     FORGOT_YOUR_PASSWORD: '¿Olvidó su contraseña?',
     HELP: 'Ayuda',
     BOOKMARK: 'Guardar en favoritos',
@@ -101,7 +101,7 @@ export const signIn: Translated<typeof english> = {
     SELECT_SSO: 'Seleccione un portal',
     SELECT_SSO_NOTE: 'Seleccione el portal que desea abrir.',
     NOTE: 'Nota:',
-    NOTE_DETAIL: 'Su lugar para los mensajes seguros, los archivos seguros y los documentos para aprobar.',
+    NOTE_DETAIL: 'Mensajes seguros, archivos seguros y documentos para aprobar, en un solo lugar.',
     SSO_NOTE_DETAIL: 'Aquí inicia sesión con la cuenta de su empresa. No necesita otra contraseña.',
     SECURE: 'SEGURIDAD',
     SECURE_DETAIL: 'Sus mensajes y archivos están cifrados, tanto en tránsito como en el lugar donde se guardan.',
@@ -116,7 +116,7 @@ export const signIn: Translated<typeof english> = {
       SECURE: 'SEGURIDAD',
       SECURE_DETAIL: 'Solo usted y las personas a las que escribe pueden leer sus mensajes.',
       TRACK: 'FIRME, COMPARTA Y VERIFIQUE',
-      TRACK_DETAIL: 'Haga firmar documentos, comparta archivos grandes y vea qué ocurre con ellos.',
+      TRACK_DETAIL: 'Solicite firmas, comparta archivos grandes y vea qué ocurre con todo.',
       UACCESS: 'ACCEDA DESDE CUALQUIER LUGAR',
       UACCESS_DETAIL: 'Use el navegador, el teléfono o la tableta.',
       UACCESS_DETAIL_IOS: 'Use el navegador, el iPhone o el iPad.',
@@ -133,7 +133,7 @@ export const signIn: Translated<typeof english> = {
     SECURITY_VALIDATION: 'Comprobación de seguridad',
     REGISTRATION_WELCOME_TITLE: {
       CONSUMER_MODE:
-        'Le damos la bienvenida a %portal%. Envíe mensajes seguros, comparta archivos grandes y haga firmar documentos. El registro solo toma un minuto.',
+        'Le damos la bienvenida a %portal%. Envíe mensajes seguros, comparta archivos grandes y solicite firmas. Registrarse lleva solo un minuto.',
       CLOSE_PORTAL_EMAIL_READY:
         'La seguridad de las comunicaciones es un pilar de nuestra actividad. Elija una de estas opciones para terminar su registro.',
       CLOSE_PORTAL_CONSUMER_READY:
@@ -141,7 +141,7 @@ export const signIn: Translated<typeof english> = {
       CLOSE_PORTAL:
         'La seguridad de las comunicaciones es un pilar de nuestra actividad. Complete el formulario para terminar su registro.',
       QUICKBOOKS:
-        'Le damos la bienvenida a %portal% para Quickbooks. Envíe sus presupuestos y facturas de forma segura y obtenga la aprobación en línea. El registro solo toma un minuto.',
+        'Le damos la bienvenida a %portal% para Quickbooks. Envíe sus presupuestos y facturas de forma segura y obtenga la aprobación en línea. Registrarse lleva solo un minuto.',
     },
     LOGIN: 'Inicio de sesión seguro',
     FIRST_NAME: 'Nombre',
@@ -303,7 +303,7 @@ export const signIn: Translated<typeof english> = {
       ERROR_520_LOGIN:
         'La dirección con la que ha iniciado sesión no es la que registró. Use la dirección de correo que tiene registrada en %portal%.',
       ERROR_520_REGISTER:
-        'La dirección con la que intenta registrarse no es la que recibió la invitación. Use la dirección de correo invitada a %portal%.',
+        'La dirección con la que intenta registrarse no es la de su invitación. Use la dirección de correo en la que recibió la invitación a %portal%.',
     },
     PORTAL_RETRY_TITLE: 'El portal no responde',
     PORTAL_RETRY_MESSAGE: 'El portal no responde en este momento. ¿Desea intentarlo de nuevo?',
@@ -321,11 +321,10 @@ export const signIn: Translated<typeof english> = {
     ERROR_OCCURED: 'Se produjo un error',
     RESET_COMPLETE_TITLE: 'Contraseña restablecida',
     RESET_COMPLETE_MESSAGE:
-      'Ahora le llevamos a la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
+      'A continuación verá la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
     REQUEST_EXPIRED: 'La solicitud para restablecer la contraseña ha vencido. Inténtelo de nuevo.',
     RESET_TITLE: 'Restablecer la contraseña',
-    INVALID_TOKEN_ERROR:
-      'Su contraseña ya se restableció o el enlace ha vencido. Solicite de nuevo el restablecimiento.',
+    INVALID_TOKEN_ERROR: 'Su contraseña ya se restableció o el enlace ha vencido. Solicite otro enlace.',
   },
   SetPassword: {
     SET_PASSWORD: 'Para completar su cuenta, solo falta elegir una contraseña.',
@@ -341,7 +340,7 @@ export const signIn: Translated<typeof english> = {
     ERROR_OCCURED: 'Se produjo un error',
     RESET_COMPLETE_TITLE: 'Contraseña restablecida',
     RESET_COMPLETE_MESSAGE:
-      'Ahora le llevamos a la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
+      'A continuación verá la página de inicio de sesión. Entre con su correo electrónico y su nueva contraseña.',
     REQUEST_EXPIRED: 'La solicitud para restablecer la contraseña ha vencido. Inténtelo de nuevo.',
     INVALID_TOKEN_ERROR: 'La contraseña ya se restableció o el enlace ha vencido.',
     RESET_PASSWORD: 'Elegir contraseña',

@@ -253,7 +253,7 @@ export const tooltipsSecurity: Translated<typeof english> = {
     },
     ESIGNATURE_DEADLINE: {
       ON_TITLE: 'Fecha límite activada',
-      ON_BODY: 'Sus documentos deben firmarse antes de que termine el plazo indicado.',
+      ON_BODY: 'Sus documentos se pueden firmar hasta la fecha indicada.',
       OFF_TITLE: 'Fecha límite desactivada',
       OFF_BODY:
         'Sus documentos se pueden firmar en cualquier momento. Para fijar un último día, active <b>Fecha límite</b>.',

@@ -11,7 +11,7 @@ export const tooltipsTracking: Translated<typeof english> = {
     PREVIEWED: {
       TITLE: 'Indica que el usuario ha visto el archivo.',
       CONTENT: '<b><name></b> <b>vio</b> este archivo el <b><date></b> a las <b><time></b>.',
-      DISABLED: 'Este archivo no se puede ver',
+      DISABLED: 'Este archivo no tiene vista previa',
     },
     DOWNLOADED: {
       TITLE: 'Indica que el usuario ha descargado el archivo.',
