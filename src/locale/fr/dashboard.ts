@@ -1,4 +1,482 @@
 import type { dashboard as english } from '../en/dashboard';
 import type { Translated } from '../Locale';
 
-export const dashboard: Translated<typeof english> = {};
+export const dashboard: Translated<typeof english> = {
+  Page: {
+    OUTLOOK_ADDIN_NAME: 'Complément Microsoft Office',
+    OUTLOOK_INSTALLATION: 'Complément Microsoft Office<sup>&reg;</sup>',
+    OUTLOOK_TAGLINE: 'Envoyez des messages sécurisés depuis Outlook.',
+    OUTLOOK_EXPLAIN:
+      'Le complément ajoute un bouton Trackleaf à Outlook. Écrivez vos messages comme d’habitude et choisissez comment ils sont envoyés.',
+    OUTLOOK_STEP_1_TITLE: "Étape 1 <i class='icon-close'></i> Fermer Outlook",
+    OUTLOOK_STEP_1_DETAIL: '<p>Enregistrez votre travail et fermez Outlook avant de commencer.</p>',
+    OUTLOOK_STEP_2_TITLE: "Étape 2 <i class='icon-download'></i> Télécharger",
+    OUTLOOK_STEP_2_DETAIL:
+      '<p>Cliquez sur le bouton ci-dessous pour télécharger le complément. Une fois le téléchargement terminé, ouvrez le fichier.</p>',
+    OUTLOOK_STEP_3_TITLE: "Étape 3 <i class='icon-install-apps'></i> Installer",
+    OUTLOOK_STEP_3_DETAIL:
+      '<p>Suivez les étapes à l’écran. Si Windows demande si le complément peut apporter des modifications, sélectionnez <strong>Oui</strong>.</p>',
+    OUTLOOK_STEP_4_TITLE: "<a name='activate'>Étape 4 <i class='icon-accept-outline'></i> Activer</a>",
+    OUTLOOK_STEP_4_DETAIL:
+      '<p>Ouvrez Outlook. Cliquez ensuite sur le bouton ci-dessous, ou connectez-vous avec votre adresse e-mail et votre mot de passe.</p>',
+    DOWNLOAD_TOOLBAR: '<span>Télécharger le complément Microsoft Office<sup>&reg;</sup></span>',
+    ACTIVATE_WITH_EMAIL: "Activer avec votre adresse e-mail <span class='portal-name'></span>",
+    ACTIVATE_WITH: 'Activer avec',
+    OUTLOOK_MINIMUM_SYSTEM_REQUIREMENTS: 'Configuration minimale requise',
+    OUTLOOK_REQUIRE_VERSION:
+      '<ul><li>Windows 7 ou version ultérieure</li><li>Microsoft Outlook 2010 ou version ultérieure</li></ul>',
+    OUTLOOK_MORE_INFO: "Pour en savoir plus, consultez l’<a class='online-help-link'></a>.",
+    DESKTOPAPP_INSTALLATION: 'Agent de bureau (Windows 8 et versions antérieures)',
+    DESKTOPAPP_EXPLAIN:
+      'L’agent de bureau vous signale les nouveaux messages sécurisés pendant que vous travaillez, même sans navigateur ouvert.',
+    DESKTOPAPP_STEP_1_TITLE: 'Étape 1. Télécharger',
+    DESKTOPAPP_STEP_1_DETAIL: '<p>Cliquez sur le bouton ci-dessous pour télécharger l’agent de bureau.</p>',
+    DESKTOPAPP_STEP_2_TITLE: 'Étape 2. Installer',
+    DESKTOPAPP_STEP_2_DETAIL: '<p>Ouvrez le fichier téléchargé et suivez les étapes à l’écran.</p>',
+    DESKTOPAPP_STEP_3_TITLE: 'Étape 3. Se connecter',
+    DESKTOPAPP_STEP_3_DETAIL: '<p>Connectez-vous avec votre adresse e-mail et votre mot de passe.</p>',
+    DESKTOPAPP_STEP_4_TITLE: 'Étape 4. C’est prêt !',
+    DESKTOPAPP_STEP_4_DETAIL: '<p>L’agent de bureau vous signale désormais chaque nouveau message sécurisé.</p>',
+    DOWNLOAD_DESKTOPAPP: 'Télécharger l’agent de bureau',
+    DESKTOPAPP_MINIMUM_SYSTEM_REQUIREMENTS: 'Configuration minimale requise',
+    DESKTOPAPP_REQUIRE_VERSION: '<ul><li>Windows 7 ou Windows 8</li></ul>',
+  },
+  SmartDashboard: {
+    TIMELINE: 'Chronologie',
+    MESSAGES: 'Messages sécurisés',
+    FILES: 'Fichiers sécurisés',
+    ESIGNATURES: 'Documents à approuver',
+    CONTACTS: 'Personnes',
+    CAMPAIGNS: 'Campagnes',
+    SETTINGS: 'Paramètres',
+    APPS: 'Applications',
+    ADMIN: 'Administration',
+    OUTLOOK: 'Messagerie Microsoft 365',
+    OUTLOOKCALENDAR: 'Calendrier Microsoft 365',
+    OUTLOOKDRIVE: 'OneDrive Microsoft 365',
+    SHAREPOINT: 'SharePoint',
+    CALENDAR: 'Calendrier',
+    GOOGLE: 'Google Gmail',
+    GOOGLECALENDAR: 'Google Agenda',
+    GOOGLEDRIVE: 'Google Drive',
+  },
+  ViewDashboard: {
+    COMPATABLE_MODE: 'Un problème ?',
+    COMPATABLE_MODE_HELP:
+      'Si quelque chose ne fonctionne pas comme prévu, cliquez sur <strong>GO</strong> pour revenir à l’ancienne messagerie.',
+  },
+  Google: {
+    UNABLE_TO_CONNECT: {
+      TITLE: 'Connexion impossible',
+      MESSAGE: 'Veuillez réessayer une fois l’importation de vos fichiers terminée.',
+    },
+    CONNECT: 'Se connecter à G Suite',
+    ACTION: {
+      REPLY: 'Répondre',
+      REPLY_ALL: 'Répondre à tous',
+      FORWARD: 'Transférer',
+      PRINT: 'Imprimer',
+      MOVE: 'Déplacer',
+      DELETE: 'Supprimer',
+    },
+    STATUS: { ONLINE: 'Connecté à G Suite', OFFLINE: 'Non connecté à G Suite' },
+    DISCONNECT: { TITLE: 'Se déconnecter de G Suite ?', MESSAGE: 'Voulez-vous vraiment vous déconnecter de G Suite ?' },
+    CALENDAR: { TITLE: 'Google Agenda', PAST: 'Événements passés', UPCOMING: 'Événements à venir' },
+    DOWNLOAD_FAILED: {
+      TITLE: 'Téléchargement impossible',
+      MESSAGE:
+        'Seuls les fichiers à contenu binaire peuvent être téléchargés. Pour les fichiers Google Docs, utilisez l’exportation.',
+    },
+    DRIVE: 'Google Drive',
+    TRASH: { TITLE: 'Supprimer le message ?', MESSAGE: 'Voulez-vous vraiment supprimer ce message de Gmail ?' },
+  },
+  Outlook: {
+    UNABLE_TO_CONNECT: {
+      TITLE: 'Connexion impossible',
+      MESSAGE: 'Veuillez réessayer une fois l’importation de vos fichiers terminée.',
+    },
+    CONNECT: 'Se connecter à Microsoft 365',
+    ACTION: {
+      REPLY: 'Répondre',
+      REPLY_ALL: 'Répondre à tous',
+      FORWARD: 'Transférer',
+      PRINT: 'Imprimer',
+      MOVE: 'Déplacer',
+      DELETE: 'Supprimer',
+    },
+    TRASH: { TITLE: 'Supprimer le message ?', MESSAGE: 'Voulez-vous vraiment supprimer ce message de Microsoft 365 ?' },
+    STATUS: { ONLINE: 'Connecté à Microsoft 365', OFFLINE: 'Non connecté à Microsoft 365' },
+    DISCONNECT: {
+      TITLE: 'Se déconnecter de Microsoft 365 ?',
+      MESSAGE: 'Voulez-vous vraiment vous déconnecter de Microsoft 365 ?',
+    },
+    EMPTY: { TITLE: 'Signature électronique vide', MESSAGE: 'Dessinez d’abord votre signature ou importez une image.' },
+    UPLOAD_ERROR: {
+      TITLE: 'Fichier non accepté',
+      MESSAGE: 'L’image ne doit pas dépasser 700 pixels de large, 200 pixels de haut et 150 Ko.',
+    },
+    LOCK_SUBJECT: {
+      TITLE: 'Objet non modifiable',
+      TEXT: 'Vous ne pouvez pas modifier l’objet d’un e-mail simple lorsque vous y répondez ou que vous le transférez.',
+    },
+    LOCK_CONTACT: {
+      TITLE: 'Destinataires non modifiables',
+      TEXT: 'Vous ne pouvez ni ajouter ni retirer de destinataires lorsque vous répondez à un e-mail simple.',
+    },
+    MOVE_MESSAGE: { TITLE: 'Déplacer vers un dossier...' },
+    CALENDAR: { TITLE: 'Calendrier Microsoft 365', PAST: 'Événements passés', UPCOMING: 'Événements à venir' },
+    DISCARD_SECURE_MESSAGE: {
+      TITLE: 'Abandonner le message sécurisé ?',
+      TEXT: 'Si vous passez à un message non sécurisé, tout le contenu du message, ses options d’envoi et ses pièces jointes seront perdus. Voulez-vous continuer ?',
+      OK: 'Abandonner',
+      CANCEL: 'Annuler',
+    },
+    DRIVE: { ERROR: { UnknownError: 'Aucun compte auquel se connecter. Veuillez vous adresser à l’administrateur.' } },
+    SP: { ERROR: '', ERROR_LOGIN: '' },
+    ONEDRIVE: 'OneDrive',
+    SHAREPOINT: 'SharePoint',
+    LOADING_ATTACHMENT: 'Chargement des pièces jointes',
+  },
+  Resource: {
+    CONNECT: 'Non connecté',
+    KEEP_CONNECT: 'Rester connecté : ',
+    OFFLINE_WITH: 'Non connecté à ',
+    CONNECTED: 'Connecté à ',
+    AND: ' et ',
+    PLUS: ' + ',
+    OTHERS: ' autres',
+    DISCONNECT: { TITLE: 'Se déconnecter de %name% ?', MESSAGE: 'Voulez-vous vraiment vous déconnecter de %name% ?' },
+    BUTTON: { NOT_ENABLED: 'Non activé', ENABLED: 'Connecter', CONNECTED: 'Déconnecter', CONNECTED_LOCK: 'Connecté' },
+    LIST: {
+      ADOBESIGN: 'Adobe Sign',
+      BOX: 'Box',
+      DOCUSIGN: 'DocuSign',
+      DROPBOX: 'Dropbox',
+      GOOGLE: 'G Suite',
+      OUTLOOK: 'Microsoft 365',
+      QUICKBOOKS: 'Quickbooks',
+      SALESFORCE: 'SalesForce',
+      ONEDRIVE: 'OneDrive',
+      DRIVE: 'Drive',
+      SHAREPOINT: 'SharePoint',
+    },
+    MICROSOFT_BEFORE_CONNECT:
+      'Voulez-vous vous connecter à Microsoft et activer la boîte de réception mixte ? Vos messages sécurisés et vos e-mails simples* apparaîtront dans une même liste.',
+    MICROSOFT_CONNECTED:
+      'Vous êtes connecté à Microsoft et la boîte de réception mixte est activée. Vos messages sécurisés et vos e-mails simples* apparaissent dans une même liste.',
+    GOOGLE_BEFORE_CONNECT:
+      'Voulez-vous vous connecter à Google et activer la boîte de réception mixte ? Vos messages sécurisés et vos e-mails simples* apparaîtront dans une même liste.',
+    GOOGLE_CONNECTED:
+      'Vous êtes connecté à Google et la boîte de réception mixte est activée. Vos messages sécurisés et vos e-mails simples* apparaissent dans une même liste.',
+    EXTRA_NOTE:
+      '*REMARQUE : </br> Les e-mails simples ne sont pas des messages sécurisés. Ils peuvent contenir un rançongiciel ou provenir d’un usurpateur.',
+    APP_ISSUE: {
+      TITLE: 'Connexion de l’application',
+      MESSAGE: 'La connexion n’a pas pu être établie. Veuillez réessayer ou contacter votre administrateur.',
+    },
+  },
+  ChromeExtension: {
+    Login: {
+      tabPageLogin: {
+        TITLE: 'Veuillez vous connecter',
+        MESSAGE: 'Connectez-vous d’abord sur la page de votre portail, puis ouvrez à nouveau l’extension.',
+      },
+    },
+    VERSION: {
+      TITLE: 'Version du VPS non prise en charge',
+      CONTENT:
+        'Cette extension ne prend pas en charge la version de votre portail. Veuillez contacter votre administrateur.',
+    },
+    Quickbooks: {
+      AUDIT_TRACKING_NAME: 'Suivi d’audit',
+      UPLOADING: 'Importation...',
+      AUDIT_NOT_YET: { TITLE: 'Pas encore d’audit', CONTENT: 'L’audit est disponible une fois le document signé.' },
+      TOOLTIPS: { REQUEST_APPROVAL: 'Demander une approbation', VIEW_TL: 'Afficher les détails du message' },
+      ICONS: {
+        RETRIEVE_NOT: 'Pas encore ouvert',
+        SIGNED_NOT: 'Pas encore signé',
+        ESIGN_NOT: 'Non envoyé pour signature',
+        VIEW: 'Afficher',
+        REMIND: 'Envoyer un rappel',
+        RECALL: 'Retirer',
+        AUDIT: 'Audit',
+      },
+      RECALLED: { NOTICE_TITLE: 'Message retiré', NOTICE_SEND: 'Les destinataires ne peuvent plus ouvrir ce message.' },
+      REMINDER: {
+        TITLE: 'Envoyer un rappel ?',
+        CONTENT: 'Un rappel sera envoyé à toutes les personnes qui n’ont pas encore signé.',
+        OK: 'Envoyer un rappel',
+        NOTICE_TITLE: 'Rappel envoyé',
+        NOTICE_SEND: 'Toutes les personnes qui n’ont pas encore signé ont reçu un rappel.',
+      },
+      POWERBY: { TEXT: 'Propulsé par' },
+      DASHBOARD: {
+        TIME: 'Ces 30 derniers jours, vous avez envoyé',
+        MESSAGES: 'Messages sécurisés',
+        QUOTES: 'Documents à approuver',
+        UNREAD_MESSAGE: 'Messages non lus',
+        APPROVED: 'Approuvé',
+        WAIT_FOR_APPROVAL: 'En attente d’approbation',
+        VIEW_MESSAGE: 'Afficher le message',
+        VIEW_QUOTE: 'Afficher le document',
+        LOADING: 'Chargement...',
+        VIEW_AUDIT: 'Afficher l’audit',
+        WELCOME: 'Bienvenue',
+        AUDIT_MESSAGE: 'L’audit indique qui a signé le document, et quand.',
+      },
+    },
+  },
+  EXIT_APP: {
+    TITLE: 'Quitter l’application',
+    TEXT: 'Voulez-vous quitter l’application ?',
+    OK: 'Oui',
+    CANCEL: 'Annuler',
+  },
+  SMART_BANNER: {
+    IOS: 'Sur l’App Store',
+    ANDROID: 'Sur Google Play',
+    WINDOWS: 'Dans le Windows Store',
+    PRICE: { FREE: 'Gratuit' },
+    BUTTON: 'VOIR',
+  },
+  Calendar: {
+    ACCEPT: 'Accepter',
+    MAYBE: 'Peut-être',
+    DECLINE: 'Refuser',
+    JOIN_MEETING_TEXT: {
+      ZOOM: 'Rejoindre la réunion Zoom',
+      WEBEX: 'Rejoindre la réunion WebEx',
+      GOTOMEETING: 'Rejoindre GoToMeeting',
+      TEXT: 'Afficher l’événement',
+    },
+    TITLE: 'Invitation à un événement',
+    EVENT_ATTACHMENT: 'Fichiers de l’événement :',
+    TIME: { MONTH: 'Mois' },
+    ADDITIONAL_TITLE: 'Informations complémentaires',
+    NOTES: 'Notes complémentaires :',
+    ATTENDEES: 'Participants :',
+    LOCATION: 'Lieu :',
+    SUBTITLE: { LOCATION: 'Lieu', ATTENDEE: 'Participants', NOTES: 'Notes' },
+    TO: 'à',
+    MEETING_STARTS_IN: 'La réunion commence dans :',
+    MEETING_STARTED: 'Réunion commencée',
+  },
+  Glowhall: {
+    HERE_IS_WHAT_HAPPENED: 'Voici ce qui s’est passé depuis',
+    HERE_IS_TO_DO: 'À voir et à faire',
+    GREETING: 'Bonjour ',
+    WE_HAVE_SOME_PLUGINS: 'Découvrez nos compléments et nos applications',
+    WHATS_NEW: 'Nouveautés',
+    QUICKBOOKS_NEWS: 'Envoyez désormais en toute sécurité depuis votre compte Quickbooks en ligne',
+    EMPTY_GLOWHALL_HOLDER: 'Rien à afficher pour l’instant, mais vous pouvez déjà :',
+    EMPTY_HOLDER: {
+      MESSAGE: 'Envoyer un message sécurisé',
+      FILE: 'Envoyer un fichier sécurisé',
+      DOCUMENT: 'Demander une signature sécurisée',
+    },
+    ADMIN_LOGIN: {
+      WELCOME: 'Bienvenue',
+      HOST: 'Emplacement des données sécurisées',
+      ENCRYPTION: 'Niveau de chiffrement',
+      NETWORK: 'État du réseau',
+      BRANDING_STATUS: 'Personnalisation de votre portail en cours',
+      BUSINESS_PORTAL: 'Votre portail d’entreprise est prêt',
+      SEND_FIRST_MESSAGE: 'Envoyer mon premier message sécurisé',
+      SEND_MESSAGE: 'Envoyer un message sécurisé',
+      INVITE_USERS: 'Ajouter des utilisateurs',
+      USER_LOGIN: 'Connexion des utilisateurs',
+      FILE_SIZE: 'Taille maximale des fichiers',
+      DATA_LOSS_PROTECTION: 'Protection contre la perte de données',
+    },
+    ADMIN_ADD_USERS: {
+      WELCOME: 'Créez votre communauté sécurisée',
+      DESCRIPTION:
+        'Ajouter des personnes à {portalName} est très simple. Saisissez ci-dessous les adresses e-mail de vos utilisateurs Pro. Les utilisateurs Pro et invités accèdent gratuitement aux <a>applications Trackleaf</a>.',
+      ADD_PRO: {
+        DES: 'Les utilisateurs Pro peuvent écrire à tout le monde, partager des fichiers volumineux et demander des signatures.',
+        TITLE: 'Ajouter des utilisateurs Pro',
+        BUTTON_TEXT: 'Ajouter des utilisateurs',
+      },
+      INVITE_GUEST: {
+        DES: 'Les utilisateurs invités peuvent répondre aux utilisateurs Pro qui leur écrivent. Inutile de les inviter dès maintenant : ils le seront automatiquement avec leur premier message sécurisé.',
+        TITLE: 'Utilisateurs invités',
+        BUTTON_TEXT: 'Inviter des utilisateurs',
+      },
+      EMAIL_ADDRESS: 'Adresse e-mail',
+    },
+    ADMIN_DASHBOARD: {
+      SECURE_MESSAGES: 'messages sécurisés',
+      FILE_ATTACHMENTS: 'fichiers sécurisés partagés',
+      SECURE_SIGNATURE: 'documents sécurisés à signer ou à approuver',
+      STORAGE: 'de fichiers sécurisés stockés',
+      ADMIN_DASHBOARD: 'Tableau de bord de l’administrateur',
+    },
+  },
+  WhatsNew: {
+    View1: {
+      TITLE: 'Une nouvelle façon de naviguer',
+      BODY: 'Tout ce qu’il vous faut se trouve désormais dans une seule barre.',
+      BUTTON_TEXT: 'Suivant',
+      FOOTER_NOTE: '* Option du portail - Contactez votre administrateur pour en savoir plus',
+      STRINGS: [
+        'Connectez votre compte Microsoft 365 et retrouvez vos messages sécurisés et vos e-mails simples dans une même liste',
+        'One Drive*, Drive* et vos fichiers sécurisés sont ici',
+        'Tous vos documents à approuver sont ici',
+        'Vos paramètres sont ici',
+        'Connectez votre compte Gmail et retrouvez vos messages sécurisés et vos e-mails simples dans une même liste',
+        'Vos messages sécurisés sont ici',
+        'Contacts du portail',
+        'D’autres applications sont disponibles ici',
+      ],
+    },
+    View2: {
+      TITLE: 'La vignette d’un message',
+      BODY: 'Chaque vignette montre ce que contient un message et ce qu’il est devenu.',
+      BUTTON_TEXT: 'Suivant',
+      STRINGS: [
+        'Contact et objet du message',
+        'Heure du message et appartenance à une conversation',
+        'Cliquez pour voir les options de la vignette',
+        'Message sécurisé',
+        'Nombre et type des fichiers partagés',
+        "Nombre de destinataires du message et de ceux qui l’ont ouvert<br/><span class='small-print'>cliquez pour voir le mini-Trackleaf</span>",
+      ],
+    },
+    View3: {
+      TITLE: 'La vignette d’un fichier',
+      BODY: 'Chaque vignette montre un fichier et qui l’a ouvert.',
+      BUTTON_TEXT: 'Fermer',
+      STRINGS: [
+        'Contact qui a partagé le fichier',
+        'Heure du partage',
+        'Type de fichier',
+        'Nom et taille du fichier',
+        "Nombre de destinataires du fichier et de ceux qui l’ont ouvert<br/><span class='small-print'>cliquez pour voir le mini-Trackleaf</span>",
+        'Navigation dans la vignette du fichier',
+      ],
+    },
+    NewButtonTips: {
+      common: { buttonText1: 'J’ai compris', buttonText2: 'Voir le tutoriel vidéo' },
+      Secure_Message: {
+        headerText: 'Écrivez en toute sécurité',
+        desc: 'Écrivez un message que seuls ses destinataires peuvent lire. Vous voyez qui l’a ouvert et vous pouvez le retirer.',
+      },
+      Invite_New_User: {
+        headerText_pro: 'La sécurité,</br>c’est mieux à plusieurs',
+        headerText_guest: 'Restriction du groupe d’utilisateurs',
+        desc_pro:
+          'Invitez les personnes avec qui vous travaillez. Elles pourront ensuite échanger des messages sécurisés avec vous.',
+        desc_guest:
+          'Votre groupe d’utilisateurs ne peut pas inviter de nouveaux utilisateurs. Si vous souhaitez inviter quelqu’un, contactez votre administrateur.',
+      },
+      Share_Secure_Files: {
+        headerText: 'Partagez des fichiers jusqu’à {size}',
+        headerTextLimited: 'Partagez des fichiers <u>jusqu’à {size} </u> dans la limite de {limit}',
+        desc: 'Joignez des fichiers volumineux à un message sécurisé. Vous voyez qui les a prévisualisés ou téléchargés.',
+      },
+      Document_For_Approval: {
+        headerText_pro: 'Obtenez signatures électroniques et approbations',
+        headerText_guest: 'Restriction du groupe d’utilisateurs',
+        desc_pro: 'Importez un document, choisissez qui doit le signer et suivez chaque signature.',
+        desc_guest:
+          'Votre groupe d’utilisateurs ne peut pas demander de signatures. Si vous souhaitez envoyer des documents à approuver, contactez votre administrateur.',
+      },
+      Scan_Qr_Code: {
+        headerText: 'Scanner un code QR',
+        desc: 'Scannez le code d’un document imprimé pour savoir s’il est authentique.',
+      },
+      Audit_Document: {
+        headerText: 'Vérifier un document',
+        desc: 'Vérifiez qu’un document signé n’a pas été modifié et voyez qui l’a signé.',
+        desc_disabled:
+          'La vérification des documents est désactivée sur ce portail. Si vous souhaitez l’utiliser, contactez votre administrateur.',
+      },
+      Bulk_Campaign: {
+        headerText: 'Campagnes d’envoi sécurisé en nombre',
+        desc_pro:
+          'Envoyez un message sécurisé à de nombreux destinataires à la fois. Chacun reçoit son propre message.',
+        desc_guest:
+          'Votre groupe d’utilisateurs ne peut pas envoyer de campagnes. Si vous souhaitez utiliser les campagnes sécurisées, contactez votre administrateur.',
+      },
+      Install_Apps: {
+        headerText: 'Utilisez nos applications',
+        desc: 'Retrouvez vos messages sécurisés sur votre téléphone, dans Outlook et dans votre navigateur.',
+      },
+    },
+    Slides: {
+      Get_Branded_Portal: {
+        headerText: '<Your-logo-here>',
+        desc: 'Donnez à votre portail le nom, le logo et les couleurs de votre entreprise.',
+        buttonText: 'Créer mon portail',
+      },
+      Verified_Inbox: {
+        headerText: 'Boîte de réception vérifiée',
+        desc: 'Chaque expéditeur est connu de votre portail : vous pouvez vous fier à ce que vous lisez.',
+        buttonText: '',
+      },
+      Invite: {
+        headerText: 'Invitez les personnes avec qui vous travaillez',
+        desc: 'Elles reçoivent une invitation avec votre premier message sécurisé et s’inscrivent en une minute.',
+        buttonText: 'Voir la démonstration',
+      },
+      SSO_Registration: {
+        headerText: 'SSO (authentification unique)',
+        desc: 'Connectez-vous à Trackleaf avec votre compte Microsoft ou Google.* Aucun autre mot de passe n’est nécessaire.',
+        footerText: '*L’adresse e-mail de ce compte doit être celle qui a été invitée sur le portail.',
+        buttonText: '',
+      },
+      Glowhall: {
+        headerText: 'Glowhall <div> Voyez d’un coup d’œil ce qui se passe. </div>',
+        desc: 'Voyez qui a lu vos messages, ce qui attend votre signature et ce qui est nouveau.',
+        buttonText: 'Ouvrir Glowhall',
+      },
+      Recall: {
+        headerText: 'Retirer un message',
+        desc: 'Vous vous êtes trompé de destinataire ? Retirez le message, et plus personne ne pourra l’ouvrir.',
+        buttonText: 'Voir mes messages envoyés',
+      },
+      ESignatures: {
+        headerText: 'Signatures électroniques',
+        desc: 'Envoyez un document, faites-le signer en ligne et conservez la preuve.',
+        buttonText: 'Demander une signature',
+      },
+      Share_Large_Files: {
+        headerText: 'Partagez des fichiers volumineux',
+        desc: 'Envoyez des fichiers trop volumineux pour un e-mail ordinaire et voyez qui les a téléchargés.',
+        buttonText: 'Partager un fichier',
+      },
+      Mobile_Ready: {
+        headerText: 'Prêt pour votre téléphone',
+        desc: 'Lisez, écrivez et signez où que vous soyez.',
+        buttonText: 'Voir les applications',
+        andMore: 'et plus encore',
+      },
+      Chrome_Extension: {
+        headerText: 'Extension Google Chrome',
+        desc: 'Envoyez des messages sécurisés avec Trackleaf depuis n’importe quelle page.',
+        buttonText: 'Installer l’extension',
+        footerText: 'Le navigateur Google Chrome est nécessaire.',
+      },
+      Outlook_AddIn: {
+        headerText: 'Complément Microsoft Office',
+        desc: 'Envoyez des messages sécurisés avec Trackleaf sans quitter Outlook.',
+        buttonText: 'Installer le complément',
+        footerText: 'Microsoft Outlook pour Windows est nécessaire.',
+        installNow: 'Installer',
+      },
+      Outlook_Gmail: {
+        headerText: 'Boîte de réception mixte',
+        desc: 'Retrouvez vos messages sécurisés et vos e-mails ordinaires dans une même liste.',
+        non_outlook_gmail:
+          'Connectez-vous à votre compte avec Outlook ou Gmail pour accéder à votre boîte de réception mixte',
+        buttonText: 'Ouvrir ma boîte de réception mixte',
+        footerText: 'Un compte Microsoft 365 ou Gmail est nécessaire.',
+      },
+      Campaigns: {
+        headerText: 'Les campagnes sécurisées</br>avec la puissance de Trackleaf',
+        desc: 'Envoyez un message sécurisé à tous vos clients à la fois et suivez chacun d’eux avec Trackleaf.',
+        buttonText: 'Planifier une démonstration',
+      },
+    },
+  },
+};
