@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../app/App';
 import { vent } from '../base/bus';
 import { MessagingAPI, type RequestSpec } from './MessagingAPI';
+import { path } from './path';
 import { json, stubFetch } from './stubFetch';
 
 const central = 'https://directory.example';
@@ -87,6 +88,18 @@ it('chooses the session by the kind of request', async () => {
   App.temporarySessionToken = undefined;
   expect(await sessions()).toEqual([null, null, null, null]);
   expect(asked[0]!.url).toBe(`${central}/api/a`);
+});
+
+it('sends nothing where a value would climb to another operation', async () => {
+  const asked = stubFetch();
+  expect(await ask({ path: path`/data/${'..'}` })).toMatchObject({ responseStatus: { errorCode: 0 } });
+  expect(asked).toEqual([]);
+});
+
+it('keeps what was typed in secret from those who hear of an answer', () => {
+  stubFetch();
+  const { echo } = MessagingAPI.request({ path: '/login', json: { username: 'petra', password: 'pw' } });
+  expect(echo).toEqual({ username: 'petra' });
 });
 
 it('names the client to portals only, and spares the session in the background', async () => {

@@ -56,7 +56,7 @@ export interface RequestSpec {
   isBackground?: boolean;
   /** What comes instead of JSON: bytes, or a picture as a data address. */
   answer?: 'bytes' | 'image' | undefined;
-  /** What the completion gets back as the request it answers; `query` or `json` unless given. */
+  /** What the completion gets back as the request it answers; `query` or `json` without secrets unless given. */
   echo?: Echo;
 }
 
@@ -76,6 +76,9 @@ export interface RequestHandle {
   answer: Promise<Answer<unknown> | undefined>;
 }
 
+/** Names of values that are nothing for those who hear of an answer. */
+const secret = /password|token|key|craCode/i;
+
 const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
 
 /** The transport to the directory of portals and to the chosen portal. */
@@ -92,7 +95,8 @@ export const MessagingAPI = {
   /** Sends at once. */
   request(spec: RequestSpec): RequestHandle {
     const request = new AbortController();
-    const echo = spec.echo ?? ({ ...(spec.query ?? spec.json) } as Echo);
+    const sent = Object.entries(spec.query ?? spec.json ?? {});
+    const echo = spec.echo ?? Object.fromEntries(sent.filter(([name]) => !secret.test(name)));
     return { request, echo, answer: send(spec, request) };
   },
 
@@ -131,6 +135,8 @@ const isRead = ({ method = 'GET' }: RequestSpec) => method === 'GET';
 
 /** Where a request goes. While no portal is chosen, portal requests go to the directory too. */
 export function addressOf(spec: RequestSpec): string {
+  // a value from a link must not lead to another operation
+  if (/\/\.\.?(\/|$)/.test(spec.path)) throw new RangeError('A path may not hold dot segments');
   const { ssoUrl, vpsUrl, apiRoute, apiVersion } = MessagingAPI;
   const base = spec.otherPortal ?? (isCentral(spec) ? ssoUrl : vpsUrl);
   const isUnversioned =

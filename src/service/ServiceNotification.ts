@@ -84,8 +84,6 @@ const notificationOperations = {
         clientAppId: clientAppId || undefined,
         pushToken: pushToken || undefined,
       },
-      // the keys are nothing for those who hear of the end
-      echo: { deviceType },
     }),
     { keep: keepToken('device') },
   ),

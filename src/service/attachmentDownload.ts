@@ -46,8 +46,6 @@ const downloadOperations = {
       method: 'POST',
       path: path`/attachments/${attachmentGuid}/downloadtoken`,
       json: { password },
-      // the password is nothing for those who hear of the end
-      echo: { attachmentGuid },
     }),
   ),
   downloadAttachmentWithToken: operation<DownloadRecord>()(

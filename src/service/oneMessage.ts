@@ -92,8 +92,6 @@ const messageOperations = {
         password: password || undefined,
         campaignGuid: campaignGuid || undefined,
       },
-      // passwords are nothing for those who hear of the end
-      echo: { actionCode, parentGuid, campaignGuid },
     }),
   ),
   saveMessage: operation<object>()('api:save:message', (draft: DraftMessage) => {
@@ -138,7 +136,6 @@ const messageOperations = {
         craCode: craCode || undefined,
         notificationFormats: sendEmailNotification ? undefined : 'html',
       },
-      echo: { messageGuid },
     }),
   ),
   /** Tells recipients again that the message waits for them. */
