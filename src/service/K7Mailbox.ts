@@ -24,7 +24,6 @@ declare module '../base/bus' {
     'api:delete:message': Parameters<typeof K7Mailbox.deleteMessage>;
     'api:archive:message': Parameters<typeof K7Mailbox.archiveMessage>;
     'api:get:unread:count': Parameters<typeof K7Mailbox.getUnreadCount>;
-    'api:legacy:get:message:list:complete': [result: Messages];
     'api:get:archive:message:list:complete': [result: Messages];
     'api:delete:message:complete': [result: LegacyRpcResult];
     'api:archive:message:complete': [result: LegacyRpcResult];
@@ -45,7 +44,7 @@ export const K7Mailbox = {
     callback?: Callback<Messages>,
   ): AbortController {
     const handle = K7Service.getMessageList(page, responseType, pageSize, group, search, sortType, direction);
-    return finish(handle, callback, (result) => vent.pub('api:legacy:get:message:list:complete', result));
+    return finish(handle, callback, (result) => vent.pub('api:get:message:list:complete', result, {}));
   },
 
   getArchiveMessageList(
@@ -74,7 +73,9 @@ export const K7Mailbox = {
   },
 
   recallMessage(guid: string, message: string, callback?: Callback<LegacyRpcResult>): void {
-    finish(K7Service.recallMessage(guid, message), callback);
+    finish(K7Service.recallMessage(guid, message), callback, (result) =>
+      vent.pub('api:recall:message:complete', result, {}),
+    );
   },
 
   bind(): void {
@@ -90,10 +91,10 @@ export const K7Mailbox = {
 
 const context = {};
 
-function finish<R extends LegacyRpcResult>(handle: LegacyHandle, callback?: Callback<R>, tell?: Callback<R>) {
+function finish<R extends LegacyRpcResult>(handle: LegacyHandle, callback: Callback<R> | undefined, tell: Callback<R>) {
   K7RequestHandler.handleRequest(handle, (result) => {
     callback?.(result as R);
-    tell?.(result as R);
+    tell(result as R);
   });
   return handle.request;
 }

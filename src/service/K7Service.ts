@@ -105,16 +105,6 @@ export const K7Service = {
   get token(): string {
     return App.sessionToken ?? '';
   },
-  set token(token: string) {
-    MessagingAPI.setSessionToken(token);
-  },
-
-  get authKey(): string {
-    return MessagingAPI.authToken;
-  },
-  set authKey(key: string) {
-    MessagingAPI.setAuthToken(key);
-  },
 
   /** Switches the whole program to the portal with this command address. */
   updateAPIUrl(address?: string): void {
