@@ -19,6 +19,7 @@ beforeEach(() => {
 afterEach(() => {
   ServiceUser.unbind();
   vent.destroy(heard);
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   heard.length = 0;
   MessagingAPI.authToken = '';
@@ -114,7 +115,7 @@ it('tells a refusal and keeps the settings', async () => {
 });
 
 /** The first contact that the caller gets. */
-const getContacts = (name: string, page: number | string, pageSize: number | string, forceRefresh?: boolean) => {
+const getContacts = (name: string, page: number, pageSize: number, forceRefresh?: boolean) => {
   stubFetch(() => json({ currentPage: page, results: [{ emailAddress: name }] }));
   return new Promise((answered) =>
     ServiceUser.getUserContacts({ page, pageSize, ...(forceRefresh && { forceRefresh }) }, (answer) =>
@@ -124,12 +125,13 @@ const getContacts = (name: string, page: number | string, pageSize: number | str
 };
 
 it('stores the first page of contacts and nothing else, for the user alone', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   expect(await getContacts('before', 1, 25)).toBe('before');
   ServiceUser.Data.settings = petra;
   expect(await getContacts('first', 1, 25)).toBe('first');
   expect(await getContacts('second', 2, 25)).toBe('second');
   expect(await getContacts('all', 1, 999)).toBe('all');
-  expect(await getContacts('later', '1', '25')).toBe('first');
+  expect(await getContacts('later', 1, 25)).toBe('first');
   expect(await getContacts('forced', 1, 25, true)).toBe('forced');
   ServiceUser.Data.settings = { emailAddress: 'gustav@acme.example' };
   expect(await getContacts('his', 1, 25)).toBe('his');

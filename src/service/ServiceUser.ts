@@ -2,10 +2,11 @@ import { App } from '../app/App';
 import '../app/preferences';
 import { vent } from '../base/bus';
 import { account } from './account';
+import { contacts } from './contacts';
 import { registration } from './registration';
 import { Data, userSettings } from './userSettings';
 
-const services = [registration, account, userSettings];
+const services = [registration, account, userSettings, contacts];
 
 /** Forgets who the signed-in user is. */
 function cleanUserSettings(): void {
@@ -18,6 +19,7 @@ export const ServiceUser = {
   ...registration,
   ...account,
   ...userSettings,
+  ...contacts,
   Data,
   cleanUserSettings,
 

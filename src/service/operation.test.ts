@@ -17,7 +17,6 @@ const operations = {
   getStored: operation<{ serviceName?: string }>()('test:get:stored', () => ({ path: '/stored' }), {
     completes: 'test:stored:told',
     stored: () => storedAnswer('servicesettings', { lifetime: 1000 }),
-    tellsStored: true,
   }),
 };
 declare module '../base/bus' {
@@ -82,12 +81,7 @@ it('calls back with a stored answer at once, and with nothing else', async () =>
   const callback = vi.fn();
   things.getStored(callback);
   expect(callback).toHaveBeenCalledWith(expect.objectContaining({ serviceName: 'old' }), { isCached: true });
-  await vi.waitFor(() =>
-    expect(heard).toEqual([
-      ['told', 'old', true],
-      ['told', 'new', undefined],
-    ]),
-  );
+  await vi.waitFor(() => expect(heard).toEqual([['told', 'new', undefined]]));
   expect(callback).toHaveBeenCalledTimes(1);
   expect(storedAnswer('servicesettings', { lifetime: 1000 }).read()).toMatchObject({ serviceName: 'new' });
 });

@@ -16,8 +16,6 @@ interface More<T, A extends unknown[], C extends string> {
    * once, marked `isCached`; the request is sent all the same, and its answer is told on the bus only.
    */
   stored?(...args: A): StoredAnswer<T> | undefined;
-  /** Whether a stored answer is told on the bus too. */
-  tellsStored?: boolean;
 }
 
 /**
@@ -102,11 +100,7 @@ const handler =
       if (!answer.responseStatus) stored?.write(answer);
       complete(row, answer, request, known ? undefined : callback);
     });
-    if (known) {
-      const request = { ...handle.echo, isCached: true };
-      callback?.(known, request);
-      if (row.tellsStored) tell(row, known, request);
-    }
+    if (known) callback?.(known, { ...handle.echo, isCached: true });
     return handle.request;
   };
 
@@ -119,9 +113,5 @@ export function complete(
 ): void {
   if (!answer.responseStatus) row.keep?.(answer, request);
   callback?.(answer, request);
-  tell(row, answer, request);
-}
-
-function tell(row: Table[string], answer: Answer<unknown>, request: Echo): void {
   if (!request.skipEvent) vent.pub(row.completes as EventName, ...([answer, request] as Args<AppEvents, EventName>));
 }

@@ -3,8 +3,7 @@ import type { UserSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { vent } from '../base/bus';
 import { striptags, striptagsFromName } from '../base/striptags';
-import type { Answer, ResultPage } from './answer';
-import type { ContactRecord } from './ContactRecord';
+import type { Answer } from './answer';
 import { type Echo, MessagingAPI } from './MessagingAPI';
 import { type OperationEvents, operation, service } from './operation';
 import { storedAnswer } from './storedAnswer';
@@ -25,18 +24,9 @@ export interface UserSettingsChange {
   enableWebApp?: boolean;
 }
 
-export interface ContactsRequest {
-  page?: number | string;
-  pageSize?: number | string;
-  /** Asks past the stored answer. */
-  forceRefresh?: boolean;
-}
-
 declare module './storedAnswer' {
   interface StoredAnswers {
     usersettings: UserSettings;
-    /** The first page. */
-    contactlist: ResultPage<ContactRecord>;
   }
 }
 
@@ -47,7 +37,7 @@ export const Data: { settings?: UserSettings | undefined } = {};
 
 const forgetKey = () => MessagingAPI.setAuthToken('');
 
-/** The signed-in user's settings and contacts, and the key that keeps the user signed in. */
+/** The signed-in user's settings, and the key that keeps the user signed in. */
 const userOperations = {
   getUserSettings: operation<UserSettings>()('api:get:user:settings', () => ({ path: '/user/settings', json: {} })),
   updateUserSettings: operation<object>()('api:update:user:settings', (change: UserSettingsChange) => ({
@@ -55,24 +45,6 @@ const userOperations = {
     path: '/user/settings',
     json: cleaned(change),
   })),
-  getUserContacts: operation<ResultPage<ContactRecord>>()(
-    'api:get:user:contacts',
-    ({ page, pageSize }: ContactsRequest) => ({
-      path: '/user/contacts',
-      query: { page: page || undefined, pageSize: pageSize || undefined },
-    }),
-    {
-      stored: ({ page, pageSize, forceRefresh }) =>
-        Number(page) === 1 && Number(pageSize) === 25
-          ? storedAnswer('contactlist', {
-              lifetime: day,
-              user: Data.settings?.emailAddress,
-              fits: () => !forceRefresh,
-            })
-          : undefined,
-      tellsStored: true,
-    },
-  ),
   getNewAuthenticationToken: operation<{ authenticationToken: string }>()(
     'api:get:new:authentication:token',
     () => ({ path: '/user/authenticationtoken', json: {} }),

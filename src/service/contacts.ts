@@ -1,0 +1,35 @@
+import { vent } from '../base/bus';
+import type { ResultPage } from './answer';
+import type { ContactRecord } from './ContactRecord';
+import { type OperationEvents, operation, service } from './operation';
+import { storedPage, withStoredPage } from './pageCache';
+import type { ListRequestParams } from './search';
+
+declare module './storedAnswer' {
+  interface StoredAnswers {
+    /** The first page. */
+    contactlist: ResultPage<ContactRecord>;
+  }
+}
+
+const contactOperations = {
+  getUserContacts: operation<ResultPage<ContactRecord>>()(
+    'api:get:user:contacts',
+    ({ page, pageSize }: ListRequestParams) => ({
+      path: '/user/contacts',
+      query: { page: page || undefined, pageSize: pageSize || undefined },
+    }),
+  ),
+};
+
+declare module '../base/bus' {
+  interface AppEvents extends OperationEvents<typeof contactOperations> {}
+}
+
+/** The people whom the signed-in user knows. */
+export const contacts = service(contactOperations, (plain) => ({
+  getUserContacts: withStoredPage(plain.getUserContacts, {
+    place: ({ page, pageSize }) => (page === 1 && pageSize === 25 ? storedPage('contactlist') : undefined),
+    tell: (page, request) => vent.pub('api:get:user:contacts:complete', page, request),
+  }),
+}));
