@@ -29,7 +29,7 @@ async function openFolder(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name }).click();
 }
 
-it('brings a message from one to the other, who sees that it is read', async () => {
+it('brings a message from one to the other, who sees that it is read, and takes it back', async () => {
   await control('messages', {
     from: wanda,
     to: [petra],
@@ -47,13 +47,22 @@ it('brings a message from one to the other, who sees that it is read', async () 
 
   await sender.getByRole('button', { name: 'Refresh' }).click();
   await row(sender, 'Nineteen clocks').getByText('1 of 1').waitFor();
+
+  await open(sender, 'Nineteen clocks');
+  await message(sender).getByRole('button', { name: 'Recall' }).click();
+  await sender.getByLabel('Reason').fill('It was twenty');
+  await sender.getByRole('button', { name: 'Recall just this message' }).click();
+  await message(sender).getByText('Secure message recalled').waitFor();
+  await open(reader, 'Nineteen clocks');
+  await message(reader).getByText('It was twenty').waitFor();
+  expect(await message(reader).getByText('all of them').count()).toBe(0);
 });
 
 it.each(Object.entries(sizes))(
   'shows the head of a message with the click, and moves nothing after it, on a %s',
   async (_, size) => {
     const page = await signIn(petra, size);
-    await control('rules', { path: '/messages/*', delay: 500, times: 5 });
+    await control('rules', { path: '/svc/acme/api/v1/messages/*', delay: 500, times: 5 });
     const { top, subject } = await row(page, 'Salary for next year')
       .getByRole('link')
       .evaluate(async (link: HTMLElement) => {
