@@ -39,20 +39,36 @@ function keepVersion({ version, build }: PingRecord): void {
   MessagingAPI.buildVersion = build;
 }
 
+/** The one portal with this code or guid. */
+const single = (query: { serviceCode: string } | { serviceGuid: string }) =>
+  ({ base: 'central', path: '/public/services/single', query }) as const;
+
+/** The portals that know an address, or whether the given one does. */
+const knowing = (route: 'discovery' | 'sso', emailAddress: string, serviceGuid?: string) =>
+  ({
+    base: 'central',
+    path: `/public/${route}`,
+    query: { emailAddress, serviceGuid: serviceGuid || undefined },
+  }) as const;
+
+/** The portals that an address and its password open. */
+const opening = (route: 'discovery' | 'sso', emailAddress: string, password: string) =>
+  ({ base: 'central', method: 'POST', path: `/public/${route}`, json: { emailAddress, password } }) as const;
+
 /** Which portals there are, which of them know an address, and which server answers. */
 const lookupOperations = {
   publicGetServiceSingle: operation<PortalRecord>()(
     'api:public:get:single:service',
-    (serviceCode: string) => ({ base: 'central', path: '/public/services/single', query: { serviceCode } }),
+    (serviceCode: string) => single({ serviceCode }),
     { stored: (serviceCode) => storedPortal((portal) => isSame(portal.serviceCode, serviceCode)) },
   ),
   publicGetServiceSingleNoCache: operation<PortalRecord>()(
     'api:public:get:single:service:nocache',
-    (serviceCode: string) => ({ base: 'central', path: '/public/services/single', query: { serviceCode } }),
+    (serviceCode: string) => single({ serviceCode }),
   ),
   publicGetServiceSingleGuid: operation<PortalRecord>()(
     'api:public:get:single:service:guid',
-    (serviceGuid: string) => ({ base: 'central', path: '/public/services/single', query: { serviceGuid } }),
+    (serviceGuid: string) => single({ serviceGuid }),
     { stored: (serviceGuid) => storedPortal((portal) => isSame(portal.serviceGuid, serviceGuid)) },
   ),
   publicGetService: operation<PortalRecord>()(
@@ -73,50 +89,30 @@ const lookupOperations = {
 
   publicGetDiscoveryUserService: operation<DiscoveryRecord>()(
     'api:public:get:sso:user:service',
-    (emailAddress: string, serviceGuid?: string) => ({
-      base: 'central',
-      path: '/public/discovery',
-      query: { emailAddress, serviceGuid: serviceGuid || undefined },
-    }),
+    (emailAddress: string, serviceGuid?: string) => knowing('discovery', emailAddress, serviceGuid),
   ),
-  publicGetDiscoveryUser: operation<DiscoveryRecord>()('api:public:get:sso:user', (emailAddress: string) => ({
-    base: 'central',
-    path: '/public/discovery',
-    query: { emailAddress },
-  })),
+  publicGetDiscoveryUser: operation<DiscoveryRecord>()('api:public:get:sso:user', (emailAddress: string) =>
+    knowing('discovery', emailAddress),
+  ),
   publicAuthenticateDiscoveryUser: operation<DiscoveryRecord>()(
     'api:public:auth:sso:user',
-    (emailAddress: string, password: string) => ({
-      base: 'central',
-      method: 'POST',
-      path: '/public/discovery',
-      json: { emailAddress, password },
-    }),
+    (emailAddress: string, password: string) => opening('discovery', emailAddress, password),
     { completes: 'api:public:post:auth:service:admin:user' },
   ),
   // the older forms of the three above, which end under the same names
   publicGetSSOUserService: operation<DiscoveryRecord>()(
     'api:public:sso:get:user:service',
-    (emailAddress: string, serviceGuid?: string) => ({
-      base: 'central',
-      path: '/public/sso',
-      query: { emailAddress, serviceGuid: serviceGuid || undefined },
-    }),
+    (emailAddress: string, serviceGuid?: string) => knowing('sso', emailAddress, serviceGuid),
     { completes: 'api:public:get:sso:user:service:complete' },
   ),
   publicGetSSOUser: operation<DiscoveryRecord>()(
     'api:public:sso:get:user',
-    (emailAddress: string) => ({ base: 'central', path: '/public/sso', query: { emailAddress } }),
+    (emailAddress: string) => knowing('sso', emailAddress),
     { completes: 'api:public:get:sso:user:complete' },
   ),
   publicAuthenticateSSOUser: operation<DiscoveryRecord>()(
     'api:public:sso:auth:user',
-    (emailAddress: string, password: string) => ({
-      base: 'central',
-      method: 'POST',
-      path: '/public/sso',
-      json: { emailAddress, password },
-    }),
+    (emailAddress: string, password: string) => opening('sso', emailAddress, password),
     { completes: 'api:public:post:auth:service:admin:user' },
   ),
   /** Which identity proxy signs a user in. */
