@@ -26,7 +26,9 @@ export async function portalCheck(): Promise<void> {
   K7Service.updateAPIUrl(App.getPref().apiUrl);
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 
-  const pinged = ask(ServiceAPI.ping);
+  // a stored ping answers at once, but only a fresh one tells the server's build
+  const pinged = new Promise((told) => vent.once('api:ping:complete', told));
+  ServiceAPI.ping();
   if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
   await pinged;
 }
