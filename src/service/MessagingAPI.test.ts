@@ -43,7 +43,7 @@ it.each<[RequestSpec, string]>([
   [{ path: '/public/ping', otherPortal: 'https://other.example' }, 'https://other.example/api/public/ping'],
   [{ path: '/user', base: 'central' }, `${central}/api/user`],
   [{ path: '/user/settings', json: {} }, `${portal}/api/v1/user/settings?{}`],
-  [{ path: '/a', json: { guid: '5 #&' } }, `${portal}/api/v1/a?{%22guid%22:%225%20%23&%22}`],
+  [{ path: '/a', json: { guid: '5 #&' } }, `${portal}/api/v1/a?{%22guid%22:%225%20%23%26%22}`],
   [{ path: '/a', query: { page: 1, all: ['x', 'y z'], none: undefined } }, `${portal}/api/v1/a?page=1&all=x&all=y+z`],
   [{ path: '/a?time=5', query: { name: 'R&D #1+2' } }, `${portal}/api/v1/a?time=5&name=R%26D+%231%2B2`],
 ])('sends %j to its address', async (spec, address) => {

@@ -63,7 +63,6 @@ export interface RequestSpec {
 /** The request that an answer belongs to, with flags that never leave the program. */
 export type Echo = Record<string, unknown> & {
   skipEvent?: boolean;
-  cacheRequest?: boolean;
   /** The answer was stored earlier; the service's own follows on the bus. */
   isCached?: boolean;
 };
@@ -144,7 +143,7 @@ export function addressOf(spec: RequestSpec): string {
   const address = `${base}${apiRoute}${isUnversioned ? '' : apiVersion}${spec.path}`;
   const query = spec.otherPortal || spec.answer ? [] : flags();
   if (spec.query) query.push(pairs(spec.query));
-  else if (spec.json && isRead(spec)) query.push(JSON.stringify(spec.json).replace(/[%#]/g, encodeURIComponent));
+  else if (spec.json && isRead(spec)) query.push(JSON.stringify(spec.json).replace(/[%#&+]/g, encodeURIComponent));
   const more = query.filter(Boolean).join('&');
   return more ? `${address}${address.includes('?') ? '&' : '?'}${more}` : address;
 }
