@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../app/App';
 import { vent } from '../base/bus';
-import { attachmentDownload } from './attachmentDownload';
+import { ask } from './ask';
+import { attachmentDownload, type DownloadRecord } from './attachmentDownload';
 import { MessagingAPI } from './MessagingAPI';
 import { json, stubFetch } from './stubFetch';
 
@@ -51,6 +52,20 @@ it('hands a refusal on as it is', async () => {
   expect(await new Promise((done) => attachmentDownload.downloadAttachment(guid, 'a.pdf', true, done))).toEqual(
     refusal,
   );
+});
+
+it.each([
+  ['ck', { blob: { size: 4 } }],
+  ['', { responseStatus: { errorCode: 500 } }],
+])('puts a file together from all its chunks, the last being "%s"', async (last, expected) => {
+  const chunkProgresses = [{ chunkNumber: 2 }, { chunkNumber: 1 }];
+  stubFetch(({ url }) => {
+    if (url.includes('/progress')) return json({ attachmentProgresses: [{ chunkProgresses }] });
+    return new Response(url.includes('/chunk/1?') ? 'Ti' : last, { status: last ? 200 : 500 });
+  });
+  const answer = await ask<DownloadRecord>((done) => attachmentDownload.downloadChunks(guid, 'a.txt', false, done));
+  expect(answer).toMatchObject(expected);
+  if (!answer.responseStatus) expect(await answer.blob.text()).toBe('Tick');
 });
 
 it('tells nothing of a download that was given up', async () => {

@@ -3,10 +3,11 @@ import '../app/preferences';
 import { Version } from '../app/settings';
 import { vent } from '../base/bus';
 import { bareGuid } from '../base/guid';
-import type { Answer } from './answer';
+import { type Answer, failure } from './answer';
+import { ask } from './ask';
 import { writeJsv } from './jsv';
-import { addressOf, type Echo, MessagingAPI, type RequestSpec } from './MessagingAPI';
-import { type OperationEvents, operation, service } from './operation';
+import { addressOf, MessagingAPI, type RequestSpec } from './MessagingAPI';
+import { type Callback, complete, type OperationEvents, operation, service } from './operation';
 import { path } from './path';
 import { saveFile } from './saveFile';
 
@@ -29,6 +30,15 @@ export interface AttachmentProgress {
   /** `chunkNumber` counts from 1. */
   chunkProgresses: Array<{ chunkNumber: number; status: string }>;
 }
+
+interface Progress {
+  attachmentProgresses: AttachmentProgress[];
+}
+
+const askProgress = (guids: string | string[]) => ({
+  path: '/attachments/progress',
+  query: { attachmentGuids: writeJsv([guids].flat()) },
+});
 
 /** In which form a file is wanted. */
 interface FileForm {
@@ -90,12 +100,11 @@ const downloadOperations = {
   ),
 
   /** How much of a file has arrived at the service. */
-  getAttachmentsUploadProgress: operation<{ attachmentProgresses: AttachmentProgress[] }>()(
-    'api:get:attachment:progress',
-    (guids: string | string[]) => ({
-      path: '/attachments/progress',
-      query: { attachmentGuids: writeJsv([guids].flat()) },
-    }),
+  getAttachmentsUploadProgress: operation<Progress>()('api:get:attachment:progress', askProgress),
+  /** Fetches a file in the chunks in which it was uploaded. */
+  downloadChunks: operation<DownloadRecord>()(
+    'api:download:attachment:chunks',
+    (attachmentGuid: string, _name: string, _isSaved?: boolean) => askProgress(attachmentGuid),
   ),
 };
 
@@ -108,37 +117,65 @@ declare module '../base/bus' {
   }
 }
 
+const asFile = (parts: BlobPart[]) => new Blob(parts, { type: 'application/octet-stream' });
+
 /** Fetches bytes, and hands them over in both forms. */
-function fetchFile(
-  spec: RequestSpec,
-  finish: (answer: Answer<DownloadRecord>, request: Echo) => void,
-): AbortController {
+function fetchFile(spec: RequestSpec, finish: Callback<DownloadRecord>): AbortController {
   const handle = MessagingAPI.request({ ...spec, answer: 'bytes' });
   MessagingAPI.handleRequest(handle, (answer, request) => {
     const data = answer as unknown;
-    if (data instanceof ArrayBuffer)
-      finish({ blob: new Blob([new Uint8Array(data)], { type: 'application/octet-stream' }), data }, request);
+    if (data instanceof ArrayBuffer) finish({ blob: asFile([new Uint8Array(data)]), data }, request);
     else finish(answer as Answer<DownloadRecord>, request);
   });
   return handle.request;
 }
 
+/** Puts the chunks of a file together. Without one of them there is no file. */
+async function fetchChunks(
+  attachmentGuid: string,
+  progress: Answer<Progress>,
+  preview: boolean,
+): Promise<Answer<DownloadRecord>> {
+  if (progress.responseStatus) return progress;
+  const numbers = progress.attachmentProgresses[0]?.chunkProgresses.map(({ chunkNumber }) => chunkNumber) ?? [];
+  if (numbers.length === 0) return failure(404, 'Not Found');
+  const chunks = numbers
+    .sort((one, other) => one - other)
+    .map((chunkNumber) => ({
+      path: path`/attachments/${attachmentGuid}/chunk/${chunkNumber}`,
+      query: { attachmentGuid, chunkNumber, preview },
+    }));
+  const blobs: Blob[] = [];
+  for (const chunk of await Promise.all(chunks.map((spec) => ask<DownloadRecord>((done) => fetchFile(spec, done))))) {
+    if (chunk.responseStatus) return chunk;
+    blobs.push(chunk.blob);
+  }
+  const blob = asFile(blobs);
+  return { blob, data: await blob.arrayBuffer() };
+}
+
 export const attachmentDownload = {
-  ...service(downloadOperations, () => ({
+  ...service(downloadOperations, (plain) => ({
     downloadAttachmentWithToken(wanted, callback) {
-      const request = fetchFile(downloadOperations.downloadAttachmentWithToken.build(wanted), (answer, echo) => {
-        callback?.(answer, echo);
-        vent.pub('api:download:attachment:with:token:complete', answer, echo);
-      });
+      const row = downloadOperations.downloadAttachmentWithToken;
+      const request = fetchFile(row.build(wanted), (answer, echo) => complete(row, answer, echo, callback));
       vent.pub('api:download:attachment:with:token:xhr', request);
       return request;
     },
 
     downloadAttachment(file, name, isSaved, callback) {
-      return fetchFile(downloadOperations.downloadAttachment.build(file, name, isSaved), (answer, echo) => {
+      const row = downloadOperations.downloadAttachment;
+      return fetchFile(row.build(file, name, isSaved), (answer, echo) => {
         if (isSaved && name && !answer.responseStatus) saveFile(answer.blob, name);
-        callback?.(answer, echo);
-        vent.pub('api:download:attachment:complete', answer, echo);
+        complete(row, answer, echo, callback);
+      });
+    },
+
+    downloadChunks(guid, name, isSaved, callback) {
+      return plain.getAttachmentsUploadProgress(guid, async (progress, echo) => {
+        const answer = await fetchChunks(guid, progress, !isSaved);
+        if (isSaved && name && !answer.responseStatus) saveFile(answer.blob, name);
+        complete(downloadOperations.downloadChunks, answer, echo, callback);
       });
     },
   })),
