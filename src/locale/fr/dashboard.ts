@@ -169,7 +169,7 @@ export const dashboard: Translated<typeof english> = {
     GOOGLE_CONNECTED:
       'Vous êtes connecté à Google et la boîte de réception mixte est activée. Vos messages sécurisés et vos e-mails simples* apparaissent dans une même liste.',
     EXTRA_NOTE:
-      '*REMARQUE : </br> Les e-mails simples ne sont pas des messages sécurisés. Ils peuvent contenir un rançongiciel ou provenir d’un usurpateur.',
+      '*REMARQUE : </br> Les e-mails simples ne sont pas des messages sécurisés. Ils peuvent cacher un rançongiciel ou une usurpation d’identité.',
     APP_ISSUE: {
       TITLE: 'Connexion de l’application',
       MESSAGE: 'La connexion n’a pas pu être établie. Veuillez réessayer ou contacter votre administrateur.',
@@ -209,7 +209,7 @@ export const dashboard: Translated<typeof english> = {
         NOTICE_TITLE: 'Rappel envoyé',
         NOTICE_SEND: 'Toutes les personnes qui n’ont pas encore signé ont reçu un rappel.',
       },
-      POWERBY: { TEXT: 'Propulsé par' },
+      POWERBY: { TEXT: 'Fourni par' },
       DASHBOARD: {
         TIME: 'Ces 30 derniers jours, vous avez envoyé',
         MESSAGES: 'Messages sécurisés',
@@ -422,7 +422,7 @@ export const dashboard: Translated<typeof english> = {
       SSO_Registration: {
         headerText: 'SSO (authentification unique)',
         desc: 'Connectez-vous à Trackleaf avec votre compte Microsoft ou Google.* Aucun autre mot de passe n’est nécessaire.',
-        footerText: '*L’adresse e-mail de ce compte doit être celle qui a été invitée sur le portail.',
+        footerText: '*L’adresse e-mail de ce compte doit être celle qui a reçu l’invitation au portail.',
         buttonText: '',
       },
       Glowhall: {

@@ -85,9 +85,9 @@ export const lists: Translated<typeof english> = {
     UNIQUE_PASSWORD: 'Code PIN FYEO',
     CONFIRM_PASSWORD: 'Confirmer le mot de passe',
     OPTIONAL: 'Si vous le souhaitez, indiquez ici pourquoi vous retirez la conversation.',
-    ESIGN_DECLINE_OPTIONAL: 'Si vous le souhaitez, indiquez ici pourquoi vous refusez de signer ce document',
+    ESIGN_DECLINE_OPTIONAL: 'Si vous le souhaitez, indiquez ici pourquoi vous refusez de signer ce document.',
     PUSH_SETTINGS: 'Paramètres de notification',
-    POWERED_BY: 'PROPULSÉ PAR',
+    POWERED_BY: 'FOURNI PAR',
     UNIVERSAL_ACCESS: 'Installer les applications',
     ACCOUNT_SETTINGS: 'Paramètres du compte',
     NEW_SECURE_MESSAGE: 'Nouveau message sécurisé',
@@ -97,8 +97,8 @@ export const lists: Translated<typeof english> = {
     INITIALIZING_APPLICATION: 'Établissement d’une connexion sécurisée...',
     LOADING_APPLICATION: 'Démarrage de l’application...',
     LOGGING_OUT_TEXT: 'Déconnexion...',
-    ENTER_MEMBER_ID: 'Saisissez le code {craCaption} :',
-    CONFIRM_MEMBER_ID: 'Confirmez le code {craCaption} :',
+    ENTER_MEMBER_ID: '{craCaption} :',
+    CONFIRM_MEMBER_ID: '{craCaption} (confirmation) :',
     RELOAD: 'Recharger',
     RETURN_TO_LOGIN: 'Retour à la connexion',
     FOLDERS: 'Dossiers',
@@ -214,7 +214,7 @@ export const lists: Translated<typeof english> = {
       LABEL_EXIST_TITLE: 'Impossible de créer le dossier',
       LABEL_EXIST_MESSAGE: 'Un dossier nommé <b>{name}</b> existe déjà. Choisissez un autre nom et réessayez.',
       LABEL_EMPTY_TITLE: 'Nom d’étiquette manquant',
-      LABEL_EMPTY_MESSAGE: 'Saisissez un nom d’étiquette et réessayez',
+      LABEL_EMPTY_MESSAGE: 'Saisissez un nom d’étiquette et réessayez.',
     },
     DELETE: 'Supprimer',
     CLOSE: 'Fermer',
@@ -235,7 +235,7 @@ export const lists: Translated<typeof english> = {
     LABEL_PLACEHOLDER: 'Nom du dossier ou de l’étiquette',
     DELETE_LABEL_POPUP: {
       TITLE: 'Supprimer l’étiquette',
-      MESSAGE: 'Vos messages et vos fichiers ne sont pas supprimés. Seule cette étiquette leur est retirée',
+      MESSAGE: 'Vos messages et vos fichiers ne sont pas supprimés. Seule cette étiquette leur est retirée.',
       CONFIRM_TEXT: 'Oui, supprimer l’étiquette',
     },
     CANCEL_TEXT: 'Annuler',
@@ -292,13 +292,13 @@ export const lists: Translated<typeof english> = {
       Messages: {
         enabled: [
           {
-            text: 'Vos messages sécurisés se trouvent ici. Le menu des dossiers vous permet de changer de dossier, le menu coulissant de répondre à un message ou de le supprimer, et les détails du message de voir ce qu’il devient.',
+            text: 'Vos messages sécurisés se trouvent ici. Changez de dossier avec le menu des dossiers, répondez à un message ou supprimez-le avec le menu coulissant, et suivez-le dans les détails du message.',
           },
           { text: 'Envie d’envoyer votre premier message sécurisé ? Cliquez sur <b>Nouveau</b> pour commencer.' },
         ],
         guest: [
           {
-            text: 'Vos messages sécurisés se trouvent ici. Le menu des dossiers vous permet de changer de dossier, le menu coulissant de répondre à un message ou de le supprimer, et les détails du message de voir ce qu’il devient.',
+            text: 'Vos messages sécurisés se trouvent ici. Changez de dossier avec le menu des dossiers, répondez à un message ou supprimez-le avec le menu coulissant, et suivez-le dans les détails du message.',
           },
           {
             text: 'En tant qu’utilisateur invité, vous pouvez écrire aux personnes qui vous ont contacté. Pour écrire aussi à d’autres personnes, renseignez-vous sur les abonnements au portail en cliquant sur le logo ci-dessous.',

@@ -7,14 +7,14 @@ export const messages: Translated<typeof english> = {
     NO_MESSAGES_REMAINING: {
       TITLE: 'Limite d’envoi atteinte',
       CONTENT:
-        'Vous avez atteint le nombre maximal de messages que vous pouvez envoyer par jour. Pour l’augmenter, contactez votre administrateur',
+        'Vous avez atteint le nombre maximal de messages que vous pouvez envoyer par jour. Pour l’augmenter, contactez votre administrateur.',
     },
     COMPOSE_FILE: 'Partager un fichier',
     COMPOSE_ESIGN: 'Faire signer',
     COMPOSE: 'Nouveau',
     SAVING: 'Enregistrement...',
     DRAFT_LAST_SAVE: 'Enregistré',
-    BANNED_KEYWORD: 'Ce message sécurisé ne peut pas être envoyé, car il contient les mots interdits suivants',
+    BANNED_KEYWORD: 'Ce message sécurisé ne peut pas être envoyé, car il contient les mots interdits suivants :',
     INCORRECT_FORMAT:
       'Certaines adresses e-mail des champs « À », « CC » ou « CCI » n’ont pas été reconnues. Vérifiez leur format.',
     MESSAGE_CREATED_ON: 'Message créé le',
@@ -158,8 +158,8 @@ export const messages: Translated<typeof english> = {
     DECRYPTING: 'Déchiffrement du message sécurisé...',
     MESSAGE_FYEO_HEADER: 'FYEO',
     MESSAGE_FYEO_HEADER_NOTE: 'For Your Eyes Only',
-    MESSAGE_FYEO_CONTENT_NOTE: 'L’expéditeur vous a communiqué un code PIN FYEO pour ouvrir ce message',
-    MESSAGE_FYEO_FOOTER_NOTE: 'Si vous n’avez pas encore reçu ce code PIN FYEO, demandez-le à l’expéditeur',
+    MESSAGE_FYEO_CONTENT_NOTE: 'L’expéditeur vous a communiqué un code PIN FYEO pour ouvrir ce message.',
+    MESSAGE_FYEO_FOOTER_NOTE: 'Si vous n’avez pas encore reçu ce code PIN FYEO, demandez-le à l’expéditeur.',
     MESSAGE_FYEO: 'Ce message sécurisé est marqué For Your Eyes Only (FYEO).',
     MESSAGE_FYEO_CONTENT:
       'FYEO est un niveau de sécurité supplémentaire : pour ouvrir ce message, vous devez saisir le code PIN FYEO défini par l’expéditeur. Si vous ne l’avez pas reçu, demandez-le-lui. Ce code vous sera demandé chaque fois que vous ouvrirez ce message.',
@@ -167,8 +167,8 @@ export const messages: Translated<typeof english> = {
       '<p><strong>Ce message sécurisé est marqué For Your Eyes Only (FYEO)</strong></p><p>&nbsp;</p><p>Pour le déverrouiller, saisissez le <strong>code PIN FYEO</strong> défini par l’expéditeur dans la section « Règles de sécurité » du Quorvel.</p>',
     MESSAGE_FYEO_PLACEHOLDER: 'Code PIN FYEO',
     MESSAGE_CONFIDENTIAL_HEADER: 'Confidentiel',
-    MESSAGE_CONFIDENTIAL_CONTENT_NOTE: 'Votre mot de passe est nécessaire pour ouvrir ce message',
-    MESSAGE_CONFIDENTIAL_FOOTER_NOTE: 'Utilisez le mot de passe avec lequel vous vous connectez à ce portail',
+    MESSAGE_CONFIDENTIAL_CONTENT_NOTE: 'Votre mot de passe est nécessaire pour ouvrir ce message.',
+    MESSAGE_CONFIDENTIAL_FOOTER_NOTE: 'Utilisez le mot de passe avec lequel vous vous connectez à ce portail.',
     MESSAGE_CONFIDENTIAL: 'Ce message sécurisé est marqué Confidentiel.',
     MESSAGE_CONFIDENTIAL_CONTENT:
       '« Confidentiel » est un niveau de sécurité supplémentaire choisi par l’expéditeur : pour ouvrir ce message, vous devez saisir votre mot de passe. Il vous sera demandé chaque fois que vous ouvrirez ce message.',
@@ -250,7 +250,7 @@ export const messages: Translated<typeof english> = {
     },
     BLOCKED: {
       TITLE: '',
-      TEXT: 'Les destinataires suivants ne sont pas autorisés à recevoir des messages sécurisés de ce portail',
+      TEXT: 'Les destinataires suivants ne sont pas autorisés à recevoir des messages sécurisés de ce portail :',
       CONFIRM: 'OK',
     },
     NAVIGATE_AWAY: {
@@ -324,7 +324,7 @@ export const messages: Translated<typeof english> = {
       ALERT: 'Les mots de passe ne correspondent pas. Veuillez réessayer.',
       ALERT_TITLE: 'Attention',
       PASSWORD_BLANK: 'Le mot de passe est obligatoire. Veuillez réessayer.',
-      POPUP_TEXT: 'Déverrouillez d’abord le message sécurisé pour utiliser cette fonctionnalité',
+      POPUP_TEXT: 'Déverrouillez d’abord le message sécurisé pour utiliser cette fonctionnalité.',
       ERROR_TITLE: 'Attention',
       ERROR_CONFIRM: 'OK',
       ERROR_MESSAGE: 'Confidentiel / For Your Eyes Only (FYEO) est désactivé.',
@@ -340,8 +340,8 @@ export const messages: Translated<typeof english> = {
       CANCEL: 'Annuler',
       ERROR_TEXT: 'Le code n’a pas pu être enregistré. Veuillez réessayer.',
       MESSAGE_1: 'Le destinataire est nouveau sur ce portail.',
-      MESSAGE_2: 'Pour inviter ce nouvel utilisateur, saisissez son code ',
-      MESSAGE_3: ' ci-dessous.',
+      MESSAGE_2: 'Pour inviter ce nouvel utilisateur, saisissez l’information suivante : ',
+      MESSAGE_3: ' (dans les champs ci-dessous).',
       PASS_MISMATCH: 'Les codes CRA doivent être identiques. Veuillez réessayer.',
       PASS_EMPTY: 'Les codes CRA sont obligatoires. Saisissez-les et réessayez.',
       NO_MULTIPLE_INVITES:

@@ -7,8 +7,8 @@ export const sheet: Translated<typeof english> = {
     MESSAGE_DETAILS_HEADER_TITLE:
       'Les détails du message vous permettent de suivre l’activité, de choisir les options de sécurité et d’envoyer des fichiers volumineux (si cette fonctionnalité est activée).',
     ATTACHMENT_STATUS: {
-      CREATED: 'Importation',
-      UPLOADING: 'Importation',
+      CREATED: 'En cours d’importation',
+      UPLOADING: 'En cours d’importation',
       COMPLETED: 'Actif',
       DELETED: 'Supprimé',
       EXPIRED: 'Expiré',
@@ -126,7 +126,7 @@ export const sheet: Translated<typeof english> = {
     SET_DEADLINE: 'Définir une date limite',
     SET_DEADLINE_PASS: {
       TITLE: 'Date limite de signature non valide',
-      MESSAGE: 'La date limite de signature doit être dans le futur.',
+      MESSAGE: 'La date limite de signature ne peut pas être déjà passée.',
     },
     REMOVE_DEADLINE: 'Supprimer la date limite',
     MESSAGE_FREEZE: 'Blocage du message',
@@ -134,7 +134,7 @@ export const sheet: Translated<typeof english> = {
     EXPIRED: 'Expiré',
     MESSAGE_EXPIRY_SEND_PASS: {
       TITLE: 'Date d’expiration non valide',
-      CONTENT: 'La date d’expiration de ce message doit être dans le futur.',
+      CONTENT: 'La date d’expiration de ce message ne peut pas être déjà passée.',
     },
     SELF_DESTRUCT: 'Autodestruction',
     EDIT: 'Modifier',
@@ -170,8 +170,8 @@ export const sheet: Translated<typeof english> = {
     ESIGN_NO_ACCESS_TITLE: 'Documents à approuver',
     ESIGN_NO_ACCESS: 'Vous n’avez pas accès à ce document.',
     ATTACHMENT_RETRIEVED: 'Fichier sécurisé ouvert',
-    MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Importation : jusqu’à 5GB',
-    MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Importation : <span> jusqu’à 5GB </span> dans la limite de {size}',
+    MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Taille des fichiers : jusqu’à 5GB',
+    MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Taille des fichiers : <span> jusqu’à 5GB </span> dans la limite de {size}',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'Impossible d’ajouter les pièces jointes',
       MESSAGE:
@@ -194,15 +194,15 @@ export const sheet: Translated<typeof english> = {
       '2': 'Réponse au message :',
     },
     SECURE_MESSAGE_RETRIEVED_XFR: { '0': 'Message ouvert :', '1': 'Message ouvert :', '2': 'Message ouvert :' },
-    FYEO_WARNING: 'Déverrouillez d’abord le message sécurisé pour utiliser cette fonctionnalité',
-    POWERED_BY: 'Propulsé par',
+    FYEO_WARNING: 'Déverrouillez d’abord le message sécurisé pour utiliser cette fonctionnalité.',
+    POWERED_BY: 'Fourni par',
     SECURE_ESIGN: 'Signature sécurisée',
     FILE_ID: 'N° de suivi :',
     DOCUMENT_ID: 'N° de suivi :',
     SHREDDED: 'Détruit',
     DISABLED_FEATURE: {
       BODY_NOTE:
-        'Cette fonctionnalité est désactivée pour votre groupe d’utilisateurs. Pour l’activer, contactez votre administrateur',
+        'Cette fonctionnalité est désactivée pour votre groupe d’utilisateurs. Pour l’activer, contactez votre administrateur.',
       ESIGNATURE_TOOLTIP:
         'Cette section est réservée aux documents à faire signer.<br/><br/>Une fois les documents à approuver activés, vous pouvez ajouter des documents ici, choisir qui les signe et suivre chaque signature.',
       SECURE_FILE_TOOLTIP:
@@ -218,7 +218,7 @@ export const sheet: Translated<typeof english> = {
     GUEST_TRACKING: {
       REPLIED: {
         TITLE: 'Restriction du groupe d’utilisateurs',
-        CONTENT: ' Votre groupe d’utilisateurs ne peut pas voir qui a répondu à ce message',
+        CONTENT: ' Votre groupe d’utilisateurs ne peut pas voir qui a répondu à ce message.',
       },
       FORWARD: {
         TITLE: 'Restriction du groupe d’utilisateurs',

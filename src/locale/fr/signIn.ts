@@ -9,7 +9,7 @@ export const signIn: Translated<typeof english> = {
     INVITATION: {
       ERROR: 'Erreur d’invitation',
       ERROR_MESSAGE_REGISTERED:
-        'Vous êtes déjà inscrit. Connectez-vous avec le mot de passe choisi lors de votre inscription.',
+        'Vous avez déjà un compte. Connectez-vous avec le mot de passe choisi lors de votre inscription.',
       INVITE: {
         TITLE: 'Rejoignez la communauté QVL',
         NOTE: 'Le compte est gratuit et se crée en une minute. Il vous permet de :',
@@ -34,7 +34,7 @@ export const signIn: Translated<typeof english> = {
     },
     TOOLTIPS: {
       NEW_USER_CLOSE_PORTAL:
-        'Vous devez être invité pour échanger des messages sécurisés avec %portal%.<br/><br/>Si vous avez une invitation, inscrivez-vous avec l’adresse e-mail à laquelle elle a été envoyée.<br/><br/>Si vous n’en avez pas, demandez-en une à la personne à qui vous souhaitez écrire.',
+        'Pour échanger des messages sécurisés avec %portal%, il faut une invitation.<br/><br/>Si vous en avez une, inscrivez-vous avec l’adresse e-mail à laquelle elle a été envoyée.<br/><br/>Si vous n’en avez pas, demandez-en une à la personne à qui vous souhaitez écrire.',
       NEW_USER_CONSUMER_MODE:
         'Messages, fichiers et signatures sécurisés, réunis au même endroit.<br/><br/>Créez un compte sur %portal% et communiquez autrement.<br/><br/>Votre adresse e-mail suffit.',
     },
@@ -61,7 +61,7 @@ export const signIn: Translated<typeof english> = {
     CLOSE_PORTAL_REGISTRATION_UNINVITED: {
       TITLE: 'Cette adresse e-mail nous est inconnue',
       MESSAGE:
-        'L’adresse e-mail saisie n’a pas été invitée sur %portal%. Vérifiez qu’elle est correcte, ou demandez une invitation à la personne avec qui vous souhaitez échanger. Sans invitation, vous ne pouvez pas communiquer de façon sécurisée.',
+        'Aucune invitation à rejoindre %portal% n’a été envoyée à cette adresse e-mail. Vérifiez qu’elle est correcte, ou demandez une invitation à la personne avec qui vous souhaitez échanger. Une invitation est nécessaire pour communiquer de façon sécurisée.',
       CANCEL: 'Fermer',
       CONFIRM: 'OK',
     },
@@ -80,7 +80,7 @@ export const signIn: Translated<typeof english> = {
     SECURE_EMAIL_LOGIN_DISCOVERY_SINGLE_PORTAL_CONTENT:
       'Cette adresse e-mail n’a pas de compte sur ce portail. Vérifiez l’adresse et réessayez.',
     FORGOT_PASSWORD: 'Oublié ?',
-    FORGOT_PASSWORD_LONG: 'Votre mot de passe est oublié ou a expiré ? Réinitialisez-le.',
+    FORGOT_PASSWORD_LONG: 'Mot de passe oublié ou expiré ? Réinitialisez-le.',
     FORGOT_YOUR_PASSWORD: 'Mot de passe oublié ?',
     HELP: 'Aide',
     BOOKMARK: 'Ajouter cette page aux favoris',
@@ -173,7 +173,7 @@ export const signIn: Translated<typeof english> = {
     REGISTERATION_COMPLETE_TITLE: 'Encore une étape',
     REGISTERATION_COMPLETE_MESSAGE_EMAIL:
       'Un message de confirmation vous a été envoyé. S’il n’est pas arrivé au bout de 5 minutes, regardez dans votre dossier de courrier indésirable ou contactez votre administrateur.',
-    POWERED_BY: 'PROPULSÉ PAR',
+    POWERED_BY: 'FOURNI PAR',
     MAINTENANCE_MESSAGE:
       'Le portail de messagerie sécurisée est en maintenance programmée. Veuillez réessayer plus tard ou contacter votre administrateur pour en savoir plus.',
     SUSPENDED_MESSAGE:
@@ -192,7 +192,7 @@ export const signIn: Translated<typeof english> = {
       TITLE: '- Portail suspendu -',
       MESSAGE: 'Ce portail sécurisé a été suspendu. Contactez votre administrateur pour en savoir plus.',
     },
-    CRA_RECIPIENT_HELP: 'En savoir plus sur le code {craCaption}',
+    CRA_RECIPIENT_HELP: 'En savoir plus : {craCaption}',
     ERROR: {
       USER_NOT_FOUND_IN_SERVICE: {
         TITLE: 'Échec de la connexion',
@@ -230,12 +230,12 @@ export const signIn: Translated<typeof english> = {
       'Si vous vous connectez avec le compte de votre entreprise, demandez à votre administrateur de réinitialiser votre mot de passe.<br/><br/>Si vous vous connectez avec votre adresse e-mail et un mot de passe, sélectionnez d’abord votre portail, puis cliquez sur « Mot de passe oublié ? ».',
     LOGIN_LOADING: 'Authentification...',
     PORTAL_LOADING: 'Recherche de votre compte',
-    FORGOT_PASSWORD_EMAIL_EMPTY: 'L’adresse e-mail est obligatoire',
+    FORGOT_PASSWORD_EMAIL_EMPTY: 'L’adresse e-mail est obligatoire.',
     VERSION: 'Version : ',
     ALIAS_CONFIRMATION: {
       TITLE: 'Confirmer le compte alias',
       DESCRIPTION:
-        'Cette adresse e-mail a son propre compte. Dès que vous saisissez son mot de passe, les deux comptes n’en font plus qu’un, et tous vos messages se trouvent dans votre compte principal.',
+        'Cette adresse e-mail a son propre compte. Une fois son mot de passe saisi, les deux comptes n’en font plus qu’un et vous retrouvez tous vos messages dans votre compte principal.',
       UNABLE_TO_READD_ALIAS_TITLE: 'Impossible d’ajouter l’alias',
       UNABLE_TO_READD_ALIAS_BODY:
         'Mot de passe incorrect. Si le problème persiste, réinitialisez le mot de passe du compte alias et réessayez.',
@@ -253,7 +253,7 @@ export const signIn: Translated<typeof english> = {
       TO_CANCEL: 'pour annuler',
       NOT_EXIST_TITLE: 'Confirmation d’alias introuvable',
       NOT_EXIST_DESCRIPTION: 'Les informations demandées sont introuvables. Cet alias a peut-être déjà été confirmé.',
-      PASSWORD_EMAIL_EMPTY: 'Le mot de passe est obligatoire',
+      PASSWORD_EMAIL_EMPTY: 'Le mot de passe est obligatoire.',
     },
     PASSWORD_EXPIRED: {
       TITLE: 'Mot de passe expiré',
@@ -301,16 +301,16 @@ export const signIn: Translated<typeof english> = {
       METHOD: 'Méthode de connexion',
       CHOICE: 'Autres moyens de se connecter',
       SELECTOR_HELP: 'Pour vous connecter, utilisez l’adresse e-mail inscrite sur %portal%.',
-      REGISTER_HELP: 'Pour vous inscrire, utilisez l’adresse e-mail invitée sur %portal%.',
+      REGISTER_HELP: 'Pour vous inscrire, utilisez l’adresse e-mail qui a reçu l’invitation de %portal%.',
     },
     SSO_AUTH: 'Redirection vers la page d’authentification...',
     TOKEN_RETRIEVE: 'Récupération des informations d’inscription...',
     SSO_ERROR: {
       TITLE: 'Impossible de vérifier votre identité',
       ERROR_520_LOGIN:
-        'Vous ne vous êtes pas connecté avec l’adresse e-mail de votre inscription. Utilisez celle qui est inscrite sur %portal%.',
+        'Cette adresse e-mail n’est pas celle de votre inscription. Connectez-vous avec l’adresse inscrite sur %portal%.',
       ERROR_520_REGISTER:
-        'Vous ne vous êtes pas inscrit avec l’adresse e-mail invitée. Utilisez celle qui a été invitée sur %portal%.',
+        'Cette adresse e-mail n’est pas celle qui a reçu l’invitation. Inscrivez-vous avec l’adresse à laquelle %portal% a envoyé l’invitation.',
     },
     PORTAL_RETRY_TITLE: 'Portail injoignable',
     PORTAL_RETRY_MESSAGE: 'Le portail ne répond pas pour le moment. Voulez-vous réessayer ?',
@@ -323,12 +323,12 @@ export const signIn: Translated<typeof english> = {
     CANCEL: 'Annuler',
     RESET_INSTRUCTION:
       '<p>Saisissez votre nouveau mot de passe dans les deux champs, puis cliquez sur <strong>Réinitialiser le mot de passe</strong>.</p>',
-    PASSWORD_MISMATCH: 'Les deux mots de passe doivent être identiques',
-    PASSWORD_EMPTY: 'Le mot de passe est obligatoire',
+    PASSWORD_MISMATCH: 'Les deux mots de passe doivent être identiques.',
+    PASSWORD_EMPTY: 'Le mot de passe est obligatoire.',
     ERROR_OCCURED: 'Une erreur est survenue',
     RESET_COMPLETE_TITLE: 'Mot de passe réinitialisé',
     RESET_COMPLETE_MESSAGE:
-      'Vous allez être redirigé vers la page de connexion. Connectez-vous avec votre adresse e-mail et votre nouveau mot de passe.',
+      'La page de connexion va s’ouvrir. Connectez-vous avec votre adresse e-mail et votre nouveau mot de passe.',
     REQUEST_EXPIRED: 'Votre demande de réinitialisation a expiré. Veuillez réessayer.',
     RESET_TITLE: 'Réinitialisation du mot de passe',
     INVALID_TOKEN_ERROR:
@@ -341,14 +341,14 @@ export const signIn: Translated<typeof english> = {
     SUBMIT_PASSWORD: 'Terminer la création',
     CANCEL: 'Annuler',
     PRIVACY_POLICY: 'J’ai lu et j’accepte la <u>Politique de confidentialité</u>',
-    RE_PRIVACY_POLICY: 'Vous devez accepter la politique de confidentialité pour terminer la création de votre compte',
-    SET_INSTRUCTION: 'Ce mot de passe doit être différent de celui de votre messagerie habituelle',
-    PASSWORD_MISMATCH: 'Les deux mots de passe doivent être identiques',
-    PASSWORD_EMPTY: 'Le mot de passe est obligatoire',
+    RE_PRIVACY_POLICY: 'Vous devez accepter la politique de confidentialité pour terminer la création de votre compte.',
+    SET_INSTRUCTION: 'Ce mot de passe doit être différent de celui de votre messagerie habituelle.',
+    PASSWORD_MISMATCH: 'Les deux mots de passe doivent être identiques.',
+    PASSWORD_EMPTY: 'Le mot de passe est obligatoire.',
     ERROR_OCCURED: 'Une erreur est survenue',
     RESET_COMPLETE_TITLE: 'Mot de passe réinitialisé',
     RESET_COMPLETE_MESSAGE:
-      'Vous allez être redirigé vers la page de connexion. Connectez-vous avec votre adresse e-mail et votre nouveau mot de passe.',
+      'La page de connexion va s’ouvrir. Connectez-vous avec votre adresse e-mail et votre nouveau mot de passe.',
     REQUEST_EXPIRED: 'Votre demande de réinitialisation a expiré. Veuillez réessayer.',
     INVALID_TOKEN_ERROR: 'Le mot de passe a déjà été réinitialisé ou le lien a expiré.',
     RESET_PASSWORD: 'Définir le mot de passe',
@@ -401,15 +401,15 @@ export const signIn: Translated<typeof english> = {
       REGISTRATION_PENDING_MESSAGE:
         'Votre compte est presque prêt. Saisissez le code d’activation reçu par e-mail, ou cliquez sur « Renvoyer l’e-mail » pour en recevoir un nouveau.',
       ERROR_TITLE: 'Erreur de confirmation de l’inscription',
-      ERROR_EMPTY_CODE: 'Le code d’inscription est obligatoire',
-      ERROR_INCORRECT_FORMAT_CODE: 'Le format du code d’inscription est incorrect',
+      ERROR_EMPTY_CODE: 'Le code d’inscription est obligatoire.',
+      ERROR_INCORRECT_FORMAT_CODE: 'Le format du code d’inscription est incorrect.',
     },
     EMPTY_EMAIL: { TITLE: 'Adresse e-mail obligatoire', MESSAGE: 'Veuillez saisir votre adresse e-mail.' },
   },
   InternetConnectionCheck: {
     RECONNECT: 'Se reconnecter',
     RECONNECTING: 'Reconnexion en cours',
-    HEADER_BAR_TEXT: 'Vous n’êtes pas connecté à Internet.',
+    HEADER_BAR_TEXT: 'Pas de connexion à Internet',
     title: 'Connexion à Internet interrompue',
     message: 'Impossible de se connecter à {penName} pour le moment. Vérifiez votre connexion à Internet et réessayez.',
     discovery: 'Connexion impossible pour le moment. Vérifiez votre connexion à Internet et réessayez.',
@@ -444,7 +444,7 @@ export const signIn: Translated<typeof english> = {
       CONFIRM: 'Confirmer',
       CANCEL: 'Annuler',
       FAIL_TITLE: 'Document à approuver',
-      FAIL_CONTENT: 'Le mot de passe du compte est incorrect',
+      FAIL_CONTENT: 'Le mot de passe du compte est incorrect.',
     },
     NO_CONNECTOR: {
       TITLE: 'Réauthentification impossible',

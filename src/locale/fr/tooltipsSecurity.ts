@@ -22,8 +22,8 @@ export const tooltipsSecurity: Translated<typeof english> = {
     },
   },
   BASIC_OPTIONS: {
-    TRACKING: 'Le suivi en temps réel n’est pas disponible pour les e-mails simples',
-    SHARED_TRACKING: 'Le partage du suivi n’est pas disponible pour les e-mails simples',
+    TRACKING: 'Le suivi en temps réel n’est pas disponible pour les e-mails simples.',
+    SHARED_TRACKING: 'Le partage du suivi n’est pas disponible pour les e-mails simples.',
   },
   BASIC_WARNING: {
     TOOLTIP: {
@@ -31,7 +31,7 @@ export const tooltipsSecurity: Translated<typeof english> = {
       CONTENT:
         '<p>Vérifiez l’adresse e-mail de l’expéditeur, pas seulement son nom.</p><p>N’ouvrez ni lien ni fichier que vous n’attendiez pas.</p><p>Soyez prudent si un e-mail vous demande d’« agir immédiatement », de payer ou de saisir un mot de passe.</p>',
     },
-    WARNING: 'Ceci est un e-mail simple. Il peut provenir d’un usurpateur ou contenir un rançongiciel.',
+    WARNING: 'Ceci est un e-mail simple. Il peut cacher une usurpation d’identité ou un rançongiciel.',
   },
   GUEST_COMPOSE_OPTIONS: {
     REPLY_FREEZE: {
@@ -411,19 +411,19 @@ export const tooltipsSecurity: Translated<typeof english> = {
   },
   SECURE_MESSAGE_TOGGLE: {
     COMPOSE: {
-      MESSAGE: 'La sécurité de ce message ne peut pas être désactivée',
-      OUTLOOK_SECURE: 'Cliquez pour envoyer ce message comme e-mail simple',
-      OUTLOOK_UNSECURE: 'Cliquez pour sécuriser ce message',
-      GOOGLE_SECURE: 'Cliquez pour envoyer ce message comme e-mail simple',
-      GOOGLE_UNSECURE: 'Cliquez pour sécuriser ce message',
+      MESSAGE: 'La sécurité de ce message ne peut pas être désactivée.',
+      OUTLOOK_SECURE: 'Cliquez pour envoyer ce message comme e-mail simple.',
+      OUTLOOK_UNSECURE: 'Cliquez pour sécuriser ce message.',
+      GOOGLE_SECURE: 'Cliquez pour envoyer ce message comme e-mail simple.',
+      GOOGLE_UNSECURE: 'Cliquez pour sécuriser ce message.',
     },
     READ: {
-      SECURE: 'La sécurité de ce message ne peut pas être désactivée',
-      UNSECURE: 'Ce message n’est pas sécurisé',
+      SECURE: 'La sécurité de ce message ne peut pas être désactivée.',
+      UNSECURE: 'Ce message n’est pas sécurisé.',
     },
   },
   SECURE_CAMPAIGN_TOGGLE: {
-    COMPOSE: { CAMPAIGN: 'La sécurité de cette campagne ne peut pas être désactivée' },
-    READ: { SECURE: 'La sécurité de cette campagne ne peut pas être désactivée' },
+    COMPOSE: { CAMPAIGN: 'La sécurité de cette campagne ne peut pas être désactivée.' },
+    READ: { SECURE: 'La sécurité de cette campagne ne peut pas être désactivée.' },
   },
 };

@@ -11,7 +11,7 @@ export const tooltipsTracking: Translated<typeof english> = {
     PREVIEWED: {
       TITLE: 'Indique que l’utilisateur a prévisualisé le fichier.',
       CONTENT: '<b><name></b> a <b>prévisualisé</b> ce fichier le <b><date></b> à <b><time></b>.',
-      DISABLED: 'L’aperçu du fichier n’est pas disponible',
+      DISABLED: 'L’aperçu du fichier n’est pas disponible.',
     },
     DOWNLOADED: {
       TITLE: 'Indique que l’utilisateur a téléchargé le fichier.',
@@ -20,12 +20,12 @@ export const tooltipsTracking: Translated<typeof english> = {
     SHARED: {
       TITLE: 'Indique que l’utilisateur a partagé ce fichier.',
       CONTENT: '<b><name></b> a <b>partagé</b> ce fichier le <b><date></b> à <b><time></b>.',
-      DISABLED: 'Le partage du fichier n’est pas disponible',
+      DISABLED: 'Le partage du fichier n’est pas disponible.',
     },
     PRINTED: {
       TITLE: 'Indique que l’utilisateur a imprimé le fichier.',
       CONTENT: '<b><name></b> a <b>imprimé</b> ce fichier le <b><date></b> à <b><time></b>.',
-      DISABLED: 'L’impression du fichier n’est pas disponible',
+      DISABLED: 'L’impression du fichier n’est pas disponible.',
     },
     DELETED: {
       TITLE: 'Indique que l’utilisateur a supprimé le fichier.',
@@ -114,7 +114,7 @@ export const tooltipsTracking: Translated<typeof english> = {
     UNSIGNED: {
       MESSAGE: ' n’a pas encore signé votre document. Voulez-vous envoyer un rappel ?',
       RESEND: 'Envoyer un rappel',
-      RESEND_ALL: 'Relancer tous les non-signataires',
+      RESEND_ALL: 'Rappel à tous ceux qui n’ont pas signé',
       UNABLE_FOR_REMINDER: ' n’a pas à signer ce document.',
       UNABLE_FOR_REMINDER_DEADLINE: 'La date limite d’approbation est dépassée. Vous ne pouvez plus envoyer de rappel.',
     },
@@ -179,7 +179,7 @@ export const tooltipsTracking: Translated<typeof english> = {
     UNVIEW: {
       MESSAGE: ' n’a pas encore ouvert votre message. Voulez-vous renvoyer une notification ?',
       RESEND: 'Oui, renvoyer la notification',
-      RESEND_ALL: 'Relancer tous les non-lecteurs',
+      RESEND_ALL: 'Notifier tous ceux qui n’ont pas lu',
     },
     GUEST: {
       REPLIED: {
