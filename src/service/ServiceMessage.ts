@@ -1,8 +1,6 @@
 import { messageSearch } from './messageSearch';
 import { oneMessage } from './oneMessage';
 
-export type { MessageListItem, MessageRecord } from './MessageRecord';
-
 const services = [messageSearch, oneMessage];
 
 /** Lists messages, opens, writes and sends them. */
