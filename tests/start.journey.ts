@@ -78,9 +78,9 @@ it('offers another try, or a way out, when it finds no portal', async () => {
   await page.waitForURL('/');
 });
 
-it('says so when it finds no texts', async () => {
+it.each(['**/lang/*', '**/assets/sign-in-*.js'])('says so when it does not get %s', async (addresses) => {
   const { page } = await newPage();
-  await page.route('**/lang/*', (route) => route.abort());
+  await page.route(addresses, (route) => route.abort());
   await page.goto('/acme/');
   await page.getByText('The application could not be loaded.').waitFor();
   await page.unrouteAll();
@@ -127,8 +127,8 @@ it('asks the host page for the portal, and hands it the session of a sign-on tha
   const asks = `getPreference = () => ({ sourcePenCode: 'acme' })`;
   expect(await found(await openHost(page, asks, '/'))).toMatchObject({ mode: 'webapp', penCode: 'acme' });
 
-  await openHost(page, 'App = { idCallback: (token) => { document.title = token } }', '/acme/?t=T');
-  await page.waitForFunction(() => document.title === 'T');
+  await openHost(page, 'App = { idCallback: (token) => { document.title = token } }', '/acme/?t=T+1==');
+  await page.waitForFunction(() => document.title === 'T+1==');
 });
 
 it('signs out here and at the service, and starts afresh', async () => {

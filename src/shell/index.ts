@@ -1,5 +1,6 @@
 import { App } from '../app/App';
 import { getPortalInfo, portalSlice } from '../app/portalInfo';
+import '../app/startRooms';
 import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
 import { PoweredByWidget } from '../view/PoweredByWidget';
@@ -22,11 +23,12 @@ export function startShell(): () => void {
   vent.on('set:public:settings:permission', getPortalInfo, shell);
   let close: (() => void) | undefined;
   const open = async () => {
+    await App.startRooms();
     const { openMainPage, closeMainPage } = await import('./openMainPage');
     close = closeMainPage;
     openMainPage();
   };
-  vent.on('launch:main:page:controller', open, shell);
+  vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
 
   const scan = async () => {
     const { WebCamScannerWindow } = await import('./WebCamScannerWindow');

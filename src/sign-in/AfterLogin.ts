@@ -11,6 +11,7 @@ import '../app/preferences';
 import { Service } from '../app/Service';
 import '../app/SingleModeManager';
 import { setting } from '../app/settings';
+import '../app/startRooms';
 import { vent } from '../base/bus';
 import '../locale/languages';
 import { account } from '../service/account';
@@ -88,12 +89,17 @@ export class AfterLogin extends BaseController {
 
   /** `isBack` tells that the user was signed in here before, and comes back with the stored key. */
   async start(isBack = false): Promise<void> {
-    const [user] = await Promise.all([
+    const [user, hasRooms] = await Promise.all([
       ask(userSettings.getUserSettings),
+      App.startRooms().then(
+        () => true,
+        () => false,
+      ),
       new Promise<void>((done) => Service.syncSettings(() => done())),
       this.learnRights(isBack),
     ]);
     if (user.responseStatus) this.refuse(user.responseStatus, isBack);
+    else if (!hasRooms) this.refuse({ errorCode: 0, message: '' }, isBack);
     else await this.open(user);
   }
 

@@ -133,6 +133,13 @@ it.each([
   expect([isAsked(), heard]).toEqual([true, told]);
 });
 
+it('asks again when the rest of the program does not come', async () => {
+  vi.spyOn(App, 'startRooms').mockRejectedValueOnce(new TypeError());
+  App.setPref({ token: 'T' });
+  await visit();
+  expect([isAsked(), heard]).toEqual([true, ['show:offline:alert']]);
+});
+
 it('tries the key when the session has expired, but not for ever', async () => {
   answers['/user/settings'] = () => refusal('811');
   App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true });

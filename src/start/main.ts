@@ -1,7 +1,11 @@
 import '../view/styles/index.css';
 import './splash.css';
+import { sayOnSplash } from './splash';
 import { start } from './start';
 import { allowOwnScripts } from './trustedTypes';
 
 allowOwnScripts();
-start();
+start().catch((error) => {
+  console.error(error);
+  sayOnSplash('The application could not be loaded. Please check your connection and reload the page.');
+});

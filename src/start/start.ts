@@ -1,4 +1,4 @@
-import { App } from '../app/App';
+import { App, provide } from '../app/App';
 import '../app/Device';
 import { discoverClientInfo, setOSName } from '../app/clientInfo';
 import { whenDeviceReady } from '../app/deviceBridge';
@@ -11,6 +11,7 @@ import { loadPreferences } from '../app/preferences';
 import { QueryString } from '../app/QueryString';
 import { SingleModeManager } from '../app/SingleModeManager';
 import { Version } from '../app/settings';
+import '../app/startRooms';
 import { addSlices, store } from '../app/store';
 import { checkBrowser } from '../app/UADetect';
 import { isEdge } from '../app/userAgent';
@@ -18,16 +19,23 @@ import { vent } from '../base/bus';
 import '../connectors/events';
 import { Locale, localeSlice } from '../locale/Locale';
 import '../locale/languages';
-import { startMessages } from '../messages';
 import { startNotices } from '../notices';
-import { bindEvent, unbindEvent } from '../service';
 import { MessagingAPI } from '../service/MessagingAPI';
+import { ServiceAPI } from '../service/ServiceAPI';
+import { ServiceService } from '../service/ServiceService';
 import { UserSession } from '../service/UserSession';
 import { startShell } from '../shell';
 import { tickOnClick } from '../view/Checkbox';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
-import { sayOnSplash, startSplash } from './splash';
+import { startSplash } from './splash';
+
+declare module '../app/App' {
+  interface Application {
+    /** Ends everything that the start has begun. */
+    destroy(): void;
+  }
+}
 
 declare module '../base/bus' {
   interface AppEvents {
@@ -39,7 +47,6 @@ declare module '../base/bus' {
   }
 }
 
-/** Ends of everything that the start has begun. */
 const stops: Array<() => void> = [];
 
 /**
@@ -60,9 +67,12 @@ export async function start(): Promise<void> {
 
   // the service
   App.isBetweenSessions = true;
-  bindEvent();
+  for (const one of [ServiceAPI, ServiceService]) {
+    one.bind();
+    stops.push(one.unbind);
+  }
   const session = new UserSession();
-  stops.push(unbindEvent, () => session.destroy());
+  stops.push(() => session.destroy());
 
   // the network
   addSlices({ locale: localeSlice });
@@ -73,10 +83,7 @@ export async function start(): Promise<void> {
     portalCheck(),
   ]);
   if (App.redirecting) return;
-  if (!Locale) {
-    sayOnSplash('The application could not be loaded. Please check your connection and reload the page.');
-    return;
-  }
+  if (!Locale) throw new Error('There are no texts.');
 
   // the client, and what portal and user allow there
   store.dispatch({ type: 'SET_VERSION', version: Version });
@@ -96,18 +103,30 @@ export async function start(): Promise<void> {
     listenToPage(),
   );
 
-  // the rooms
-  stops.push(startNotices(), startShell(), startMessages());
+  // what visitors meet; the sign-in asks for the rooms behind it
+  stops.push(startNotices(), startShell());
   App.isBetweenSessions = false;
   vent.pub('app:services:loaded');
   stops.push(startSignIn());
   vent.pub('app:init:controller');
 }
 
-/** Ends everything, the last begun first. */
-export function destroy(): void {
-  for (const stop of stops.splice(0).reverse()) stop();
+let areRoomsStarted = false;
+
+/** The main page is loaded with them, so that it stands as soon as it is asked for. */
+async function startRooms(): Promise<void> {
+  const [rooms] = await Promise.all([import('./rooms'), import('../shell/openMainPage')]);
+  if (areRoomsStarted) return;
+  areRoomsStarted = true;
+  stops.push(rooms.startRooms());
 }
+
+provide({
+  startRooms,
+  destroy() {
+    for (const stop of stops.splice(0).reverse()) stop();
+  },
+});
 
 const surroundings = () => ({
   build: MessagingAPI.buildVersion,
