@@ -6,7 +6,8 @@ import '../service/openSignOnFrame';
  * page around it; tells whether it did.
  */
 export function handOverToken(): boolean {
-  const token = new URLSearchParams(location.search).get('t');
+  // a plus sign belongs to the token
+  const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('t');
   if (!token || window === window.parent) return false;
   try {
     const { idCallback } = (window.parent as unknown as { App: Partial<Application> }).App;
