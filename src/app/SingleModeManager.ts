@@ -2,7 +2,7 @@ import { vent } from '../base/bus';
 import { App } from './App';
 import { extension } from './extension';
 import { Globals } from './Globals';
-import { DefaultFolder, ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from './route';
+import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord, routeText } from './route';
 
 /** The page shows one item and no lists around it. */
 export interface SingleMode {
@@ -82,8 +82,8 @@ export class SingleModeManager {
   private setRouteSingle(asked: RouteRecord): void {
     if (!App.singleMode.enabled || !App.singleMode.tlOnly) return;
     const part = (name: 'module' | 'folder' | 'action' | 'guid') => asked[name] || Globals.route?.[name];
-    const parts = [part('module'), part('folder') || DefaultFolder, part('action'), part('guid'), asked.subAction];
-    openRoute(`?sm=1#${parts.filter((text) => text).join('/')}/`);
+    const [module, folder, action, guid] = [part('module'), part('folder'), part('action'), part('guid')];
+    openRoute(`?sm=1#${routeText({ module, folder, action, guid, subAction: asked.subAction })}`);
   }
 }
 

@@ -1,6 +1,4 @@
 import { App, provide } from './App';
-import { Portal } from './Portal';
-import './preferences';
 import { QueryString } from './QueryString';
 import { isRegularWeb, servicecode } from './servicecode';
 
@@ -26,13 +24,6 @@ const pageAddress = {
 
   /** Opens the page without a portal. */
   removePortal: (): void => pageAddress.assignPortal(''),
-
-  /** Whether somebody who signs in here may come to another portal than the one they know. */
-  checkPortal(): boolean {
-    const code = servicecode() || undefined;
-    const isKnown = code !== undefined && code.toLowerCase() === App.getPref().penCode?.toLowerCase();
-    return Portal.mode === 'webapp' || (isRegularWeb() && !isKnown);
-  },
 
   /** Loads the page anew without its route, and without what a sign-on has left in the address. */
   startAfresh(): void {
