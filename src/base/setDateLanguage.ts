@@ -1,5 +1,3 @@
-import dayjs from 'dayjs';
-
 const packs = new Map<string, () => Promise<{ default: { name: string } }>>([
   ['de', () => import('dayjs/locale/de')],
   ['es', () => import('dayjs/locale/es')],
@@ -11,11 +9,14 @@ const packs = new Map<string, () => Promise<{ default: { name: string } }>>([
 
 let asked = 0;
 
-/** Writes dates in the language of this code from now on; in English when there are no names for it. */
+/**
+ * Writes dates in the language of this code from now on; in English when there are no names for it. Before the sign-in
+ * nobody writes any, so that all of it is loaded at use.
+ */
 export async function setDateLanguage(code: string): Promise<void> {
   asked += 1;
   const turn = asked;
-  const pack = await packs.get(code)?.();
+  const [{ default: dayjs }, pack] = await Promise.all([import('dayjs'), packs.get(code)?.()]);
   // The last language asked for stays, whichever loads first.
   if (turn === asked) dayjs.locale(pack?.default.name ?? 'en');
 }
