@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { App } from '../app/App';
+import { App, provide } from '../app/App';
 import { vent } from '../base/bus';
 import {
   answer,
@@ -76,6 +76,24 @@ it.each([
   expect(shown()).toEqual(numbers(1, 25));
 });
 
+it('deletes once an expired session is renewed, without a word', () => {
+  let renewed: unknown;
+  provide({
+    checkSessionExpiredAPI: (_answer, retry) => {
+      renewed = retry;
+    },
+  });
+  startWithRows();
+  tick('m1');
+  vent.pub('list:delete:checked:items', true);
+  finish({ success: false, errCode: 1001010, errDesc: 'Expired' });
+  deleted = [];
+  (renewed as () => void)();
+  expect(deleted.slice(0, 2)).toEqual([['m1'], true]);
+  finish(success);
+  expect([told[0]?.[0], shown()]).toEqual(['view:message:on:message:bulk:delete:success', numbers(2, 25)]);
+});
+
 it('keeps deleted rows away from answers that are older than their end', () => {
   startWithRows();
   refresh();
@@ -136,6 +154,20 @@ it('leaves another folder alone when a deletion ends there', () => {
   finish(success);
   vi.advanceTimersByTime(5000);
   expect([panel, shown(), asked.length]).toEqual(['rows', numbers(1, 25), 2]);
+});
+
+it('leaves the ticks of another folder alone when a move ends there', () => {
+  let end: (isDone?: boolean) => void = () => {};
+  startWithRows({
+    onMoveItems: (_guids, _target, done) => {
+      end = done;
+    },
+  });
+  vent.pub('list:move:checked:items', 'label', ['m1']);
+  go({ folder: 't' }, { hasFolderChanged: true });
+  tick('m2');
+  end(true);
+  expect([ticked(), told]).toEqual([['m2'], [['list:move:checked:items:complete']]]);
 });
 
 it('takes moved rows out after a moment, and leaves copied ones', () => {

@@ -6,7 +6,9 @@ import { store } from '../app/store';
 import { type AppEvents, type EventName, vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import type { Args } from '../base/Vent';
+import { failure } from '../service/answer';
 import '../service/K7Mailbox';
+import '../service/UserSession';
 import { currentListActions } from './currentList';
 import './events';
 import { folderOf } from './folderFilter';
@@ -18,8 +20,9 @@ import type { TickedRows } from './TickedRows';
 /** What a delete operation may answer: the older interface, the portal and connected accounts each have their way. */
 interface DeleteResult {
   success?: boolean;
+  errCode?: number | string;
   errDesc?: string;
-  responseStatus?: { message: string } | undefined;
+  responseStatus?: { errorCode: number | string; message: string } | undefined;
   error?: { message?: string };
 }
 
@@ -89,8 +92,8 @@ export class RowRemoval {
   }
 
   /** The rows of an answer without those that the user has removed since the request. */
-  without<Row extends { guid?: string }>(rows: Row[], request: number): Row[] {
-    return rows.filter(({ guid = '' }) => (this.gone.get(bareGuid(guid)) ?? -1) < request);
+  without<Row extends { guid?: string; email?: string }>(rows: Row[], request: number): Row[] {
+    return rows.filter((row) => (this.gone.get(bareGuid(rowKey(row))) ?? -1) < request);
   }
 
   private mark(guids: string[], lastRequest: number): void {
@@ -100,8 +103,8 @@ export class RowRemoval {
   private remove(guids: string[]): void {
     this.mark(guids, this.owner.asked);
     const wanted = new Set(guids.map(bareGuid));
-    const rows = store.getState().currentList.flatList.filter(({ guid }) => guid && wanted.has(bareGuid(guid)));
-    currentListActions.removeListItem(rows.map(rowKey));
+    const keys = store.getState().currentList.flatList.map(rowKey);
+    currentListActions.removeListItem(keys.filter((key) => wanted.has(bareGuid(key))));
     const { module, folder, guid } = App.Globals.route ?? {};
     if (guid && wanted.has(bareGuid(guid))) App.setRoute({ module, folder, action: null, guid: null });
   }
@@ -127,7 +130,12 @@ export class RowRemoval {
     const { place } = this;
     if (guids.length === 0) return;
     vent.pub('list:remove:items', guids);
-    this.delete(guids, isForever, (result) => this.onDeleted(guids, place === this.place, result));
+    const ask = () =>
+      this.delete(guids, isForever, (result) => {
+        if (isExpired(result)) App.checkSessionExpiredAPI(failure('811', ''), ask);
+        else this.onDeleted(guids, place === this.place, result);
+      });
+    ask();
     this.ticked.reset();
   }
 
@@ -161,18 +169,22 @@ export class RowRemoval {
   }
 
   private move(target: string | false, guids = this.ticked.list): void {
-    const { onMoveItems, moveDelay = 1500, refreshesAfterMove } = this.options;
     const { place } = this;
-    onMoveItems?.(guids, target, (isDone, isCopy) => {
+    this.options.onMoveItems?.(guids, target, (isDone, isCopy) => {
       if (!isDone) return;
-      const isGone = !isCopy && place === this.place;
-      if (isGone) this.owner.countDown(guids.length, 'list-move');
-      vent.pub('list:reset:select:all');
       vent.pub(isCopy ? 'list:copy:checked:items:complete' : 'list:move:checked:items:complete');
-      this.ticked.reset();
-      if (refreshesAfterMove) vent.pub('refresh:module:list', true, 'list-move');
-      if (isGone) this.moveTimers.push(setTimeout(() => this.removeMoved(guids), moveDelay));
+      if (place === this.place) this.onMoved(guids, isCopy);
     });
+  }
+
+  private onMoved(guids: string[], isCopy?: boolean): void {
+    const { moveDelay = 1500, refreshesAfterMove } = this.options;
+    vent.pub('list:reset:select:all');
+    this.ticked.reset();
+    if (refreshesAfterMove) vent.pub('refresh:module:list', true, 'list-move');
+    if (isCopy) return;
+    this.owner.countDown(guids.length, 'list-move');
+    this.moveTimers.push(setTimeout(() => this.removeMoved(guids), moveDelay));
   }
 
   private removeMoved(guids: string[]): void {
@@ -180,6 +192,10 @@ export class RowRemoval {
     this.owner.countDown(0, 'list-move');
   }
 }
+
+/** Whether the session has to be renewed first. The older interface has a code of its own for that. */
+const isExpired = ({ errCode, responseStatus }: DeleteResult = {}): boolean =>
+  Number(errCode) === 1001010 || Number(responseStatus?.errorCode) === 811;
 
 /** What the service says of a failure. */
 function problemOf(result: DeleteResult = {}): string | undefined {
