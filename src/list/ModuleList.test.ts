@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { App, provide } from '../app/App';
+import type { PlatformInfo } from '../app/PlatformInfo';
 import { ModuleAction } from '../app/route';
 import { Service } from '../app/Service';
 import { store } from '../app/store';
@@ -200,6 +201,17 @@ it('asks again when a search of somebody else ended the first request', () => {
   expect(panel).toBe('rows');
 });
 
+it('fetches the rows of the phone app anew, even if the next page ended that search', () => {
+  provide({ platformInfo: { isMobile: false, isMobileApp: true } as PlatformInfo });
+  start();
+  answer(pageOf(1, 25));
+  refresh(false);
+  nextPage();
+  answer(failure(0, 'abort'), asked[1]);
+  vi.advanceTimersByTime(5000);
+  expect(asked.map(({ page, softRefresh }) => [page, softRefresh])).toEqual([1, 1, 2, 1].map((page) => [page, false]));
+});
+
 it.each([
   ['error', 'rows', [['show:offline:alert']]],
   ['timeout', 'rows', [['show:timeout:alert']]],
@@ -224,7 +236,7 @@ it('renews the session and repeats the request, once for each list', () => {
   start();
   answer(failure('811', 'expired'));
   repeats[0]?.();
-  vi.advanceTimersByTime(5000);
+  vi.advanceTimersByTime(10);
   expect(asked[1]).toMatchObject({ page: 1, softRefresh: false });
   answer(pageOf(1, 25));
   nextPage();

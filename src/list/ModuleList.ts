@@ -268,10 +268,12 @@ export class ModuleList {
   private onFailure({ errorCode, message }: ResponseStatus, asked?: Asked): void {
     const code = Number(errorCode);
     const isWaiting = this.panel === 'loading' && !asked?.isNext;
-    if (code === 811) App.checkSessionExpiredAPI({ responseStatus: { errorCode, message } }, () => this.repeat(asked));
+    if (code === 811)
+      App.checkSessionExpiredAPI({ responseStatus: { errorCode, message } }, () => this.repeat(asked, true));
     else if (code === 0 && message === 'abort') {
-      // somebody else's search ended this one, whose rows are still wanted
-      if (isWaiting && !this.requests.isFirstUnderWay) this.repeat(asked);
+      // another search ended this one, whose rows are still wanted
+      const isWanted = asked && !asked.isNext && !asked.request.softRefresh;
+      if (isWanted && !this.requests.isFirstUnderWay) this.repeat(asked);
     } else {
       if (code !== 0) vent.pub('alert:event', { text: message });
       else if (message !== 'timeout') vent.pub('show:offline:alert');
@@ -280,12 +282,12 @@ export class ModuleList {
     }
   }
 
-  private repeat(asked?: Asked): void {
+  private repeat(asked?: Asked, isForced = false): void {
     if (this.isOver) return;
     if (asked?.isNext) this.onNextPage();
     else {
-      this.isAnew ||= this.panel === 'loading';
-      this.pace.ask();
+      this.isAnew ||= !asked?.request.softRefresh;
+      this.pace.ask(isForced);
     }
   }
 
