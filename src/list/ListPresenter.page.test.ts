@@ -110,7 +110,11 @@ it('refuses to tick a file that must not be shared, but not among all', () => {
     ['list:checked:add', 'a'],
     ['list:checked:count', 2, true, true, true, ['t']],
   ]);
-  expect([box('file').checked, box('000000').checked]).toEqual([true, false]);
+  const boxes = [...container.querySelectorAll('input')];
+  expect(boxes.map(({ ariaLabel, checked }) => [ariaLabel, checked])).toEqual([
+    ['file', true],
+    ['a', true],
+  ]);
 });
 
 it('opens the menu of a row when the pointer stays on its button, and closes it behind the pointer', () => {
@@ -165,20 +169,20 @@ it('unfolds the tracking of one row at a time', () => {
   summary('a').click();
   summary('b').click();
   expect([summary('a').textContent, summary('b').textContent]).toEqual(['', 'open']);
-  expect(list.activeTrackingItem?.guid).toBe('b');
   summary('b').click();
-  expect(list.activeTrackingItem).toBeUndefined();
+  expect(summary('b').textContent).toBe('');
 });
 
 it.each([
   [{}, 1],
   [{ readOnly: true }, 0],
+  [{ moduleDisabled: true }, 0],
   [{ supportDesktopPopupMenu: true }, 0],
   [{ supportDesktopPopupMenu: true, desktopDisableSupportFolders: [] }, 1],
 ])('has a bar for ticked rows with %o, as long as it lives', (options, bars) => {
   create(options);
   const count = () => container.querySelectorAll('.SelectedItemPopupView').length;
-  expect(count()).toBe(bars);
+  expect([count(), container.querySelectorAll('input').length]).toEqual([bars, 'moduleDisabled' in options ? 0 : 3]);
   actions.setIsChecked(true);
   list.destroy();
   expect([count(), container.className]).toEqual([0, 'module-list-container other']);
