@@ -66,9 +66,7 @@ it('has words of its own for the contacts of a connected account', () => {
 
 it('shows what comes from outside as plain text', () => {
   create('m', 'Professional', { ...empty, searchFilter: '<b>$&</b>' });
-  expect(content()).toEqual(['icon-search', 'No search results for "<b>$&</b>"', 0, undefined]);
-  placeholder.updateNoSearchRecordsText('harbour');
-  expect(content()[1]).toBe('No search results for "harbour"');
+  expect(content()).toEqual(['icon-search', 'No search results for "<b>$&</b>"', 0, 'Send a message']);
   placeholder.destroy();
   create('od', 'Professional', { ...empty, custom: [{ text: 'No <i>access</i>' }] });
   expect(container.querySelector('.promo-text')!.textContent).toBe('No <i>access</i>');

@@ -60,7 +60,6 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   private readonly module = App.Globals.route?.module as ModuleLetter;
   private readonly isGoogleFolder =
     this.module === Contacts && App.Globals.route?.folder === Folders[Contacts]?.byName.Google;
-  private searchFilter = this.options.searchFilter || '';
 
   constructor(root: HTMLElement, options: ListViewPlaceholderOptions) {
     super(root, options);
@@ -68,11 +67,6 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
     container?.classList.toggle('no-records-found', this.isEmpty);
     this.stops.push(() => container?.classList.remove('no-records-found'));
     this.mount();
-  }
-
-  updateNoSearchRecordsText(searchFilter: string): void {
-    this.searchFilter = searchFilter;
-    this.update();
   }
 
   /** What is switched off is not called empty. */
@@ -87,16 +81,13 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   protected template() {
     const [text, icon] = this.panel();
     const { NO_RECORDS_FOUND, NO_SEARCH_RECORDS_FOUND } = Locale.Lists;
-    if (this.isEmpty && this.searchFilter)
-      return html`
-        <div class="in-place icon-search">
-          <h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': this.searchFilter })}</h3>
-          <div id="poweredByContainer"></div>
-        </div>`;
+    const searchFilter = this.isEmpty && this.options.searchFilter;
+    const ofModule = html`
+      <h3>${NO_RECORDS_FOUND[text]}</h3>
+      ${this.paragraphs().map((paragraph) => html`<p class="promo-text">${paragraph}</p>`)}`;
     return html`
-      <div class="in-place ${icon}">
-        <h3>${NO_RECORDS_FOUND[text]}</h3>
-        ${this.paragraphs().map((paragraph) => html`<p class="promo-text">${paragraph}</p>`)}
+      <div class="in-place ${searchFilter ? 'icon-search' : icon}">
+        ${searchFilter ? html`<h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter })}</h3>` : ofModule}
         ${this.isEmpty && this.isProUser ? this.firstStep() : nothing}
         <div id="poweredByContainer"></div>
       </div>`;
