@@ -18,6 +18,7 @@ export class InfiniteScroll {
   private isPaused = false;
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
   private activity: ReturnType<typeof setTimeout> | undefined;
+  private nextCheck = 0;
   /** How often the notice of activity was put off. */
   private delays = 0;
   private readonly onScroll = () => {
@@ -26,7 +27,7 @@ export class InfiniteScroll {
   };
 
   constructor(private readonly container: HTMLElement) {
-    vent.on('list:get:next:page:complete', () => requestAnimationFrame(() => this.check()), this);
+    vent.on('list:get:next:page:complete', this.checkSoon, this);
     vent.on('toggle:label:list', this.onToggleLabelList, this);
     this.onToggleLabelList(false);
   }
@@ -36,6 +37,12 @@ export class InfiniteScroll {
     this.container.removeEventListener('scroll', this.onScroll);
     clearTimeout(this.pauseTimer);
     clearTimeout(this.activity);
+    cancelAnimationFrame(this.nextCheck);
+  }
+
+  /** The rows that came have yet to be laid out. */
+  private checkSoon(): void {
+    this.nextCheck = requestAnimationFrame(() => this.check());
   }
 
   private onToggleLabelList(isShown: boolean): void {

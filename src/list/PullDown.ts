@@ -35,6 +35,7 @@ export class PullDown {
     this.container.addEventListener('touchstart', (event) => this.onStart(event), options);
     this.container.addEventListener('touchmove', (event) => this.onMove(event), options);
     this.container.addEventListener('touchend', () => this.onEnd(), options);
+    this.container.addEventListener('touchcancel', () => this.release(), options);
   }
 
   private disable(): void {
