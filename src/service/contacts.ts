@@ -13,13 +13,11 @@ declare module './storedAnswer' {
 }
 
 const contactOperations = {
-  getUserContacts: operation<ResultPage<ContactRecord>>()(
-    'api:get:user:contacts',
-    ({ page, pageSize }: ListRequestParams) => ({
-      path: '/user/contacts',
-      query: { page: page || undefined, pageSize: pageSize || undefined },
-    }),
-  ),
+  getUserContacts: operation<ResultPage<ContactRecord>>()('api:get:user:contacts', (params: ListRequestParams) => ({
+    path: '/user/contacts',
+    query: { page: params.page || undefined, pageSize: params.pageSize || undefined },
+    echo: { ...params },
+  })),
 };
 
 declare module '../base/bus' {
