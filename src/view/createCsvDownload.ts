@@ -1,4 +1,7 @@
+import '../app/alert';
+import { vent } from '../base/bus';
 import { textOf } from '../base/Items';
+import { Locale } from '../locale/Locale';
 import { saveFile } from '../service/saveFile';
 
 /** A spreadsheet runs what begins like this, unless it is a number or a phone number. */
@@ -20,5 +23,6 @@ export function csvText(records: object[], title?: string, hasHeader = true): st
 /** Gives records to the user as a file for spreadsheets, named after `title`. */
 export function createCsvDownload(records: object[], title = 'ExportData', hasHeader = true, hasTitle = false): void {
   const text = csvText(records, hasTitle ? title : undefined, hasHeader);
-  saveFile(new Blob([text], { type: 'text/csv' }), `${title.replaceAll(' ', '_')}.csv`);
+  if (text) saveFile(new Blob([text], { type: 'text/csv' }), `${title.replaceAll(' ', '_')}.csv`);
+  else vent.pub('alert:event', { text: Locale.Lists.NO_RECORDS_FOUND.Default });
 }
