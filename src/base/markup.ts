@@ -7,6 +7,9 @@ const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 
 export const escapeHtml = (text: string): Html => text.replace(/[&<>"']/g, (sign) => entities[sign]!) as Html;
 
+/** The plain text of a message as markup. An "&" stays, so that what the sender's program escaped shows as meant. */
+export const escapeTags = (text: string): Html => text.replaceAll('<', '&lt;').replaceAll('>', '&gt;') as Html;
+
 type Values = Record<string, string | number | undefined>;
 
 /** Puts values in the place of tokens, literally: `fill('Hello {name}', { '{name}': name })`. */

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
-import { allowedTags, escapeTags, striptags, striptagsForPage, striptagsFromName } from './striptags';
+import { escapeTags } from './markup';
+import { allowedTags, striptags, striptagsForPage } from './striptags';
+import { striptagsFromName } from './striptagsFromName';
 
 it.each([
   // elements

@@ -27,17 +27,6 @@ export function striptagsForPage(html: string | undefined, tags = allowedTags): 
   return clean(html, { ALLOWED_TAGS: kept, FORBID_CONTENTS: ['style'], FORBID_ATTR: ['id', 'name'] });
 }
 
-/** A person's name without tags. It stays plain text, for parsed it would come back escaped. */
-export function striptagsFromName(name: string): string {
-  const tag = /<!--[\s\S]*?(?:(?<=--)>|$)|<(?![ <>]|$)(?:"[^"]*(?:"|$)|'[^']*(?:'|$)|[^"'>])*(?:>|$)/g;
-  const stripped = name.replace(tag, '');
-  // What stood around a tag may have become one.
-  return stripped === name ? name.replaceAll('&amp;', '&') : striptagsFromName(stripped);
-}
-
-/** The plain text of a message as markup. An "&" stays, so that what the sender's program escaped shows as meant. */
-export const escapeTags = (text: string): Html => text.replaceAll('<', '&lt;').replaceAll('>', '&gt;') as Html;
-
 function clean(html = '', lists: { ALLOWED_TAGS: string[]; FORBID_CONTENTS: string[]; FORBID_ATTR?: string[] }): Html {
   const body = DOMPurify.sanitize(html, {
     ...lists,

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { escapeTags, striptags } from '../base/striptags';
+import { escapeTags } from '../base/markup';
+import { striptags } from '../base/striptags';
 import { messageBody } from './messageBody';
 
 const drawn = (content: DocumentFragment) => {

@@ -14,7 +14,7 @@ import { K7RequestHandler, type LegacyRpcResult } from './K7RequestHandler';
 import { K7Service } from './K7Service';
 import { MessagingAPI } from './MessagingAPI';
 import { ServiceAPI } from './ServiceAPI';
-import { ServiceUser } from './ServiceUser';
+import { Data, userSettings } from './userSettings';
 
 /** What to do again once the session is renewed. Who has nothing to repeat passes nothing. */
 type Retry = (() => void) | false | undefined;
@@ -139,7 +139,7 @@ export class UserSession {
     const { ssouser, penGuid = '' } = App.getPref();
     const { ssoEnabled, urls } = Discovery.discoveryData ?? {};
     const provider = ssouser && ssoEnabled && App.platform === 'web' && urls?.IdProxyLogout;
-    const emailAddress = ServiceUser.Data.settings?.emailAddress;
+    const emailAddress = Data.settings?.emailAddress;
 
     await this.endAtService();
     this.forgetTraces();
@@ -205,7 +205,7 @@ export class UserSession {
     this.endHere();
 
     const answered = new Promise<void>((done) => {
-      ServiceUser.expireAuthenticationToken(() => void ServiceAPI.logout(() => done()));
+      userSettings.expireAuthenticationToken(() => void ServiceAPI.logout(() => done()));
     });
     await Promise.race([answered, new Promise((done) => setTimeout(done, patience))]);
     this.forgetTokens();

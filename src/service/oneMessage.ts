@@ -1,7 +1,8 @@
 import { vent } from '../base/bus';
 import { bareGuid } from '../base/guid';
+import { escapeTags } from '../base/markup';
 import { StringUtils } from '../base/StringUtils';
-import { escapeTags, striptags } from '../base/striptags';
+import { striptags } from '../base/striptags';
 import { encodePassword } from './encodePassword';
 import type { MessageAnswer, MessageOptions, MessageRecord } from './MessageRecord';
 import { MessagingAPI } from './MessagingAPI';

@@ -1,4 +1,4 @@
-import { striptagsFromName } from '../base/striptags';
+import { striptagsFromName } from '../base/striptagsFromName';
 import { type OperationEvents, operation, service } from './operation';
 
 export interface Registration {

@@ -2,27 +2,10 @@ import { App } from '../app/App';
 import type { UserSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { vent } from '../base/bus';
-import { striptags, striptagsFromName } from '../base/striptags';
 import type { Answer } from './answer';
 import { type Echo, MessagingAPI } from './MessagingAPI';
 import { type OperationEvents, operation, service } from './operation';
 import { storedAnswer } from './storedAnswer';
-
-/** What the user changed, and nothing else. */
-export interface UserSettingsChange {
-  firstName?: string;
-  lastName?: string;
-  language?: string;
-  autoRetrieveMessage?: boolean;
-  outOfOfficeEnabled?: boolean;
-  outOfOfficeMessage?: string;
-  includeSignatureOnReplyForward?: boolean;
-  signatureHtml?: string;
-  pushNotificationEvents?: string[];
-  inAppNotificationEvents?: string[];
-  emailNotificationEvents?: string[];
-  enableWebApp?: boolean;
-}
 
 declare module './storedAnswer' {
   interface StoredAnswers {
@@ -35,16 +18,17 @@ const day = 86_400_000;
 /** What the whole program knows of the signed-in user; no settings before the first answer. */
 export const Data: { settings?: UserSettings | undefined } = {};
 
+/** Forgets who the signed-in user is. */
+export function cleanUserSettings(): void {
+  Data.settings = undefined;
+  App.setPref({ usersettings: false });
+}
+
 const forgetKey = () => MessagingAPI.setAuthToken('');
 
 /** The signed-in user's settings, and the key that keeps the user signed in. */
 const userOperations = {
   getUserSettings: operation<UserSettings>()('api:get:user:settings', () => ({ path: '/user/settings', json: {} })),
-  updateUserSettings: operation<object>()('api:update:user:settings', (change: UserSettingsChange) => ({
-    method: 'PUT',
-    path: '/user/settings',
-    json: cleaned(change),
-  })),
   getNewAuthenticationToken: operation<{ authenticationToken: string }>()(
     'api:get:new:authentication:token',
     () => ({ path: '/user/authenticationtoken', json: {} }),
@@ -78,15 +62,6 @@ declare module '../base/bus' {
   }
 }
 
-/** Names are plain text; the other two are HTML that the user wrote or pasted. */
-function cleaned(change: UserSettingsChange): UserSettingsChange {
-  const clean = { ...change };
-  for (const name of ['firstName', 'lastName'] as const) if (clean[name]) clean[name] = striptagsFromName(clean[name]);
-  for (const html of ['signatureHtml', 'outOfOfficeMessage'] as const)
-    if (clean[html]) clean[html] = striptags(clean[html]);
-  return clean;
-}
-
 export const userSettings = service(userOperations, (plain) => ({
   getUserSettings(callback) {
     const stored = storedAnswer('usersettings', {
@@ -110,3 +85,5 @@ export const userSettings = service(userOperations, (plain) => ({
     return call;
   },
 }));
+
+vent.on('api:clean:user:settings', cleanUserSettings);
