@@ -25,7 +25,7 @@ declare module '../base/bus' {
     'list:supports:grouping': [isSupported: boolean];
     /** The list was built with nothing ticked: if all are to be, they can be now. */
     'recheck:all:selected': [];
-    /** Unticks all rows while the large menu for ticked rows is open. */
+    /** A new route, or a list fetched anew: unticks all rows while their large menu covers the item. */
     'list:checked:refresh': [];
     /** A page has arrived and is on screen. */
     'get:list:complete': [isCached: boolean];

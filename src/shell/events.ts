@@ -1,4 +1,6 @@
 import type { RouteOptions, RouteRecord } from '../app/route';
+import type {} from '../list/events';
+import type {} from '../list/loadingEvents';
 
 /** Asks for an item screen in a window over the page; the route stays. */
 export interface PopupModuleRequest {
@@ -33,8 +35,6 @@ declare module '../base/bus' {
     'app:empty:route': [];
     /** The route was asked for again: the open item reads itself anew. */
     'refresh:module:view:item': [];
-    /** A new route: the list drops ticks whose menu covers the item. */
-    'list:checked:refresh': [];
     /** The open composition settles its draft, then asks for this route again; or calls back, where it is given. */
     'view:compose:draft:popup:check': [route: RouteRecord, options?: RouteOptions, goOn?: () => void];
     /** The open composition answers with the guid of its draft. */
@@ -48,8 +48,6 @@ declare module '../base/bus' {
     /** Brings a column to the front where there is no room for all. */
     'make:primary': [target: Element | string | undefined];
     'prep:clear:content:region': [];
-    'clear:content:region': [];
-    'remove:glowhall': [];
     'history:back': [];
     'click:back:banner': [];
     'toggle:back:banner': [isShown: boolean];
@@ -60,7 +58,6 @@ declare module '../base/bus' {
     'popup:progress:reset': [];
     'view:user:profile:toggle:expanded': [isClosed: boolean];
     'attachments:close:drop:down': [];
-    'base:list:disable:compressed': [];
     'load:dashboard:after:localecomplete': [];
 
     // --- Items ---

@@ -1,3 +1,5 @@
+import type {} from '../view/AjaxLoaderView';
+
 /** The pages that take turns in the element `page-login`, by their ids. */
 export type LoginPage = 'loginpage-penlogin' | 'loginpage-register';
 
@@ -10,8 +12,6 @@ declare module '../base/bus' {
     /** Covers the page while something takes its time. */
     'show:login:page:loader': [text?: string];
     'hide:login:page:loader': [];
-    /** The user does not want to wait for what the loader tells of. */
-    'cancel:login:xhr': [];
     /** Puts an address into the field of the sign-in page. */
     'login:set:address': [emailAddress: string];
 
