@@ -34,7 +34,7 @@ export interface ListPresenterOptions extends PresenterOptions {
 }
 
 /**
- * What only the screen knows of a row. A room adds what its tiles need:
+ * What only the screen knows of a row, as long as the list has it. A room adds what its tiles need:
  * `declare module '../list/ListPresenter' { interface TileView { areFilesShown?: boolean } }`
  */
 export interface TileView {
@@ -235,6 +235,8 @@ export abstract class ListPresenter<
   }
 
   private onRowsDrawn(): void {
+    const { currentList } = store.getState();
+    for (const key of this.views.keys()) if (!currentList.find(key)) this.views.delete(key);
     this.hasTicks = this.rows.some((row) => !row.isHeading && row.isChecked);
     this.showTicks(this.hasTicks);
     vent.pub('module:listview:rendered');

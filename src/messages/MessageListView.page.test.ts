@@ -4,7 +4,6 @@ import '../app/Globals';
 import type { PortalPermissionsManager } from '../app/permissionManagers';
 import type { RouteRecord } from '../app/route';
 import { addSlices } from '../app/store';
-import { vent } from '../base/bus';
 import { currentListActions, currentListSlice } from '../list/currentList';
 import { type MessageRow, messageRow } from '../list/messageRow';
 import { localeSlice } from '../locale/Locale';
@@ -83,7 +82,8 @@ it('unfolds the files of a message, until another folder is shown', () => {
   filesButton()!.click();
   expect(files()).toEqual([]);
   filesButton()!.click();
-  vent.pub('search:module:list', { source: 'folder-selector-search' });
+  currentListActions.setCurrentList([]);
+  show();
   expect(files()).toEqual([]);
 });
 

@@ -26,13 +26,9 @@ declare module '../list/ListPresenter' {
 
 /** Draws the secure messages of a folder or label. */
 export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
-  /** Guids of the messages whose files are shown. */
-  private readonly unfolded = new Set<string>();
-
   constructor(root: HTMLElement, options: ListOptions) {
     super(root, { ...options, className: 'MessageListView message-module' });
     vent.on('view:message:on:message:read', this.onRead, this);
-    vent.on('search:module:list', ({ source }) => source === 'folder-selector-search' && this.foldFiles(), this);
   }
 
   private onRead(guid: string, rowGuid: string): void {
@@ -45,17 +41,6 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
     this.actions.selectTile(row.guid);
     vent.pub('folder:selector:counts:updated', { message: 0 });
     App.setRoute(itemRoute(row));
-  }
-
-  private showFiles({ guid }: MessageRow, areFilesShown: boolean): void {
-    if (areFilesShown) this.unfolded.add(guid);
-    else this.unfolded.delete(guid);
-    this.setView({ guid }, { areFilesShown });
-  }
-
-  private foldFiles(): void {
-    for (const guid of this.unfolded) this.setView({ guid }, { areFilesShown: false });
-    this.unfolded.clear();
   }
 
   // --- What is drawn ---
@@ -91,7 +76,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
         </div>
         ${note ? html`<p class="esign-note icon-ribbon-b">${note}</p>` : nothing}
       </div>
-      ${areFilesShown ? attachmentsPopup(row.attachments, () => this.showFiles(row, false)) : nothing}
+      ${areFilesShown ? attachmentsPopup(row.attachments, () => this.setView(row, { areFilesShown: false })) : nothing}
       ${row.showTrackingDetails ? this.details(row) : nothing}`;
   }
 
@@ -103,7 +88,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
       <button
         class="attachments-line icon-attachment"
         aria-expanded=${areFilesShown}
-        @click=${() => this.showFiles(row, !areFilesShown)}
+        @click=${() => this.setView(row, { areFilesShown: !areFilesShown })}
       >${attachments.length} <i class="visually-hidden">${Locale.Message.SECURE_ATTACHMENTS}:</i> <span class="line">${[...kinds].join(' ')}</span></button>`;
   }
 
