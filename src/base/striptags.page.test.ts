@@ -8,6 +8,7 @@ it.each([
   ['<script>let a;</script><P>b', 'let a;<p>b</p>'],
   ['<html><head><style>p{}</style></head><body><font><i>a</i></font></body></html>', '<style>p{}</style><i>a</i>'],
   ['<!-- a -->b<!-->c<!d>e<!doctype html><p>f</p>', 'bce<p>f</p>'],
+  ['<frameset><frame src="a"></frameset><p>b</p>', '<p>b</p>'],
   ['a<b', 'a'],
   ['<!-- a', ''],
   ['1 < 2 & <b>3</ b>4', '1 &lt; 2 &amp; <b>34</b>'],

@@ -28,16 +28,15 @@ export function striptagsForPage(html: string | undefined, tags = allowedTags): 
 }
 
 function clean(html = '', lists: { ALLOWED_TAGS: string[]; FORBID_CONTENTS: string[]; FORBID_ATTR?: string[] }): Html {
-  const body = DOMPurify.sanitize(html, {
+  // Text in front keeps styles out of a head, and frames from taking the place of the body.
+  const body = DOMPurify.sanitize(`_${html}`, {
     ...lists,
     ADD_ATTR: (name) => !name.startsWith('on'),
     // The hook below decides on addresses.
     ALLOWED_URI_REGEXP: /^/,
-    // Styles at the start would else go into a head, and be lost with it.
-    FORCE_BODY: true,
     RETURN_DOM: true,
   });
-  return body!.innerHTML as Html;
+  return body!.innerHTML.slice(1) as Html;
 }
 
 // Without a page there is nothing to hook into.
