@@ -52,13 +52,10 @@ export class Vent<Events = Record<string, unknown[]>> {
 
   publish<K extends keyof Events>(name: K, ...args: Args<Events, K>): void {
     const called = [...(this.subscriptions.get(name) ?? [])];
-    const spent: Subscription[] = [];
-    for (const one of called) {
-      if (!this.subscriptions.get(name)?.includes(one)) continue;
-      if (one.once) spent.push(one);
-      if (typeof one.callback === 'function') (one.callback as Handler<unknown[]>).apply(one.bind, args);
-    }
-    if (spent.length > 0) this.drop((one) => spent.includes(one), name);
+    for (const one of called)
+      if (this.subscriptions.get(name)?.includes(one) && typeof one.callback === 'function')
+        (one.callback as Handler<unknown[]>).apply(one.bind, args);
+    this.drop((one) => one.once && called.includes(one), name);
   }
 
   /** Removes the subscriptions that match, of one event or of all. */
