@@ -25,6 +25,7 @@ import { ServiceAPI } from '../service/ServiceAPI';
 import { ServiceService } from '../service/ServiceService';
 import { UserSession } from '../service/UserSession';
 import { startShell } from '../shell';
+import { startSignIn } from '../sign-in';
 import { tickOnClick } from '../view/Checkbox';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
@@ -76,8 +77,7 @@ export async function start(): Promise<void> {
 
   // the network
   addSlices({ locale: localeSlice });
-  const [{ startSignIn }] = await Promise.all([
-    import('../sign-in'),
+  await Promise.all([
     new Promise<void>((loaded) => App.languageChoice(loaded)),
     new Promise<void>(whenDeviceReady),
     portalCheck(),
