@@ -2,6 +2,7 @@ import { router } from '../app/router';
 import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
 import { currentListSlice } from '../list/currentList';
+import '../view/styles/mainPage.css';
 import { AdaptiveController } from './AdaptiveController';
 import { foldersSlice } from './folders';
 import { LabelController } from './LabelController';

@@ -1,4 +1,4 @@
-import '../view/styles/index.css';
+import '../view/styles/visitors.css';
 import './splash.css';
 import { sayOnSplash } from './splash';
 import { start } from './start';
