@@ -92,6 +92,8 @@ export class MainPageController {
     root.addEventListener('click', (event) => this.onClick(event), { signal });
     const size = () => `${document.body.clientWidth} ${document.body.clientHeight}`;
     let known = size();
+    // the window may have changed while the user signed in, which nobody told
+    vent.pub('window:resized');
     const onResize = () => {
       if (size() === known || signal.aborted) return;
       known = size();
