@@ -22,7 +22,7 @@ afterEach(() => {
 it.each([
   [chrome('38.0.2125.1'), 'Google Inc.', true, 'Chrome 38'],
   [chrome('39.0.2171.95'), 'Google Inc.', false, 'Chrome 39'],
-  [chrome('64.0 Edge/17.17134'), '', false, 'IE 17.17134'],
+  [chrome('64.0 Edge/17.17134'), '', false, 'IE 17'],
   ['Mozilla/5.0 (Windows NT 6.1; rv:32.0) Gecko/20100101 Firefox/32.0', '', true, 'Firefox 32'],
   ['Mozilla/5.0 (Windows NT 6.1; rv:33.0) Gecko/20100101 Firefox/33.0', '', false, 'Firefox 33'],
   [safari('534.56'), 'Apple Computer, Inc.', true, 'Safari 534.56'],

@@ -16,7 +16,7 @@ const chromeVersion = () => numberAfter('Chrome/');
 const firefoxVersion = () => numberAfter('Firefox/');
 /** The version of its engine, which grows with every release. */
 const safariVersion = () => numberAfter('AppleWebKit/');
-const ieVersion = () => numberAfter(has('MSIE ') ? 'MSIE ' : has('Trident/') ? 'rv:' : 'Edge/');
+const ieVersion = () => Math.trunc(numberAfter(has('MSIE ') ? 'MSIE ' : has('Trident/') ? 'rv:' : 'Edge/'));
 
 /** Which browser runs the program, and whether it can. */
 export const UADetect = {
