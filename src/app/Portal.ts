@@ -44,7 +44,6 @@ export const Portal = {
     App.mode = hostMode();
   },
 
-  getVersion: (): string | undefined => App.getPref().version,
   logout: () => askHost((host) => host.forceLogout?.()),
   removeAuthentication: () => askHost((host) => host.removeAuthentication?.()),
   close: () => window.parent.postMessage({ type: 'closeApp' }, '*'),
