@@ -1,24 +1,18 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { provide } from '../app/App';
 import { striptags } from '../base/striptags';
 import { BodyFrame } from './BodyFrame';
 import './MessageViewContainer.css';
 import { messageBody } from './messageBody';
 
 const page = document.createElement('div');
-const routes: unknown[] = [];
 const content = () => page.querySelector('.msg-body > *')!.shadowRoot!;
 
 beforeEach(() => {
   page.innerHTML = '<h2 class="mine">Subject</h2><div class="msg-body"></div>';
   document.body.append(page);
-  provide({ setRoute: (...asked) => void routes.push(asked) });
 });
 
-afterEach(() => {
-  page.remove();
-  routes.length = 0;
-});
+afterEach(() => page.remove());
 
 const show = (body: string) =>
   new BodyFrame(page.querySelector('.msg-body')!).show(messageBody(striptags(body), { isPlainText: false }));
@@ -34,13 +28,14 @@ it('keeps the styles of a message in its place, even what they fix to the window
   }
 });
 
-it('takes mail links to our own composition, and lets no other link change the route', () => {
-  const { hash } = location;
-  show(
-    '<a href="mailto:bo@x.org?subject=Clocks %26 bells">Bo</a> <a href="#">Top</a> <a href="#end">End</a> <p id="end">.</p>',
-  );
-  for (const link of content().querySelectorAll('a')) link.click();
-  const route = { module: 'm', folder: null, action: 'c', guid: null, subAction: null };
-  expect(routes).toEqual([[route, { to: 'bo@x.org', subject: 'Clocks & bells' }]]);
-  expect(location.hash).toBe(hash);
+it('lets mail links lead to our own composition, and no link to a place in the text out of it', async () => {
+  const before = location.hash;
+  show('<a href="#">Top</a> <a href="#end">End</a> <p id="end">.</p> <a href="mailto:bo@x.org">Bo</a>');
+  const [top, end, bo] = content().querySelectorAll('a');
+  top!.click();
+  end!.click();
+  bo!.click();
+  await expect.poll(() => location.hash).toBe('#m/_/c?to=bo%40x.org');
+  history.back();
+  await expect.poll(() => location.hash).toBe(before);
 });

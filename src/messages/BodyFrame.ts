@@ -1,5 +1,3 @@
-import { App } from '../app/App';
-import { ModuleAction, ModuleNames } from '../app/route';
 import bodyStyle from './BodyFrame.css?inline';
 
 /**
@@ -25,17 +23,12 @@ export class BodyFrame {
 
   /** Links into the program open there, others that begin with "#" lead to a place in the text. */
   private onClick(event: Event): void {
-    const link = event.target instanceof Element && event.target.closest('a[href^="#"], area[href^="#"]');
+    const inText = ':is(a, area)[href^="#"]:not([href*="/"])';
+    const link = event.target instanceof Element && event.target.closest(inText);
     if (!link) return;
-    const [place = '', query] = link.getAttribute('href')!.slice(1).split('?');
-    const isMail = query !== undefined && place === `${ModuleNames.Messages}/_/${ModuleAction.Compose}`;
-    if (place.includes('/') && !isMail) return;
     event.preventDefault();
-    if (isMail) {
-      const { to, subject } = Object.fromEntries(new URLSearchParams(query));
-      const route = { module: ModuleNames.Messages, folder: null, action: ModuleAction.Compose, guid: null };
-      App.setRoute({ ...route, subAction: null }, { ...(to && { to }), ...(subject && { subject }) });
-    } else if (place)
+    const place = link.getAttribute('href')!.slice(1);
+    if (place)
       this.content.querySelector(`[id="${CSS.escape(place)}"], [name="${CSS.escape(place)}"]`)?.scrollIntoView();
   }
 }

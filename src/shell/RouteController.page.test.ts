@@ -88,6 +88,12 @@ it('asks an open composition before any other route, also when the user goes bac
   expect(told.at(-1)).toBe('m/am/');
 });
 
+it('hands over to whom a mail link leads, and about what', () => {
+  const mail = 'to=bo%40x.org&subject=Clocks+%26+bells';
+  router.handleInitRoute?.('m', '_', 'c', null, null, null, mail);
+  expect(changes.at(-1)?.params).toEqual({ to: 'bo@x.org', subject: 'Clocks & bells' });
+});
+
 it('drops a route that waits for the inbox when a newer one comes', () => {
   vi.useFakeTimers();
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;

@@ -43,8 +43,8 @@ export class RouteController {
     vent.on('app:switch:route', this.switchRoute, this);
     vent.on('app:clean:route', this.cleanRoute, this);
     vent.on('app:empty:route', this.handleEmpty, this);
-    router.handleInitRoute = (module, folder, action, guid, subAction, subItem) =>
-      this.ask({ module, folder, action, guid, subAction, subItem });
+    router.handleInitRoute = (module, folder, action, guid, subAction, subItem, query) =>
+      this.ask({ module, folder, action, guid, subAction, subItem }, mailOf(query));
     router.handleEmpty = () => this.handleEmpty();
     provide({ navigateToDefaultRoute: () => this.handleEmpty() });
   }
@@ -131,6 +131,13 @@ export class RouteController {
       this.setRoute({ module, folder: folder || firstFolder(module), action, guid, subAction });
     });
   }
+}
+
+/** The links to mail addresses in messages lead to a composition: to whom and about what stands behind "?". */
+function mailOf(query: string | null): RouteOptions | undefined {
+  if (!query) return undefined;
+  const { to, subject } = Object.fromEntries(new URLSearchParams(query));
+  return { ...(to && { to }), ...(subject && { subject }) };
 }
 
 /** An address that is no route gives way to the one that it stands for, or Back would only lead here again. */
