@@ -44,13 +44,19 @@ it('has sizes in points follow the size of the reader', () => {
 });
 
 it('puts names in the place of addresses, which bring no markup with them', () => {
-  const names: Record<string, string> = { 'bo@x.org': '"><img src=x onerror=alert(1)>' };
+  const names: Record<string, string> = {
+    'bo@x.org': '"><img src=x onerror=alert(1)>',
+    'di@x.org': 'javascript:alert(1)',
+  };
   const content = messageBody(
-    striptags('<p title="bo@x.org">bo@x.org, cy@x.org <a href="mailto:bo%40x.org">Bo</a></p>'),
+    striptags(
+      '<p title="cy@x.org">bo@x.org, cy@x.org <a href="di@x.org">Di</a> <a href="mailto:bo%40x.org">Bo</a></p>',
+    ),
     { isPlainText: false, nameOf: (address) => names[address] ?? '-unknown-' },
   );
-  expect(content.textContent).toBe('"><img src=x onerror=alert(1)>, -unknown- Bo');
+  expect(content.textContent).toBe('"><img src=x onerror=alert(1)>, -unknown- Di Bo');
   expect(content.querySelector('img')).toBeNull();
-  expect(content.querySelector('p')!.title).toBe(names['bo@x.org']);
+  expect(content.querySelector('p')!.title).toBe('-unknown-');
+  expect(content.querySelector('a')!.getAttribute('href')).toBe('javascriptalert1');
   expect(drawn(content)).not.toMatch(/@x|%40x/);
 });

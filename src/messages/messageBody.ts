@@ -39,10 +39,13 @@ const textsIn = (content: Node) => {
 };
 
 function hideAddresses(content: DocumentFragment, nameOf: (address: string) => string): void {
-  const hidden = (text: string) => text.replace(address, (found) => nameOf(found.replace('%40', '@')));
-  for (const text of textsIn(content)) text.data = hidden(text.data);
+  const hide = (text: string, write: (address: string) => string) =>
+    text.replace(address, (found) => write(found.replace('%40', '@')));
+  // people choose their names: one must not become the address of a link, or a style
+  const plainName = (one: string) => nameOf(one).replace(/[^\p{L}\p{M}\p{N} .,-]/gu, '');
+  for (const text of textsIn(content)) text.data = hide(text.data, nameOf);
   for (const element of content.querySelectorAll('*'))
-    for (const attribute of element.attributes) attribute.value = hidden(attribute.value);
+    for (const attribute of element.attributes) attribute.value = hide(attribute.value, plainName);
 }
 
 /** Sizes in points follow the size that the reader has chosen: 12 of them are its text. */
