@@ -44,12 +44,12 @@ export function useFakeList(): void {
     provide({
       platformInfo: { isMobile: false, isMobileApp: false } as PlatformInfo,
       portalPermissionsManager: { isCampaignEnabled: false } as PortalPermissionsManager,
-      setRoute: (route) => go(route),
     });
     App.Globals.route = { module: 'm', folder: 'am' };
     delete App.Globals.lastRoute;
     asked = [];
     told = [];
+    vent.on('app:set:route', (route) => go(route), ears);
     vent.on('api:search:messages', (params) => asked.push(params), ears);
     for (const event of forOthers) vent.on(event, (...args: unknown[]) => told.push([event, ...args]), ears);
   });

@@ -4,6 +4,7 @@ import '../app/Globals';
 import type { PortalPermissionsManager } from '../app/permissionManagers';
 import type { RouteRecord } from '../app/route';
 import { addSlices } from '../app/store';
+import { vent } from '../base/bus';
 import { currentListActions, currentListSlice } from '../list/currentList';
 import { type MessageRow, messageRow } from '../list/messageRow';
 import { localeSlice } from '../locale/Locale';
@@ -40,12 +41,8 @@ beforeEach(() => {
   document.body.append(root);
   route = undefined;
   Data.settings = { emailAddress: 'petra@acme.example' };
-  provide({
-    portalPermissionsManager: { isMessageTrackingEnabled: true } as PortalPermissionsManager,
-    setRoute: (asked) => {
-      route = asked;
-    },
-  });
+  provide({ portalPermissionsManager: { isMessageTrackingEnabled: true } as PortalPermissionsManager });
+  vent.on('app:set:route', (asked) => (route = asked), root);
   App.Globals.route = { module: 'm', folder: 'am' };
   view = new MessageListView(root, { cmd: 'search:messages' });
   view.mount();
@@ -53,6 +50,7 @@ beforeEach(() => {
 
 afterEach(() => {
   view.destroy();
+  vent.destroy(root);
   currentListActions.resetList();
   root.remove();
   Data.settings = undefined;
