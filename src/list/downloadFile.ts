@@ -10,6 +10,7 @@ import { saveFile } from '../service/saveFile';
 import '../service/UserSession';
 import { askFilePassword } from './askFilePassword';
 import { fileLook, isDocument } from './fileLook';
+import { onRefusal } from './onRefusal';
 
 /** Saves a file on the user's device. A protected file asks for its password, unless it was typed before. */
 export function downloadFile(file: AttachmentRecord, typed?: string): void {
@@ -33,7 +34,7 @@ function askWhenIncomplete(file: AttachmentRecord, password: string): void {
   ServiceAttachment.getAttachmentDetails({ guid: file.guid, password }, (answer) => {
     if (answer.responseStatus) {
       const { TITLE, MESSAGE } = Locale.ESIGNATURE.ESIGN_EXPIRED_OR_RECALLED;
-      onFailure(answer, { 907: { title: TITLE, text: MESSAGE } }, () => askWhenIncomplete(file, password));
+      onRefusal(answer, () => askWhenIncomplete(file, password), { 907: { title: TITLE, text: MESSAGE } });
       return;
     }
     if (isComplete(answer)) {
@@ -57,7 +58,7 @@ function fetchFile(file: AttachmentRecord, password: string): void {
     const wrong = { title: INCORRECT_PASSWORD_FILE_TITLE, text: INCORRECT_PASSWORD };
     const { ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
     const gone = { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED };
-    onFailure(answer, { 38: wrong, 803: wrong, 907: password ? wrong : gone }, () => fetchFile(file, password));
+    onRefusal(answer, () => fetchFile(file, password), { 38: wrong, 803: wrong, 907: password ? wrong : gone });
   };
   ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid: file.guid, password }, (answer) => {
     if (answer.responseStatus) fail(answer);
@@ -68,13 +69,4 @@ function fetchFile(file: AttachmentRecord, password: string): void {
         else saveFile(fetched.blob, isDocument(file) ? `${fileLook(file).name}.pdf` : file.fileName);
       });
   });
-}
-
-/** `notices` are for the refusals that say more to the user in the program's own words. */
-function onFailure(answer: Failure, notices: Record<number, { title: string; text: string }>, retry: () => void): void {
-  const { errorCode, message } = answer.responseStatus;
-  const code = Number(errorCode);
-  if (code === 811) App.checkSessionExpiredAPI(answer, retry);
-  else if (code === 0) vent.pub('show:offline:alert');
-  else vent.pub('alert:event', notices[code] ?? { text: message });
 }

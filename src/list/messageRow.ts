@@ -35,7 +35,7 @@ export interface MessageRow extends MessageListItem {
 export function messageRow(record: MessageListItem, showsRecipients: boolean): MessageRow {
   const { guid, sender, to, cc, bcc, retrieved, attachments } = record;
   const type = kindOf(record);
-  const tracking = trackingOf(record);
+  const tracking = type === 'archive' ? undefined : trackingOf(record);
   return {
     ...record,
     guid: bareGuid(guid),

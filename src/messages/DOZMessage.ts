@@ -2,7 +2,7 @@ import { type AppEvents, vent } from '../base/bus';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { deleteMessage } from './deleteMessage';
 import './events';
-import { onRefusal } from './onRefusal';
+import { onRefusal } from '../list/onRefusal';
 
 /** Acts on messages wherever they are shown, open or not. There is one, from the start of the program to its end. */
 export class DOZMessage {

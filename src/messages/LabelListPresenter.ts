@@ -12,8 +12,8 @@ import '../service/ServiceLabel';
 import { Presenter } from '../view/Presenter';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
+import { onRefusal } from '../list/onRefusal';
 import { type LabelEntry, labelEntries } from './labelEntries';
-import { onRefusal } from './onRefusal';
 
 declare module '../base/bus' {
   interface AppEvents {

@@ -80,10 +80,10 @@ export class MessageListController implements ListController {
     if (row) this.notices.add(row);
   }
 
-  /** Whoever opened the message knows better than its row. */
+  /** Whoever opened the message knows better than its row, which may not even know that it was opened. */
   private onStatus(guid: string, status: string): void {
     const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
-    if (row && row.type !== status) this.lookUp([row.guid]);
+    if (row && !(row.isRead && row.status.toLowerCase() === status)) this.lookUp([row.guid]);
   }
 
   private lookUp(guids: string[]): void {

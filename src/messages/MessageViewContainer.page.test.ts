@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App, provide } from '../app/App';
+import { App } from '../app/App';
 import { Globals } from '../app/Globals';
 import { Service } from '../app/Service';
 import { type EventName, vent } from '../base/bus';
@@ -39,7 +39,7 @@ beforeEach(() => {
   App.portalPermissionsManager = {
     ...{ isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: false },
   } as never;
-  provide({ setRoute: (asked, options) => void heard.push(['route', asked, options]) });
+  vent.on('app:set:route', (asked, options) => heard.push(['route', asked, options]), heard);
   Globals.route = route;
   document.body.append(place);
   screen = new MessageViewContainer(place, { route, changes: {} });
@@ -104,7 +104,7 @@ it('asks a blind recipient before everybody learns of them', () => {
 
 it('lets whoever began the thread recall it, and shows its first message then', () => {
   hear('view:message:on:recall:click', 'render:attachments', 'attachment:update:addition:assets:info');
-  const file = (name: string, type = 'Normal') => ({ guid: name, type, hasAccess: name !== 'closed' });
+  const file = (guid: string, type = 'Normal') => ({ guid, type, fileName: guid, hasAccess: guid !== 'closed' });
   answer({ ...record, attachments: [file('own') as never] });
   expect(button('Recall')).toBeUndefined();
   const attachmentSummaries = [file('own'), file('other'), file('closed'), file('deed', 'ESignature')];

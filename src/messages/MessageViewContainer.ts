@@ -5,6 +5,7 @@ import '../app/permissionManagers';
 import { vent } from '../base/bus';
 import { bareGuid, isSameGuid } from '../base/guid';
 import '../list/loadingEvents';
+import { nameOf } from '../list/nameOf';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
@@ -22,7 +23,7 @@ import { messageHeader } from './messageHeader';
 import { messageStateView } from './messageStateView';
 import { messageToolbar, phoneToolbar } from './messageToolbar';
 import { OpenMessage } from './OpenMessage';
-import { type LineName, nameOf, recipientLines } from './recipientLines';
+import { type LineName, recipientLines } from './recipientLines';
 import { tellFailure } from './tellFailure';
 import { tellNeighbours, tellThread } from './tellNeighbours';
 import { toolsOf } from './toolsOf';
@@ -186,7 +187,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const { message, unfolded } = this;
     const { head, record, reading, isReading } = message;
     const tools = toolsOf(message);
-    const isFyeo = head.messageOptions?.fyeoType === 'UniquePassword';
     const onUnfold = (lines: LineName[], isUnfolded: boolean) => {
       for (const line of lines) isUnfolded ? unfolded.add(line) : unfolded.delete(line);
       this.update();
@@ -209,7 +209,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
             attachments: this.hidesFiles ? [] : (head.attachments ?? []),
             isClosed: !record || reading?.state === 'locked',
             password: message.typed,
-            isFyeo,
           })}
         </section>
         ${this.inPlaceOfBody()}

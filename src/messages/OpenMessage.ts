@@ -4,6 +4,7 @@ import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '../base/guid';
 import '../list/currentList';
+import { onRefusal } from '../list/onRefusal';
 import type { ResponseStatus } from '../service/answer';
 import type { MessageAnswer, MessageListItem } from '../service/MessageRecord';
 import { MessagingAPI } from '../service/MessagingAPI';
@@ -166,7 +167,8 @@ export class OpenMessage {
     const { state } = this.reading ?? {};
     const guid = convertGuid(this.guid);
     if (state === 'readable') vent.pub('view:message:on:message:read', guid, bareGuid(guid));
-    if (state === 'recalled') vent.pub('check:message:list:message:status', guid, 'recalled');
+    if (state === 'recalled' || state === 'expired' || state === 'shredded')
+      vent.pub('check:message:list:message:status', guid, state);
     vent.pub('view:trackleaf:module:set:password:lock', state === 'locked');
   }
 
@@ -179,11 +181,12 @@ export class OpenMessage {
         this.conversation = answer;
         this.page.onChange();
         this.page.onThread();
-      } else if (Number(responseStatus.errorCode) === 811)
-        App.checkSessionExpiredAPI(answer, () => turn === this.turn && this.askForThread(guid));
+      }
       // the message itself reads well: nobody needs to hear that the connection has gone
       else if (Number(responseStatus.errorCode) !== 0)
-        vent.pub('alert:event', { title: ' ', text: responseStatus.message });
+        onRefusal(answer, () => turn === this.turn && this.askForThread(guid), {
+          others: { title: ' ', text: responseStatus.message },
+        });
     });
   }
 }

@@ -29,7 +29,7 @@ declare module '../base/bus' {
     /** A message was recalled; `isThread` when everything sent after it was recalled too. */
     'view:message:on:message:recall:success': [guid: string, isThread: boolean];
     /** A message turned out to be something else than its row may say. */
-    'check:message:list:message:status': [guid: string, status: 'recalled'];
+    'check:message:list:message:status': [guid: string, status: 'recalled' | 'expired' | 'shredded'];
 
     // --- Asked for, whether a message is open or not ---
     /** Takes a message back out of the trash. */

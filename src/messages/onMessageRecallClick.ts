@@ -7,12 +7,12 @@ import { ModuleNames } from '../app/route';
 import { type AppEvents, vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { isDocument } from '../list/fileLook';
+import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import { MessagingAPI } from '../service/MessagingAPI';
 import type { MessageTree } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
-import '../service/UserSession';
 import './events';
 import { RecallMessageWindow } from './RecallMessageWindow';
 
@@ -42,8 +42,8 @@ function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: Recall
   lastClick = click;
   ServiceMessage.getMessageTree(rootGuid || msgGuid, (answer) => {
     if (click !== lastClick) return;
-    const { responseStatus } = answer;
-    if (!responseStatus) {
+    if (answer.responseStatus) onRefusal(answer, () => openWindow(msgGuid, attachments, rootGuid, parentGuid));
+    else {
       const documents = attachments.filter(isDocument).length;
       new RecallMessageWindow({
         totalMsgs: countMessages(answer.messageTree),
@@ -54,10 +54,7 @@ function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: Recall
         // beside mails, the own message is recalled in place of somebody's answer to it
         parentGuid: isInMailbox() && parentGuid,
       }).show();
-    } else if (Number(responseStatus.errorCode) === 811)
-      App.checkSessionExpiredAPI(answer, () => openWindow(msgGuid, attachments, rootGuid, parentGuid));
-    else if (Number(responseStatus.errorCode) === 0) vent.pub('show:offline:alert');
-    else vent.pub('alert:event', { text: responseStatus.message });
+    }
   });
 }
 

@@ -45,7 +45,7 @@ export function readingOf(answer: MessageAnswer, reader: Reader): Reading {
 
 function stateOf(answer: MessageAnswer, reader: Reader): Reading['state'] {
   const { status, responseStatus, body, messageOptions } = answer;
-  const code = Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
+  const code = codeOf(answer);
   // older servers use this code for something else
   const isOutdated = code === 69 && versionCompare(reader.build, versionLabel.RC5plus) < 0;
   if (responseStatus && (isOutdated || ![...lockCodes, ...otherCodes].includes(code))) return 'refused';
@@ -76,14 +76,17 @@ function refusalsOf(
   };
 }
 
-const isRecalled = ({ status = '', responseStatus }: MessageAnswer) =>
-  Number(responseStatus?.errorCode) === 915 || /^recalled$/i.test(status);
+/** An answer that refuses nothing may still tell in what state the message is. */
+const codeOf = ({ responseStatus, messageOptions }: MessageAnswer) =>
+  Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
+
+const isRecalled = (answer: MessageAnswer) => codeOf(answer) === 915 || /^recalled$/i.test(answer.status ?? '');
 
 const isOwn = ({ sender }: MessageAnswer, { emailAddress }: Reader) =>
   emailAddress !== undefined && sender?.email === emailAddress;
 
-function lockOf({ responseStatus, messageOptions }: MessageAnswer): Lock {
-  const code = Number(responseStatus?.errorCode);
-  const isConfidential = code === 36 || (code !== 37 && messageOptions?.fyeoType === 'AccountPassword');
+function lockOf(answer: MessageAnswer): Lock {
+  const code = codeOf(answer);
+  const isConfidential = code === 36 || (code !== 37 && answer.messageOptions?.fyeoType === 'AccountPassword');
   return isConfidential ? 'confidential' : 'fyeo';
 }

@@ -1,3 +1,4 @@
+import { nameOf } from '../list/nameOf';
 import type { PersonRecord } from '../service/PersonRecord';
 
 export type LineName = 'from' | 'to' | 'cc' | 'bcc';
@@ -24,12 +25,5 @@ export function recipientLines({ sender, to, cc, bcc }: People, hidesAddresses: 
   return { from: line(sender && [sender]), to: line(to), cc: line(cc), bcc: line(bcc) };
 }
 
-const ownName = ({ firstName, lastName }: PersonRecord) => [firstName, lastName].filter(Boolean).join(' ');
-
-/** Who has no name goes by the part of the address before the "@". */
-export const nameOf = (person: PersonRecord): string => ownName(person) || person.email.replace(/@.*/, '');
-
-function fullNameOf(person: PersonRecord): string {
-  const name = ownName(person);
-  return name ? `${name} <${person.email}>` : person.email;
-}
+const fullNameOf = (person: PersonRecord) =>
+  person.firstName || person.lastName ? `${nameOf(person)} <${person.email}>` : person.email;
