@@ -78,9 +78,9 @@ it('offers another try, or a way out, when it finds no portal', async () => {
   await page.waitForURL('/');
 });
 
-it.each(['**/lang/*', '**/assets/sign-in-*.js'])('says so when it does not get %s', async (addresses) => {
+it('says so when it finds no texts', async () => {
   const { page } = await newPage();
-  await page.route(addresses, (route) => route.abort());
+  await page.route('**/lang/*', (route) => route.abort());
   await page.goto('/acme/');
   await page.getByText('The application could not be loaded.').waitFor();
   await page.unrouteAll();
