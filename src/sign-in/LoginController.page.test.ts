@@ -48,6 +48,7 @@ beforeEach(() => {
 
 afterEach(() => {
   controller.destroy();
+  vent.pub('api:clean:user:settings');
   unbindEvent();
   vent.destroy(heard);
   heard.length = 0;
