@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App, provide } from '../app/App';
 import { forgetRoute } from '../app/Globals';
-import type { RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import '../locale/useEnglish';
 import { failure } from '../service/answer';
@@ -18,10 +17,7 @@ beforeEach(() => {
   heard = [];
   refusal = undefined;
   const label = (name: string) => ({ labelGuid: name, name: `${name}  `, count: 2, allowAssetRemove: true });
-  provide({
-    labelController: { labelList: ['Clients', 'Friends'].map(label) } as never,
-    setRoute: (route: RouteRecord) => void heard.push(['route', route.folder]),
-  });
+  provide({ labelController: { labelList: ['Clients', 'Friends'].map(label) } as never });
   App.Globals.route = { module: 'm' };
   vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
   vent.on('api:delete:label', (_, done) => done?.(refusal ?? {}, {}), ears);
@@ -36,6 +32,7 @@ beforeEach(() => {
     'message:labels:label:deleted',
   ] as const)
     vent.on(name, (...[what]: unknown[]) => heard.push([name, what]), ears);
+  vent.on('app:set:route', ({ folder }) => heard.push(['route', folder]), ears);
   document.body.innerHTML = '<div id="moduleSublistRegion" class="hide"></div>';
   region = document.querySelector('div')!;
   labels = new LabelListController(region);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { App, provide } from '../app/App';
+import { App } from '../app/App';
 import { forgetRoute, Globals } from '../app/Globals';
 import type { RouteOptions, RouteRecord } from '../app/route';
 import { addSlices } from '../app/store';
@@ -22,7 +22,6 @@ beforeEach(() => {
   asked = [];
   isAvailable = true;
   App.portalPermissionsManager = { isLabelsEnabled: true, checkModuleAvailability: () => isAvailable } as never;
-  provide({ setRoute: (route) => asked.push(['route', route]) });
   others = [new LabelController(), new UIFrameworkController()];
   root = document.createElement('div');
   root.innerHTML = '<style>.collapsed > .panel-body { display: none }</style>';
@@ -30,6 +29,7 @@ beforeEach(() => {
   document.body.append(root);
   const events: EventName[] = ['api:get:counts', 'refresh:module:list', 'folder:selector:counts:updated'];
   for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), ears);
+  vent.on('app:set:route', (route) => asked.push(['route', route]), ears);
 });
 
 afterEach(() => {

@@ -3,8 +3,10 @@ import { App } from '../app/App';
 import { forgetRoute, Globals } from '../app/Globals';
 import { PlatformInfo } from '../app/PlatformInfo';
 import { startPermissions } from '../app/permissionManagers';
+import { portalSlice } from '../app/portalInfo';
 import type { RouteRecord } from '../app/route';
 import { SingleModeManager } from '../app/SingleModeManager';
+import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
 import '../locale/useEnglish';
 import { registerModule, registerPagePart } from '../view/modules';
@@ -19,6 +21,7 @@ let others: Array<{ destroy(): void }>;
 
 beforeEach(() => {
   document.body.append(root);
+  addSlices({ portal: portalSlice });
   App.platformInfo = new PlatformInfo();
   startPermissions({ surroundings: () => ({ mode: 'regular' }) });
   const singleMode = new SingleModeManager();

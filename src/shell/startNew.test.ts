@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
-import { App, provide } from '../app/App';
+import { App } from '../app/App';
 import { forgetRoute, Globals } from '../app/Globals';
 import type { RouteOptions, RouteRecord } from '../app/route';
 import { addSlices } from '../app/store';
@@ -14,7 +14,7 @@ const setRoute = vi.fn<(route: RouteRecord, options?: RouteOptions) => void>();
 const ears = {};
 
 beforeEach(() => {
-  provide({ setRoute });
+  vent.on('app:set:route', setRoute, ears);
   App.portalPermissionsManager = { isFilePickerEnabled: false } as never;
 });
 
