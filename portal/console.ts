@@ -61,7 +61,8 @@ export const consoleRoutes: Routes = {
   'POST /services/{guid}/authenticate': (call) => {
     const portal = findPortal(call.params.guid);
     const person = portal && resumeSession(call.world, `${call.body.token}`, portal.code);
-    if (!person?.isAdmin) throw new Refusal('800', 'You do not administer this portal.', 403);
+    // everybody asks when they sign in, so that a no is nothing out of the ordinary
+    if (!person?.isAdmin) throw new Refusal('800', 'You do not administer this portal.', 200);
     return signIn(call, person, portal!.code);
   },
   'POST /logout': (call) => {

@@ -36,7 +36,9 @@ describe('the directory', () => {
     const service = `/api/services/${serviceGuid}`;
     const authenticate = async (username: string) =>
       send('POST', `${service}/authenticate`, { serviceGuid, token: await signIn(username) });
-    expect((await authenticate('professional@acme.example')).status).toBe(403);
+    expect(await (await authenticate('professional@acme.example')).json()).toMatchObject({
+      responseStatus: { errorCode: '800' },
+    });
 
     const admitted = await authenticate('admin@acme.example');
     expect(await admitted.json()).toMatchObject({ userName: 'admin@acme.example' });
