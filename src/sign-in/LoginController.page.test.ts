@@ -54,6 +54,7 @@ afterEach(() => {
   heard.length = 0;
   logout.mockReset();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   QueryString.list = {};
   App.setPref({ token: false, authKey: false, expiredToken: '' });
   localStorage.clear();
@@ -116,7 +117,8 @@ it('goes on with what else there is when the session of a link is refused', asyn
   expect([isAsked(), heard]).toEqual([true, ['No.']]);
 });
 
-it('signs out whoever has left the identity provider meanwhile', async () => {
+it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out whoever has left the identity provider meanwhile: %s', async (left) => {
+  vi.spyOn(document, 'cookie', 'get').mockReturnValue(left);
   App.setPref({ cookie: 'SMSESSION', authKey: 'K', keepLoggedIn: true });
   await visit();
   expect(logout).toHaveBeenCalled();

@@ -4,7 +4,6 @@ import type { PublicSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { QueryString } from '../app/QueryString';
 import '../app/reload';
-import { getCookie } from '../app/getCookie';
 import { Service } from '../app/Service';
 import { vent } from '../base/bus';
 import { fill, fillHtml } from '../base/markup';
@@ -20,7 +19,7 @@ import { LoginState } from './LoginState';
 import { LoginView } from './LoginView';
 import { loginNotices } from './loginNotices';
 import { SessionLogin } from './SessionLogin';
-import { SessionWatch } from './SessionWatch';
+import { hasLeftProvider, SessionWatch } from './SessionWatch';
 import { SignIn } from './SignIn';
 import { showPortalInTab } from './showPortalInTab';
 import { whenWindowsClosed } from './whenWindowsClosed';
@@ -115,9 +114,11 @@ export class LoginController extends BaseController {
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;
     const { sessionLogin } = this;
 
-    // the identity provider's session was watched, and is gone
-    if (cookie && !getCookie()[cookie]) App.logout();
-    else if (temporaryToken) sessionLogin.withTemporaryToken(temporaryToken, (status) => this.retry(settings, status));
+    if (cookie && hasLeftProvider(cookie)) {
+      this.state.showProgress();
+      App.logout();
+    } else if (temporaryToken)
+      sessionLogin.withTemporaryToken(temporaryToken, (status) => this.retry(settings, status));
     else if (token) sessionLogin.afterFingerprint(() => sessionLogin.withStoredToken(token));
     else if (authKey && (proxyToken || staysLoggedIn))
       sessionLogin.afterFingerprint(() => sessionLogin.withKey(authKey));

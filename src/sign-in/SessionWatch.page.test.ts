@@ -15,7 +15,8 @@ const setCookie = (value: string | undefined) =>
 
 beforeEach(() => {
   vi.useFakeTimers();
-  window = document.body.appendChild(document.createElement('dialog'));
+  document.body.innerHTML = '<dialog open id="work"></dialog><dialog role="alertdialog"></dialog>';
+  window = document.querySelector('[role=alertdialog]')!;
   Object.assign(App, { logout, checkSessionExpiredAPI() {} });
   App.setPref({ ssouser: true });
   watch = new SessionWatch();
@@ -24,7 +25,7 @@ beforeEach(() => {
 
 afterEach(() => {
   watch.destroy();
-  window.remove();
+  document.body.replaceChildren();
   vi.restoreAllMocks();
   App.setPref({ ssouser: false, cookie: false });
   logout.mockReset();

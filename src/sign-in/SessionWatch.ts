@@ -13,6 +13,9 @@ import { whenWindowsClosed } from './whenWindowsClosed';
 const providerCookie = 'SMSESSION';
 const loggedOff = 'LOGGEDOFF';
 
+/** Whether the provider's session that this cookie stood for is over. */
+export const hasLeftProvider = (cookie: string): boolean => [undefined, '', loggedOff].includes(getCookie()[cookie]);
+
 const minute = 60_000;
 
 /** Notices when the session has ended although the user did nothing: here, or at the identity provider. */
@@ -62,6 +65,7 @@ export class SessionWatch extends BaseController {
     this.stop();
     const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
     vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
-    whenWindowsClosed(() => App.logout());
+    // what the user was at may stay open under the notice
+    whenWindowsClosed(() => App.logout(), '[role=alertdialog]');
   }
 }

@@ -1,7 +1,7 @@
-/** Calls back once no window lies over the page any more, whichever way the user has closed the last one. */
-export function whenWindowsClosed(callback: () => void): void {
+/** Calls back once no such window lies over the page any more, whichever way the user has closed the last one. */
+export function whenWindowsClosed(callback: () => void, such = 'dialog'): void {
   const onClose = () => {
-    if (document.querySelector('dialog[open]')) return;
+    if (document.querySelector(`${such}[open]`)) return;
     document.removeEventListener('close', onClose, true);
     callback();
   };
