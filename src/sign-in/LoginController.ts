@@ -96,6 +96,7 @@ export class LoginController extends BaseController {
   private begin(settings: PublicSettings): void {
     keepPortal(settings);
     this.state.emailAddress = knownAddress(settings);
+    this.state.isAddressKnown = this.state.emailAddress !== '';
     showPortalInTab();
     this.view.mount();
     const hasPage = !this.isLaunched && QueryString.launch();

@@ -24,6 +24,8 @@ export class LoginState {
   page: LoginPage = 'loginpage-penlogin';
   step: LoginStep = 'address';
   emailAddress = '';
+  /** It was there when the page opened. */
+  isAddressKnown = false;
   password = '';
   rememberMe = true;
   keepLoggedIn = true;

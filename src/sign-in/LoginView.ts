@@ -117,7 +117,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       <div class="field">
         <label for="penLogin_user">${Login.EMAIL_ADDRESS}</label>
         <input id="penLogin_user" type="email" autocomplete="username" autocapitalize="none" autofocus
-          .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.emailAddress !== ''} @input=${onInput}>
+          .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.isAddressKnown} @input=${onInput}>
       </div>
       <div class="field ${isAsked ? '' : 'hide'}">
         <label for="penLogin_password">${Login.PASSWORD}</label>
