@@ -6,7 +6,6 @@ import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { account } from '../service/account';
-import type { ResponseStatus } from '../service/answer';
 import '../service/UserSession';
 import { loginNotices } from './loginNotices';
 import { StepPage } from './StepPage';
@@ -57,7 +56,7 @@ export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfir
     account.confirmUserAlias(
       { token: this.options.token, password },
       this.whenAnswered(({ responseStatus }) => {
-        if (responseStatus) return tellRefusal(responseStatus);
+        if (responseStatus) return loginNotices.aliasRefused(responseStatus);
         this.isConfirmed = true;
         this.update();
         this.focusFirst();
@@ -70,11 +69,4 @@ export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfir
 function leave(): void {
   QueryString.hideLinks();
   App.logout();
-}
-
-function tellRefusal(status: ResponseStatus): void {
-  const { UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY } = Locale.Login.ALIAS_CONFIRMATION;
-  if (`${status.errorCode}` === '803')
-    vent.pub('alert:event', { title: UNABLE_TO_READD_ALIAS_TITLE, message: fillHtml(UNABLE_TO_READD_ALIAS_BODY) });
-  else loginNotices.failed(status);
 }

@@ -37,10 +37,8 @@ export class AliasLink extends BaseController {
   /** The account of the alias has a password of its own only where it was used before. */
   private confirm(alias: AliasConfirmation, token: string): void {
     account.confirmUserAlias({ token }, ({ responseStatus }) => {
-      if (!responseStatus) return this.show(alias, token);
-      if (`${responseStatus.errorCode}` !== '803') return loginNotices.failed(responseStatus);
-      const { UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY } = Locale.Login.ALIAS_CONFIRMATION;
-      vent.pub('alert:event', { title: UNABLE_TO_READD_ALIAS_TITLE, message: fillHtml(UNABLE_TO_READD_ALIAS_BODY) });
+      if (responseStatus) loginNotices.aliasRefused(responseStatus);
+      else this.show(alias, token);
     });
   }
 

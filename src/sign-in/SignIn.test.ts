@@ -151,19 +151,21 @@ it('opens a session with the password, and keeps what the user chose', async () 
 });
 
 it.each([
-  ['803', ['Login failed']],
-  ['920', ['Registration completion is required.']],
-  ['804', ['login:redirect:registrationconfirm']],
-  ['56', ['Password Expired']],
-  ['55', ['Password Throttled']],
-  ['999', [' ']],
-])('says what to do when the service refuses with %s', async (errorCode, expected) => {
+  ['803', ['Login failed'], 'secret'],
+  ['920', ['Registration completion is required.'], 'secret'],
+  ['804', ['login:redirect:registrationconfirm'], 'secret'],
+  ['56', ['Password Expired'], 'secret'],
+  ['55', ['Password Throttled'], 'secret'],
+  ['928', [], 'secret'],
+  ['0', ['show:offline:alert'], 'secret'],
+  ['999', [' '], ''],
+])('says what to do when the service refuses with %s', async (errorCode, expected, password) => {
   answers['/login'] = () => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
   await give(address);
   state.password = 'secret';
   signIn.submit();
   await settled();
   expect(told).toEqual(expected);
-  expect(state).toMatchObject({ step: 'password', isSigningIn: false, doingLogin: false });
+  expect(state).toMatchObject({ step: 'password', password, isSigningIn: false, doingLogin: false });
   expect(enter).not.toHaveBeenCalled();
 });

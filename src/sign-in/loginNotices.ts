@@ -41,11 +41,22 @@ export const loginNotices = {
       920: () => notRegistered(emailAddress),
       56: () => passwordExpired(signIn),
       55: () => tell(TITLE, MESSAGE),
+      // something is missing: the form asks for it before it sends anything
+      928: () => {},
+      // without a connection the password is as good as before
+      0: () => loginNotices.failed(status),
     };
     const answer = answers[status.errorCode];
     if (answer) return answer();
     signIn.state.change({ password: '' });
     loginNotices.failed(status);
+  },
+
+  /** A second address could not be joined to an account. */
+  aliasRefused(status: ResponseStatus): void {
+    const { UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY } = Locale.Login.ALIAS_CONFIRMATION;
+    if (`${status.errorCode}` === '803') tell(UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY);
+    else loginNotices.failed(status);
   },
 };
 
