@@ -91,7 +91,8 @@ export class SessionLogin extends BaseController {
       QueryString.cleanItem('t');
       if (answer.responseStatus) return onRefused(answer.responseStatus);
       forgetUser();
-      App.setPref({ keepLoggedIn: true });
+      // the link is used up: whoever reloads the page meanwhile needs the key
+      App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
       this.withKey(answer.authenticationToken, false);
     });
   }

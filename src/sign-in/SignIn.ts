@@ -119,7 +119,8 @@ export class SignIn extends BaseController {
       if (question !== this.question) return;
       this.dropQuestion();
       if (answer.responseStatus) loginNotices.failed(answer.responseStatus);
-      else this.offer(answer, emailAddress);
+      // a directory with nothing to say leaves the form as it is
+      else if (answer.results) this.offer(answer, emailAddress);
     });
   }
 
@@ -182,6 +183,9 @@ export class SignIn extends BaseController {
       rememberMe: isAsked && isRememberMeEnabled && state.rememberMe,
       token: false,
       authKey: false,
+      // somebody may have come from an identity provider before, and left without signing out
+      ssouser: false,
+      cookie: false,
     });
     state.doingLogin = true;
     state.showProgress();
