@@ -46,7 +46,7 @@ export class ConsoleSignInPage extends StepPage {
         <p class="error icon-caution ${problem ? '' : 'hide'}" role="alert">${problem}</p>
         <button class="btn btn-primary" ?disabled=${this.isSending}>${texts.SUBMIT}</button>
       </form>
-      <p><button class="btn-link" @click=${() => vent.pub('return:to:login')}>${texts.BACK_TO_LOGIN}</button></p>`;
+      <p><button class="btn-link" @click=${leave}>${texts.BACK_TO_LOGIN}</button></p>`;
   }
 
   private readonly onSubmit = (event: Event) => {
@@ -73,4 +73,10 @@ function goOn(event: KeyboardEvent): void {
   if (event.key !== 'Enter') return;
   event.preventDefault();
   (event.target as HTMLInputElement).form?.querySelector<HTMLInputElement>('[type=password]')?.focus();
+}
+
+/** The page's address asks for the console. Whoever signs in to the portal instead shall not end up there. */
+function leave(): void {
+  history.replaceState(history.state, '', location.pathname + location.search);
+  vent.pub('return:to:login');
 }
