@@ -66,7 +66,7 @@ export async function start(): Promise<void> {
   if (!checkBrowser()) return;
   QueryString.init();
 
-  // the service
+  // the service, as far as the first page asks it by the bus
   App.isBetweenSessions = true;
   for (const one of [ServiceAPI, ServiceService]) {
     one.bind();
