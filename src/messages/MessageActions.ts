@@ -16,6 +16,7 @@ import type { OpenMessage } from './OpenMessage';
 import type { Reading } from './readingOf';
 import { refusalNotice } from './refusalNotice';
 import { isInFolder } from './toolsOf';
+import { toRow } from './toRow';
 
 declare module '../app/route' {
   interface RouteOptions {
@@ -101,7 +102,7 @@ export class MessageActions {
     if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
     else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
     else if (isInFolder('Trash')) this.deleteForever();
-    else deleteMessage(this.message.guid);
+    else this.deleteNow();
   }
 
   private deleteForever(): void {
@@ -111,8 +112,14 @@ export class MessageActions {
       message: fillHtml(TEXT),
       confirmText: CONFIRM,
       cancelText: CANCEL,
-      callback: (isConfirmed) => isConfirmed && deleteMessage(this.message.guid, true),
+      callback: (isConfirmed) => isConfirmed && this.deleteNow(true),
     });
+  }
+
+  private deleteNow(isForever = false): void {
+    // whoever uses the keyboard goes on from there once the row is gone
+    toRow({ preventScroll: true });
+    deleteMessage(this.message.guid, isForever);
   }
 
   private isRefused(action: keyof Reading['refusals']): boolean {

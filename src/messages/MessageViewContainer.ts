@@ -27,6 +27,7 @@ import { type LineName, recipientLines } from './recipientLines';
 import { tellFailure } from './tellFailure';
 import { tellNeighbours, tellThread } from './tellNeighbours';
 import { toolsOf } from './toolsOf';
+import { toRow } from './toRow';
 
 /** What a window prints that was opened for it, by the end of its address. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
@@ -46,7 +47,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   constructor(root: HTMLElement, options: ItemOptions) {
     super(root, { ...options, className: 'MessageViewContainer' });
     this.message = new OpenMessage(options.route.guid ?? '', {
-      onChange: () => this.update(),
+      onChange: () => this.onChange(),
       onTold: () => this.onTold(),
       onThread: () => tellThread(this.message),
       onLocked: () => this.onLocked(),
@@ -56,6 +57,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.printJob = printJobs[options.route.subAction ?? ''];
     this.subscribe();
     this.mount();
+    this.followKeyboard();
     vent.pub('init:trackleaf:view');
     vent.pub('show:trackleaf:empty:message', false);
     this.message.read();
@@ -120,12 +122,36 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.on('session:end', this.onSessionEnd, this);
   }
 
+  // --- The focus ---
+
+  /** Whoever opens a message with the keyboard goes on in it. */
+  private followKeyboard(): void {
+    if (document.activeElement?.matches('a:focus-visible')) this.takeFocus();
+  }
+
+  private takeFocus(): void {
+    this.root.querySelector<HTMLElement>('.subject')?.focus({ preventScroll: true });
+  }
+
+  private enterPassword(): void {
+    this.root.querySelector<HTMLElement>('#message-password')?.focus();
+  }
+
   // --- What is told ---
+
+  private onChange(): void {
+    const hadFocus = this.root.contains(document.activeElement);
+    this.update();
+    // the field that opened the message goes with its lock
+    if (hadFocus && !this.root.contains(document.activeElement)) this.takeFocus();
+  }
 
   /** Closing the sheet of a message asks for its route again, too. */
   private onRefresh(): void {
     const { route, lastRoute } = App.Globals;
-    if ((route?.subAction || null) === (lastRoute?.subAction || null)) this.message.reopen();
+    if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
+    this.followKeyboard();
+    this.message.reopen();
   }
 
   /** Before the next user comes, nothing that was typed is left. */
@@ -137,7 +163,9 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private onTold(): void {
     // the sheet shows the file that is previewed beside it
     if (!document.body.classList.contains('preview-attachment-with-tl')) tellNeighbours(this.message);
-    if (this.message.reading?.state !== 'readable') return;
+    const { state } = this.message.reading ?? {};
+    if (state === 'locked' && this.root.contains(document.activeElement)) this.enterPassword();
+    if (state !== 'readable') return;
     if (this.printJob) this.actions.sendToPrinter(this.printJob);
     this.printJob = undefined;
   }
@@ -147,7 +175,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.pub('alert:event', {
       title: UNLOCK_INCORRECT_TITLE,
       text: PASSWORD_INCORRECT,
-      callback: () => this.root.querySelector<HTMLElement>('#message-password')?.focus(),
+      callback: () => this.enterPassword(),
     });
   }
 
@@ -194,7 +222,11 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const { isHideEmailEnabled, isLabelsEnabled } = App.portalPermissionsManager;
     const lines = recipientLines(head, isHideEmailEnabled);
     return html`
-      <article class="DOZ-Message SEModule" aria-busy="${isReading}">
+      <article
+        class="DOZ-Message SEModule"
+        aria-busy="${isReading}"
+        @keydown=${({ key }: KeyboardEvent) => key === 'Escape' && toRow()}
+      >
         ${phoneToolbar(tools, this.actions)}
         <ul id="message-labels" class=${isLabelsEnabled && !(record && !record.labels) ? 'has-place' : ''}></ul>
         ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '../app/App';
+import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
 import type { Html } from '../base/markup';
+import { currentListActions, currentListSlice } from '../list/currentList';
 import { failure } from '../service/answer';
 import type { MessageAnswer, MessageListItem } from '../service/MessageRecord';
 import { ServiceMessage } from '../service/ServiceMessage';
@@ -111,6 +113,24 @@ it('hides the text of a message that is recalled while it is open, and reads why
   asked[2]!.answer({ ...fyeo, status: 'Recalled', recallReason: 'Too early', ...failure('915', 'recalled') });
   message.follow(row({ status: 'Recalled' }));
   expect([message.record?.recallReason, asked.length]).toEqual(['Too early', 3]);
+});
+
+it('leaves a message that opens once to its reader, though its row says that it is over', () => {
+  const once = { ...open, expiryGroup: 'OnceOnly' };
+  asked[0]!.answer(once);
+  message.follow(row({ status: 'Expired' }));
+  expect([message.reading?.body, asked.length]).toEqual([open.body, 1]);
+});
+
+it('follows its row also where the list was fetched anew', () => {
+  addSlices({ currentList: currentListSlice });
+  const list = (status: string) => currentListActions.setCurrentList([{ title: '', collection: [row({ status })] }]);
+  unlocked();
+  list('Active');
+  expect(asked).toHaveLength(2);
+  list('Recalled');
+  expect([message.reading?.state, asked.length]).toEqual(['recalled', 3]);
+  currentListActions.resetList();
 });
 
 it('forgets the PIN when the user opens the message anew', () => {

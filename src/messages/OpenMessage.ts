@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/permissionManagers';
-import { store } from '../app/store';
+import { store, watch } from '../app/store';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '../base/guid';
 import '../list/currentList';
@@ -41,18 +41,27 @@ export class OpenMessage {
   private request: AbortController | undefined;
   /** Counts the questions; only the answer to the last one counts. */
   private turn = 0;
-  /** The status that was told last. Rows know some that the message itself does not. */
-  private status: string | undefined;
+  /** The status that its row told last. Rows know some that the message itself does not. */
+  private rowStatus: string | undefined;
+  private readonly stopWatching: () => void;
 
   constructor(
     readonly guid: string,
     private readonly page: Page,
-  ) {}
+  ) {
+    this.stopWatching = watch(
+      () => this.row?.status,
+      () => this.onRow(),
+    );
+  }
 
   /** What is known before the message itself is there: its row, when it stands in the list. */
   get head(): Partial<MessageListItem> | MessageAnswer {
-    const row = store.getState().currentList?.find(bareGuid(this.guid));
-    return this.record ?? (row as Partial<MessageListItem> | undefined) ?? {};
+    return this.record ?? this.row ?? {};
+  }
+
+  private get row(): MessageListItem | undefined {
+    return store.getState().currentList?.find(bareGuid(this.guid)) as MessageListItem | undefined;
   }
 
   get reading(): Reading | undefined {
@@ -104,21 +113,34 @@ export class OpenMessage {
   follow(row: MessageListItem): void {
     if (!this.record || !isSameGuid(row.guid, this.guid)) return;
     const { status, messageOptions, attachments } = row;
+    // for its row, a message that opens once is over as soon as it is read
+    if (this.record.expiryGroup === 'OnceOnly' && status === 'Expired') return;
+    const isNews = this.isNews(status);
+    this.rowStatus = status;
     this.record = {
       ...this.record,
       status,
       attachments,
       messageOptions: { ...this.record.messageOptions, ...messageOptions },
     };
-    const isOther = status !== this.status;
-    this.status = status;
     this.page.onChange();
-    if (isOther) this.read();
+    if (isNews) this.read();
     else this.page.onTold();
+  }
+
+  /** The list may come after the page, and it may be fetched anew and then know more. */
+  private onRow(): void {
+    if (!this.record) this.page.onChange();
+    else if (this.row && this.isNews(this.row.status)) this.follow(this.row);
+  }
+
+  private isNews(status: string): boolean {
+    return status !== this.rowStatus && status !== this.record?.status;
   }
 
   /** Nothing that was asked or typed outlives the page. */
   close(): void {
+    this.stopWatching();
     this.turn++;
     this.request?.abort();
     this.password = '';
@@ -156,7 +178,6 @@ export class OpenMessage {
       return;
     }
     this.password = password;
-    this.status ??= answer.status;
     this.page.onChange();
     this.announce();
     this.page.onTold();

@@ -34,6 +34,7 @@ export function lockPanel(lock: Lock, isBusy: boolean, onUnlock: (password: stri
     field.value = '';
   };
   const onClick = ({ currentTarget }: Event) => {
+    if (isBusy) return;
     const field = (currentTarget as HTMLButtonElement).form!.querySelector('input')!;
     if (field.value) unlock(field);
     else
@@ -54,7 +55,7 @@ export function lockPanel(lock: Lock, isBusy: boolean, onUnlock: (password: stri
       <form class="field" @submit=${onSubmit}>
         <label for="message-password">${isFyeo ? Message.UNIQUE_PASSWORD : Message.MESSAGE_CONFIDENTIAL_PLACEHOLDER}</label>
         <input id="message-password" type="password" autocomplete="off">
-        <button type="button" class="btn btn-primary icon-lock" ?disabled=${isBusy} @click=${onClick}>${Message.UNLOCK}</button>
+        <button type="button" class="btn btn-primary icon-lock ${isBusy ? 'disabled' : ''}" @click=${onClick}>${Message.UNLOCK}</button>
       </form>
       <p class="hint">${isFyeo ? Message.MESSAGE_FYEO_FOOTER_NOTE : Message.MESSAGE_CONFIDENTIAL_FOOTER_NOTE}</p>
     </section>`;

@@ -17,11 +17,12 @@ const recipients = ['to', 'cc', 'bcc'] as const;
 /** Subject, date and people of a message. What is not known yet keeps its place. */
 export function messageHeader({ subject, date, lines, unfolded, onUnfold }: Head): TemplateResult {
   const { NO_SUBJECT, VIEW_MORE, VIEW_LESS, TO, CC, BCC } = Locale.Message;
+  const isKnown = subject !== undefined;
   const labels = { from: undefined, to: TO, cc: CC, bcc: BCC };
 
   const line = (name: LineName) => {
     const { short, full } = lines[name];
-    if (!short) return nothing;
+    if (!short) return isKnown || name === 'cc' || name === 'bcc' ? nothing : html`<p class=${name}>&nbsp;</p>`;
     const isUnfolded = unfolded.has(name);
     const toggle = () => getSelection()?.isCollapsed !== false && onUnfold([name], !isUnfolded);
     const onKey = (event: KeyboardEvent) => {
@@ -45,7 +46,7 @@ export function messageHeader({ subject, date, lines, unfolded, onUnfold }: Head
   const day = dayjs(date ?? null);
   return html`
     <header class="msg-header">
-      ${subject === undefined ? html`<p class="subject">&nbsp;</p>` : html`<h2 class="subject">${subject || NO_SUBJECT}</h2>`}
+      ${isKnown ? html`<h2 class="subject" tabindex="-1">${subject || NO_SUBJECT}</h2>` : html`<p class="subject">&nbsp;</p>`}
       ${line('from')}
       ${day.isValid() ? html`<time class="date" datetime=${day.toISOString()}>${day.format('ddd MMM DD YYYY, h:mmA')}</time>` : nothing}
       ${recipients.map(line)}
