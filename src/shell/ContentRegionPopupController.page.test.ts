@@ -71,7 +71,7 @@ const tickRow = (place: number) => page.querySelectorAll<HTMLInputElement>('.til
 it('offers the labels while messages are ticked, and holds the list still', () => {
   answer(pageOf(1, 3));
   tickRow(0);
-  expect(text()).toMatch(/^What do you want to do with this message\?.*Add Label Clients Friends Cancel$/);
+  expect(text()).toMatch(/^What do you want to do with this message\?.*Add Label Clients Friends Cancel/);
   tickRow(1);
   expect([text(), polling]).toEqual([expect.stringContaining('2 Messages selected'), ['stop']]);
   press('Cancel');
@@ -113,6 +113,32 @@ it('closes when some of the messages are deleted, and says so when all are', () 
   expect(text()).toBe('Message(s) deleted Close');
   press('Close');
   expect(isOpen()).toBe(false);
+});
+
+it('leads the keyboard from a ticked row into the menu, and back to the list when the row is gone', () => {
+  const pressKey = (key: string) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  const focused = () => document.activeElement!.ariaLabel ?? document.activeElement!.textContent!.trim();
+  answer(pageOf(1, 3));
+  tickRow(1);
+  page.querySelectorAll<HTMLElement>('.tile .checkbox')[1]!.focus();
+  pressKey('Enter');
+  expect(focused()).toBe('New Folder/Label');
+  pressKey('Escape');
+  expect([focused(), isOpen()]).toEqual(['m2', true]);
+  pressKey('Enter');
+  press('Friends');
+  moves[0]![2](true);
+  vi.advanceTimersByTime(2000);
+  expect([focused(), shown()]).toEqual(['m1', ['m1', 'm3']]);
+});
+
+it('leaves nothing ticked behind when another route is asked for', () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  // whoever is writing is asked first, so that no route follows yet
+  vent.pub('app:set:route', { module: 'f' });
+  expect([isOpen(), ticked()]).toEqual([false, []]);
 });
 
 it('makes a new label, unless its name is taken or missing', () => {

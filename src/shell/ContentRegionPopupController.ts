@@ -15,20 +15,48 @@ declare module '../app/App' {
 export class ContentRegionPopupController {
   private count = 0;
   private contentPopup: ContentRegionPopupPresenter | undefined;
-  /** What had the focus before the menu could take it. */
+  /** The box from which the keyboard came, or where it was before the menu could take it. */
   private opener: Element | null = null;
+  private readonly listeners = new AbortController();
 
   constructor(private readonly region: HTMLElement) {
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
     vent.on('hide:content:popup', this.hideContentPopup, this);
     vent.on('search:module:list', this.hideContentPopup, this);
-    vent.on('app:set:route', this.hideContentPopup, this);
+    vent.on('app:set:route', this.onRoute, this);
+    document.addEventListener('keydown', (event) => this.onKey(event), { signal: this.listeners.signal });
     provide({ contentPopupController: this });
   }
 
   destroy(): void {
     vent.destroy(this);
+    this.listeners.abort();
     this.hideContentPopup();
+  }
+
+  /** The route may still have to wait, but nothing stays ticked without this menu. */
+  private onRoute(): void {
+    if (this.contentPopup) vent.pub('check:all:selected', false);
+    this.hideContentPopup();
+  }
+
+  /** A long list may lie between a ticked row and its menu: Enter leads there at once, and Escape back. */
+  private onKey(event: KeyboardEvent): void {
+    const { key, target } = event;
+    if (!(target instanceof Element)) return;
+    const menu = this.contentPopup ? this.region : document.querySelector('.SelectedItemPopupView.active');
+    if (key === 'Enter' && menu && target.matches('.tile .checkbox')) {
+      // or the key would press the button, too
+      event.preventDefault();
+      this.opener = target;
+      menu.querySelector('button')?.focus();
+    } else if (key === 'Escape' && menu?.contains(target)) this.goBackToList();
+  }
+
+  /** The row may be gone, as what was done with it. */
+  private goBackToList(): void {
+    const box = this.opener?.isConnected ? this.opener : document.querySelector('#moduleListRegion .checkbox');
+    if (box instanceof HTMLElement) box.focus();
   }
 
   onUpdateListCheckedCount(
@@ -64,6 +92,6 @@ export class ContentRegionPopupController {
     this.contentPopup.destroy();
     this.contentPopup = undefined;
     vent.pub('module:list:start:auto:refresh');
-    if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();
+    if (hadFocus) this.goBackToList();
   }
 }

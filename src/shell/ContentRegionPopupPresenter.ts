@@ -55,6 +55,7 @@ export class ContentRegionPopupPresenter extends Presenter {
 
   constructor(root: HTMLElement) {
     super(root);
+    root.tabIndex = -1;
     const rebuild = () => {
       this.folders = destinations();
       this.update();
@@ -72,6 +73,14 @@ export class ContentRegionPopupPresenter extends Presenter {
 
   protected override onDestroy(): void {
     clearTimeout(this.closing);
+  }
+
+  /** The button that had the focus may go with what it has done: the keyboard stays in the menu. */
+  override update(): void {
+    const hadFocus = this.root.contains(document.activeElement);
+    super.update();
+    if (hadFocus && !this.root.contains(document.activeElement))
+      (this.root.querySelector('button') ?? this.root).focus();
   }
 
   /** Offers what can be done with so many messages. */
@@ -167,7 +176,8 @@ export class ContentRegionPopupPresenter extends Presenter {
       ${this.isCreating ? this.newFolder() : nothing}
       <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
       <ul class="folders">${visibleFolders({ items, expanded }).map((folder) => this.folder(folder))}</ul>
-      <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>`;
+      <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>
+      <small class="keyboard-hint">${Locale.Shell.POPUP_HINT}</small>`;
   }
 
   private newFolder(): TemplateResult {

@@ -17,6 +17,7 @@ export const shell: Translated<typeof english> = {
       MORE: 'Weitere Module',
       NEW: 'neu',
     },
+    POPUP_HINT: 'Die Eingabetaste führt von einer markierten Zeile hierher.',
     SCANNING: 'Warten auf einen QR-Code ...',
     ABSENT: {
       MODULE: '„{module}“ ist noch nicht verfügbar',

@@ -17,6 +17,8 @@ export const shell = {
       MORE: 'More modules',
       NEW: 'new',
     },
+    /** In the menu for ticked rows, for whoever ticks them by the keyboard. */
+    POPUP_HINT: 'Enter leads here from a ticked row.',
     /** Under the picture of the camera, until it finds a code. */
     SCANNING: 'Waiting to scan QR code....',
     /** In place of a screen that the program doesn't have yet. */

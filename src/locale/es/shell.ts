@@ -17,6 +17,7 @@ export const shell: Translated<typeof english> = {
       MORE: 'Más módulos',
       NEW: 'nuevos',
     },
+    POPUP_HINT: 'La tecla Intro lleva aquí desde una fila marcada.',
     SCANNING: 'Esperando un código QR...',
     ABSENT: {
       MODULE: '«{module}» todavía no está disponible',

@@ -17,6 +17,7 @@ export const shell: Translated<typeof english> = {
       MORE: 'Autres modules',
       NEW: 'nouveaux',
     },
+    POPUP_HINT: 'La touche Entrée mène ici depuis une ligne cochée.',
     SCANNING: 'En attente d’un code QR...',
     ABSENT: {
       MODULE: '« {module} » n’est pas encore disponible',
