@@ -128,7 +128,6 @@ export class MainPageController {
   }
 
   private onClick({ target }: Event): void {
-    vent.pub('view:user:profile:toggle:expanded', true);
     vent.pub('attachments:close:drop:down');
     if (!(target instanceof Element && target.closest('.trackleaf-btn'))) return;
     const openSheet = (guid?: string | null) => guid && App.setRoute({ guid, subAction: ModuleSubAction.Trackleaf });

@@ -56,7 +56,6 @@ declare module '../base/bus' {
     'show:progress:ui': [];
     'hide:progress:ui': [];
     'popup:progress:reset': [];
-    'view:user:profile:toggle:expanded': [isClosed: boolean];
     'attachments:close:drop:down': [];
     'load:dashboard:after:localecomplete': [];
 
