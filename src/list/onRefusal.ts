@@ -11,7 +11,7 @@ interface Notices {
 }
 
 /** Tries again once an expired session is renewed, and tells of every other refusal. */
-export function onRefusal(answer: Failure, retry: () => void, notices: Notices = {}): void {
+export function onRefusal(answer: Failure, retry?: () => void, notices: Notices = {}): void {
   const { errorCode, message } = answer.responseStatus;
   const code = Number(errorCode);
   if (code === 811) App.checkSessionExpiredAPI(answer, retry);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App } from '../app/App';
+import { App, provide } from '../app/App';
 import { forgetRoute } from '../app/Globals';
 import { Folders } from '../app/route';
 import { vent } from '../base/bus';
@@ -50,7 +50,11 @@ it('makes the labels folders of the messages, beside the built-in ones', () => {
   expect(first).toBe('Inbox  ');
 
   vent.pub('api:get:counts:complete', { messageLabelCounts: [{ labelGuid: 'friends', count: 3 }] }, {});
+  // read anew, the labels keep their numbers until others come
+  answer(inbox, label('Friends'));
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 3]);
+  vent.pub('api:get:counts:complete', {}, {});
+  expect(labels.labelList.map(({ count }) => count)).toEqual([0, 0]);
 });
 
 it('waits for the inbox once, and lets only the last caller go on', () => {
@@ -129,6 +133,16 @@ it('takes a message out of its label only once it has the new one', async () => 
   ]);
   expect(await move('3')).toBe(true);
   expect(heard.at(-1)).toEqual(['list:add:checked:items:complete']);
+});
+
+it('goes on with a move once an expired session is renewed', async () => {
+  const retries: unknown[] = [];
+  provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });
+  const answers = [failure('811', 'Expired.'), {}];
+  vent.on('api:add:message:label', (_, done) => done?.(answers.shift()!, {}), heard);
+  hear('alert:event');
+  expect(await new Promise((done) => vent.pub('message:move:multiple:messages', ['1'], 'new', null, done))).toBe(true);
+  expect([retries.length, answers, heard]).toEqual([1, [], []]);
 });
 
 it.each([

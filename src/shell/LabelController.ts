@@ -7,8 +7,9 @@ import { Folders, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import '../list/events';
+import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
-import type { Answer, ResultPage } from '../service/answer';
+import type { Answer, Failure, ResultPage } from '../service/answer';
 import { type Echo, MessagingAPI } from '../service/MessagingAPI';
 import type { LabelRecord } from '../service/ServiceLabel';
 import type { TrackingCounts } from '../service/ServiceTracking';
@@ -128,8 +129,9 @@ export class LabelController {
 
   private take(labels: readonly LabelRecord[]): void {
     this.removeFolders();
-    // the blanks keep a label apart from the built-in folder of the same name
-    this.labelList = labels.map((label) => ({ ...label, name: `${label.name}  `, count: 0 }));
+    // the blanks keep a label apart from the built-in folder of the same name, and the numbers come later
+    const countOf = (guid: string) => this.labelHash[guid]?.count ?? 0;
+    this.labelList = labels.map((label) => ({ ...label, name: `${label.name}  `, count: countOf(label.labelGuid) }));
     this.labelHash = Object.fromEntries(this.labelList.map((label) => [label.labelGuid, label]));
     for (const { labelGuid, name, systemType, allowAssetAdd, allowAssetRemove } of this.labelList) {
       if (!allowAssetAdd || !allowAssetRemove) continue;
@@ -152,10 +154,9 @@ export class LabelController {
   private onCounts(answer: Answer<TrackingCounts>): void {
     if (answer.responseStatus) return;
     const { eSignatureLabelCounts = [], attachmentLabelCounts = [], messageLabelCounts = [] } = answer;
-    for (const { labelGuid, count } of [...eSignatureLabelCounts, ...attachmentLabelCounts, ...messageLabelCounts]) {
-      const label = this.labelHash[labelGuid];
-      if (label) label.count = count ?? 0;
-    }
+    const all = [...eSignatureLabelCounts, ...attachmentLabelCounts, ...messageLabelCounts];
+    const counts = new Map(all.map(({ labelGuid, count }) => [labelGuid, count]));
+    for (const label of this.labelList) label.count = counts.get(label.labelGuid) ?? 0;
   }
 
   private onCreated(answer: Answer<LabelRecord>): void {
@@ -180,17 +181,17 @@ export class LabelController {
   ): Promise<void> {
     const source = this.labelHash[from ?? '']?.labelGuid;
     const failures = await Promise.all(guids.map((messageGuid) => moveOne(messageGuid, label, source)));
-    const failure = failures.find((message) => message !== undefined);
-    if (failure === undefined) {
+    const failure = failures.find((one) => one !== undefined);
+    if (!failure) {
       vent.pub('list:add:checked:items:complete');
       done?.(true);
       return;
     }
     // those that did move leave the list, the others stay for another try
-    const moved = guids.filter((_, place) => failures[place] === undefined);
+    const moved = guids.filter((_, place) => !failures[place]);
     vent.pub('list:remove:items', moved);
     vent.pub('list:check:remove:items', moved);
-    vent.pub('alert:event', { text: failure });
+    onRefusal(failure);
     done?.(false);
   }
 
@@ -218,14 +219,20 @@ function addFolder(guid: string, name: string): void {
   messageFolders().byName[name] = guid;
 }
 
-/** A message leaves its label only once it has the new one. Gives the service's words when it refuses. */
-async function moveOne(messageGuid: string, label: string, source?: string): Promise<string | undefined> {
+/** A message leaves its label only once it has the new one. Gives the answer when the service refuses. */
+async function moveOne(messageGuid: string, label: string, source?: string): Promise<Failure | undefined> {
   const send = (event: 'api:add:message:label' | 'api:remove:message:label', guid: string) =>
-    new Promise<string | undefined>((resolve) => {
-      vent.pub(event, { guid, messageGuid }, (answer) => resolve(answer.responseStatus?.message));
+    new Promise<Failure | undefined>((resolve) => {
+      const ask = () =>
+        vent.pub(event, { guid, messageGuid }, (answer) => {
+          if (!answer.responseStatus) resolve(undefined);
+          else if (Number(answer.responseStatus.errorCode) === 811) App.checkSessionExpiredAPI(answer, ask);
+          else resolve(answer);
+        });
+      ask();
     });
   const failure = await send('api:add:message:label', label);
-  return failure === undefined && source ? send('api:remove:message:label', source) : failure;
+  return !failure && source ? send('api:remove:message:label', source) : failure;
 }
 
 function askAndDelete(isForever: boolean): void {
