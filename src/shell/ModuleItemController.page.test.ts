@@ -108,8 +108,12 @@ it('offers another try when a screen cannot be loaded', async () => {
   vi.restoreAllMocks();
 });
 
-it('leads away from an action that nobody knows', () => {
+it('leads away from an action that nobody knows, and to the list where nothing can be opened', () => {
   App.navigateToDefaultRoute = vi.fn();
   vent.pub('app:on:route', { module: 'm', action: 'xyz' }, { hasActionChanged: true });
   expect(App.navigateToDefaultRoute).toHaveBeenCalledOnce();
+  const toList = vi.fn();
+  vent.on('app:clean:route', toList, log);
+  vent.pub('app:on:route', { module: 'p', action: 'v', guid: '1' }, { hasModuleChanged: true });
+  expect(toList).toHaveBeenCalledOnce();
 });

@@ -106,7 +106,10 @@ export class ModuleItemController {
     if (fate === 'reload') shown!.screen.reload!({ route, changes });
     if (fate !== 'go') return;
     const load = this.screenFor(route);
+    // what can't be opened leaves an item of the same module where it is, and otherwise leads to the list
+    const isStaying = shown && !shown.isDirect && shown.route.module === route.module;
     if (load) void this.replace(load, route, changes);
+    else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route');
   }
 
   private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass | undefined>) | undefined {
@@ -170,13 +173,14 @@ export class ModuleItemController {
     if (!this.options.isPopUpMode) vent.pub('clear:content:region');
     void this.release();
     if (this.options.isPopUpMode) return;
+    const isPage = route.action && !isAccountingView(route.action);
     // a page of the home screen is in front on phones, and needs a way back
-    if (route.action && !isAccountingView(route.action)) App.makePrimary(App.Globals.backBanner);
+    if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
     const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';
     const load = homeScreen();
     if (load && (isDesktop || isPassword)) void this.showHome(load, route);
-    else this.put((root) => new InPlacePanel(root, nothingOpen), { route, isDirect: true });
+    else this.put((root) => new InPlacePanel(root, isPage ? absentItem : nothingOpen), { route, isDirect: true });
   }
 
   private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {

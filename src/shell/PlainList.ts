@@ -21,6 +21,8 @@ interface PlainRow extends ListItem {
 interface PlainModule {
   cmd: ListCommand;
   icon: string;
+  /** Rows stand in groups by their dates, unless they have none. */
+  shouldSupportGrouping?: boolean;
   row(record: never): PlainRow;
 }
 
@@ -42,6 +44,7 @@ const plainModules: Partial<Record<string, PlainModule>> = {
   [ModuleNames.Contacts]: {
     cmd: 'get:user:contacts',
     icon: 'icon-user',
+    shouldSupportGrouping: false,
     row: (contact: ContactRecord) => ({
       guid: '',
       email: contact.emailAddress,
@@ -87,8 +90,7 @@ export class PlainList {
       return;
     }
     App.listFactory.create({
-      cmd: plain.cmd,
-      icon: plain.icon,
+      ...plain,
       ListPresenter: PlainListView,
       refactorList: ({ results = [] }: ListPage) => results.map((record) => plain.row(record as never)),
       supportFolderSelector: true,
