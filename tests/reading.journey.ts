@@ -102,6 +102,36 @@ it.each([
   expect(await field.count()).toBe(0);
 });
 
+it('lets the keyboard alone open, unlock and delete a message, and go on with the next', async () => {
+  const page = await signIn(petra);
+  await row(page, 'The boiler').getByRole('link').press('Tab');
+  while (
+    !(await row(page, 'Salary for next year')
+      .getByRole('link')
+      .evaluate((one) => one.matches(':focus')))
+  )
+    await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(() =>
+      message(page)
+        .getByLabel('FYEO PIN')
+        .evaluate((one) => one.matches(':focus')),
+    )
+    .toBe(true);
+  await page.keyboard.type('2468');
+  await page.keyboard.press('Enter');
+  await message(page).getByText('you did not ask').waitFor();
+
+  await message(page).getByRole('button', { name: 'More' }).press('Enter');
+  await message(page).getByRole('button', { name: 'Delete' }).press('Enter');
+  await row(page, 'Salary for next year').waitFor({ state: 'detached' });
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await message(page).getByRole('heading', { name: 'Figures for the quarter' }).waitFor();
+});
+
 it('deletes a message from its page, and takes it back out of the trash', async () => {
   const page = await signIn(petra);
   await open(page, 'The coffee machine');

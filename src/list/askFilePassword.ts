@@ -1,8 +1,16 @@
 import { html } from 'lit-html';
-import '../app/alert';
+import type { AlertOptions } from '../app/alert';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { AttachmentOptions } from '../service/AttachmentRecord';
+
+/** For those who leave the field empty: a PIN of the message's own was wanted, or else the account password. */
+export function nothingTyped(isOwnPin: boolean): AlertOptions {
+  const { UNLOCK_BLANK_TITLE, PASSWORD_BLANK, UNLOCK_CONF_BLANK_TITLE, UNLOCK_CONF_BLANK } = Locale.Message;
+  return isOwnPin
+    ? { title: UNLOCK_BLANK_TITLE, text: PASSWORD_BLANK }
+    : { title: UNLOCK_CONF_BLANK_TITLE, text: UNLOCK_CONF_BLANK };
+}
 
 /** Asks for what opens a protected file, and calls back once something was typed. Other files need nothing. */
 export function askFilePassword(
@@ -13,7 +21,7 @@ export function askFilePassword(
     goOn('');
     return;
   }
-  const { FileList, Message } = Locale;
+  const { FileList } = Locale;
   const isOwnPin = fyeoType === 'UniquePassword';
   vent.pub('confirm:event', {
     title: isOwnPin ? FileList.MESSAGE_FYEO_CONTENT : FileList.MESSAGE_CONFIDENTIAL_CONTENT,
@@ -29,11 +37,7 @@ export function askFilePassword(
       const password = document.querySelector<HTMLInputElement>('#popup-fyeo-pass')?.value;
       if (!isConfirmed) return;
       if (password) goOn(password);
-      else
-        vent.pub('alert:event', {
-          title: isOwnPin ? Message.UNLOCK_BLANK_TITLE : Message.UNLOCK_CONF_BLANK_TITLE,
-          text: isOwnPin ? Message.PASSWORD_BLANK : Message.UNLOCK_CONF_BLANK,
-        });
+      else vent.pub('alert:event', nothingTyped(isOwnPin));
     },
   });
 }

@@ -83,7 +83,9 @@ export class MessageListController implements ListController {
   /** Whoever opened the message knows better than its row, which may not even know that it was opened. */
   private onStatus(guid: string, status: string): void {
     const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
-    if (row && !(row.isRead && row.status.toLowerCase() === status)) this.lookUp([row.guid]);
+    if (!row || (row.isRead && row.status.toLowerCase() === status)) return;
+    this.lookUp([row.guid]);
+    if (!row.isRead) vent.pub('folder:selector:get:counts');
   }
 
   private lookUp(guids: string[]): void {

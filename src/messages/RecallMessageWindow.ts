@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { ModalWindow, type ModalWindowOptions } from '../view/ModalWindow';
@@ -17,6 +17,13 @@ interface RecallOptions extends ModalWindowOptions {
   parentGuid?: string | false | undefined;
 }
 
+/** Where the user says why, or nothing. */
+export const reasonField = (id: string): TemplateResult => html`
+  <div class="field">
+    <label for=${id}>${Locale.Message.MESSAGE_RECALLED_REASON}</label>
+    <textarea id=${id} rows="3" placeholder=${Locale.View.OPTIONAL}></textarea>
+  </div>`;
+
 /** Asks how far a recall is to reach: one message, or all that was sent after it too. */
 export class RecallMessageWindow extends ModalWindow<RecallOptions> {
   constructor(options: RecallOptions) {
@@ -28,10 +35,7 @@ export class RecallMessageWindow extends ModalWindow<RecallOptions> {
     const { totalMsgs, totalFiles, totalEsignatures, msgGuid, rootGuid, parentGuid } = this.options;
     return html`
       <p>${TEXT}</p>
-      <div class="field">
-        <label for="recall-reason">${Locale.Message.MESSAGE_RECALLED_REASON}</label>
-        <textarea id="recall-reason" rows="3" placeholder=${Locale.View.OPTIONAL}></textarea>
-      </div>
+      ${reasonField('recall-reason')}
       <button class="btn btn-primary" @click=${() => this.recall(parentGuid || msgGuid, true)}>${CONFIRM}</button>
       <section>
         <ul>

@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { vent } from '../base/bus';
+import { nothingTyped } from '../list/askFilePassword';
 import { Locale } from '../locale/Locale';
 import type { Lock } from './readingOf';
 
@@ -37,12 +38,7 @@ export function lockPanel(lock: Lock, isBusy: boolean, onUnlock: (password: stri
     if (isBusy) return;
     const field = (currentTarget as HTMLButtonElement).form!.querySelector('input')!;
     if (field.value) unlock(field);
-    else
-      vent.pub('alert:event', {
-        title: isFyeo ? Message.UNLOCK_BLANK_TITLE : Message.UNLOCK_CONF_BLANK_TITLE,
-        text: isFyeo ? Message.PASSWORD_BLANK : Message.UNLOCK_CONF_BLANK,
-        callback: () => field.focus(),
-      });
+    else vent.pub('alert:event', { ...nothingTyped(isFyeo), callback: () => field.focus() });
   };
   const onSubmit = (event: SubmitEvent) => {
     event.preventDefault();

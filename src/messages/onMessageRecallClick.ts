@@ -14,7 +14,7 @@ import type { MessageTree } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
 import './events';
-import { RecallMessageWindow } from './RecallMessageWindow';
+import { RecallMessageWindow, reasonField } from './RecallMessageWindow';
 
 type RecallClick = AppEvents['view:message:on:recall:click'];
 
@@ -71,12 +71,7 @@ function askForReason(guid: string): void {
   const { TITLE, TEXT, CONFIRM, CANCEL } = Locale.ViewMessage.RECALL_MESSAGE;
   vent.pub('confirm:event', {
     title: TITLE,
-    message: html`
-      <p>${TEXT}</p>
-      <div class="field">
-        <label for="error-recall-reason">${Locale.Message.MESSAGE_RECALLED_REASON}</label>
-        <textarea id="error-recall-reason" rows="3" placeholder=${Locale.View.OPTIONAL}></textarea>
-      </div>`,
+    message: html`<p>${TEXT}</p>${reasonField('error-recall-reason')}`,
     confirmText: CONFIRM,
     cancelText: CANCEL,
     customClass: 'recall-confirm',
