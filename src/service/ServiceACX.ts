@@ -1,3 +1,5 @@
+import '../app/App';
+import '../app/preferences';
 import { type OperationEvents, operation, service } from './operation';
 import type { PortalRecord } from './PortalRecord';
 import { path } from './path';
@@ -43,6 +45,22 @@ const consoleOperations = {
 
 declare module '../base/bus' {
   interface AppEvents extends OperationEvents<typeof consoleOperations> {}
+}
+
+declare module '../app/App' {
+  interface Application {
+    /** True while the user is signed in to the administrator's console. */
+    isACXLogin?: boolean;
+  }
+}
+
+declare module '../app/preferences' {
+  interface Preferences {
+    /** The session at the console, the portal that it manages, and its user. */
+    acxSession?: string;
+    acxService?: PortalRecord;
+    acxUser?: ConsoleUser;
+  }
 }
 
 export const ServiceACX = service(consoleOperations);

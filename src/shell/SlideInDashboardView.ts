@@ -8,7 +8,6 @@ import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { lookUp } from '../locale/lookUp';
-import type { ConsoleUser } from '../service/ServiceACX';
 import { ServiceUser } from '../service/ServiceUser';
 import '../service/UserSession';
 import { Presenter } from '../view/Presenter';
@@ -17,12 +16,6 @@ import { type IdentityProvider, identityProviders } from './identityProviders';
 import { isComposition } from './routes';
 import './SlideInDashboardView.css';
 import { SmartDashboardView } from './SmartDashboardView';
-
-declare module '../app/preferences' {
-  interface Preferences {
-    acxUser?: ConsoleUser;
-  }
-}
 
 declare module '../base/bus' {
   interface AppEvents {

@@ -1,6 +1,7 @@
 import type { RouteOptions, RouteRecord } from '../app/route';
 import type {} from '../list/events';
 import type {} from '../list/loadingEvents';
+import type {} from '../service/ServiceACX';
 
 /** Asks for an item screen in a window over the page; the route stays. */
 export interface PopupModuleRequest {
@@ -19,8 +20,6 @@ declare module '../app/App' {
      * sets false when it starts, and true once the draft is saved or dropped.
      */
     composePopupCheck?: boolean;
-    /** True while the user is signed in to the administrator's console. */
-    isACXLogin?: boolean;
   }
 }
 

@@ -4,25 +4,12 @@ import '../app/preferences';
 import { vent } from '../base/bus';
 import '../service/administration';
 import type { ResponseStatus } from '../service/answer';
-import type { PortalRecord } from '../service/PortalRecord';
-import { type ConsoleUser, type Credentials, ServiceACX } from '../service/ServiceACX';
+import { type Credentials, ServiceACX } from '../service/ServiceACX';
 
 declare module '../app/App' {
   interface Application {
-    /** True while the user is signed in to the administrator's console. */
-    isACXLogin?: boolean;
     /** Signs the user out of the administrator's console; with the flag it only forgets the session here. */
     acxLogout(isOnlyHere?: boolean): void;
-  }
-}
-
-declare module '../app/preferences' {
-  interface Preferences {
-    /** The session at the administrator's console, the portal that it manages, and its user. */
-    acxSession?: string;
-    acxService?: PortalRecord;
-    acxUser?: ConsoleUser;
-    isAdminUser?: boolean;
   }
 }
 
