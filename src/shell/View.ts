@@ -7,7 +7,6 @@ import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { ServiceUser } from '../service/ServiceUser';
 import { cancelEvent } from '../view/cancelEvent';
-import { closeMenus } from './UIFrameworkController';
 
 /** A template to draw with a section of the texts. */
 interface AppliedTemplate<Texts = unknown> {
@@ -29,26 +28,18 @@ declare module '../base/bus' {
   interface AppEvents {
     'clear:event': [event?: Event];
     'view:apply:template': [template: AppliedTemplate<never>];
-    'view:alert': [text: string, callback?: () => void, title?: string, buttonName?: string];
   }
 }
 
 /** What screens ask of the page around them. */
 export const View = {
-  /** True where the device cannot upload files. */
-  disableUploadFlag: false,
-  /** True while an answer about maintenance is being dealt with. */
-  checkMaintenance: false,
-
   /** May be called again; everything is subscribed once. */
   initBinding(): void {
     vent.on('clear:event', View.clearEvent, View);
     vent.on('view:apply:template', View.applyTemplate, View);
-    vent.on('view:alert', View.alert, View);
   },
 
   clearEvent: (event?: Event): void => cancelEvent(event),
-  onBodyClicked: ({ target }: Event): void => closeMenus(target),
 
   applyTemplate<Texts>({ content, container, textpack, replace }: AppliedTemplate<Texts>): void {
     const place = typeof container === 'string' ? document.querySelector(container) : container;

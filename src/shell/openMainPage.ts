@@ -45,6 +45,7 @@ function createControllers(): Controller[] {
     new UIFrameworkController(),
     new AdaptiveController(),
     new ModalMenuController(),
+    { destroy: () => vent.destroy(View) },
     labels,
     new RouteController(labels),
   ];
