@@ -266,8 +266,10 @@ export class UserSession {
   /** The portal is closed for a while. It may come back at another address. */
   private enterMaintenance(): void {
     this.isInMaintenance = true;
-    const { penGuid = '', apiUrl } = App.getPref();
+    const { penGuid, apiUrl } = App.getPref();
     this.halt('show:maintenance:mode', store.getState().locale.Login.MAINTENANCE_MESSAGE, () => {
+      this.isInMaintenance = Boolean(penGuid);
+      if (!penGuid) return;
       ServiceAPI.publicGetService(penGuid, (answer) => {
         this.isInMaintenance = false;
         const address = answer.responseStatus ? undefined : answer.urls.MessagingApi;
