@@ -81,11 +81,12 @@ it('offers another try, or a way out, when it finds no portal', async () => {
 it('says so when it finds no texts', async () => {
   const { page } = await newPage();
   await page.route('**/lang/*', (route) => route.abort());
-  await page.goto('/acme/');
+  await page.goto('/acme/#m/s/');
   await page.getByText('The application could not be loaded.').waitFor();
   await page.unrouteAll();
   await page.getByRole('link', { name: 'Reload' }).click();
   expect(await found(page)).toMatchObject({ penCode: 'acme' });
+  expect(page.url()).toContain('#m/s/');
 });
 
 it('takes a session that is handed over, once, and hides how', async () => {

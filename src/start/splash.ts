@@ -4,17 +4,21 @@ import { extension } from '../app/extension';
 const wayBack = '.SplashLink a + a';
 
 /**
- * The screen that the page shows until the first other one takes its place. Its links work without any program, but a
- * browser extension has only this page, and on a phone "Return to login" has to forget the portal first.
+ * The screen that the page shows until the first other one takes its place. Its links work without any program, but
+ * "Reload" would forget the route, a browser extension has only this page, and on a phone "Return to login" has to
+ * forget the portal first.
  */
 export function startSplash(): void {
   if (extension()) document.querySelector(wayBack)?.remove();
-  if (!deviceBridge()) return;
   // the sign-in shows such a screen too
   document.addEventListener('click', (event) => {
-    if (!(event.target instanceof Element && event.target.closest(wayBack))) return;
+    const link = event.target instanceof Element && event.target.closest('.SplashLink a');
+    if (!link) return;
+    if (link.matches(wayBack)) {
+      if (!deviceBridge()) return;
+      localStorage.clear();
+    }
     event.preventDefault();
-    localStorage.clear();
     location.reload();
   });
 }
