@@ -29,6 +29,8 @@ export function startShell(): () => void {
     openMainPage();
   };
   vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
+  // the notice of a closed portal stands in the page's place
+  for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, () => close?.(), shell);
 
   const scan = async () => {
     const { WebCamScannerWindow } = await import('./WebCamScannerWindow');
