@@ -8,6 +8,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { registration } from '../service/registration';
 import './events';
+import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
@@ -66,7 +67,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       this.code,
       this.whenAnswered((answer) => {
         if (!answer.responseStatus) return this.onConfirmed(answer.sessionToken);
-        tellProblem(answer.responseStatus.message);
+        tellProblem(reasonOf(answer.responseStatus));
         this.empty();
       }),
     );
@@ -93,7 +94,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       emailAddress,
       this.whenAnswered(({ responseStatus }) => {
         const { SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE } = Locale.Registration.Confirmation;
-        if (responseStatus) tellProblem(responseStatus.message);
+        if (responseStatus) tellProblem(reasonOf(responseStatus));
         else tellDone(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
       }),
     );

@@ -5,6 +5,7 @@ import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { consoleSession } from './consoleSession';
 import './events';
+import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { sidePanel } from './sidePanel';
 import { stepFrame } from './stepFrame';
@@ -65,8 +66,8 @@ export class ConsoleSignInPage extends StepPage {
   };
 }
 
-const problemOf = ({ errorCode, message }: ResponseStatus) =>
-  ['907', '800'].includes(`${errorCode}`) ? Locale.ACX.Login.INVALID : message;
+const problemOf = (status: ResponseStatus) =>
+  ['907', '800'].includes(`${status.errorCode}`) ? Locale.ACX.Login.INVALID : reasonOf(status);
 
 /** Enter leads from the name to the password. */
 function goOn(event: KeyboardEvent): void {

@@ -7,6 +7,7 @@ import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { registration } from '../service/registration';
 import './events';
+import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
@@ -52,10 +53,10 @@ export class ForgotPasswordPage extends StepPage<StepPageOptions['forgotPassword
 }
 
 /** There is no password to reset yet, or none at all: each has a page of its own. */
-function onRefused({ errorCode, message }: ResponseStatus, emailAddress: string) {
+function onRefused(status: ResponseStatus, emailAddress: string) {
   const { FORGOT_PASSWORD: title, FORGOT_PASSWORD_FAILED } = Locale.ViewLogin;
   const { FORGOT_PASSWORD_COMPLETE_REGISTRATION, FORGOT_PASSWORD_START_REGISTRATION } = Locale.Login;
-  switch (`${errorCode}`) {
+  switch (`${status.errorCode}`) {
     case '804':
       return tell(title, FORGOT_PASSWORD_COMPLETE_REGISTRATION, () =>
         vent.pub('login:redirect:registrationconfirm', emailAddress),
@@ -67,6 +68,6 @@ function onRefused({ errorCode, message }: ResponseStatus, emailAddress: string)
       backToLogin();
       return vent.pub('auth:sso:user:check', emailAddress);
     default:
-      return vent.pub('alert:event', { title, text: message || FORGOT_PASSWORD_FAILED });
+      return vent.pub('alert:event', { title, text: reasonOf(status, FORGOT_PASSWORD_FAILED) });
   }
 }

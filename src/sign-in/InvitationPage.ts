@@ -9,6 +9,7 @@ import type { ResponseStatus } from '../service/answer';
 import { registration } from '../service/registration';
 import { reportUse } from './analytics';
 import './events';
+import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 
@@ -80,7 +81,8 @@ function nextSteps(): TemplateResult {
     </section>`;
 }
 
-function tellRefusal({ errorCode, message }: ResponseStatus): void {
+function tellRefusal(status: ResponseStatus): void {
   const { ERROR, ERROR_MESSAGE_REGISTERED } = Locale.Login.INVITATION;
-  vent.pub('alert:event', { title: ERROR, text: `${errorCode}` === '800' ? ERROR_MESSAGE_REGISTERED : message });
+  const isRegistered = `${status.errorCode}` === '800';
+  vent.pub('alert:event', { title: ERROR, text: isRegistered ? ERROR_MESSAGE_REGISTERED : reasonOf(status) });
 }

@@ -11,6 +11,7 @@ import { registration } from '../service/registration';
 import { markup } from '../view/markup';
 import { PasswordPair } from '../view/PasswordPair';
 import './events';
+import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
@@ -106,12 +107,12 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
     );
   };
 
-  private onRefused({ errorCode, message }: ResponseStatus): void {
+  private onRefused(status: ResponseStatus): void {
     const { texts, refused, badLink, expired } = this.look;
-    const code = `${errorCode}`;
+    const code = `${status.errorCode}`;
     if (code.includes('40')) vent.pub('alert:event', { title: badLink, text: expired });
     else if (/800|801|810/.test(code)) vent.pub('alert:event', { title: badLink, text: texts.INVALID_TOKEN_ERROR });
-    else vent.pub('alert:event', { title: refused, text: message });
+    else vent.pub('alert:event', { title: refused, text: reasonOf(status) });
   }
 }
 
