@@ -11,11 +11,10 @@ function wantPortal(name: string | null | undefined): Portal {
   return portal;
 }
 
-/** The portals where an address is registered, and how its owner signs in to each. */
+/** The portals that know an address, and how its owner signs in to each. Who is invited can register there. */
 function discover(call: Call, emailAddress: unknown, isWanted = (_: Portal) => true) {
   const person: Person | undefined = findPerson(call.world, emailAddress);
-  const isRegistered = person && person.state !== 'Invited';
-  const found = isRegistered ? portals.filter((one) => person.portals.includes(one.code) && isWanted(one)) : [];
+  const found = portals.filter((one) => person?.portals.includes(one.code) && isWanted(one));
   const results = found.map((portal) => {
     const record = portalRecord(call, portal);
     const authenticators = record.authenticators.map((one) => ({ ...one, usedLast: one.name === person?.provider }));

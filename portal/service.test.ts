@@ -64,7 +64,8 @@ describe('the directory', () => {
         (portal: { serviceCode: string }) => portal.serviceCode,
       );
     expect(await codes('Guest@acme.example')).toEqual(['acme', 'globex']);
-    expect(await codes('new@harbour.example')).toEqual([]);
+    expect(await codes('new@harbour.example')).toEqual(['acme']);
+    expect(await codes('nobody@harbour.example')).toEqual([]);
   });
 });
 

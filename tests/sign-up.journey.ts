@@ -23,7 +23,7 @@ it.each(Object.entries(sizes))('signs in whoever registers by an invitation, on 
   await fetch(`${inject('origin')}/svc/acme/api/v1/public/users/invite`, invitation);
   const { page } = await newPage(size);
   await page.goto(await mailedLink(emailAddress));
-  await page.getByText('First name').waitFor();
+  await page.getByRole('button', { name: 'Register with my Email Address' }).click();
   expect(await page.locator('#register_user').inputValue()).toBe(emailAddress);
 
   await fillIn(page, 'short');

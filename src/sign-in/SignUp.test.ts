@@ -3,6 +3,7 @@ import { App } from '../app/App';
 import { QueryString } from '../app/QueryString';
 import { Service } from '../app/Service';
 import { type EventName, vent } from '../base/bus';
+import { Locale } from '../locale/Locale';
 import '../locale/useEnglish';
 import { Discovery } from '../service/Discovery';
 import { MessagingAPI } from '../service/MessagingAPI';
@@ -129,15 +130,11 @@ it('points those without an address to their invitation, unless a link led here 
 });
 
 it('takes address and key from an invitation', async () => {
-  answers = {
-    '/quickregistration': () => json({ emailAddress: 'nele%40harbour.example' }),
-    '/discovery': () => json({ count: 0, results: [] }),
-    '/registration': () => refusal('1'),
-  };
+  answers['/quickregistration'] = () => json({ emailAddress: 'nele%40harbour.example' });
+  answers['/registration'] = () => refusal('1');
   open({ invitationKey: 'K-1', isFromLink: true });
   await settled();
-  expect(signUp).toMatchObject({ emailAddress: 'nele@harbour.example', isAddressGiven: true, step: 'details' });
-  expect(heard).toEqual([]);
+  expect(signUp).toMatchObject({ emailAddress: 'nele@harbour.example', isAddressGiven: true, step: 'method' });
   signUp.register(fields);
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
 });
@@ -157,6 +154,7 @@ it.each([
     undefined,
   ],
   ['801', [], 'No.'],
+  ['0', [], Locale.InternetConnectionCheck.discovery],
 ])('follows the refusal %s', async (code, events, problem) => {
   answers['/registration'] = () => refusal(code);
   open({ isFromLink: true }).register(fields);

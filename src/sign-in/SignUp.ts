@@ -12,6 +12,7 @@ import { registration } from '../service/registration';
 import { BaseController } from '../view/BaseController';
 import { askRecipientCode } from './askRecipientCode';
 import './events';
+import { reasonOf } from './reasonOf';
 import { signUpNotices } from './signUpNotices';
 import { type SignUpFields, type SignUpProblem, signUpProblem } from './signUpProblem';
 import { whenWindowsClosed } from './whenWindowsClosed';
@@ -53,7 +54,6 @@ export class SignUp extends BaseController<SignUpOptions> {
   providers: Provider[] = [];
   problem: SignUpProblem | undefined;
   isSending = false;
-  private isInvited = false;
   private recipientCode = '';
   /** Counts the questions to the directory: only the answer to the last one matters. */
   private question = 0;
@@ -165,7 +165,7 @@ export class SignUp extends BaseController<SignUpOptions> {
       vent.pub('hide:login:page:loader');
       if (answer.responseStatus || !answer.emailAddress) return;
       this.emailAddress = decoded(answer.emailAddress);
-      this.isAddressGiven = this.isInvited = true;
+      this.isAddressGiven = true;
       this.ask();
       this.redraw();
     });
@@ -182,8 +182,9 @@ export class SignUp extends BaseController<SignUpOptions> {
     portalLookup.publicGetDiscoveryUserService(emailAddress, portal.serviceGuid, (answer) => {
       if (question !== this.question) return;
       vent.pub('hide:login:page:loader');
-      if (answer.responseStatus) this.say({ text: answer.responseStatus.message });
-      else this.offer(answer, portal.serviceGuid);
+      if (answer.responseStatus) this.say({ text: reasonOf(answer.responseStatus) });
+      // a directory with nothing to say leaves the form as it is
+      else if (answer.results) this.offer(answer, portal.serviceGuid);
     });
   }
 
@@ -192,7 +193,7 @@ export class SignUp extends BaseController<SignUpOptions> {
     vent.pub('hide:login:page:loader');
   }
 
-  private offer({ results = [], count }: DiscoveryRecord, serviceGuid: string): void {
+  private offer({ results, count }: DiscoveryRecord, serviceGuid: string): void {
     const portal = results.findLast((one) => one.serviceGuid === serviceGuid);
     if (portal && this.isLeavingFor(portal)) return;
     this.step = portal ? 'method' : 'details';
@@ -201,8 +202,7 @@ export class SignUp extends BaseController<SignUpOptions> {
       name,
     }));
     this.redraw();
-    const isWelcome = this.isInvited || App.portalPermissionsManager.isConsumerMode;
-    if (!portal && count === 0 && !isWelcome) signUpNotices.uninvited();
+    if (!portal && count === 0 && !App.portalPermissionsManager.isConsumerMode) signUpNotices.uninvited();
   }
 
   /** Whether the portal's own sign-on takes over. */
@@ -212,14 +212,14 @@ export class SignUp extends BaseController<SignUpOptions> {
     return isLeaving;
   }
 
-  private onRefused({ errorCode, message }: ResponseStatus, fields: SignUpFields): void {
+  private onRefused(status: ResponseStatus, fields: SignUpFields): void {
     const { emailAddress } = fields;
     const refused = this.recipientCode;
-    switch (String(errorCode)) {
+    switch (`${status.errorCode}`) {
       case '47':
         // none is sent any more when the user gives up
         this.recipientCode = '';
-        askRecipientCode(refused && message, (code) => {
+        askRecipientCode(refused && status.message, (code) => {
           this.recipientCode = code;
           this.register(fields);
         });
@@ -233,7 +233,7 @@ export class SignUp extends BaseController<SignUpOptions> {
         vent.pub('login:redirect:registrationconfirm', emailAddress);
         break;
       default:
-        this.say({ text: message });
+        this.say({ text: reasonOf(status) });
     }
   }
 
