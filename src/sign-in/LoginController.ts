@@ -14,6 +14,7 @@ import { BaseController } from '../view/BaseController';
 import { AfterLogin } from './AfterLogin';
 import { AliasLink } from './AliasLink';
 import type { LoginPage } from './events';
+import { focusOn } from './focusOn';
 import { HaltScreen } from './HaltScreen';
 import { LoginState } from './LoginState';
 import { LoginView } from './LoginView';
@@ -56,7 +57,7 @@ export class LoginController extends BaseController {
     super();
     vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
-    vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
+    vent.on('return:to:login', this.returnToLogin, this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -146,6 +147,11 @@ export class LoginController extends BaseController {
   private retry(settings: PublicSettings, reason: ResponseStatus): void {
     this.decide(settings);
     if (!this.state.isSigningIn && !App.redirecting) loginNotices.failed(reason);
+  }
+
+  private returnToLogin(): void {
+    this.showPage('loginpage-penlogin');
+    focusOn(document.getElementById('penLogin_user'));
   }
 
   private showPage(page: LoginPage): void {

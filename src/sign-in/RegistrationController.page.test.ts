@@ -62,6 +62,13 @@ it('shows one page at a time: the last one asked for', async () => {
   expect(shown()).toBe('');
 });
 
+it('keeps nothing of a page that the user has left', async () => {
+  vent.pub('begin:registration');
+  await loaded();
+  vent.pub('return:to:login');
+  expect([shown(), log.at(-1)]).toEqual(['', 'end of registration']);
+});
+
 it('follows the link for a new password once', () => {
   QueryString.list = { fp: 'T-1', sp: 'T-2' };
   vent.pub('querystring:forgotpassword', 'T-1');

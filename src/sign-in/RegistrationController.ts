@@ -34,7 +34,7 @@ export class RegistrationController extends BaseController {
     vent.on('querystring:invitation', () => this.show('invitation', {}), this);
     vent.on('acx:admin:entry', () => this.show('consoleSignIn', {}), this);
     vent.on('set:public:settings:permission', () => this.step?.update(), this);
-    vent.on('return:to:login', QueryString.hideLinks, this);
+    vent.on('return:to:login', this.leave, this);
     vent.on('launch:main:page:controller', QueryString.hideLinks, this);
   }
 
@@ -51,6 +51,12 @@ export class RegistrationController extends BaseController {
 
   protected override onDestroy(): void {
     this.clear();
+  }
+
+  /** Whoever comes next finds neither the link nor what was typed. */
+  private leave(): void {
+    this.clear();
+    QueryString.hideLinks();
   }
 
   private clear(): void {

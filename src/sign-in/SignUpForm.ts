@@ -11,6 +11,7 @@ import { markup } from '../view/markup';
 import { PasswordPair } from '../view/PasswordPair';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { tooltipFactory } from '../view/tooltipFactory';
+import { focusOn } from './focusOn';
 import { point, sellingPoints } from './SellingPoints';
 import { type Provider, SignUp, type SignUpOptions } from './SignUp';
 import { sidePanel } from './sidePanel';
@@ -58,7 +59,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
         theme: 'registration-tooltip',
       }),
     );
-    this.input('emailAddress').focus();
+    this.focusFirst();
     this.signUp.start();
   }
 
@@ -91,6 +92,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     const register = () => {
       this.isChoosing = false;
       this.update();
+      this.focusFirst();
     };
     return html`
       <p>${this.welcome()}</p>
@@ -182,10 +184,18 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     return fill(text, { '%portal%': App.getPref().penName });
   }
 
-  /** Whoever pressed a button finds it gone: the focus goes on to what came in its place. */
+  private focusFirst(): void {
+    focusOn(
+      this.root.querySelector<HTMLElement>(this.isChoosing ? '.registration-choice .btn' : `#${ids.emailAddress}`),
+    );
+  }
+
+  /** Whoever is done with the address goes on to what it has brought. */
   private follow(step: SignUp['step']): void {
     this.lastStep = step;
-    if (document.activeElement instanceof HTMLInputElement) return;
+    const { activeElement } = document;
+    const isWriting = activeElement instanceof HTMLInputElement && activeElement.id !== ids.emailAddress;
+    if (isWriting || step === 'address') return;
     if (step === 'details') this.input('firstName').focus();
     else this.root.querySelector<HTMLElement>('.registration-methods .btn')?.focus();
   }

@@ -1,5 +1,6 @@
 import type { Callback } from '../service/operation';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
+import { focusOn } from './focusOn';
 
 /** A page that takes turns with others beside the sign-in page, and sends what was typed there. */
 export abstract class StepPage<Options extends PresenterOptions = PresenterOptions> extends Presenter<Options> {
@@ -12,7 +13,7 @@ export abstract class StepPage<Options extends PresenterOptions = PresenterOptio
 
   /** Whoever comes here can type at once, or go on. */
   protected focusFirst(): void {
-    this.root.querySelector<HTMLElement>('input, .btn-primary')?.focus();
+    focusOn(this.root.querySelector<HTMLElement>('input, .btn-primary'));
   }
 
   /** Goes with a request as its callback. An answer for a page that is gone is dropped. */

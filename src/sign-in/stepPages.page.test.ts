@@ -156,6 +156,16 @@ it('invites an address that can be one, and then says what comes next', async ()
   expect(one('h1').textContent).toBe(Locale.Login.INVITATION.SUBMIT.TITLE);
 });
 
+it('begins in its first field as soon as the window over it has closed', async () => {
+  const dialog = document.createElement('dialog');
+  document.body.append(dialog);
+  dialog.showModal();
+  await open('confirmation', {});
+  dialog.close();
+  await answered();
+  expect(document.activeElement?.id).toBe('confirmCode');
+});
+
 const address = 'nele@harbour.example';
 const { FORGOT_PASSWORD, FORGOT_PASSWORD_SUCCESS, FORGOT_PASSWORD_FAILED } = Locale.ViewLogin;
 const { FORGOT_PASSWORD_COMPLETE_REGISTRATION, FORGOT_PASSWORD_START_REGISTRATION } = Locale.Login;
