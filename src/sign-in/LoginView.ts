@@ -59,6 +59,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
     const { page, isSigningIn, loaderText } = this.options.signIn.state;
     const place = (id: LoginPage) => classMap({ 'login-page': true, hide: page !== id });
     return html`
+      <div id="network-status-header"></div>
       <div id="page-login" class="SEModule DOZ-Login ${isSigningIn ? 'hide' : ''}" @click=${openOutside}>
         <main id="loginpage-penlogin" class=${place('loginpage-penlogin')}>
           <div class="login-column">
