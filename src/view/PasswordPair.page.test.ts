@@ -22,8 +22,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  vi.useRealTimers();
   render(undefined, document.body);
+  vi.useRealTimers();
   Service.setData('public_settings', {});
 });
 
