@@ -41,6 +41,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private labels: MessageLabelsPresenter | undefined;
   private frame: BodyFrame | undefined;
   private shownBody: unknown;
+  private isByKeyboard = false;
   /** There is nothing to look at: a notice says why, and closes the page. */
   private isOver = false;
 
@@ -126,7 +127,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   /** Whoever opens a message with the keyboard goes on in it. */
   private followKeyboard(): void {
-    if (document.activeElement?.matches('a:focus-visible')) this.takeFocus();
+    this.isByKeyboard = document.activeElement?.matches('a:focus-visible') ?? false;
+    if (this.isByKeyboard) this.takeFocus();
   }
 
   private takeFocus(): void {
@@ -143,7 +145,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const hadFocus = this.root.contains(document.activeElement);
     this.update();
     // the field that opened the message goes with its lock
-    if (hadFocus && !this.root.contains(document.activeElement)) this.takeFocus();
+    if (this.isByKeyboard && hadFocus && !this.root.contains(document.activeElement)) this.takeFocus();
   }
 
   /** Closing the sheet of a message asks for its route again, too. */

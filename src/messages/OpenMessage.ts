@@ -55,9 +55,9 @@ export class OpenMessage {
     );
   }
 
-  /** What is known before the message itself is there: its row, when it stands in the list. */
-  get head(): Partial<MessageListItem> | MessageAnswer {
-    return this.record ?? this.row ?? {};
+  /** What is known, also before the message itself is there: its row tells, when it stands in the list. */
+  get head(): MessageAnswer {
+    return { ...this.row, ...this.record };
   }
 
   private get row(): MessageListItem | undefined {
