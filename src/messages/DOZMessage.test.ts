@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App, provide } from '../app/App';
+import { provide } from '../app/App';
 import { type EventName, vent } from '../base/bus';
 import { failure } from '../service/answer';
 import { K7Mailbox } from '../service/K7Mailbox';
@@ -13,14 +13,14 @@ const guid = '01234567-89ab-cdef-0123-456789abcdef';
 let messages: DOZMessage;
 const heard: unknown[] = [];
 const deletions: Array<{ guids: string[] | undefined; end(result: Partial<LegacyRpcResult>): void }> = [];
-const checkSessionExpired = vi.fn();
+const checkSessionExpiredAPI = vi.fn();
 
 beforeEach(() => {
   messages = new DOZMessage();
   vi.spyOn(K7Mailbox, 'deleteMessage').mockImplementation((guids, _, callback) => {
     deletions.push({ guids, end: (result) => callback?.(result as LegacyRpcResult) });
   });
-  App.userSession = { checkSessionExpired } as never;
+  provide({ checkSessionExpiredAPI });
   const events: EventName[] = [
     'list:remove:items',
     'view:message:on:message:delete:success',
@@ -53,20 +53,20 @@ it('restores a message once, however often that is asked for', () => {
 it('leaves the row where it is when the service refuses, and says why', () => {
   vent.pub('view:message:on:restore:click', guid);
   deletions[0]!.end({ success: false, errCode: 5, errDesc: 'Not now' });
-  expect(heard).toEqual([['alert:event', { text: 'Not now' }]]);
+  vent.pub('view:message:on:restore:click', guid);
+  deletions[1]!.end({ success: false, errCode: -500, errDesc: 'No reply' });
+  expect(heard.splice(0)).toEqual([['alert:event', { text: 'Not now' }], ['show:offline:alert']]);
 
   vent.pub('view:message:on:restore:click', guid);
-  deletions[1]!.end({ success: false, errCode: '1001010', errDesc: 'Expired' });
-  checkSessionExpired.mock.lastCall![1]();
-  expect([heard.length, deletions.length]).toEqual([1, 3]);
-  deletions[2]!.end({ success: true });
+  deletions[2]!.end({ success: false, errCode: '1001010', errDesc: 'Expired' });
+  checkSessionExpiredAPI.mock.lastCall![1]();
+  expect([heard.length, deletions.length]).toEqual([0, 4]);
+  deletions[3]!.end({ success: true });
 });
 
 it('recalls a message or its thread, and tells a failure for what it is', () => {
   const recall = vi.spyOn(ServiceMessage, 'recallMessage');
   const answer = (given: object) => recall.mock.lastCall![3]!(given as never, {});
-  const checkSessionExpiredAPI = vi.fn();
-  provide({ checkSessionExpiredAPI });
   recall.mockReturnValue(undefined);
 
   vent.pub('view:message:module:recall:message', 'Oops', guid, false);

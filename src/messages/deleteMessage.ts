@@ -1,12 +1,10 @@
-import { App } from '../app/App';
-import '../app/alert';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import '../list/loadingEvents';
+import { onRefusal } from '../list/onRefusal';
 import type {} from '../list/RowRemoval';
 import { K7Mailbox } from '../service/K7Mailbox';
-import type { LegacyRpcResult } from '../service/K7RequestHandler';
-import '../service/UserSession';
+import { legacyFailure } from '../service/K7RequestHandler';
 import './events';
 
 /** The messages that the service is at work on. Asked a second time, it would put them back where they were. */
@@ -20,7 +18,7 @@ export function deleteMessage(guid: string, isForever = false): void {
   K7Mailbox.deleteMessage([convertGuid(guid)], isForever, (result) => {
     underWay.delete(key);
     if (result.success) tellDeleted(guid);
-    else onRefused(result, () => deleteMessage(guid, isForever));
+    else onRefusal(legacyFailure(result), () => deleteMessage(guid, isForever));
   });
 }
 
@@ -31,9 +29,4 @@ function tellDeleted(guid: string): void {
   vent.pub('view:message:on:message:delete:success', convertGuid(guid));
   vent.pub('force:refresh:module:list', true, 'delete-message');
   vent.pub('folder:selector:get:counts');
-}
-
-function onRefused(result: LegacyRpcResult, retry: () => void): void {
-  if (Number(result.errCode) === 1001010) App.userSession.checkSessionExpired(result, retry);
-  else vent.pub('alert:event', { text: result.errDesc });
 }

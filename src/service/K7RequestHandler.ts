@@ -1,3 +1,5 @@
+import { type Failure, failure } from './answer';
+
 /** The normalised reply of the portal's older command interface. */
 export interface LegacyRpcResult<T = unknown> {
   success: boolean;
@@ -9,6 +11,13 @@ export interface LegacyRpcResult<T = unknown> {
   /** Dates in it are texts: "new Date(", the milliseconds and ")". */
   data?: T | undefined;
 }
+
+/** The older codes for an expired session and for no reply, as everybody else knows them. */
+const codes: Record<string, string | number> = { 1001010: '811', '-500': 0 };
+
+/** A refusal of the older interface in the form of all others. */
+export const legacyFailure = ({ errCode, errDesc }: LegacyRpcResult): Failure =>
+  failure(codes[errCode] ?? String(errCode), errDesc);
 
 export interface LegacyHandle {
   /** The call in flight, which can be aborted. */
@@ -22,14 +31,14 @@ type Completion = (result: LegacyRpcResult) => void;
 export const K7RequestHandler = {
   /** Reads a reply: JSON, but for dates that stand there as bare constructors. */
   createResponse(reply?: string): LegacyRpcResult {
-    if (!reply) return failure(-500, 'Request failed at server', 'unknown');
+    if (!reply) return noResult(-500, 'Request failed at server', 'unknown');
     try {
       const { header, data } = JSON.parse(quoteDates(reply));
       const { command, errCode, errDesc } = header;
       if (String(errCode) === '0') return { success: true, errCode: 0, errDesc: '', command, data };
       return { success: false, errCode, errDesc, command, data };
     } catch {
-      return failure(-1, 'Null response returned', false);
+      return noResult(-1, 'Null response returned', false);
     }
   },
 
@@ -43,7 +52,7 @@ export const K7RequestHandler = {
   },
 };
 
-const failure = (errCode: number, errDesc: string, command: string | false): LegacyRpcResult => ({
+const noResult = (errCode: number, errDesc: string, command: string | false): LegacyRpcResult => ({
   success: false,
   errCode,
   errDesc,

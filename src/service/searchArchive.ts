@@ -1,7 +1,8 @@
 import { dateUtils } from '../base/dateUtils';
 import { bareGuid } from '../base/guid';
-import { type Answer, failure, type ResultPage } from './answer';
+import type { Answer, ResultPage } from './answer';
 import { K7Mailbox, type LegacyMessage } from './K7Mailbox';
+import { legacyFailure } from './K7RequestHandler';
 import type { MessageListItem } from './MessageRecord';
 import type { ListRequestParams } from './search';
 
@@ -11,7 +12,7 @@ export function searchArchive(
   completion: (answer: Answer<ResultPage<MessageListItem>>) => void,
 ): AbortController {
   return K7Mailbox.getArchiveMessageList(page, pageSize, filter?.searchCriteria, (result) => {
-    if (!result.success) return completion(failure(codes[result.errCode] ?? String(result.errCode), result.errDesc));
+    if (!result.success) return completion(legacyFailure(result));
     const results = (result.data?.messages ?? []).map(readMessage);
     // the interface does not say how much there is: a full page may have a next one
     const more = results.length === pageSize ? 1 : 0;
@@ -19,9 +20,6 @@ export function searchArchive(
     completion({ currentPage: page, pageSize, results, totalItems, totalPages: page + more });
   });
 }
-
-/** The older codes for an expired session and for no reply, as callers know them. */
-const codes: Record<string, string | number> = { 1001010: '811', '-500': 0 };
 
 const readMessage = ({ guid, date, isRetrieved, sender, subject }: LegacyMessage): MessageListItem => ({
   attachments: [],
