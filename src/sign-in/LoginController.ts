@@ -14,7 +14,6 @@ import { BaseController } from '../view/BaseController';
 import { AfterLogin } from './AfterLogin';
 import { AliasLink } from './AliasLink';
 import type { LoginPage } from './events';
-import { focusOn } from './focusOn';
 import { HaltScreen } from './HaltScreen';
 import { LoginState } from './LoginState';
 import { LoginView } from './LoginView';
@@ -40,7 +39,7 @@ export class LoginController extends BaseController {
   private readonly root = document.getElementById('secmsg')!;
   private readonly state: LoginState = new LoginState({
     update: () => this.view.update(),
-    focusPassword: () => this.view.focusPassword(),
+    focus: () => this.view.focus(),
   });
   private readonly watch = new SessionWatch();
   private readonly afterLogin = new AfterLogin(this.state, this.watch);
@@ -57,7 +56,7 @@ export class LoginController extends BaseController {
     super();
     vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
-    vent.on('return:to:login', this.returnToLogin, this);
+    vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -149,13 +148,8 @@ export class LoginController extends BaseController {
     if (!this.state.isSigningIn && !App.redirecting) loginNotices.failed(reason);
   }
 
-  private returnToLogin(): void {
-    this.showPage('loginpage-penlogin');
-    focusOn(document.getElementById('penLogin_user'));
-  }
-
   private showPage(page: LoginPage): void {
-    this.state.change({ page, step: 'address', methods: [], password: '' });
+    this.state.turnTo({ page, step: 'address', methods: [], password: '' });
   }
 
   private halt(reason: 'maintenance' | 'suspended'): void {

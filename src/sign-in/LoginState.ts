@@ -16,7 +16,7 @@ export type LoginStep = 'address' | 'portal' | 'password' | 'provider' | 'corpor
 
 interface LoginPageView {
   update(): void;
-  focusPassword(): void;
+  focus(): void;
 }
 
 /** What the parts of the sign-in share: the page as the user sees it, and what is on its way. */
@@ -57,8 +57,10 @@ export class LoginState {
     this.view.update();
   }
 
-  focusPassword(): void {
-    this.view.focusPassword();
+  /** Changes what the page asks for, and leads the user there. */
+  turnTo(changes: Partial<LoginState>): void {
+    this.change(changes);
+    this.view.focus();
   }
 
   /** Covers everything while somebody is being signed in. Whoever follows a link stays on its page. */
@@ -70,7 +72,7 @@ export class LoginState {
   showForm(): void {
     vent.pub('reset:counter');
     this.doingLogin = false;
-    this.change({ isSigningIn: false, step: 'address', methods: [], password: '' });
+    this.turnTo({ isSigningIn: false, step: 'address', methods: [], password: '' });
     this.signOnElsewhere();
   }
 

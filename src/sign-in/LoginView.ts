@@ -17,6 +17,7 @@ import { markup } from '../view/markup';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { tooltipFactory } from '../view/tooltipFactory';
 import type { LoginPage } from './events';
+import { focusOn } from './focusOn';
 import type { Authenticator, LoginStep } from './LoginState';
 import { languageSelector } from './languageSelector';
 import { methodSelector } from './methodSelector';
@@ -50,9 +51,12 @@ export class LoginView extends Presenter<LoginViewOptions> {
   private loader: AjaxLoaderView | undefined;
   private endTooltip: (() => void) | undefined;
 
-  focusPassword(): void {
+  /** Puts the focus on what the page asks for now. */
+  focus(): void {
+    const { step } = this.options.signIn.state;
+    const asked = step === 'address' ? '#penLogin_user' : 'form :is(#penLogin_password, .btn):not(.hide, .hide *)';
     // on a phone the keyboard would cover what else there is to choose
-    if (!App.platformInfo.isMobile) this.password.focus();
+    if (!App.platformInfo.isMobile) focusOn(this.root.querySelector<HTMLElement>(asked));
   }
 
   protected template(): TemplateResult {
@@ -117,7 +121,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       <h1>${Login.SECURE_EMAIL_LOGIN}</h1>
       <div class="field">
         <label for="penLogin_user">${Login.EMAIL_ADDRESS}</label>
-        <input id="penLogin_user" type="email" autocomplete="username" autocapitalize="none" autofocus
+        <input id="penLogin_user" type="email" autocomplete="username" autocapitalize="none"
           .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.isAddressKnown} @input=${onInput}>
       </div>
       <div class="field ${isAsked ? '' : 'hide'}">

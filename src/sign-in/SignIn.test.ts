@@ -41,7 +41,7 @@ beforeEach(() => {
     const name = Object.keys(answers).find((end) => new URL(url).pathname.endsWith(end));
     return name ? answers[name]!() : json({});
   });
-  state = new LoginState({ update() {}, focusPassword() {} });
+  state = new LoginState({ update() {}, focus() {} });
   signIn = new SignIn(state, { enter } as Partial<SessionLogin> as SessionLogin);
   for (const name of ['alert:event', 'confirm:event'] as const)
     vent.on(name, ({ title }: { title?: string }) => told.push(title), told);

@@ -38,7 +38,7 @@ export class SignIn extends BaseController {
     super();
     vent.on('login:set:address', this.changeAddress, this);
     vent.on('auth:sso:user:check', this.ask, this);
-    vent.on('cancel:login:xhr', this.dropQuestion, this);
+    vent.on('cancel:login:xhr', this.goBack, this);
     vent.on('app:initlogin', this.logIn, this);
   }
 
@@ -69,8 +69,7 @@ export class SignIn extends BaseController {
 
   /** Shows another way to sign in. */
   switchTo(method: Authenticator): void {
-    this.state.change({ method, step: method.id === 'local' ? 'password' : 'provider' });
-    if (method.id === 'local') this.state.focusPassword();
+    this.state.turnTo({ method, step: method.id === 'local' ? 'password' : 'provider' });
   }
 
   /** Leaves for the provider of an outside account. */
@@ -124,6 +123,11 @@ export class SignIn extends BaseController {
     });
   }
 
+  private goBack(): void {
+    this.dropQuestion();
+    this.state.turnTo({});
+  }
+
   private dropQuestion(): void {
     this.question++;
     this.state.doingLogin = false;
@@ -135,11 +139,11 @@ export class SignIn extends BaseController {
     const portal = results.findLast(({ serviceGuid }) => serviceGuid === penGuid);
     const [only, ...others] = results;
     if (!penGuid && only) {
-      if (others.length > 0) this.state.change({ step: 'portal', portals: results });
+      if (others.length > 0) this.state.turnTo({ step: 'portal', portals: results });
       else this.openPortal(only);
     } else if (portal && App.Discovery.idProxyCheck(portal, true)) {
       this.corporatePortal = portal;
-      this.state.change({ step: 'corporate', corporateName: portal.ssoProxyName ?? '' });
+      this.state.turnTo({ step: 'corporate', corporateName: portal.ssoProxyName ?? '' });
     } else if (count === 0) this.register();
     else if (portal?.authenticators?.length) this.offerMethods(portal, portal.authenticators, emailAddress);
     else this.askForPassword();
@@ -167,8 +171,7 @@ export class SignIn extends BaseController {
   }
 
   private askForPassword(): void {
-    this.state.change({ step: 'password' });
-    this.state.focusPassword();
+    this.state.turnTo({ step: 'password' });
   }
 
   private logIn(typed: string, password: string): void {
@@ -192,9 +195,8 @@ export class SignIn extends BaseController {
     session.login(emailAddress, password, (answer) => {
       if (answer.responseStatus) {
         state.doingLogin = false;
-        state.change({ isSigningIn: false });
         // where the user goes on once the notice is closed
-        state.focusPassword();
+        state.turnTo({ isSigningIn: false });
         loginNotices.refused(answer.responseStatus, this);
         return;
       }
