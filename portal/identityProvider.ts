@@ -10,6 +10,7 @@ const text = (value: string) => value.replace(/[&<>"]/g, (sign) => signs[sign]!)
 const page = (title: string, content: string, headers = {}) =>
   new Bytes(
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">` +
+      `<link rel="icon" href="data:,">` +
       `<title>${text(title)}</title><style>body{font:1rem/1.5 sans-serif;max-width:24rem;margin:3rem auto;padding:0 1rem}` +
       `button,input{font:inherit;box-sizing:border-box;width:100%;padding:.5rem;margin:.25rem 0}</style>` +
       `<h1>${text(title)}</h1>${content}</html>`,
