@@ -39,7 +39,7 @@ export function failed(onRetry: () => void): () => TemplateResult {
 }
 
 export const absentItem = () => html`
-  <section class="in-place icon-clock wide">
+  <section class="in-place icon-clock wide nothing-open">
     <h3 aria-level="2">${Locale.Shell.ABSENT.ITEM}</h3>
     <p>${Locale.Shell.ABSENT.TEXT}</p>
   </section>`;
