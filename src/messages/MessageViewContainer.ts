@@ -166,7 +166,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     // the sheet shows the file that is previewed beside it
     if (!document.body.classList.contains('preview-attachment-with-tl')) tellNeighbours(this.message);
     const { state } = this.message.reading ?? {};
-    if (state === 'locked' && this.root.contains(document.activeElement)) this.enterPassword();
+    if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
     if (state !== 'readable') return;
     if (this.printJob) this.actions.sendToPrinter(this.printJob);
     this.printJob = undefined;

@@ -64,7 +64,7 @@ function unlocked(): void {
 }
 
 it('hears only the answer to its last question, and none once the page has gone', () => {
-  message.read('2468');
+  message.unlock('2468');
   asked[0]!.answer(locked);
   expect(message.record).toBeUndefined();
   asked[1]!.answer(open);

@@ -96,8 +96,8 @@ export class OpenMessage {
   }
 
   /** Asks for the message once more, with the password that opened it. */
-  read(password = this.password): void {
-    this.ask(password, false);
+  read(): void {
+    this.ask(this.password, false);
   }
 
   unlock(password: string): void {

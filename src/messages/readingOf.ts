@@ -18,7 +18,7 @@ export interface Reading {
   refusals: { [action in 'reply' | 'forward' | 'print' | 'recall']?: Refusal | undefined };
 }
 
-export interface Reader {
+interface Reader {
   emailAddress: string | undefined;
   /** Build of the portal's server. */
   build: string | undefined;
