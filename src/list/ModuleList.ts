@@ -121,7 +121,6 @@ export class ModuleList {
     vent.on('app:on:route', this.onRoute, this);
     vent.on('view:glowhall:action', () => currentListActions.unselectTile(), this);
     vent.on('get:module:list:class', (answer) => answer(className), this);
-    vent.on('base:list:disable:compressed', () => vent.pub('base:list:disable:compressed:complete'), this);
   }
 
   // --- What is asked for ---
@@ -170,7 +169,6 @@ export class ModuleList {
   }
 
   private onRoute(route: RouteRecord, changes: RouteOptions): void {
-    vent.pub('base:list:disable:compressed:complete');
     const isOtherView = isAccountingView(route.action) && route.action !== App.Globals.lastRoute?.action;
     if (changes.hasModuleChanged) {
       // another list takes over

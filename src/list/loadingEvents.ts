@@ -42,9 +42,5 @@ declare module '../base/bus' {
     /** An empty list of guids stands for all. */
     'notification:unsubscribe': [guids: string[], done?: () => void];
     'notification:subscribe:message:cache': [];
-
-    /** Leaves the narrow form of the navigation; the module bar then finds room anew. */
-    'base:list:disable:compressed': [];
-    'base:list:disable:compressed:complete': [];
   }
 }
