@@ -3,7 +3,9 @@ import { checkNewPassword } from './passwords.ts';
 import { addPerson, addressOf, findPerson, type Person } from './people.ts';
 import type { Portal } from './portals.ts';
 import { type Call, Refusal, type Routes } from './routes.ts';
-import { publicSettings } from './settings.ts';
+import { publicSettings, serviceSettings } from './settings.ts';
+import { arrive } from './vault/arrival.ts';
+import { vaultOf } from './vault/Vault.ts';
 import { endSessions, openSession, type World } from './World.ts';
 
 /** The page with a launch key, as mails link to it. */
@@ -74,7 +76,7 @@ function register(call: Call): object {
   if (key && key.emailAddress !== emailAddress) throw new Refusal('800', 'This invitation is for another address.');
 
   const person = known ?? addPerson(world, { emailAddress, portals: [portal.code] });
-  const { firstName, lastName, password, language = 'en' } = body;
+  const { firstName, lastName, password, language = browserLanguage(call) } = body;
   Object.assign(person, { firstName, lastName, password, state: key ? 'Enabled' : 'Pending' });
   person.settings.language = language;
   if (key) return useTicket(call, key.token, emailAddress);
@@ -82,9 +84,23 @@ function register(call: Call): object {
   return {};
 }
 
-/** Whoever followed a mailed link owns the address, and is signed in. */
-function useTicket({ world, portal }: Call, token: string, emailAddress: string): object {
+/** Clients need not say which language somebody speaks. */
+const browserLanguage = ({ headers }: Call): string => /^[a-z]{2}/.exec(headers['accept-language'] ?? '')?.[0] ?? 'en';
+
+function welcome(call: Call, emailAddress: string): void {
+  const { administratorEmailAddress: from = '' } = serviceSettings(call, call.portal);
+  arrive(vaultOf(call), {
+    ...{ from, to: [emailAddress], date: new Date().toISOString() },
+    subject: `Welcome to ${call.portal.name}`,
+    body: '<p>Here you read and write secure messages, share large files and sign documents. Reply to try it out.</p>',
+  });
+}
+
+/** Whoever followed a mailed link owns the address, and is signed in. A first message waits for them. */
+function useTicket(call: Call, token: string, emailAddress: string): object {
+  const { world, portal } = call;
   world.tickets.delete(token);
+  welcome(call, emailAddress);
   return { sessionToken: openSession(world, emailAddress, portal.code).token };
 }
 

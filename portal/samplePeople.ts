@@ -41,8 +41,9 @@ const rows: Row[] = [
   ['gero@globex.example', 'Gero', 'Glockenspiel', 'Professional', { portals: ['globex'], isAdmin: true }],
 ];
 
+/** Copies, since what happens to people must not reach the next start. */
 export const samplePeople = (): Person[] =>
-  rows.map(([emailAddress, firstName, lastName, group, more], i) =>
+  structuredClone(rows).map(([emailAddress, firstName, lastName, group, more], i) =>
     newPerson({
       guid: `5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c${`${i + 1}`.padStart(4, '0')}`,
       state: 'Enabled',

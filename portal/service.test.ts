@@ -98,4 +98,12 @@ describe('the control interface', () => {
     await call('POST', '/control/reset');
     expect(await settings()).toMatchObject({ serviceName: 'Acme Advisers', terms: { enabled: true } });
   });
+
+  it('gives the sample people back as they were', async () => {
+    const join = async () =>
+      call('POST', `${api}/user/aliases`, { emailAlias: 'second@acme.example' }, { token: await signIn() });
+    expect(await join()).toEqual({});
+    await call('POST', '/control/reset');
+    expect(await join()).toEqual({});
+  });
 });
