@@ -24,7 +24,6 @@ export default defineConfig({
         test: {
           name: 'page',
           include: ['src/**/*.page.test.ts'],
-          isolate: false,
           fileParallelism: false,
           sequence: { groupOrder: 2 },
           browser: {

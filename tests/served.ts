@@ -16,7 +16,12 @@ declare module 'vitest' {
 export default async function serve({ provide }: TestProject): Promise<() => Promise<void>> {
   const outDir = `node_modules/.cache/journeys-${process.pid}`;
   await build({ configLoader: 'bundle', logLevel: 'error', build: { outDir } });
-  const server = await preview({ configLoader: 'bundle', logLevel: 'error', build: { outDir }, preview: { port: 0, strictPort: false } });
+  const server = await preview({
+    configLoader: 'bundle',
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port: 0, strictPort: false },
+  });
   provide('origin', `http://localhost:${(server.httpServer.address() as AddressInfo).port}`);
   return async () => {
     if ('closeAllConnections' in server.httpServer) server.httpServer.closeAllConnections();

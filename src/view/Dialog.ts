@@ -24,8 +24,8 @@ export interface DialogFrame {
 let count = 0;
 
 /**
- * A window over the page. The browser keeps the focus in it, lets Escape close the topmost window only, and gives the
- * focus back in the end. Once closed, a window is gone.
+ * A window over the page. The browser keeps the focus in it and gives it back in the end; Escape closes the topmost
+ * window only. Once closed, a window is gone.
  */
 export abstract class Dialog<Options extends PresenterOptions = PresenterOptions> extends Presenter<Options> {
   declare readonly root: HTMLDialogElement;
@@ -35,8 +35,15 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     super(document.createElement('dialog'), options);
     this.root.className = 'modal-window';
     this.root.addEventListener('close', () => this.onClose());
-    // what lies under the window must not take the key for its own
-    this.root.addEventListener('keydown', (event) => event.key === 'Escape' && event.stopPropagation());
+    // a click beside the controls leaves the keyboard in the window
+    this.root.tabIndex = -1;
+    this.root.addEventListener('keydown', (event) => {
+      if (event.key !== 'Escape' || event.defaultPrevented) return;
+      // the browser closes windows together that opened without a click between them, and the page would hear the key
+      event.preventDefault();
+      event.stopPropagation();
+      this.close();
+    });
     this.stops.push(() => {
       this.root.close();
       this.root.remove();
