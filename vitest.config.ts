@@ -15,7 +15,6 @@ export default defineConfig({
           name: 'logic',
           include: ['{src,portal,scripts}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
-          isolate: false,
           sequence: { groupOrder: 1 },
         },
       },
