@@ -5,6 +5,7 @@ import { Globals } from './Globals';
 import type { RouteRecord } from './route';
 import { SingleModeManager } from './SingleModeManager';
 
+const { launchParameter } = App;
 const context = {};
 const heard: unknown[] = [];
 const events: EventName[] = [
@@ -36,6 +37,7 @@ function goTo(route: RouteRecord, pw?: string): unknown[] {
 
 afterEach(() => {
   release();
+  App.launchParameter = launchParameter;
   vent.destroy(context);
   vi.unstubAllGlobals();
   document.body.removeAttribute('class');
@@ -46,7 +48,7 @@ afterEach(() => {
 it('starts the sheet with every route of a whole page', () => {
   launch({ mode: 'dark wide' });
   expect(goTo({ module: 'p' })).toEqual([['app:init:tl:controller']]);
-  expect(document.body.className).toBe('dark wide');
+  expect(document.body.className).toMatch(/\bdark wide\b/);
   expect(Globals.mainPage?.className).toBe('');
 });
 

@@ -25,7 +25,11 @@ beforeEach(() => {
   App.portalPermissionsManager = { isLabelsEnabled: true, checkModuleAvailability: () => isAvailable } as never;
   App.userPermissionsManager = {} as never;
   page = document.createElement('div');
-  page.innerHTML = `<style>.hide, .dropdown, .show-phone { display: none } .active > .dropdown { display: block }</style>
+  // other tests may have brought the program's styles, by which a window as small as this has another New button
+  page.innerHTML = `<style>
+    .hide, .dropdown, .show-phone { display: none } .active > .dropdown { display: block }
+    @layer helpers { .new-newbutton.hide-phone { display: block !important } }
+    </style>
     <div class="module-action-bar"></div><div id="moduleSublistRegion" class="hide"></div>`;
   document.body.append(page);
   framework = new UIFrameworkController();

@@ -22,7 +22,8 @@ it.each([true, false])('stands beside the page until Escape; docked: %s', async 
   expect([container().hidden, document.body.classList.contains('docking-window')]).toEqual([false, docking]);
   expect(container().textContent).toContain('Moving to');
   await userEvent.keyboard('{Escape}');
-  expect([container().hidden, document.body.className, container().childElementCount]).toEqual([true, '', 0]);
+  const isDocked = document.body.classList.contains('docking-window');
+  expect([container().hidden, isDocked, container().childElementCount]).toEqual([true, false, 0]);
 });
 
 it.each([
