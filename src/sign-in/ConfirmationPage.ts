@@ -4,26 +4,17 @@ import { App } from '../app/App';
 import '../app/alert';
 import '../app/preferences';
 import { vent } from '../base/bus';
-import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { registration } from '../service/registration';
 import './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
+import { signUpNotices } from './signUpNotices';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
-import { whenWindowsClosed } from './whenWindowsClosed';
 
 /** Codes are guids; a mail program may have lost their dashes. */
 const isCode = (text: string) => /^[\da-f]{8}-?[\da-f]{4}-?[1-5][\da-f]{3}-?[89ab][\da-f]{3}-?[\da-f]{12}$/i.test(text);
-
-const tellDone = (title: string, message: string) =>
-  vent.pub('alert:event', {
-    title,
-    message: fillHtml(message),
-    customClass: 'registration-confirmation',
-    hideCloseIcon: true,
-  });
 
 const tellProblem = (text: string) =>
   vent.pub('alert:event', { title: Locale.Registration.Confirmation.ERROR_TITLE, text, hideCloseIcon: true });
@@ -76,13 +67,10 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
   private onConfirmed(sessionToken: string | undefined): void {
     const texts = Locale.Registration.Confirmation;
     // who has emptied the field meanwhile is not thinking of a code any more
-    if (this.code) tellDone(texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE);
-    else tellDone(texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE);
-    whenWindowsClosed(() => {
-      if (!sessionToken) return vent.pub('return:to:login');
-      vent.pub('auth:set:token', sessionToken);
-      vent.pub('auth:token:login', sessionToken);
-    });
+    const [title, message] = this.code
+      ? [texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE]
+      : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
+    signUpNotices.registered(title, message, sessionToken, () => vent.pub('return:to:login'));
   }
 
   private readonly sendAgain = () => {
@@ -95,7 +83,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       this.whenAnswered(({ responseStatus }) => {
         const { SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE } = Locale.Registration.Confirmation;
         if (responseStatus) tellProblem(reasonOf(responseStatus));
-        else tellDone(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
+        else signUpNotices.done(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
       }),
     );
   };

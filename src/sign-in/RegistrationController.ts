@@ -43,7 +43,7 @@ export class RegistrationController extends BaseController {
     vent.pub('login:change:page', 'loginpage-register');
     this.clear();
     const turn = this.shown;
-    const StepPage = await stepPages[name]?.().catch(tellUnreachable);
+    const StepPage = await stepPages[name]().catch(tellUnreachable);
     if (!StepPage || turn !== this.shown) return;
     this.step = new StepPage(document.getElementById('loginpage-register')!, options);
     this.step.mount();

@@ -15,7 +15,6 @@ import './events';
 import { reasonOf } from './reasonOf';
 import { signUpNotices } from './signUpNotices';
 import { type SignUpFields, type SignUpProblem, signUpProblem } from './signUpProblem';
-import { whenWindowsClosed } from './whenWindowsClosed';
 
 declare module '../app/App' {
   interface Application {
@@ -250,12 +249,10 @@ export class SignUp extends BaseController<SignUpOptions> {
       signUpNotices.oneMoreStep();
       return;
     }
-    signUpNotices.registered();
-    whenWindowsClosed(() => {
-      if (!sessionToken) return vent.pub('app:initlogin', emailAddress, password);
-      vent.pub('auth:set:token', sessionToken);
-      vent.pub('auth:token:login', sessionToken);
-    });
+    const { CONFIRM_SUCCESS_TITLE, CONFIRM_SUCCESS_MESSAGE } = Locale.Registration.Confirmation;
+    signUpNotices.registered(CONFIRM_SUCCESS_TITLE, CONFIRM_SUCCESS_MESSAGE, sessionToken, () =>
+      vent.pub('app:initlogin', emailAddress, password),
+    );
   }
 }
 

@@ -4,6 +4,7 @@ import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import './events';
+import { whenWindowsClosed } from './whenWindowsClosed';
 
 /** What the sign-up form tells and asks over the page. */
 export const signUpNotices = {
@@ -34,13 +35,22 @@ export const signUpNotices = {
     });
   },
 
-  registered(): void {
-    const { CONFIRM_SUCCESS_TITLE, CONFIRM_SUCCESS_MESSAGE } = Locale.Registration.Confirmation;
+  done(title: string, message: string): void {
     vent.pub('alert:event', {
-      title: CONFIRM_SUCCESS_TITLE,
-      message: fillHtml(CONFIRM_SUCCESS_MESSAGE),
+      title,
+      message: fillHtml(message),
       customClass: 'registration-confirmation',
       hideCloseIcon: true,
+    });
+  },
+
+  /** The account is open. Whoever got a session with it is signed in once the notice has closed, in whatever way. */
+  registered(title: string, message: string, sessionToken: string | undefined, signIn: () => void): void {
+    signUpNotices.done(title, message);
+    whenWindowsClosed(() => {
+      if (!sessionToken) return signIn();
+      vent.pub('auth:set:token', sessionToken);
+      vent.pub('auth:token:login', sessionToken);
     });
   },
 

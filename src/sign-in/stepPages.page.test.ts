@@ -38,7 +38,7 @@ const closeNotice = () => document.body.dispatchEvent(new Event('close'));
 const bodies = () => Promise.all(asked.map((request) => request.clone().json()));
 
 async function open<N extends StepPageName>(name: N, options: StepPageOptions[N]): Promise<void> {
-  const StepPage = await stepPages[name]!();
+  const StepPage = await stepPages[name]();
   page = new StepPage(one('main'), options);
   page.mount();
 }
@@ -161,9 +161,9 @@ it('begins in its first field as soon as the window over it has closed', async (
   document.body.append(dialog);
   dialog.showModal();
   await open('confirmation', {});
+  expect(document.activeElement?.id).toBe('');
   dialog.close();
-  await answered();
-  expect(document.activeElement?.id).toBe('confirmCode');
+  await vi.waitUntil(() => document.activeElement?.id === 'confirmCode');
 });
 
 const address = 'nele@harbour.example';

@@ -27,7 +27,7 @@ type StepPageClass<N extends StepPageName> = new (region: HTMLElement, options: 
  * `App.registrationController.show('invitation', {})` then shows it until another takes its place, and destroys it.
  * The page itself leaves with the event "return:to:login".
  */
-export const stepPages: { [N in StepPageName]?: () => Promise<StepPageClass<N>> } = {
+export const stepPages: { [N in StepPageName]: () => Promise<StepPageClass<N>> } = {
   registration: async () => (await import('./SignUpForm')).SignUpForm,
   confirmation: async () => (await import('./ConfirmationPage')).ConfirmationPage,
   invitation: async () => (await import('./InvitationPage')).InvitationPage,
