@@ -139,6 +139,16 @@ it('takes address and key from an invitation', async () => {
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
 });
 
+it('says that an invitation is too old, and registers without it', async () => {
+  QueryString.list = { ik: 'K-1' };
+  answers['/quickregistration'] = () => refusal('800');
+  open({ invitationKey: 'K-1', isFromLink: true });
+  await settled();
+  expect(signUp.problem?.text).toBe('No.');
+  signUp.register(fields);
+  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: '' });
+});
+
 it('takes the address of a link, which cannot be changed', async () => {
   QueryString.list = { e: 'anna@example.com' };
   open({ isFromLink: true });

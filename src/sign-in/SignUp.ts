@@ -162,12 +162,20 @@ export class SignUp extends BaseController<SignUpOptions> {
     registration.getQuickRegistration(key, (answer) => {
       if (this.isGone) return;
       vent.pub('hide:login:page:loader');
-      if (answer.responseStatus || !answer.emailAddress) return;
+      if (answer.responseStatus) return this.dropInvitation(answer.responseStatus);
+      if (!answer.emailAddress) return;
       this.emailAddress = decoded(answer.emailAddress);
       this.isAddressGiven = true;
       this.ask();
       this.redraw();
     });
+  }
+
+  /** Whoever comes with an old invitation can still register like everybody else. */
+  private dropInvitation(reason: ResponseStatus): void {
+    QueryString.cleanItem('ik');
+    delete this.options.invitationKey;
+    this.say({ text: reasonOf(reason) });
   }
 
   /** Asks the directory how the owner of the address can register. */
