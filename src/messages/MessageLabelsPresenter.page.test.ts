@@ -5,6 +5,8 @@ import { Folders } from '../app/route';
 import { vent } from '../base/bus';
 import '../locale/useEnglish';
 import type { LabelRecord } from '../service/ServiceLabel';
+import '../view/styles/index.css';
+import '../view/styles/mainPage.css';
 import { MessageLabelsPresenter } from './MessageLabelsPresenter';
 
 const label = (name: string): LabelRecord => ({ labelGuid: name.toLowerCase(), name });
@@ -25,7 +27,7 @@ beforeEach(() => {
   vent.on('api:add:message:label', (_, done) => done?.({}, {}), ears);
   vent.on('api:remove:message:label', (_, done) => done?.({}, {}), ears);
   vent.on('api:create:label', ({ name }, done) => done?.(label(name), {}), ears);
-  document.body.innerHTML = '<p>Text</p><ul id="message-labels"></ul>';
+  document.body.innerHTML = '<p style="block-size: 100px">Text</p><ul id="message-labels"></ul>';
   list = document.querySelector('ul')!;
   chips = new MessageLabelsPresenter(list, { messageGuid: 'm1', labels: [label('Inbox'), label('Clients')] });
 });
