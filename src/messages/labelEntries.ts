@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import type { OutlookAccount } from '../app/mailAccounts';
+import type {} from '../app/mailAccounts';
 import { ModuleNames } from '../app/route';
 import { isInbox, labelName } from './labelName';
 
@@ -13,12 +13,6 @@ export interface LabelEntry {
   count: number;
   isDeletable: boolean;
 }
-
-/** Its connector tells more of a folder than where it stands. */
-type OutlookFolder = NonNullable<OutlookAccount['folderRoute']>[string] & {
-  displayName: string;
-  totalItemCount: number;
-};
 
 declare module '../app/mailAccounts' {
   interface GoogleAccount {
@@ -50,8 +44,8 @@ function messageLabels(): LabelEntry[] {
 }
 
 function outlookFolders(): LabelEntry[] {
-  const folders = (App.outlookController?.folderRoute ?? {}) as Record<string, OutlookFolder>;
-  return Object.entries(folders).map(([folder, { id, displayName, totalItemCount }]) => ({
+  const folders = Object.entries(App.outlookController?.folderRoute ?? {});
+  return folders.map(([folder, { id, displayName, totalItemCount }]) => ({
     ...{ id, folder, name: displayName, count: totalItemCount },
     isDeletable: true,
   }));

@@ -67,7 +67,10 @@ it('shows the labels of a mailbox as a tree, whatever their names sort like', ()
 });
 
 it('shows mail folders of the same name in different places', () => {
-  const folder = (filterId: string, parentFolderId = 'root') => ({ id: `#${filterId}`, filterId, parentFolderId });
+  const folder = (filterId: string, parentFolderId = 'root') => ({
+    ...{ id: `#${filterId}`, filterId, parentFolderId },
+    ...{ displayName: filterId, totalItemCount: 1 },
+  });
   const all = [folder('inbox'), folder('inbox_old', '#inbox'), folder('inbox_old_2020', '#inbox_old'), folder('old')];
   App.outlookController = {
     loggedIn: true,

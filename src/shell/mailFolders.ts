@@ -1,11 +1,16 @@
-import '../app/mailAccounts';
+import type {} from '../app/mailAccounts';
 
-/** A mail folder, or a library of files. */
-interface OutlookFolder {
+/** A library of files. */
+interface OutlookSite {
   id: string;
   /** What stands in addresses. */
   filterId: string;
   parentFolderId?: string;
+}
+
+interface OutlookFolder extends OutlookSite {
+  displayName: string;
+  totalItemCount: number;
 }
 
 declare module '../app/mailAccounts' {
@@ -14,7 +19,7 @@ declare module '../app/mailAccounts' {
     folderRoute?: Record<string, OutlookFolder>;
     folderHash?: Record<string, OutlookFolder>;
     /** The libraries of SharePoint, in the same two ways. */
-    sites?: { siteRoute: Record<string, OutlookFolder>; siteHash: Record<string, OutlookFolder> };
+    sites?: { siteRoute: Record<string, OutlookSite>; siteHash: Record<string, OutlookSite> };
   }
   interface GoogleAccount {
     /** Every label by id. */
