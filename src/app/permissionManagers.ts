@@ -1,8 +1,8 @@
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { setDateLanguage } from '../base/setDateLanguage';
-import './alert';
 import { App, provide } from './App';
+import type {} from './alert';
 import './Globals';
 import { getVersion } from './getVersion';
 import {

@@ -2,7 +2,7 @@ import { App } from '../app/App';
 import '../app/Globals';
 import { ModuleAction } from '../app/route';
 import { vent } from '../base/bus';
-import './events';
+import type {} from './events';
 import type { ListOptions } from './ListOptions';
 
 declare module '../app/Globals' {

@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import './loadingEvents';
+import type {} from './loadingEvents';
 
 declare module '../base/bus' {
   interface AppEvents {

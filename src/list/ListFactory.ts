@@ -5,7 +5,7 @@ import { vent } from '../base/bus';
 import { currentListActions } from './currentList';
 import { ListColumn } from './ListColumn';
 import type { ListOptions, ListPresenterClass } from './ListOptions';
-import './loadingEvents';
+import type {} from './loadingEvents';
 import { ModuleList } from './ModuleList';
 
 declare module '../app/App' {

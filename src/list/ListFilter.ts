@@ -3,10 +3,10 @@ import '../app/Globals';
 import { ModuleAction } from '../app/route';
 import { vent } from '../base/bus';
 import type { SearchFilter } from '../service/search';
-import './events';
+import type {} from './events';
 import { folderFilter } from './folderFilter';
 import type { ListOptions } from './ListOptions';
-import './loadingEvents';
+import type {} from './loadingEvents';
 
 /** The views of the accounting service, with the rows that each leaves out. */
 const accountingViews: Record<string, string | false> = {

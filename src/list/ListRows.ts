@@ -17,7 +17,7 @@ import {
 } from './grouping';
 import { type ListGroup, type ListItem, rowKey } from './ListItem';
 import type { ListOptions, ListPage } from './ListOptions';
-import './loadingEvents';
+import type {} from './loadingEvents';
 import type { RowRemoval } from './RowRemoval';
 
 /** Makes rows of a list's pages, and keeps them in the store in their groups. */

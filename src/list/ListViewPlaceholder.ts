@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import '../app/Portal';
 import { hasRoomForCampaigns } from '../app/permissions';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '../app/route';
@@ -13,7 +13,7 @@ import { lookUp } from '../locale/lookUp';
 import { ServiceUser } from '../service/ServiceUser';
 import { markup } from '../view/markup';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
-import './events';
+import type {} from './events';
 
 export interface ListViewPlaceholderOptions extends PresenterOptions {
   /** The list is empty. */

@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 
 /** Sends what is asked for in a burst once, and what nobody forces at most once in every interval. */
 export class Pace {

@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import './loadingEvents';
+import type {} from './loadingEvents';
 
 /** Pixels that a pull must exceed to refresh the list. */
 const validLength = 100;

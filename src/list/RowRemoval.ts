@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/Globals';
 import { DefaultFolder, Folders, ModuleNames } from '../app/route';
 import { store } from '../app/store';
@@ -7,14 +7,14 @@ import { type AppEvents, type EventName, vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import type { Args } from '../base/Vent';
 import { failure } from '../service/answer';
-import '../service/K7Mailbox';
-import '../service/UserSession';
+import type {} from '../service/K7Mailbox';
+import type {} from '../service/UserSession';
 import { currentListActions } from './currentList';
-import './events';
+import type {} from './events';
 import { folderOf } from './folderFilter';
 import { rowKey } from './ListItem';
-import './loadingEvents';
 import type { ListOptions } from './ListOptions';
+import type {} from './loadingEvents';
 import type { TickedRows } from './TickedRows';
 
 /** What a delete operation may answer: the older interface, the portal and connected accounts each have their way. */

@@ -5,7 +5,7 @@ import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { Presenter } from '../view/Presenter';
-import './events';
+import type {} from './events';
 
 declare module '../app/Globals' {
   interface Globals {

@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import './events';
+import type {} from './events';
 import type { ListOptions } from './ListOptions';
 
 declare module '../base/bus' {

@@ -1,13 +1,13 @@
 import { App } from '../app/App';
-import '../app/alert';
-import '../app/permissionManagers';
+import type {} from '../app/alert';
+import type {} from '../app/permissionManagers';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { AttachmentRecord } from '../service/AttachmentRecord';
 import type { Failure } from '../service/answer';
 import { ServiceAttachment } from '../service/ServiceAttachment';
 import { saveFile } from '../service/saveFile';
-import '../service/UserSession';
+import type {} from '../service/UserSession';
 import { askFilePassword } from './askFilePassword';
 import { fileLook, isDocument } from './fileLook';
 import { onRefusal } from './onRefusal';

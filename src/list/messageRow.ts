@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { bareGuid } from '../base/guid';
 import type { MessageListItem } from '../service/MessageRecord';
 import type { PersonRecord } from '../service/PersonRecord';

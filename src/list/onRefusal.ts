@@ -2,7 +2,7 @@ import { App } from '../app/App';
 import type { AlertOptions } from '../app/alert';
 import { vent } from '../base/bus';
 import type { Failure } from '../service/answer';
-import '../service/UserSession';
+import type {} from '../service/UserSession';
 
 /** What refusals mean to the user, by their codes. Without a notice the service speaks for itself. */
 interface Notices {

@@ -1,7 +1,7 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { Folders, ModuleAction, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
@@ -10,7 +10,7 @@ import { ServiceUser } from '../service/ServiceUser';
 import { FileUtils } from '../view/FileUtils';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
-import './events';
+import type {} from './events';
 import { isDocument } from './fileLook';
 import { tooLarge } from './tooLarge';
 

@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import { isFirefox } from '../app/userAgent';
 import { Locale } from '../locale/Locale';
 import type { AttachmentRecord } from '../service/AttachmentRecord';

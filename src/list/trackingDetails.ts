@@ -3,7 +3,7 @@ import { App } from '../app/App';
 import { ModuleAction } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
-import './events';
+import type {} from './events';
 import { foldUp } from './foldUp';
 
 /** One thing that recipients do, and how many of them did it. */

@@ -1,8 +1,8 @@
 import { type AppEvents, vent } from '../base/bus';
+import { onRefusal } from '../list/onRefusal';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { deleteMessage } from './deleteMessage';
-import './events';
-import { onRefusal } from '../list/onRefusal';
+import type {} from './events';
 
 /** Acts on messages wherever they are shown, open or not. There is one, from the start of the program to its end. */
 export class DOZMessage {

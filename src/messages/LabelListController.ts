@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import '../list/InfiniteScroll';
+import type {} from '../list/InfiniteScroll';
 import { LabelListPresenter } from './LabelListPresenter';
 
 /** Shows the page of all labels while the user wants it in place of the list. */

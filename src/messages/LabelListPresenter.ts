@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { versionCompare, versionLabel } from '../app/buildGates';
 import '../app/Globals';
 import { ModuleNames } from '../app/route';
@@ -8,7 +8,7 @@ import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { MessagingAPI } from '../service/MessagingAPI';
-import '../service/ServiceLabel';
+import type {} from '../service/ServiceLabel';
 import { Presenter } from '../view/Presenter';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';

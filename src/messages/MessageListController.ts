@@ -1,19 +1,19 @@
 import { App } from '../app/App';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { Folders, ModuleNames } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { bareGuid } from '../base/guid';
 import { ChangeNotices } from '../list/ChangeNotices';
 import { currentListActions } from '../list/currentList';
-import '../list/ListFactory';
-import '../list/loadingEvents';
+import type {} from '../list/ListFactory';
+import type {} from '../list/loadingEvents';
 import { type MessageRow, messageRow } from '../list/messageRow';
 import type { MessageListItem } from '../service/MessageRecord';
-import '../service/messageSearch';
-import '../service/UserSession';
+import type {} from '../service/messageSearch';
+import type {} from '../service/UserSession';
 import type { ListController } from '../view/modules';
-import './events';
+import type {} from './events';
 import { MessageListView } from './MessageListView';
 import { messageRows, showsRecipients } from './messageRows';
 

@@ -9,13 +9,13 @@ import { fileLook } from '../list/fileLook';
 import type { ListOptions } from '../list/ListOptions';
 import { ListPresenter, type TileView } from '../list/ListPresenter';
 import { isTakenBack, type MessageRow } from '../list/messageRow';
-import '../list/RowRemoval';
+import type {} from '../list/RowRemoval';
 import { signNote } from '../list/signNote';
 import { stateMark } from '../list/stateMark';
 import { countText, progressBar, trackingDetails } from '../list/trackingDetails';
 import { Locale } from '../locale/Locale';
 import { messageUtils } from '../view/messageUtils';
-import './events';
+import type {} from './events';
 
 declare module '../list/ListPresenter' {
   interface TileView {

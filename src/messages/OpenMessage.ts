@@ -1,9 +1,9 @@
 import { App } from '../app/App';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { store, watch } from '../app/store';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '../base/guid';
-import '../list/currentList';
+import type {} from '../list/currentList';
 import { onRefusal } from '../list/onRefusal';
 import type { ResponseStatus } from '../service/answer';
 import type { MessageAnswer, MessageListItem } from '../service/MessageRecord';
@@ -11,8 +11,8 @@ import { MessagingAPI } from '../service/MessagingAPI';
 import type { ConversationRecord } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
-import '../service/UserSession';
-import './events';
+import type {} from '../service/UserSession';
+import type {} from './events';
 import { type Reading, readingOf } from './readingOf';
 
 /** What the open message tells its page. */

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit-html';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { ModalWindow, type ModalWindowOptions } from '../view/ModalWindow';
-import './events';
+import type {} from './events';
 import './RecallMessageWindow.css';
 
 interface RecallOptions extends ModalWindowOptions {

@@ -1,4 +1,4 @@
-import '../app/alert';
+import type {} from '../app/alert';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { onRefusal } from '../list/onRefusal';

@@ -1,11 +1,11 @@
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
-import '../list/loadingEvents';
+import type {} from '../list/loadingEvents';
 import { onRefusal } from '../list/onRefusal';
 import type {} from '../list/RowRemoval';
 import { K7Mailbox } from '../service/K7Mailbox';
 import { legacyFailure } from '../service/K7RequestHandler';
-import './events';
+import type {} from './events';
 
 /** The messages that the service is at work on. Asked a second time, it would put them back where they were. */
 const underWay = new Set<string>();

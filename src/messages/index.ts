@@ -1,9 +1,9 @@
 import { ModuleAction, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
-import '../list/loadingEvents';
+import type {} from '../list/loadingEvents';
 import { type ItemScreenClass, registerModule, registerPagePart } from '../view/modules';
 import { DOZMessage } from './DOZMessage';
-import './events';
+import type {} from './events';
 
 let page: ItemScreenClass | undefined;
 

@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { versionCompare, versionLabel } from '../app/buildGates';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { ModuleNames } from '../app/route';
 import { type AppEvents, vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
@@ -13,7 +13,7 @@ import { MessagingAPI } from '../service/MessagingAPI';
 import type { MessageTree } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
-import './events';
+import type {} from './events';
 import { RecallMessageWindow, reasonField } from './RecallMessageWindow';
 
 type RecallClick = AppEvents['view:message:on:recall:click'];

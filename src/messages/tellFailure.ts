@@ -1,11 +1,11 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/preferences';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
-import './events';
+import type {} from './events';
 
 /** Says why a message can't be shown. Returns whether there is nothing left to look at: then the message closes. */
 export function tellFailure({ errorCode, message }: ResponseStatus): boolean {

@@ -3,7 +3,7 @@ import '../app/preferences';
 import '../app/QueryString';
 import { vent } from '../base/bus';
 import { isSameGuid } from '../base/guid';
-import './events';
+import type {} from './events';
 import type { OpenMessage } from './OpenMessage';
 
 /** Hands the open message to those who show a part of it: the sheet with its details, and its files. */

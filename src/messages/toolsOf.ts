@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import type { ServiceSwitch } from '../app/portalSettings';
 import { Folders, ModuleNames } from '../app/route';
 import { Service } from '../app/Service';

@@ -1,4 +1,4 @@
-import '../app/App';
+import type {} from '../app/App';
 import '../app/preferences';
 import { type OperationEvents, operation, service } from './operation';
 import type { PortalRecord } from './PortalRecord';

@@ -1,5 +1,5 @@
 import { App, provide } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { deviceDialogs } from '../app/deviceBridge';
 import { forgetRoute } from '../app/Globals';
 import '../app/pageAddress';

@@ -1,6 +1,6 @@
 import { provide } from '../app/App';
 import { vent } from '../base/bus';
-import './events';
+import type {} from './events';
 
 declare module '../app/App' {
   interface Application {

@@ -1,8 +1,8 @@
 import { App, provide } from '../app/App';
 import '../app/Globals';
 import { vent } from '../base/bus';
-import '../list/events';
-import '../list/RowRemoval';
+import type {} from '../list/events';
+import type {} from '../list/RowRemoval';
 import { ContentRegionPopupPresenter } from './ContentRegionPopupPresenter';
 
 declare module '../app/App' {

@@ -1,24 +1,24 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/Globals';
 import { ModuleNames } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
-import '../list/currentList';
-import '../list/events';
-import '../list/RowRemoval';
+import type {} from '../list/currentList';
+import type {} from '../list/events';
+import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
-import '../service/ServiceLabel';
+import type {} from '../service/ServiceLabel';
 import { Presenter } from '../view/Presenter';
 import './ContentRegionPopupPresenter.css';
 import { destinations, openBranch, targetOf } from './destinations';
-import './events';
+import type {} from './events';
 import type { FolderItem } from './FolderItem';
 import { visibleFolders } from './folders';
 import { folderToggle } from './folderToggle';
-import './mailFolders';
+import type {} from './mailFolders';
 
 /** What the menu shows: the choice, or what has been done. */
 type PopupType = 'select-check-item' | 'delete-item' | 'move-item' | 'add-item';

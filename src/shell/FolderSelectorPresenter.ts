@@ -3,7 +3,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { App } from '../app/App';
 import { versionCompare, versionLabel } from '../app/buildGates';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import {
   DefaultFolder,
   Folders,
@@ -16,13 +16,13 @@ import {
 } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
-import '../list/loadingEvents';
-import '../list/RowRemoval';
+import type {} from '../list/loadingEvents';
+import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { Answer } from '../service/answer';
-import '../service/K7Mailbox';
+import type {} from '../service/K7Mailbox';
 import { MessagingAPI } from '../service/MessagingAPI';
-import '../service/ServiceLabel';
+import type {} from '../service/ServiceLabel';
 import type { TrackingCounts } from '../service/ServiceTracking';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { buildFolderItems } from './buildFolderItems';
@@ -30,7 +30,7 @@ import type { FolderItem } from './FolderItem';
 import './FolderSelectorPresenter.css';
 import { folderActions, folderCount, visibleFolders } from './folders';
 import { folderToggle } from './folderToggle';
-import './LabelController';
+import type {} from './LabelController';
 import { moduleTitle } from './moduleTitle';
 
 declare module '../base/bus' {

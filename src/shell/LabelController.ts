@@ -1,19 +1,19 @@
 import { App, provide } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { versionCompare, versionLabel } from '../app/buildGates';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import '../app/preferences';
 import { Folders, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
-import '../list/events';
+import type {} from '../list/events';
 import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import type { Answer, Failure, ResultPage } from '../service/answer';
 import { type Echo, MessagingAPI } from '../service/MessagingAPI';
 import type { LabelRecord } from '../service/ServiceLabel';
 import type { TrackingCounts } from '../service/ServiceTracking';
-import './events';
+import type {} from './events';
 
 /** A label as the folders show it. */
 export interface CountedLabel extends LabelRecord {

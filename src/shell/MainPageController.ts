@@ -1,7 +1,7 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/PlatformInfo';
-import '../app/permissionManagers';
+import type {} from '../app/PlatformInfo';
+import type {} from '../app/permissionManagers';
 import { ModuleSubAction, type RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import { debouncer } from '../base/debouncer';
@@ -9,7 +9,7 @@ import { ListFactory } from '../list/ListFactory';
 import { isAccountingView } from '../list/ListFilter';
 import { Locale } from '../locale/Locale';
 import { pageParts } from '../view/modules';
-import './events';
+import type {} from './events';
 import { FolderSelectorPresenter } from './FolderSelectorPresenter';
 import { MainPageView } from './MainPageView';
 import { mainPageParts } from './mainPageParts';

@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import type { ModuleLetter } from '../app/route';
 import { Locale } from '../locale/Locale';
 import '../service/ServiceService';
@@ -9,7 +9,7 @@ import { ServiceUser } from '../service/ServiceUser';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { type BarControl, barControls } from './barControls';
 import { connectedAccounts } from './connectedAccounts';
-import './events';
+import type {} from './events';
 import './ModuleActionBar.css';
 import { moveInMenu } from './moveInMenu';
 import { NewButtonTips, placeTip } from './NewButtonTips';

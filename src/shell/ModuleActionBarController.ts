@@ -1,13 +1,13 @@
 import { App } from '../app/App';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import type { RouteOptions, RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
-import '../list/events';
-import '../list/InfiniteScroll';
-import '../list/loadingEvents';
-import './FolderSelectorPresenter';
-import './mailFolders';
+import type {} from '../list/events';
+import type {} from '../list/InfiniteScroll';
+import type {} from '../list/loadingEvents';
+import type {} from './FolderSelectorPresenter';
 import { type Control, ModuleActionBar } from './ModuleActionBar';
+import type {} from './mailFolders';
 import { startNew } from './startNew';
 
 declare module '../base/bus' {

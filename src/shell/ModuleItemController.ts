@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import { isAccountingView } from '../list/ListFilter';

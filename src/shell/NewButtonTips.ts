@@ -1,11 +1,11 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { setting } from '../app/settings';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import '../service/ServiceService';
-import '../service/UserSession';
+import type {} from '../service/UserSession';
 import { markup } from '../view/markup';
 import { userSettingsHelper } from '../view/userSettingsHelper';
 import type { NewEntry } from './newMenu';

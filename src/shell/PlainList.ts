@@ -3,7 +3,7 @@ import { App } from '../app/App';
 import '../app/Globals';
 import { ModuleAction, ModuleNames, routeText } from '../app/route';
 import { dateUtils } from '../base/dateUtils';
-import '../list/ListFactory';
+import type {} from '../list/ListFactory';
 import type { ListItem } from '../list/ListItem';
 import type { ListCommand, ListOptions, ListPage } from '../list/ListOptions';
 import { ListPresenter } from '../list/ListPresenter';

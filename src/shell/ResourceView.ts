@@ -1,8 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { fill, fillHtml } from '../base/markup';
@@ -11,10 +11,10 @@ import '../service/Discovery';
 import { markup } from '../view/markup';
 import { Presenter } from '../view/Presenter';
 import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
-import './mailFolders';
-import './openModule';
+import type {} from './mailFolders';
+import type {} from './openModule';
 import './ResourceView.css';
-import './SmartDashboardView';
+import type {} from './SmartDashboardView';
 import { closeMenus } from './UIFrameworkController';
 
 type StatusCheck = [callback?: (isConnected: boolean, isBySignOn?: boolean) => void];

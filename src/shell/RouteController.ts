@@ -1,8 +1,8 @@
 import { App, provide } from '../app/App';
 import '../app/Globals';
-import '../app/isSSOUser';
-import '../app/mailAccounts';
-import '../app/permissionManagers';
+import type {} from '../app/isSSOUser';
+import type {} from '../app/mailAccounts';
+import type {} from '../app/permissionManagers';
 import { QueryString } from '../app/QueryString';
 import {
   DefaultFolder,
@@ -19,7 +19,7 @@ import {
 import { parseHash, router } from '../app/router';
 import { vent } from '../base/bus';
 import { ServiceUser } from '../service/ServiceUser';
-import './events';
+import type {} from './events';
 import type { LabelController } from './LabelController';
 import { changesBetween, isComposition, isNestedRoute, mergeRoute, resolvePage } from './routes';
 

@@ -1,6 +1,6 @@
 import { provide } from '../app/App';
 import { vent } from '../base/bus';
-import '../list/events';
+import type {} from '../list/events';
 
 declare module '../app/App' {
   interface Application {

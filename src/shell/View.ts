@@ -1,6 +1,6 @@
 import { render, type TemplateResult } from 'lit-html';
 import { App, provide } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { deviceDialogs } from '../app/deviceBridge';
 import '../app/pageAddress';
 import { vent } from '../base/bus';

@@ -1,12 +1,12 @@
 import { App } from '../app/App';
 import '../app/Globals';
-import '../app/mailAccounts';
-import '../app/permissionManagers';
+import type {} from '../app/mailAccounts';
+import type {} from '../app/permissionManagers';
 import { Folders, type ModuleLetter, ModuleNames } from '../app/route';
 import { Locale } from '../locale/Locale';
 import { ServiceUser } from '../service/ServiceUser';
 import type { FolderItem } from './FolderItem';
-import './LabelController';
+import type {} from './LabelController';
 import { gmailItems, outlookItems, siteItems } from './mailboxItems';
 
 const { Messages, Timeline, Files, OutlookDrive, SharePoint, OutlookCalendar, GoogleCalendar } = ModuleNames;

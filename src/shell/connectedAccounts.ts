@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/mailAccounts';
+import type {} from '../app/mailAccounts';
 import { type ModuleLetter, ModuleNames } from '../app/route';
 
 /** The mail accounts that the user has connected, by their modules. */

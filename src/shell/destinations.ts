@@ -3,9 +3,9 @@ import '../app/Globals';
 import { ModuleNames } from '../app/route';
 import { buildFolderItems } from './buildFolderItems';
 import type { FolderItem } from './FolderItem';
-import './LabelController';
-import './mailFolders';
+import type {} from './LabelController';
 import { inTree } from './mailboxItems';
+import type {} from './mailFolders';
 
 /** Where the ticked messages of the list on screen can go. */
 export function destinations(): FolderItem[] {

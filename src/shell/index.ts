@@ -5,7 +5,7 @@ import { addSlices } from '../app/store';
 import { vent } from '../base/bus';
 import { PoweredByWidget } from '../view/PoweredByWidget';
 import { ready } from '../view/ready';
-import './events';
+import type {} from './events';
 
 // empty lists have a place for it too
 ready('poweredbywidget, .in-place > #poweredByContainer', (element) => {

@@ -2,7 +2,7 @@ import { App } from '../app/App';
 import { Folders, type ModuleLetter, ModuleNames } from '../app/route';
 import { Locale } from '../locale/Locale';
 import type { FolderItem } from './FolderItem';
-import './mailFolders';
+import type {} from './mailFolders';
 
 const { Google, Outlook, SharePoint } = ModuleNames;
 

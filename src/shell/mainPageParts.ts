@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/SingleModeManager';
+import type {} from '../app/SingleModeManager';
 import { ContentRegionPopupController } from './ContentRegionPopupController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 import { ModuleItemController } from './ModuleItemController';

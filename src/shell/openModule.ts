@@ -2,8 +2,8 @@ import { App } from '../app/App';
 import '../app/Globals';
 import { type ModuleLetter, ModuleNames, type RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
-import './FolderSelectorPresenter';
-import './ModuleActionBarController';
+import type {} from './FolderSelectorPresenter';
+import type {} from './ModuleActionBarController';
 
 declare module '../base/bus' {
   interface AppEvents {

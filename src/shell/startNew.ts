@@ -1,7 +1,7 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/Globals';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import {
   Folders,
   ModuleAction,
@@ -13,11 +13,11 @@ import {
 import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { escapeHtml } from '../base/markup';
-import '../list/currentList';
+import type {} from '../list/currentList';
 import type { ListItem } from '../list/ListItem';
-import '../list/TickedRows';
+import type {} from '../list/TickedRows';
 import { Locale } from '../locale/Locale';
-import '../service/UserSession';
+import type {} from '../service/UserSession';
 import { connectedAccounts } from './connectedAccounts';
 import type { NewEntry } from './newMenu';
 

@@ -1,12 +1,12 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import { QueryString } from '../app/QueryString';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { account } from '../service/account';
-import '../service/UserSession';
+import type {} from '../service/UserSession';
 import { loginNotices } from './loginNotices';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';

@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/preferences';
 import { QueryString } from '../app/QueryString';
 import { vent } from '../base/bus';
@@ -8,10 +8,10 @@ import { Locale } from '../locale/Locale';
 import { type AliasConfirmation, account } from '../service/account';
 import type { ResponseStatus } from '../service/answer';
 import { BaseController } from '../view/BaseController';
-import './events';
+import type {} from './events';
 import type { LoginState } from './LoginState';
 import { loginNotices } from './loginNotices';
-import './RegistrationController';
+import type {} from './RegistrationController';
 
 /**
  * Follows the link that joins a second address to an account. Nobody is signed in by themselves until the service has

@@ -1,12 +1,12 @@
 import { html, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/preferences';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { registration } from '../service/registration';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { signUpNotices } from './signUpNotices';

@@ -1,10 +1,10 @@
 import { html, type TemplateResult } from 'lit-html';
-import '../app/alert';
+import type {} from '../app/alert';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { consoleSession } from './consoleSession';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { sidePanel } from './sidePanel';

@@ -1,12 +1,12 @@
 import { html, type TemplateResult } from 'lit-html';
-import '../app/alert';
+import type {} from '../app/alert';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { StringUtils } from '../base/StringUtils';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { registration } from '../service/registration';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/preferences';
 import { vent } from '../base/bus';
 import { StringUtils } from '../base/StringUtils';
@@ -8,7 +8,7 @@ import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { registration } from '../service/registration';
 import { reportUse } from './analytics';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';

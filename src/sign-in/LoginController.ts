@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import type { PublicSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { QueryString } from '../app/QueryString';

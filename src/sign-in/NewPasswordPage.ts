@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ifDefined } from 'lit-html/directives/if-defined.js';
-import '../app/alert';
+import type {} from '../app/alert';
 import { Service } from '../app/Service';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
@@ -10,7 +10,7 @@ import type { ResponseStatus } from '../service/answer';
 import { registration } from '../service/registration';
 import { markup } from '../view/markup';
 import { PasswordPair } from '../view/PasswordPair';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';

@@ -4,7 +4,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { BaseController } from '../view/BaseController';
 import type { Presenter } from '../view/Presenter';
-import './events';
+import type {} from './events';
 import { type StepPageName, type StepPageOptions, stepPages } from './stepPages';
 
 declare module '../app/App' {

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/PlatformInfo';
-import '../app/permissionManagers';
+import type {} from '../app/PlatformInfo';
+import type {} from '../app/permissionManagers';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { markup } from '../view/markup';

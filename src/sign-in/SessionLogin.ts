@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/Device';
+import type {} from '../app/Device';
 import { device } from '../app/deviceBridge';
 import '../app/expiredTokens';
 import { isSSOUser } from '../app/isSSOUser';
@@ -16,7 +16,7 @@ import { userSettings } from '../service/userSettings';
 import { BaseController } from '../view/BaseController';
 import type { AfterLogin } from './AfterLogin';
 import { closesAfterLogin } from './closesAfterLogin';
-import './events';
+import type {} from './events';
 import type { LoginState } from './LoginState';
 import { loginNotices } from './loginNotices';
 

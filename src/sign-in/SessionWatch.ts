@@ -1,5 +1,5 @@
 import { App } from '../app/App';
-import '../app/Device';
+import type {} from '../app/Device';
 import { getCookie } from '../app/getCookie';
 import { isSSOUser } from '../app/isSSOUser';
 import { vent } from '../base/bus';

@@ -1,6 +1,6 @@
 import { App } from '../app/App';
 import '../app/pageAddress';
-import '../app/permissionManagers';
+import type {} from '../app/permissionManagers';
 import { QueryString } from '../app/QueryString';
 import { setting } from '../app/settings';
 import { vent } from '../base/bus';
@@ -11,7 +11,7 @@ import type { PortalRecord } from '../service/PortalRecord';
 import { type DiscoveryRecord, portalLookup } from '../service/portalLookup';
 import { session } from '../service/session';
 import { BaseController } from '../view/BaseController';
-import './events';
+import type {} from './events';
 import type { Authenticator, LoginState } from './LoginState';
 import { loginNotices } from './loginNotices';
 import type { SessionLogin } from './SessionLogin';

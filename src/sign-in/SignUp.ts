@@ -1,7 +1,7 @@
 import { App } from '../app/App';
+import type {} from '../app/permissionManagers';
 import { QueryString } from '../app/QueryString';
 import { Service } from '../app/Service';
-import '../app/permissionManagers';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
@@ -11,7 +11,7 @@ import { type DiscoveryRecord, portalLookup } from '../service/portalLookup';
 import { registration } from '../service/registration';
 import { BaseController } from '../view/BaseController';
 import { askRecipientCode } from './askRecipientCode';
-import './events';
+import type {} from './events';
 import { reasonOf } from './reasonOf';
 import { signUpNotices } from './signUpNotices';
 import { type SignUpFields, type SignUpProblem, signUpProblem } from './signUpProblem';

@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ifDefined } from 'lit-html/directives/if-defined.js';
 import { App } from '../app/App';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import { Service } from '../app/Service';
 import { vent } from '../base/bus';
 import { fill, fillHtml } from '../base/markup';

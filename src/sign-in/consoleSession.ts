@@ -2,7 +2,7 @@ import { App, provide } from '../app/App';
 import '../app/pageAddress';
 import '../app/preferences';
 import { vent } from '../base/bus';
-import '../service/administration';
+import type {} from '../service/administration';
 import type { ResponseStatus } from '../service/answer';
 import { type Credentials, ServiceACX } from '../service/ServiceACX';
 

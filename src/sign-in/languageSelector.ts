@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/reload';
 import { Service } from '../app/Service';
 import { vent } from '../base/bus';

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/alert';
+import type {} from '../app/alert';
 import '../app/preferences';
 import { UADetect } from '../app/UADetect';
 import { vent } from '../base/bus';
@@ -8,7 +8,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { markup } from '../view/markup';
-import './events';
+import type {} from './events';
 import type { SignIn } from './SignIn';
 
 const tell = (title: string, message: string) => vent.pub('alert:event', { title, message: fillHtml(message) });

@@ -3,7 +3,7 @@ import '../app/preferences';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
-import './events';
+import type {} from './events';
 import { whenWindowsClosed } from './whenWindowsClosed';
 
 /** What the sign-up form tells and asks over the page. */

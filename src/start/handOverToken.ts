@@ -1,5 +1,5 @@
 import type { Application } from '../app/App';
-import '../service/openSignOnFrame';
+import type {} from '../service/openSignOnFrame';
 
 /**
  * On a phone the sign-on runs in a frame and ends on another copy of the page. That copy only hands the session to the

@@ -1,6 +1,6 @@
 import { App, provide } from '../app/App';
-import '../app/Device';
 import { discoverClientInfo, setOSName } from '../app/clientInfo';
+import type {} from '../app/Device';
 import { whenDeviceReady } from '../app/deviceBridge';
 import '../app/getCookie';
 import '../app/log';
@@ -16,7 +16,7 @@ import { addSlices, store } from '../app/store';
 import { checkBrowser } from '../app/UADetect';
 import { isEdge } from '../app/userAgent';
 import { vent } from '../base/bus';
-import '../connectors/events';
+import type {} from '../connectors/events';
 import { Locale, localeSlice } from '../locale/Locale';
 import '../locale/languages';
 import { startNotices } from '../notices';

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import '../app/portalInfo';
+import type {} from '../app/portalInfo';
 import { store } from '../app/store';
 import { webAddress } from '../base/webAddress';
 import { Locale } from '../locale/Locale';

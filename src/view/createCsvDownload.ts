@@ -1,4 +1,4 @@
-import '../app/alert';
+import type {} from '../app/alert';
 import { vent } from '../base/bus';
 import { textOf } from '../base/Items';
 import { Locale } from '../locale/Locale';

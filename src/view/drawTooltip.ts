@@ -1,7 +1,7 @@
 import type { Placement } from '@floating-ui/dom';
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import { Locale } from '../locale/Locale';
 
 export interface TooltipLook {

@@ -1,6 +1,6 @@
 import { render } from 'lit-html';
 import { App } from '../app/App';
-import '../app/PlatformInfo';
+import type {} from '../app/PlatformInfo';
 import { drawTooltip, type TooltipLook } from './drawTooltip';
 
 export interface TooltipOptions extends TooltipLook {
