@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import type {} from './loadingEvents';
+import type {} from './events';
 
 declare module '../base/bus' {
   interface AppEvents {

@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { Presenter } from '../view/Presenter';
-import type {} from './loadingEvents';
+import type {} from './events';
 
 /** Stands in place of a list that could not be loaded. */
 export class ListError extends Presenter {

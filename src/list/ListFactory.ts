@@ -3,9 +3,9 @@ import '../app/Globals';
 import type { RouteOptions, RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import { currentListActions } from './currentList';
+import type {} from './events';
 import { ListColumn } from './ListColumn';
 import type { ListOptions, ListPresenterClass } from './ListOptions';
-import type {} from './loadingEvents';
 import { ModuleList } from './ModuleList';
 
 declare module '../app/App' {

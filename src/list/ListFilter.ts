@@ -6,7 +6,6 @@ import type { SearchFilter } from '../service/search';
 import type {} from './events';
 import { folderFilter } from './folderFilter';
 import type { ListOptions } from './ListOptions';
-import type {} from './loadingEvents';
 
 /** The views of the accounting service, with the rows that each leaves out. */
 const accountingViews: Record<string, string | false> = {

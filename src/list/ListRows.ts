@@ -5,6 +5,7 @@ import { vent } from '../base/bus';
 import '../locale/languages';
 import type { SearchFilter } from '../service/search';
 import { currentListActions } from './currentList';
+import type {} from './events';
 import { folderOf } from './folderFilter';
 import {
   dateComparator,
@@ -17,7 +18,6 @@ import {
 } from './grouping';
 import { type ListGroup, type ListItem, rowKey } from './ListItem';
 import type { ListOptions, ListPage } from './ListOptions';
-import type {} from './loadingEvents';
 import type { RowRemoval } from './RowRemoval';
 
 /** Makes rows of a list's pages, and keeps them in the store in their groups. */

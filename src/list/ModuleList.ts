@@ -17,7 +17,6 @@ import type {} from './events';
 import { isAccountingView, ListFilter } from './ListFilter';
 import type { ListCommand, ListOptions, ListPage } from './ListOptions';
 import { ListRows } from './ListRows';
-import type {} from './loadingEvents';
 import { Pace } from './Pace';
 import { type Asked, type Echo, PageRequests } from './PageRequests';
 import { Paging } from './Paging';

@@ -1,5 +1,5 @@
 import { vent } from '../base/bus';
-import type {} from './loadingEvents';
+import type {} from './events';
 
 /** Pixels that a pull must exceed to refresh the list. */
 const validLength = 100;

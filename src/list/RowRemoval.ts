@@ -14,7 +14,6 @@ import type {} from './events';
 import { folderOf } from './folderFilter';
 import { rowKey } from './ListItem';
 import type { ListOptions } from './ListOptions';
-import type {} from './loadingEvents';
 import type { TickedRows } from './TickedRows';
 
 /** What a delete operation may answer: the older interface, the portal and connected accounts each have their way. */

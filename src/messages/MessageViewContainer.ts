@@ -4,7 +4,7 @@ import '../app/Globals';
 import type {} from '../app/permissionManagers';
 import { vent } from '../base/bus';
 import { bareGuid, isSameGuid } from '../base/guid';
-import type {} from '../list/loadingEvents';
+import type {} from '../list/events';
 import { nameOf } from '../list/nameOf';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';

@@ -1,6 +1,6 @@
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
-import type {} from '../list/loadingEvents';
+import type {} from '../list/events';
 import { onRefusal } from '../list/onRefusal';
 import type {} from '../list/RowRemoval';
 import { K7Mailbox } from '../service/K7Mailbox';

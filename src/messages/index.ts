@@ -1,6 +1,6 @@
 import { ModuleAction, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
-import type {} from '../list/loadingEvents';
+import type {} from '../list/events';
 import { type ItemScreenClass, registerModule, registerPagePart } from '../view/modules';
 import { DOZMessage } from './DOZMessage';
 import type {} from './events';

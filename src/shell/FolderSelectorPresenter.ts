@@ -16,7 +16,7 @@ import {
 } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
-import type {} from '../list/loadingEvents';
+import type {} from '../list/events';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { Answer } from '../service/answer';

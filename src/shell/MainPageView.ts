@@ -4,7 +4,6 @@ import '../app/Globals';
 import { Folders, ModuleNames, type RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import type {} from '../list/events';
-import type {} from '../list/loadingEvents';
 import { Locale } from '../locale/Locale';
 import { AjaxLoaderView } from '../view/AjaxLoaderView';
 import { Presenter } from '../view/Presenter';

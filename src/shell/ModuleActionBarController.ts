@@ -4,7 +4,6 @@ import type { RouteOptions, RouteRecord } from '../app/route';
 import { vent } from '../base/bus';
 import type {} from '../list/events';
 import type {} from '../list/InfiniteScroll';
-import type {} from '../list/loadingEvents';
 import type {} from './FolderSelectorPresenter';
 import { type Control, ModuleActionBar } from './ModuleActionBar';
 import type {} from './mailFolders';

@@ -5,7 +5,7 @@ import type {} from '../app/PlatformInfo';
 import type {} from '../app/permissionManagers';
 import { routeText } from '../app/route';
 import { vent } from '../base/bus';
-import type {} from '../list/loadingEvents';
+import type {} from '../list/events';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type {} from '../service/administration';

@@ -1,6 +1,5 @@
 import type { RouteOptions, RouteRecord } from '../app/route';
 import type {} from '../list/events';
-import type {} from '../list/loadingEvents';
 import type {} from '../service/ServiceACX';
 
 /** Asks for an item screen in a window over the page; the route stays. */
