@@ -2,6 +2,7 @@ import { bytesToSize } from '../base/bytes';
 import { versionCompare, versionLabel } from './buildGates';
 import type { HostMode } from './Portal';
 import type { PublicSettings, ServiceSettings, ServiceSwitch, Switch, UserSettings } from './portalSettings';
+import { isGuest } from './userLevel';
 
 /** Everything that decides what a user may do. What has not arrived yet is left out. */
 export interface PermissionSources {
@@ -67,7 +68,6 @@ export function permissions(sources: PermissionSources): { portal: PortalPermiss
 }
 
 const isOn = (feature?: Switch) => feature?.enabled === true;
-const isGuest = (user?: UserSettings) => user?.userGroup?.type?.toLowerCase() === 'guest';
 
 /** Campaigns are made on a whole page of some width. */
 export const hasRoomForCampaigns = ({ mode, isMobileSize }: Pick<PermissionSources, 'mode' | 'isMobileSize'>) =>

@@ -5,6 +5,7 @@ import type {} from '../app/PlatformInfo';
 import '../app/Portal';
 import { hasRoomForCampaigns } from '../app/permissions';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '../app/route';
+import { isProfessional } from '../app/userLevel';
 import { vent } from '../base/bus';
 import { fill, fillHtml } from '../base/markup';
 import type { Texts } from '../locale/Locale';
@@ -75,7 +76,7 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   }
 
   private get isProUser(): boolean {
-    return ServiceUser.Data.settings?.userGroup?.type?.toLowerCase() === 'professional';
+    return isProfessional(ServiceUser.Data.settings);
   }
 
   protected template() {

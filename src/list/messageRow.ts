@@ -1,5 +1,6 @@
 import { App } from '../app/App';
 import type {} from '../app/permissionManagers';
+import { isGuest } from '../app/userLevel';
 import { bareGuid } from '../base/guid';
 import type { MessageListItem } from '../service/MessageRecord';
 import type { PersonRecord } from '../service/PersonRecord';
@@ -71,10 +72,9 @@ function trackingOf(record: MessageListItem): MessageTracking | undefined {
     (messageOptions.shareTracking || messageUtils.isMessageOwner(record));
   if (!trackingSummary || !isVisible) return undefined;
   const { totalRetrieved = 0, totalReplied = 0, totalForwarded = 0 } = trackingSummary;
-  const isGuest = ServiceUser.Data.settings?.userGroup?.type?.toLowerCase() === 'guest';
   return {
     recipients: new Set([...to, ...cc, ...bcc].map(({ email }) => email)).size,
     retrieved: totalRetrieved,
-    ...(!isGuest && { replied: totalReplied, forwarded: totalForwarded }),
+    ...(!isGuest(ServiceUser.Data.settings) && { replied: totalReplied, forwarded: totalForwarded }),
   };
 }

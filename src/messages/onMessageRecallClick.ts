@@ -4,6 +4,7 @@ import type {} from '../app/alert';
 import { versionCompare, versionLabel } from '../app/buildGates';
 import type {} from '../app/permissionManagers';
 import { ModuleNames } from '../app/route';
+import { isGuest } from '../app/userLevel';
 import { type AppEvents, vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { isDocument } from '../list/fileLook';
@@ -30,10 +31,10 @@ export function onMessageRecallClick(...click: RecallClick): void {
 
 function tellRefusal(): void {
   const { ERROR } = Locale.ViewMessage;
-  const isGuest = ServiceUser.Data.settings?.userGroup?.type?.toLowerCase() === 'guest';
+  const isGuestUser = isGuest(ServiceUser.Data.settings);
   vent.pub('alert:event', {
-    title: isGuest ? ERROR.NOT_AUTH_TITLE : ERROR.NOT_AUTH_PROFESSIONAL_TITLE,
-    message: fillHtml(isGuest ? ERROR.NOT_AUTH_TEXT : ERROR.NOT_AUTH_PROFESSIONAL_TEXT),
+    title: isGuestUser ? ERROR.NOT_AUTH_TITLE : ERROR.NOT_AUTH_PROFESSIONAL_TITLE,
+    message: fillHtml(isGuestUser ? ERROR.NOT_AUTH_TEXT : ERROR.NOT_AUTH_PROFESSIONAL_TEXT),
   });
 }
 

@@ -3,6 +3,7 @@ import { App } from '../app/App';
 import '../app/Globals';
 import type {} from '../app/permissionManagers';
 import type { ModuleLetter } from '../app/route';
+import { isGuest } from '../app/userLevel';
 import { Locale } from '../locale/Locale';
 import '../service/ServiceService';
 import { ServiceUser } from '../service/ServiceUser';
@@ -103,8 +104,8 @@ export class ModuleActionBar extends Presenter<BarOptions> {
   }
 
   private newButtons(): TemplateResult {
-    const userType = ServiceUser.Data.settings?.userGroup?.type;
-    const mayInvite = userType !== undefined && userType.toLowerCase() !== 'guest';
+    const user = ServiceUser.Data.settings;
+    const mayInvite = user?.userGroup?.type !== undefined && !isGuest(user);
     const entries = newMenu(App.ProductType, mayInvite, App.portalPermissionsManager);
     // whoever is in the administrator's console is no user of the portal
     const isOff = App.isACXLogin === true;

@@ -17,6 +17,7 @@ import {
   routeText,
 } from '../app/route';
 import { parseHash, router } from '../app/router';
+import { isGuest } from '../app/userLevel';
 import { vent } from '../base/bus';
 import { ServiceUser } from '../service/ServiceUser';
 import type {} from './events';
@@ -173,7 +174,7 @@ function defaultModule(): ModuleLetter {
   const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager ?? {};
   const { ssouser, publicgetservicesingle } = App.getPref();
   if (!ssouser || !(isO365ConnectivityEnabled || isGoogleConnectivityEnabled)) return App.Globals.DefaultModule;
-  if (ServiceUser.Data.settings?.userGroup?.type === 'Guest') return ModuleNames.Messages;
+  if (isGuest(ServiceUser.Data.settings)) return ModuleNames.Messages;
   const isConnected: Record<string, boolean | undefined> = {
     O365: isO365ConnectivityEnabled,
     GSuite: isGoogleConnectivityEnabled,

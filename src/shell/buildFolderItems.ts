@@ -3,6 +3,7 @@ import '../app/Globals';
 import type {} from '../app/mailAccounts';
 import type {} from '../app/permissionManagers';
 import { Folders, type ModuleLetter, ModuleNames } from '../app/route';
+import { isGuest } from '../app/userLevel';
 import { Locale } from '../locale/Locale';
 import { ServiceUser } from '../service/ServiceUser';
 import type { FolderItem } from './FolderItem';
@@ -114,7 +115,7 @@ function calendarItems(): FolderItem[] {
 
 function contactItems(): FolderItem[] {
   const { OUTLOOK_USER, GOOGLE_USER, PRO_USER, GUEST_USER } = Locale.View;
-  if (ServiceUser.Data.settings?.userGroup?.type?.toLowerCase() === 'guest') return [all()];
+  if (isGuest(ServiceUser.Data.settings)) return [all()];
   return [
     { id: 'Outlook', name: OUTLOOK_USER },
     { id: 'Google', name: GOOGLE_USER },
