@@ -2,9 +2,8 @@ import { html } from 'lit-html';
 import { App } from '../app/App';
 import '../app/preferences';
 import { QueryString } from '../app/QueryString';
-import { setting } from '../app/settings';
 import { Locale } from '../locale/Locale';
-import { DomainEmailProvider } from '../view/DomainEmailProvider';
+import { hasPartnerMail } from '../view/hasPartnerMail';
 import { DockingWindow } from './DockingWindow';
 
 /** Tells people that their mail can move to another provider. */
@@ -19,10 +18,7 @@ export class MoveOfficeWindow extends DockingWindow {
 
 /** Whether the page signs somebody in for another program whose mail lies at the partner's servers. */
 export async function mayMoveMail(): Promise<boolean> {
-  const { rememberMe, emailAddress, penCode } = App.getPref();
-  const address = QueryString.get('email') || QueryString.get('e') || (rememberMe && emailAddress);
-  const host = setting('PARTNER_MAIL_HOST');
-  const isPartner = penCode?.toLowerCase() === setting('PARTNER_PORTAL_CODE')?.toLowerCase();
-  if (!App.isAuth || QueryString.get('redirect') !== 'payload' || !address || !host || isPartner) return false;
-  return DomainEmailProvider(address, host);
+  if (!App.isAuth || QueryString.get('redirect') !== 'payload') return false;
+  const { rememberMe, emailAddress } = App.getPref();
+  return hasPartnerMail(QueryString.get('email') || QueryString.get('e') || (rememberMe ? emailAddress : undefined));
 }

@@ -10,8 +10,8 @@ import type { UserSettings } from '../app/portalSettings';
 import '../app/preferences';
 import { Service } from '../app/Service';
 import type {} from '../app/SingleModeManager';
-import { setting } from '../app/settings';
 import '../app/startRooms';
+import { isProfessional } from '../app/userLevel';
 import { vent } from '../base/bus';
 import '../locale/languages';
 import { account } from '../service/account';
@@ -23,7 +23,7 @@ import { redirectWCI } from '../service/redirectWCI';
 import type {} from '../service/UserSession';
 import { userSettings } from '../service/userSettings';
 import { BaseController } from '../view/BaseController';
-import { DomainEmailProvider } from '../view/DomainEmailProvider';
+import { hasPartnerMail } from '../view/hasPartnerMail';
 import { closesAfterLogin } from './closesAfterLogin';
 import type {} from './events';
 import { firstRoute } from './firstRoute';
@@ -31,14 +31,6 @@ import type { LoginState } from './LoginState';
 import { loginNotices } from './loginNotices';
 import type { SessionWatch } from './SessionWatch';
 import { showPortalInTab } from './showPortalInTab';
-
-declare module '../app/settings' {
-  interface Settings {
-    /** Part of the name of the mail servers whose users may move their mail, and the code of the portal that tells them. */
-    PARTNER_MAIL_HOST?: string;
-    PARTNER_PORTAL_CODE?: string;
-  }
-}
 
 declare module '../app/App' {
   interface Application {
@@ -129,7 +121,7 @@ export class AfterLogin extends BaseController {
   private async open(user: UserSettings): Promise<void> {
     const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
     App.userSession.takeUser(emailAddress);
-    App.isVellmarEmail = await hasPartnerMail(user);
+    App.isVellmarEmail = isProfessional(user) && (await hasPartnerMail(emailAddress));
     App.setPref({ loggedIn: true });
     this.watch.start();
     vent.pub('getall:usercontacts');
@@ -188,13 +180,6 @@ async function noteLogin(): Promise<void> {
   const hasLogin = answer.extensions?.some(({ name }) => name === 'has-login');
   App.setPref({ hasLogin: hasLogin === true });
   if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
-}
-
-async function hasPartnerMail({ emailAddress, userGroup }: UserSettings): Promise<boolean> {
-  const host = setting('PARTNER_MAIL_HOST');
-  const isTold = App.getPref().penCode?.toLowerCase() === setting('PARTNER_PORTAL_CODE')?.toLowerCase();
-  const isProfessional = userGroup?.type?.toLowerCase() === 'professional';
-  return Boolean(host && emailAddress && isProfessional && !isTold) && DomainEmailProvider(emailAddress!, host!);
 }
 
 /** Some portals keep users with their older web mail. */
