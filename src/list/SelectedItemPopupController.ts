@@ -5,6 +5,7 @@ import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import { Presenter } from '../view/Presenter';
+import { deleteTicked, untickAll } from './deleteTicked';
 import type {} from './events';
 
 declare module '../app/Globals' {
@@ -58,7 +59,7 @@ export class SelectedItemPopupController extends Presenter {
       // rows that come and go would disturb a selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       vent.pub('get:search:module:list:filter:type', (type) => {
-        this.canRestore = nameOf(type) === 'trash';
+        this.canRestore = typeof type === 'string' && type.toLowerCase() === 'trash';
         this.isShown = true;
       });
     } else if (!isServedElsewhere) {
@@ -74,8 +75,7 @@ export class SelectedItemPopupController extends Presenter {
   }
 
   onClickClearCheckbox(): void {
-    vent.pub('check:all:selected', false);
-    vent.pub('list:reset:select:all');
+    untickAll();
   }
 
   onClickRestore(): void {
@@ -87,25 +87,6 @@ export class SelectedItemPopupController extends Presenter {
   }
 
   onClickDelete(): void {
-    vent.pub('get:search:module:list:filter:type', (type) => {
-      const name = nameOf(type);
-      if (name === 'trash' || name === 'deleted items') this.toDeleteForever(name);
-      else vent.pub('list:delete:checked:items', false);
-    });
-  }
-
-  toDeleteForever(folder: string): void {
-    const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
-    vent.pub('confirm:event', {
-      text: TEXT,
-      confirmText: CONFIRM,
-      cancelText: CANCEL,
-      callback: (isConfirmed) => {
-        if (isConfirmed) vent.pub('list:delete:checked:items', folder === 'trash');
-        else this.onClickClearCheckbox();
-      },
-    });
+    deleteTicked();
   }
 }
-
-const nameOf = (type: unknown) => (typeof type === 'string' ? type.toLowerCase() : '');

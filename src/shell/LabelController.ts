@@ -5,7 +5,7 @@ import type {} from '../app/permissionManagers';
 import '../app/preferences';
 import { Folders, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
-import { fillHtml } from '../base/markup';
+import { deleteTicked } from '../list/deleteTicked';
 import type {} from '../list/events';
 import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
@@ -51,7 +51,7 @@ export class LabelController {
     vent.on('api:create:label:complete', this.onCreated, this);
     vent.on('api:search:messages:complete', this.onMessages, this);
     vent.on('message:move:multiple:messages', this.move, this);
-    vent.on('message:move:multiple:message:to:delete', this.deleteTicked, this);
+    vent.on('message:move:multiple:message:to:delete', deleteTicked, this);
     vent.on('session:end', this.forgetUser, this);
     vent.on('clean:resource', this.forgetUser, this);
     provide({ labelController: this });
@@ -171,7 +171,7 @@ export class LabelController {
     if (this.isEnabled && App.Globals.route?.module === ModuleNames.Messages) vent.pub('api:get:labels');
   }
 
-  // --- Moving and deleting ---
+  // --- Moving ---
 
   private async move(
     guids: readonly string[],
@@ -193,14 +193,6 @@ export class LabelController {
     vent.pub('list:check:remove:items', moved);
     onRefusal(failure);
     done?.(false);
-  }
-
-  private deleteTicked(): void {
-    vent.pub('get:search:module:list:filter:type', (types) => {
-      const type = typeof types === 'string' ? types.toLowerCase() : types;
-      if (type === 'trash' || type === 'deleted items') askAndDelete(type === 'trash');
-      else if (typeof type === 'string' || type === false) vent.pub('list:delete:checked:items', false);
-    });
   }
 
   /** The next user on this page has other labels. */
@@ -233,20 +225,4 @@ async function moveOne(messageGuid: string, label: string, source?: string): Pro
     });
   const failure = await send('api:add:message:label', label);
   return !failure && source ? send('api:remove:message:label', source) : failure;
-}
-
-function askAndDelete(isForever: boolean): void {
-  const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
-  vent.pub('confirm:event', {
-    message: fillHtml(TEXT),
-    confirmText: CONFIRM,
-    cancelText: CANCEL,
-    callback(isConfirmed) {
-      if (isConfirmed) vent.pub('list:delete:checked:items', isForever);
-      else {
-        vent.pub('check:all:selected', false);
-        vent.pub('list:reset:select:all');
-      }
-    },
-  });
 }
