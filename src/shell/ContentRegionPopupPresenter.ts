@@ -1,16 +1,15 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import type {} from '../app/alert';
 import '../app/Globals';
 import { ModuleNames } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
-import { fillHtml } from '../base/markup';
+import { createFolder } from '../list/createLabel';
 import type {} from '../list/currentList';
 import type {} from '../list/events';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
-import type {} from '../service/ServiceLabel';
+import { lookUp } from '../locale/lookUp';
 import { Presenter } from '../view/Presenter';
 import './ContentRegionPopupPresenter.css';
 import { destinations, openBranch, targetOf } from './destinations';
@@ -23,26 +22,12 @@ import type {} from './mailFolders';
 /** What the menu shows: the choice, or what has been done. */
 type PopupType = 'select-check-item' | 'delete-item' | 'move-item' | 'add-item';
 
-interface Mailbox {
-  delete(): void;
-  /** Calls back with whether there is such a folder now. */
-  create(name: string, done: (isCreated: boolean) => void): void;
-}
-
-const mailboxes: Partial<Record<string, Mailbox>> = {
-  [ModuleNames.Messages]: {
-    delete: () => vent.pub('message:move:multiple:message:to:delete'),
-    create: (name, done) => vent.pub('api:create:label', { name }, ({ responseStatus }) => done(!responseStatus)),
-  },
-  [ModuleNames.Outlook]: {
-    delete: () => vent.pub('outlook:move:multiple:message:to:delete'),
-    create: (name, done) => vent.pub('outlook:create:folder', name, ({ error }) => done(!error)),
-  },
-  [ModuleNames.Google]: {
-    delete: () => vent.pub('google:move:multiple:message:to:delete'),
-    create: (name, done) => vent.pub('google:create:label', name, ({ error }) => done(!error)),
-  },
-};
+/** What deletes the ticked messages, by the mailbox on screen. */
+const deletions = {
+  [ModuleNames.Messages]: 'message:move:multiple:message:to:delete',
+  [ModuleNames.Outlook]: 'outlook:move:multiple:message:to:delete',
+  [ModuleNames.Google]: 'google:move:multiple:message:to:delete',
+} as const;
 
 /** The large menu for ticked messages: it moves them, deletes them, and makes a new folder for them. */
 export class ContentRegionPopupPresenter extends Presenter {
@@ -120,20 +105,14 @@ export class ContentRegionPopupPresenter extends Presenter {
   private onCreateLabelItem(event: SubmitEvent): void {
     event.preventDefault();
     const name = `${new FormData(event.target as HTMLFormElement).get('name')}`.trim();
-    const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
-    if (!name) vent.pub('alert:event', { title: LABEL_EMPTY_TITLE, message: fillHtml(LABEL_EMPTY_MESSAGE) });
-    else if (this.folders.some((folder) => folder.name === name)) tellExists(name);
-    else this.mailbox?.create(name, (isCreated) => this.onCreated(name, isCreated));
+    const names = this.folders.map((folder) => folder.name);
+    // the new folder itself comes with the folders, which are read anew
+    createFolder(name, names, () => this.isCreating && this.toggleNewLabel());
   }
 
-  /** The new folder itself comes with the folders, which are read anew. */
-  private onCreated(name: string, isCreated: boolean): void {
-    if (!isCreated) tellExists(name);
-    else if (this.isCreating) this.toggleNewLabel();
-  }
-
-  private get mailbox(): Mailbox | undefined {
-    return mailboxes[App.Globals.route?.module ?? ''];
+  private delete(): void {
+    const event = lookUp(deletions, App.Globals.route?.module ?? '');
+    if (event) vent.pub(event);
   }
 
   // --- What it looks like ---
@@ -171,7 +150,7 @@ export class ContentRegionPopupPresenter extends Presenter {
         <button class="btn btn-normal icon-plus" aria-expanded=${this.isCreating} @click=${() => this.toggleNewLabel()}>
           ${NEW_FOLDER}
         </button>
-        <button class="btn btn-normal icon-trash-bin" @click=${() => this.mailbox?.delete()}>${DELETE}</button>
+        <button class="btn btn-normal icon-trash-bin" @click=${() => this.delete()}>${DELETE}</button>
       </div>
       ${this.isCreating ? this.newFolder() : nothing}
       <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
@@ -202,9 +181,4 @@ export class ContentRegionPopupPresenter extends Presenter {
         ${hasSubfolder ? folderToggle(name, this.expanded.has(key), toggle) : nothing}
       </li>`;
   }
-}
-
-function tellExists(name: string): void {
-  const { LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
-  vent.pub('alert:event', { title: LABEL_EXIST_TITLE, message: fillHtml(LABEL_EXIST_MESSAGE, { '{name}': name }) });
 }

@@ -1,9 +1,13 @@
+import { App } from '../app/App';
 import type {} from '../app/alert';
+import '../app/Globals';
+import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
-import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import type { Failure } from '../service/answer';
+import type {} from '../service/ServiceLabel';
+import { onRefusal } from './onRefusal';
 
 /** Asks for the label, and calls back when there is none in the end. */
 type Send = (refused: (answer?: Failure) => void) => void;
@@ -23,4 +27,21 @@ export function createLabel(name: string, names: readonly string[], send: Send):
     return true;
   }
   return false;
+}
+
+/** The same where the mailbox on screen decides: a connected account gets a folder of its own. */
+export function createFolder(name: string, names: readonly string[], done?: () => void): boolean {
+  return createLabel(name, names, (refused) => {
+    const onFolder = ({ error }: { error?: object }) => (error ? refused() : done?.());
+    switch (App.Globals.route?.module) {
+      case ModuleNames.Outlook:
+        vent.pub('outlook:create:folder', name, onFolder);
+        break;
+      case ModuleNames.Google:
+        vent.pub('google:create:label', name, onFolder);
+        break;
+      default:
+        vent.pub('api:create:label', { name }, (answer) => (answer.responseStatus ? refused(answer) : done?.()));
+    }
+  });
 }
