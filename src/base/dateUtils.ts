@@ -34,6 +34,8 @@ export const dateUtils = {
   format: (date: AnyDate): string => write(read(date), 'LLL'),
   formatDate: getDateTime,
   getDateTime,
+  /** The date of an open item, with its weekday. */
+  getFullDate: (date: AnyDate): string => write(read(date), 'ddd MMM DD YYYY, h:mmA'),
   getShortDate: (date: AnyDate): string => listDate(date),
   getShortDateEx: (date: AnyDate): string => listDate(date, 'ddd, '),
   /** "2 hours ago", "in 3 days". */

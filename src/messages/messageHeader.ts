@@ -1,5 +1,5 @@
-import dayjs from 'dayjs';
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { dateUtils } from '../base/dateUtils';
 import { Locale } from '../locale/Locale';
 import type { LineName, RecipientLine } from './recipientLines';
 
@@ -43,12 +43,12 @@ export function messageHeader({ subject, date, lines, unfolded, onUnfold }: Head
 
   const present = recipients.filter((name) => lines[name].short);
   const isAllUnfolded = present.every((name) => unfolded.has(name));
-  const day = dayjs(date ?? null);
+  const day = dateUtils.toISO(date);
   return html`
     <header class="msg-header">
       ${isKnown ? html`<h2 class="subject" tabindex="-1">${subject || NO_SUBJECT}</h2>` : html`<p class="subject">&nbsp;</p>`}
       ${line('from')}
-      ${day.isValid() ? html`<time class="date" datetime=${day.toISOString()}>${day.format('ddd MMM DD YYYY, h:mmA')}</time>` : nothing}
+      ${day ? html`<time class="date" datetime=${day}>${dateUtils.getFullDate(date)}</time>` : nothing}
       ${recipients.map(line)}
       ${
         present.length > 1
