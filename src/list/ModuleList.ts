@@ -9,7 +9,7 @@ import { type AppEvents, type EventName, vent } from '../base/bus';
 import { getToday } from '../base/dateSteps';
 import { StringUtils } from '../base/StringUtils';
 import type { Args } from '../base/Vent';
-import { type Answer, failure, type ResponseStatus } from '../service/answer';
+import { type Answer, failure, type ResponseStatus, wordsOf } from '../service/answer';
 import type { ListRequestParams } from '../service/search';
 import { AutoRefresh } from './AutoRefresh';
 import { currentListActions } from './currentList';
@@ -272,7 +272,7 @@ export class ModuleList {
       const isWanted = asked && !asked.isNext && !asked.request.softRefresh;
       if (isWanted && !this.requests.isFirstUnderWay) this.repeat(asked);
     } else {
-      if (code !== 0) vent.pub('alert:event', { text: message });
+      if (code !== 0) vent.pub('alert:event', { text: wordsOf({ errorCode, message }) });
       else if (message !== 'timeout') vent.pub('show:offline:alert');
       else if (isWaiting || !asked?.request.softRefresh) this.tellTimeout();
       if (isWaiting) this.show(code === 0 && !this.rows.isEmpty ? 'rows' : 'failed');

@@ -6,7 +6,7 @@ import { store } from '../app/store';
 import { type AppEvents, type EventName, vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import type { Args } from '../base/Vent';
-import { failure } from '../service/answer';
+import { failure, wordsOf } from '../service/answer';
 import type {} from '../service/K7Mailbox';
 import type {} from '../service/UserSession';
 import { currentListActions } from './currentList';
@@ -198,10 +198,12 @@ const isExpired = ({ errCode, responseStatus }: DeleteResult = {}): boolean =>
 
 /** What the service says of a failure. */
 function problemOf(result: DeleteResult = {}): string | undefined {
-  const { success, errDesc, responseStatus, error } = result;
-  if (responseStatus) return responseStatus.message;
+  const { success, errCode, errDesc, responseStatus, error } = result;
+  if (responseStatus) return wordsOf(responseStatus);
   if (error) return error.message ?? '';
-  return success === false ? (errDesc ?? '') : undefined;
+  if (success !== false) return undefined;
+  // below zero there was no reply that could be read
+  return Number(errCode) < 0 ? '' : (errDesc ?? '');
 }
 
 /** Whether the list shows the folder with which its module opens, or the inbox. */

@@ -5,7 +5,7 @@ import { vent } from '../base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '../base/guid';
 import type {} from '../list/currentList';
 import { onRefusal } from '../list/onRefusal';
-import type { ResponseStatus } from '../service/answer';
+import { type ResponseStatus, wordsOf } from '../service/answer';
 import type { MessageAnswer, MessageListItem } from '../service/MessageRecord';
 import { MessagingAPI } from '../service/MessagingAPI';
 import type { ConversationRecord } from '../service/oneMessage';
@@ -203,8 +203,8 @@ export class OpenMessage {
         this.page.onChange();
         this.page.onThread();
       }
-      // the message itself reads well: nobody needs to hear that the connection has gone
-      else if (Number(responseStatus.errorCode) !== 0)
+      // the message itself reads well: nobody needs to hear that the service did not answer
+      else if (wordsOf(responseStatus))
         onRefusal(answer, () => turn === this.turn && this.askForThread(guid), {
           others: { title: ' ', text: responseStatus.message },
         });

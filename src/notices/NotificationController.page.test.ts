@@ -39,6 +39,11 @@ it.each([
   expect([texts('h2'), texts('footer button')]).toEqual([title, buttons]);
 });
 
+it('says what to do where nobody said what went wrong', () => {
+  vent.pub('alert:event', { text: '' });
+  expect(texts('.window-body')).toEqual([expect.stringContaining('try again in a few minutes')]);
+});
+
 it('shows a text as it is, and only markup as markup', () => {
   vent.pub('alert:event', { title: '<b>a</b>', text: '<b>one</b>\ntwo' });
   expect([texts('h2'), texts('.window-body'), texts('b')]).toEqual([['<b>a</b>'], ['<b>one</b>\ntwo'], []]);

@@ -26,13 +26,15 @@ export class NotificationController extends BaseController {
   }
 
   private onAlert(options: AlertOptions): void {
-    const { title, confirmText, showConfirmButton = true, callback } = options;
+    const { title, text, message, confirmText, showConfirmButton = true, callback } = options;
     const ok = {
       label: confirmText || Locale.Notification.OK_BUTTON.toUpperCase(),
       className: 'btn-primary',
       onClick: () => this.popup?.answer(callback),
     };
-    this.open(options, {
+    // a service that fails without a word leaves the user with what can always be done
+    const isUnsaid = !title && !text && !message;
+    this.open(isUnsaid ? { ...options, text: Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE } : options, {
       title: title || Locale.Notification.APPLICATION_ERROR,
       buttons: showConfirmButton ? [ok] : [],
     });

@@ -12,8 +12,8 @@ export interface LegacyRpcResult<T = unknown> {
   data?: T | undefined;
 }
 
-/** The older codes for an expired session and for no reply, as everybody else knows them. */
-const codes: Record<string, string | number> = { 1001010: '811', '-500': 0 };
+/** The older codes for an expired session, for no reply and for an unreadable one, as everybody else knows them. */
+const codes: Record<string, string | number> = { 1001010: '811', '-500': 0, '-1': -1 };
 
 /** A refusal of the older interface in the form of all others. */
 export const legacyFailure = ({ errCode, errDesc }: LegacyRpcResult): Failure =>

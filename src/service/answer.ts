@@ -21,6 +21,10 @@ export interface ResultPage<Row> {
   totalPages: number;
 }
 
+/** What the service itself says of a refusal. The transport's own words, by a number, are for programs only. */
+export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
+  typeof errorCode === 'number' ? '' : message;
+
 export const failure = (errorCode: string | number, message: string): Failure => ({
   responseStatus: { errorCode, message },
 });

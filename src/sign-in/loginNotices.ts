@@ -6,7 +6,7 @@ import { UADetect } from '../app/UADetect';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
-import type { ResponseStatus } from '../service/answer';
+import { type ResponseStatus, wordsOf } from '../service/answer';
 import { markup } from '../view/markup';
 import type {} from './events';
 import type { SignIn } from './SignIn';
@@ -22,8 +22,9 @@ export const loginNotices = {
   noPortal: () => tell(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
 
   /** The service could not do what was asked, and may have said why. */
-  failed({ errorCode, message }: ResponseStatus, callback?: () => void): void {
-    const text = message || Locale.ViewLogin.ATTEMPT_FAILED;
+  failed(status: ResponseStatus, callback?: () => void): void {
+    const { errorCode, message } = status;
+    const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
     // a zero comes from the browser: there was no answer
     if (Number(errorCode) !== 0) vent.pub('alert:event', { title: ' ', text, callback });
     else if (message === 'timeout') vent.pub('show:timeout:alert');
