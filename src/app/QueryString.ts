@@ -1,4 +1,5 @@
 import { type AppEvents, vent } from '../base/bus';
+import { decodeText } from '../base/decodeText';
 import { App, provide } from './App';
 import './preferences';
 
@@ -127,11 +128,7 @@ function parse(address: string): Record<string, string> {
 function decode(name: string, value: string | undefined): string | undefined {
   // the sign-on proxies write blanks of this text as "+"; elsewhere, as in mail addresses, it is meant
   const text = name.toLowerCase() === 'errormsg' ? value?.replaceAll('+', ' ') : value;
-  try {
-    return text && decodeURIComponent(text);
-  } catch {
-    return text;
-  }
+  return text && decodeText(text);
 }
 
 const withoutDashes = (name: string, value: string | undefined) =>

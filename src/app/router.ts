@@ -1,3 +1,4 @@
+import { decodeText } from '../base/decodeText';
 import { provide } from './App';
 
 /** A part of an address, decoded; null where the address has none. */
@@ -27,16 +28,7 @@ export function parseHash(hash: string): Address | undefined {
   const parts = text.replace(/\/$/, '').split('/');
   if (!parts[0] || parts.length > 6) return undefined;
   const missing = Array(6 - parts.length).fill(null);
-  return [...parts.map(decode), ...missing, query.join('?') || null] as Address;
-}
-
-/** People type bare percent signs; a part that does not decode is taken as it is. */
-function decode(part: string): Part {
-  try {
-    return decodeURIComponent(part) || null;
-  } catch {
-    return part;
-  }
+  return [...parts.map((part) => decodeText(part) || null), ...missing, query.join('?') || null] as Address;
 }
 
 function handleHash(): void {

@@ -1,5 +1,6 @@
 import { LinkifyIt } from 'linkify-it';
 import { html, render } from 'lit-html';
+import { decodeText } from '../base/decodeText';
 import type { Html } from '../base/markup';
 import { markup } from '../view/markup';
 
@@ -83,13 +84,5 @@ function compositionFor(mailLink: string): string {
   // in a mail link a plus is a plus, and no blank
   const given = new URLSearchParams(query?.replaceAll('+', '%2B'));
   const subject = [...given].find(([name]) => name.toLowerCase() === 'subject')?.[1];
-  return `#m/_/c?${new URLSearchParams({ to: decode(to), ...(subject && { subject }) })}`;
-}
-
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
+  return `#m/_/c?${new URLSearchParams({ to: decodeText(to), ...(subject && { subject }) })}`;
 }

@@ -3,6 +3,7 @@ import type {} from '../app/permissionManagers';
 import { QueryString } from '../app/QueryString';
 import { Service } from '../app/Service';
 import { vent } from '../base/bus';
+import { decodeText } from '../base/decodeText';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
 import { Discovery } from '../service/Discovery';
@@ -164,7 +165,7 @@ export class SignUp extends BaseController<SignUpOptions> {
       vent.pub('hide:login:page:loader');
       if (answer.responseStatus) return this.dropInvitation(answer.responseStatus);
       if (!answer.emailAddress) return;
-      this.emailAddress = decoded(answer.emailAddress);
+      this.emailAddress = decodeText(answer.emailAddress);
       this.isAddressGiven = true;
       this.ask();
       this.redraw();
@@ -261,14 +262,5 @@ export class SignUp extends BaseController<SignUpOptions> {
     signUpNotices.registered(CONFIRM_SUCCESS_TITLE, CONFIRM_SUCCESS_MESSAGE, sessionToken, () =>
       vent.pub('app:initlogin', emailAddress, password),
     );
-  }
-}
-
-/** A text with a stray "%" stays as it is. */
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
   }
 }
