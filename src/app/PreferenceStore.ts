@@ -1,4 +1,5 @@
 import { Items, textOf } from '../base/Items';
+import { recordOf } from '../base/recordOf';
 import { SecretTexts } from '../base/SecretTexts';
 
 type Values = Record<string, unknown>;
@@ -125,13 +126,3 @@ const secretName = (key: string, code: Code) => `${(code || '').toLowerCase()}/$
 
 /** Stored true and false come back as such. */
 const fromText = (value: unknown) => (value === 'true' ? true : value === 'false' ? false : value);
-
-/** The record that a JSON text holds; an empty one for anything else. */
-function recordOf(text: unknown): Values {
-  try {
-    const value = JSON.parse(String(text));
-    return typeof value === 'object' && value !== null ? value : {};
-  } catch {
-    return {};
-  }
-}

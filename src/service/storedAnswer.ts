@@ -1,5 +1,6 @@
 import { App } from '../app/App';
 import '../app/preferences';
+import { recordOf } from '../base/recordOf';
 import { MessagingAPI } from './MessagingAPI';
 
 /**
@@ -52,9 +53,8 @@ export function storedAnswer<K extends keyof StoredAnswers>(
 
   return {
     read() {
-      const stored = isClosed ? undefined : parse(App.getPref()[key]);
-      if (!stored) return undefined;
-      const { storedFor, ...answer } = stored;
+      if (isClosed) return undefined;
+      const { storedFor, ...answer } = recordOf(App.getPref()[key]);
       const isFresh = lifetime === undefined || Number(answer.timestamp) + lifetime > Date.now();
       return storedFor === owner && isFresh && (fits?.(answer as never) ?? true) ? (answer as never) : undefined;
     },
@@ -65,12 +65,4 @@ export function storedAnswer<K extends keyof StoredAnswers>(
       App.setPref({ [key]: JSON.stringify({ ...record, storedFor: owner }) });
     },
   };
-}
-
-function parse(text: unknown): Record<string, unknown> | undefined {
-  try {
-    return Object(JSON.parse(String(text)));
-  } catch {
-    return undefined;
-  }
 }

@@ -19,6 +19,7 @@ import {
 import { parseHash, router } from '../app/router';
 import { isGuest } from '../app/userLevel';
 import { vent } from '../base/bus';
+import { recordOf } from '../base/recordOf';
 import { ServiceUser } from '../service/ServiceUser';
 import type {} from './events';
 import type { LabelController } from './LabelController';
@@ -179,16 +180,9 @@ function defaultModule(): ModuleLetter {
     O365: isO365ConnectivityEnabled,
     GSuite: isGoogleConnectivityEnabled,
   };
-  const first = connectorsOf(publicgetservicesingle).find(({ name }) => isConnected[name])?.name;
+  const connectors = (recordOf(publicgetservicesingle).connectors ?? []) as Array<{ name: string }>;
+  const first = connectors.find(({ name }) => isConnected[name])?.name;
   if (first === 'O365' && App.outlookController?.loggedIn) return ModuleNames.Outlook;
   if (first === 'GSuite' && App.googleController?.loggedIn) return ModuleNames.Google;
   return App.Globals.DefaultModule;
-}
-
-function connectorsOf(portal: string | false | undefined): Array<{ name: string }> {
-  try {
-    return JSON.parse(portal || '{}').connectors ?? [];
-  } catch {
-    return [];
-  }
 }

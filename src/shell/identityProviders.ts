@@ -1,3 +1,4 @@
+import { recordOf } from '../base/recordOf';
 import { Discovery, type KnownProvider } from '../service/Discovery';
 
 /** Somebody who vouches for the user, and the account there. */
@@ -16,20 +17,12 @@ declare module '../app/preferences' {
 }
 
 /** The providers as they are stored; each that is known appears once, whatever its names. */
-export function identityProviders(stored = '{}'): IdentityProvider[] {
+export function identityProviders(stored?: string): IdentityProvider[] {
   const kinds = new Set<KnownProvider>();
-  return Object.entries(parse(stored)).flatMap(([name, account]) => {
+  return Object.entries(recordOf(stored)).flatMap(([name, account]) => {
     const kind = Discovery.parseIdProxy(name);
     if (!account || (kind && kinds.has(kind))) return [];
     if (kind) kinds.add(kind);
     return { name, account: `${account}`, kind };
   });
-}
-
-function parse(stored: string): object {
-  try {
-    return JSON.parse(stored) ?? {};
-  } catch {
-    return {};
-  }
 }

@@ -1,0 +1,9 @@
+/** The record that a JSON text holds; an empty one for anything else. */
+export function recordOf(text: unknown): Record<string, unknown> {
+  try {
+    const value = JSON.parse(String(text));
+    return typeof value === 'object' && value !== null ? value : {};
+  } catch {
+    return {};
+  }
+}
