@@ -1,4 +1,5 @@
 import { setting } from '../app/settings';
+import { loadScript } from '../base/loadScript';
 
 declare module '../app/settings' {
   interface Settings {
@@ -21,8 +22,5 @@ export function reportUse(report: Report): void {
   const isFirst = page.analyticsReports === undefined;
   page.analyticsReports ??= [];
   page.analyticsReports.push({ property: setting('ANALYTICS_PROPERTY'), ...report });
-  if (!isFirst) return;
-  const script = document.createElement('script');
-  script.src = address;
-  document.head.append(script);
+  if (isFirst) void loadScript(address);
 }

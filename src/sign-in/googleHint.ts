@@ -1,4 +1,5 @@
 import { setting } from '../app/settings';
+import { loadScript } from '../base/loadScript';
 
 declare module '../app/settings' {
   interface Settings {
@@ -22,7 +23,8 @@ const oneTap = () => (globalThis as { googleyolo?: OneTap }).googleyolo;
 /** The address of the Google account that the user picks, if the browser offers one. */
 export async function googleHint(): Promise<string | undefined> {
   const clientId = setting('GOOGLE_CLIENT_ID');
-  if (!oneTap()) await loadScript(setting('ONE_TAP_URL'));
+  const script = setting('ONE_TAP_URL');
+  if (script && !oneTap()) await loadScript(script);
   try {
     const request = {
       supportedAuthMethods: [google],
@@ -35,12 +37,3 @@ export async function googleHint(): Promise<string | undefined> {
     return undefined;
   }
 }
-
-const loadScript = (address: string | undefined) =>
-  new Promise<void>((done) => {
-    if (!address) return done();
-    const script = document.createElement('script');
-    script.onload = script.onerror = () => done();
-    script.src = address;
-    document.head.append(script);
-  });
