@@ -2,6 +2,7 @@ import { html, type TemplateResult } from 'lit-html';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
 import type { LabelRecord } from '../service/ServiceLabel';
+import { keepFocus } from '../view/keepFocus';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { LabelsDropdown } from './LabelsDropdown';
 import { labelName } from './labelName';
@@ -48,11 +49,12 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
   }
 
   private onChange(): void {
-    const hadFocus = this.root.contains(document.activeElement);
-    this.update();
-    this.dropdown?.update();
-    // the button that was pressed may have gone with its label
-    if (hadFocus && !this.root.contains(document.activeElement)) this.addButton?.focus();
+    const draw = () => {
+      this.update();
+      this.dropdown?.update();
+    };
+    // the button that was pressed may go with its label
+    keepFocus(this.root, draw, () => this.addButton?.focus());
   }
 
   private get addButton(): HTMLElement | null {

@@ -9,6 +9,7 @@ import { nameOf } from '../list/nameOf';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
+import { keepFocus } from '../view/keepFocus';
 import type { ItemOptions, ItemScreen } from '../view/modules';
 import { Presenter } from '../view/Presenter';
 import { BodyFrame } from './BodyFrame';
@@ -142,10 +143,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   // --- What is told ---
 
   private onChange(): void {
-    const hadFocus = this.root.contains(document.activeElement);
-    this.update();
     // the field that opened the message goes with its lock
-    if (this.isByKeyboard && hadFocus && !this.root.contains(document.activeElement)) this.takeFocus();
+    keepFocus(
+      this.root,
+      () => this.update(),
+      () => this.isByKeyboard && this.takeFocus(),
+    );
   }
 
   /** Closing the sheet of a message asks for its route again, too. */

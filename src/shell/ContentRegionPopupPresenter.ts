@@ -10,6 +10,7 @@ import type {} from '../list/events';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import { lookUp } from '../locale/lookUp';
+import { keepFocus } from '../view/keepFocus';
 import { Presenter } from '../view/Presenter';
 import './ContentRegionPopupPresenter.css';
 import { destinations, openBranch, targetOf } from './destinations';
@@ -62,10 +63,11 @@ export class ContentRegionPopupPresenter extends Presenter {
 
   /** The button that had the focus may go with what it has done: the keyboard stays in the menu. */
   override update(): void {
-    const hadFocus = this.root.contains(document.activeElement);
-    super.update();
-    if (hadFocus && !this.root.contains(document.activeElement))
-      (this.root.querySelector('button') ?? this.root).focus();
+    keepFocus(
+      this.root,
+      () => super.update(),
+      () => (this.root.querySelector('button') ?? this.root).focus(),
+    );
   }
 
   /** Offers what can be done with so many messages. */
