@@ -13,7 +13,7 @@ import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
 import type {} from '../service/UserSession';
 import type {} from './events';
-import { type Reading, readingOf } from './readingOf';
+import { lockCodes, type Reading, readingOf } from './readingOf';
 
 /** What the open message tells its page. */
 interface Page {
@@ -161,7 +161,7 @@ export class OpenMessage {
         return;
       }
       this.isReading = false;
-      if (isUnlocking && [36, 37, 38].includes(code)) {
+      if (isUnlocking && lockCodes.includes(code)) {
         this.page.onChange();
         this.page.onLocked();
       } else this.take(answer, password);

@@ -25,7 +25,8 @@ interface Reader {
   mayPrintFyeo: boolean;
 }
 
-const lockCodes = [36, 37, 38];
+/** With these the service asks for what opens the message. */
+export const lockCodes = [36, 37, 38];
 /** With these, too, the service tells what may be known of the message. */
 const otherCodes = [53, 69, 79, 915];
 
