@@ -21,10 +21,10 @@ import { focusOn } from './focusOn';
 import type { Authenticator, LoginStep } from './LoginState';
 import { languageSelector } from './languageSelector';
 import { methodSelector } from './methodSelector';
-import { portalHeader } from './PortalHeader';
+import { portalHeader } from './portalHeader';
 import './LoginView.css';
-import { sellingPoints } from './SellingPoints';
 import type { SignIn } from './SignIn';
+import { sellingPoints } from './sellingPoints';
 import { splashScreen } from './splashScreen';
 
 declare module '../app/settings' {

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { languageSelector } from './languageSelector';
-import { portalHeader } from './PortalHeader';
-import { sellingPoints } from './SellingPoints';
+import { portalHeader } from './portalHeader';
+import { sellingPoints } from './sellingPoints';
 
 /** What the step pages have in common: the portal above their form, the language below, what speaks for it beside. */
 export const stepFrame = (form: TemplateResult, detail: TemplateResult = sellingPoints()): TemplateResult => html`

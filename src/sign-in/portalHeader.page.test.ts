@@ -1,7 +1,7 @@
 import { render } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '../app/App';
-import { portalHeader } from './PortalHeader';
+import { portalHeader } from './portalHeader';
 
 const icon = 'data:image/gif;base64,R0lGODlhAQABAAAAACw=';
 
