@@ -22,8 +22,9 @@ import { vent } from '../base/bus';
 import { recordOf } from '../base/recordOf';
 import { ServiceUser } from '../service/ServiceUser';
 import type {} from './events';
+import { isDraftOpen } from './isDraftOpen';
 import type { LabelController } from './LabelController';
-import { changesBetween, isComposition, isNestedRoute, mergeRoute, resolvePage } from './routes';
+import { changesBetween, isNestedRoute, mergeRoute, resolvePage } from './routes';
 
 declare module '../app/App' {
   interface Application {
@@ -74,15 +75,13 @@ export class RouteController {
 
   /** Opens a route, unless somebody is writing: then the composition settles its draft first and asks again. */
   private ask(asked: RouteRecord, options?: RouteOptions, isToBeWritten = false): void {
-    const current = App.Globals.route;
-    const isOpen = current && isComposition(current) && current.module !== ModuleNames.Campaigns;
-    if (isOpen && App.composePopupCheck === false) {
+    if (isDraftOpen()) {
       // the browser's Back button has changed it already
       write(this.address);
       vent.pub('view:compose:draft:popup:check', asked, options);
       return;
     }
-    const route = mergeRoute(current, asked);
+    const route = mergeRoute(App.Globals.route, asked);
     const address = isToBeWritten ? routeText(route) : location.hash.slice(1);
     this.whenReady(route.module, () => this.open(route, options, address));
   }

@@ -1,9 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
-import '../app/Globals';
 import type {} from '../app/permissionManagers';
 import '../app/preferences';
-import { ModuleNames } from '../app/route';
 import { store } from '../app/store';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
@@ -13,7 +11,7 @@ import type {} from '../service/UserSession';
 import { Presenter } from '../view/Presenter';
 import type {} from './events';
 import { type IdentityProvider, identityProviders } from './identityProviders';
-import { isComposition } from './routes';
+import { isDraftOpen } from './isDraftOpen';
 import './SlideInDashboardView.css';
 import { SmartDashboardView } from './SmartDashboardView';
 
@@ -85,10 +83,7 @@ export class SlideInDashboardView extends Presenter {
   }
 
   private logout(): void {
-    const { route } = App.Globals;
-    const isWriting = route && isComposition(route) && route.module !== ModuleNames.Campaigns;
-    if (isWriting && App.composePopupCheck === false)
-      vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
+    if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
     else App.logout();
   }
 

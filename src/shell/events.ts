@@ -12,16 +12,6 @@ export interface PopupModuleRequest {
   onClose?(): void;
 }
 
-declare module '../app/App' {
-  interface Application {
-    /**
-     * False while a composition is open whose draft is not settled: no other route opens then. The screen that composes
-     * sets false when it starts, and true once the draft is saved or dropped.
-     */
-    composePopupCheck?: boolean;
-  }
-}
-
 declare module '../base/bus' {
   interface AppEvents {
     // --- Routes ---
