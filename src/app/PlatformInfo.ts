@@ -29,15 +29,7 @@ export class PlatformInfo {
   /** The program runs as the phone app. */
   readonly isMobileApp = (deviceBridge() ?? device()) !== undefined;
   readonly isThickClient = this.isMobileApp;
-  readonly platform = this.isLinux
-    ? 'linux'
-    : this.isMac
-      ? 'mac'
-      : this.isWindows
-        ? 'windows'
-        : this.isMobile
-          ? 'mobile'
-          : undefined;
+  readonly platform = platformOf(this);
   /** Follows the size of the window. */
   isMobileSize = false;
 
@@ -55,4 +47,11 @@ export class PlatformInfo {
   destroy(): void {
     vent.destroy(this);
   }
+}
+
+function platformOf({ isLinux, isMac, isWindows, isMobile }: PlatformInfo) {
+  if (isLinux) return 'linux';
+  if (isMac) return 'mac';
+  if (isWindows) return 'windows';
+  return isMobile ? 'mobile' : undefined;
 }
