@@ -8,3 +8,6 @@ export const isSameGuid = (one: string | undefined, other: string | undefined): 
 /** The dashed form. A guid that has its dashes stays as it is. */
 export const convertGuid = (guid: string): string =>
   guid.replace(/^(\w{8})(\w{4})(\w{4})(\w{4})(\w{12})$/, '$1-$2-$3-$4-$5');
+
+/** Whether the text has the shape of a guid, in either form. */
+export const isGuid = (text: string): boolean => /^[\da-f]{32}$/.test(bareGuid(text));

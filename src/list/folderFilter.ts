@@ -1,5 +1,5 @@
 import { DefaultFolder, Folders, ModuleNames, type RouteRecord } from '../app/route';
-import { bareGuid } from '../base/guid';
+import { isGuid } from '../base/guid';
 import type { SearchFilter } from '../service/search';
 
 /** What the timeline shows: everything that somebody did. */
@@ -20,8 +20,6 @@ const allEvents = [
   'AttachmentEsigned',
 ];
 
-const isLabel = (folder: string) => /^[\da-f]{32}$/.test(bareGuid(folder));
-
 const tableOf = ({ module }: RouteRecord) => Folders[module as keyof typeof Folders];
 
 /** The folder that the route is in, also where it names none. */
@@ -37,7 +35,8 @@ export function folderFilter(route: RouteRecord): SearchFilter {
   const name = tableOf(route)?.byId[key];
   switch (route.module) {
     case ModuleNames.Messages:
-      return isLabel(key) ? { LabelGuids: [key] } : { types: name, folderId: key };
+      // labels are the folders with a guid
+      return isGuid(key) ? { LabelGuids: [key] } : { types: name, folderId: key };
     case ModuleNames.Timeline:
       return { types: name === 'All' ? allEvents : name };
     case ModuleNames.Files:

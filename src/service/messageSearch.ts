@@ -1,7 +1,7 @@
 import { App } from '../app/App';
 import '../app/preferences';
 import { vent } from '../base/bus';
-import { bareGuid } from '../base/guid';
+import { isGuid } from '../base/guid';
 import type { ResultPage } from './answer';
 import { writeJsv } from './jsv';
 import type { MessageListItem } from './MessageRecord';
@@ -33,7 +33,7 @@ const inboxFilter: SearchFilter = { types: 'Inbox' };
 
 /** The filter as the service knows it: folders by their types, and labels, which are the folders with a guid. */
 function sentFilter({ folderId = '', LabelGuids, types, ...rest }: SearchFilter): SearchFilter {
-  const labels = LabelGuids ?? (/^[\da-f]{32}$/.test(bareGuid(folderId)) ? [folderId] : undefined);
+  const labels = LabelGuids ?? (isGuid(folderId) ? [folderId] : undefined);
   if (labels) return { ...labelFilter(labels), ...rest };
   const isInbox = String(types) === 'Inbox' && Object.keys(rest).length === 0;
   return isInbox ? inboxFilter : { types, ...rest };
