@@ -1,14 +1,13 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '../app/App';
 import type {} from '../app/alert';
-import { versionCompare, versionLabel } from '../app/buildGates';
 import '../app/Globals';
 import { ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
-import { MessagingAPI } from '../service/MessagingAPI';
 import type {} from '../service/ServiceLabel';
+import { hasCounts } from '../service/ServiceTracking';
 import { Presenter } from '../view/Presenter';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
@@ -56,12 +55,11 @@ export class LabelListPresenter extends Presenter {
   private tile(entry: LabelEntry): TemplateResult {
     const { name, count, folder, isDeletable } = entry;
     const { VIEW, DELETE, ITEMS } = Locale.LabelList;
-    const hasCounts = versionCompare(MessagingAPI.buildVersion, versionLabel.T7) >= 0;
     const view = () => App.setRoute({ folder, action: null, guid: null, subAction: null });
     return html`
       <li class="tile icon-folder">
         <span class="line name">${name}</span>
-        ${hasCounts ? html`<small>${count} ${ITEMS}</small>` : nothing}
+        ${hasCounts() ? html`<small>${count} ${ITEMS}</small>` : nothing}
         <button class="actionbtn" aria-label="${VIEW} ${name}" @click=${view}>${VIEW}</button>
         ${
           isDeletable

@@ -1,5 +1,7 @@
+import { versionCompare, versionLabel } from '../app/buildGates';
 import { vent } from '../base/bus';
 import type { ResultPage } from './answer';
+import { MessagingAPI } from './MessagingAPI';
 import { type OperationEvents, operation, service } from './operation';
 import type { PersonRecord } from './PersonRecord';
 import { withStoredPage } from './pageCache';
@@ -40,6 +42,9 @@ export interface TrackingCounts {
   attachmentLabelCounts?: LabelCount[];
   eSignatureLabelCounts?: LabelCount[];
 }
+
+/** Older servers count unread messages only, and these by another operation. */
+export const hasCounts = (): boolean => versionCompare(MessagingAPI.buildVersion, versionLabel.T7) >= 0;
 
 /** An event as the real-time channel tells it. */
 export interface UserTrackingPayload {

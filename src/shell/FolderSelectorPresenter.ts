@@ -1,7 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { App } from '../app/App';
-import { versionCompare, versionLabel } from '../app/buildGates';
 import '../app/Globals';
 import type {} from '../app/permissionManagers';
 import {
@@ -21,9 +20,8 @@ import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type { Answer } from '../service/answer';
 import type {} from '../service/K7Mailbox';
-import { MessagingAPI } from '../service/MessagingAPI';
 import type {} from '../service/ServiceLabel';
-import type { TrackingCounts } from '../service/ServiceTracking';
+import { hasCounts, type TrackingCounts } from '../service/ServiceTracking';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { buildFolderItems } from './buildFolderItems';
 import type { FolderItem } from './FolderItem';
@@ -158,7 +156,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   getFolderCounts(): void {
     if (this.areCountsUnderWay) return;
     this.areCountsUnderWay = true;
-    if (versionCompare(MessagingAPI.buildVersion, versionLabel.T7) >= 0) vent.pub('api:get:counts');
+    if (hasCounts()) vent.pub('api:get:counts');
     else vent.pub('api:get:unread:count');
   }
 

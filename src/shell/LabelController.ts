@@ -1,6 +1,5 @@
 import { App, provide } from '../app/App';
 import type {} from '../app/alert';
-import { versionCompare, versionLabel } from '../app/buildGates';
 import type {} from '../app/permissionManagers';
 import '../app/preferences';
 import { Folders, ModuleNames } from '../app/route';
@@ -10,9 +9,9 @@ import type {} from '../list/events';
 import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import type { Answer, Failure, ResultPage } from '../service/answer';
-import { type Echo, MessagingAPI } from '../service/MessagingAPI';
+import type { Echo } from '../service/MessagingAPI';
 import type { LabelRecord } from '../service/ServiceLabel';
-import type { TrackingCounts } from '../service/ServiceTracking';
+import { hasCounts, type TrackingCounts } from '../service/ServiceTracking';
 import type {} from './events';
 
 /** A label as the folders show it. */
@@ -141,7 +140,7 @@ export class LabelController {
       const defaultLabelEmail = App.getPref().emailAddress;
       App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail });
     }
-    if (versionCompare(MessagingAPI.buildVersion, versionLabel.T7) >= 0) vent.pub('api:get:counts');
+    if (hasCounts()) vent.pub('api:get:counts');
   }
 
   private removeFolders(): void {
