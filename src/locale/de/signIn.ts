@@ -134,7 +134,8 @@ export const signIn: Translated<typeof english> = {
     BACK_TO_LOGIN: 'Zurück zur Anmeldung',
     OR_CONTINUE_WITH: 'Oder weiter mit',
     CONTINUE_BACK_TO_LOGIN: 'Sie haben schon ein Konto? Hier geht es zur Anmeldung',
-    SECURITY_VALIDATION: 'Sicherheitsprüfung',
+    // may break where the three steps stand side by side on a phone
+    SECURITY_VALIDATION: 'Sicherheits\u00adprüfung',
     REGISTRATION_WELCOME_TITLE: {
       CONSUMER_MODE:
         'Willkommen bei %portal%. Senden Sie sichere Nachrichten, teilen Sie große Dateien und lassen Sie Dokumente unterschreiben. Die Registrierung dauert nur eine Minute.',
@@ -324,7 +325,7 @@ export const signIn: Translated<typeof english> = {
     SUBMIT: 'Neues Passwort bestätigen',
     CANCEL: 'Abbrechen',
     RESET_INSTRUCTION:
-      '<p>Bitte geben Sie Ihr neues Passwort in beide Felder ein und klicken Sie dann auf <strong>Neues Passwort bestätigen</strong>.</p>',
+      '<p>Bitte geben Sie Ihr neues Passwort in beide Felder ein und klicken Sie dann auf <strong>Passwort zurücksetzen</strong>.</p>',
     PASSWORD_MISMATCH: 'Die beiden Passwörter stimmen nicht überein.',
     PASSWORD_EMPTY: 'Bitte füllen Sie beide Passwortfelder aus.',
     ERROR_OCCURED: 'Fehler',

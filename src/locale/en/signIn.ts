@@ -318,7 +318,7 @@ export const signIn = {
     SUBMIT: 'Confirm new password',
     CANCEL: 'Cancel',
     RESET_INSTRUCTION:
-      '<p>Please enter your new password in both fields, then click <strong>Reset Password</strong>.</p>',
+      '<p>Please enter your new password in both fields, then click <strong>Reset password</strong>.</p>',
     PASSWORD_MISMATCH: 'The New Password and Confirm New Password fields must be the same',
     PASSWORD_EMPTY: 'Password fields cannot be empty',
     ERROR_OCCURED: 'Error occurred',
