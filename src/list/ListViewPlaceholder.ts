@@ -86,9 +86,12 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
     const ofModule = html`
       <h3>${NO_RECORDS_FOUND[text]}</h3>
       ${this.paragraphs().map((paragraph) => html`<p class="promo-text">${paragraph}</p>`)}`;
+    const notFound = html`
+      <h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter || '' })}</h3>
+      <p>${NO_SEARCH_RECORDS_FOUND.Hint}</p>`;
     return html`
       <div class="in-place ${searchFilter ? 'icon-search' : icon}">
-        ${searchFilter ? html`<h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter })}</h3>` : ofModule}
+        ${searchFilter ? notFound : ofModule}
         ${this.isEmpty && this.isProUser ? this.firstStep() : nothing}
         <div id="poweredByContainer"></div>
       </div>`;
@@ -97,7 +100,7 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   private firstStep(): TemplateResult | typeof nothing {
     const { SEND_A_MESSAGE, CREATE_CAMPAIGN } = Locale.MessageList;
     const button = (label: string, onClick: () => void) =>
-      html`<button class="btn btn-primary" @click=${onClick}>${label}</button>`;
+      html`<button class="btn ${this.options.searchFilter ? 'btn-normal' : 'btn-primary'}" @click=${onClick}>${label}</button>`;
     if (this.module === Campaigns) return button(CREATE_CAMPAIGN, () => App.setRoute({ action: ModuleAction.Compose }));
     return sendsMessages.includes(this.module)
       ? button(SEND_A_MESSAGE, () => vent.pub('click:compose:button'))

@@ -216,7 +216,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
       <nav id="folderSelector" class="FolderSelector ListView panel collapsible collapsed" aria-label=${Locale.View.FOLDERS}>
         <h2 class="panel-header">
           <button aria-expanded="false">
-            <span class="line"><span>${title}</span> ${selected && nameOf(selected)} ${search}</span>
+            <span class="folder-title"><span>${title}</span> <b class="line">${selected && nameOf(selected)} ${search}</b></span>
           </button>
         </h2>
         <ul class="panel-body folders">

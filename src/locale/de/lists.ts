@@ -314,6 +314,7 @@ export const lists: Translated<typeof english> = {
     },
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'Keine Suchergebnisse für „{1}“',
+      Hint: 'Versuchen Sie es mit einem anderen Wort, einem Namen oder einer E-Mail-Adresse.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -311,6 +311,7 @@ export const lists = {
     },
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No search results for "{1}"',
+      Hint: 'Try another word, a name or an email address.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -295,6 +295,7 @@ export const lists: Translated<typeof english> = {
     },
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No hay resultados para «{1}»',
+      Hint: 'Pruebe con otra palabra, un nombre o una dirección de correo.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -287,7 +287,10 @@ export const lists: Translated<typeof english> = {
       GoogleContact: 'Aucun contact à afficher',
       Default: 'Aucune donnée disponible',
     },
-    NO_SEARCH_RECORDS_FOUND: { Default: 'Aucun résultat pour « {1} »' },
+    NO_SEARCH_RECORDS_FOUND: {
+      Default: 'Aucun résultat pour « {1} »',
+      Hint: 'Essayez un autre mot, un nom ou une adresse e-mail.',
+    },
     PROMO_TEXT: {
       Messages: {
         enabled: [
