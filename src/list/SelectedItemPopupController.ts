@@ -7,6 +7,7 @@ import { Locale } from '../locale/Locale';
 import { Presenter } from '../view/Presenter';
 import { deleteTicked, untickAll } from './deleteTicked';
 import type {} from './events';
+import { hasLargeMenu } from './hasLargeMenu';
 
 declare module '../app/Globals' {
   interface Globals {
@@ -52,9 +53,7 @@ export class SelectedItemPopupController extends Presenter {
   ): void {
     const isFirst = this.count === 0 && count === 1;
     this.count = count;
-    const folder = App.Globals.route?.folder ?? '';
-    const isServedElsewhere =
-      supportDesktopPopupMenu && desktopDisableSupportFolders && !desktopDisableSupportFolders.includes(folder);
+    const isServedElsewhere = hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders);
     if (!isServedElsewhere && count > 0 && supportPopupMenu) {
       // rows that come and go would disturb a selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');

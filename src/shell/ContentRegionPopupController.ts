@@ -1,7 +1,7 @@
-import { App, provide } from '../app/App';
-import '../app/Globals';
+import { provide } from '../app/App';
 import { vent } from '../base/bus';
 import type {} from '../list/events';
+import { hasLargeMenu } from '../list/hasLargeMenu';
 import type {} from '../list/RowRemoval';
 import { ContentRegionPopupPresenter } from './ContentRegionPopupPresenter';
 
@@ -64,12 +64,11 @@ export class ContentRegionPopupController {
     supportPopupMenu?: boolean,
     _supportCheckboxSelect?: boolean,
     supportDesktopPopupMenu?: boolean,
-    desktopDisableSupportFolders: string[] = [],
+    desktopDisableSupportFolders?: string[],
   ): void {
     const isFirst = this.count === 0 && count === 1;
     this.count = count;
-    // elsewhere a small bar serves the ticked rows
-    if (!supportDesktopPopupMenu || desktopDisableSupportFolders.includes(App.Globals.route?.folder ?? '')) return;
+    if (!hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders)) return;
     if (count > 0 && supportPopupMenu) {
       // rows that come and go would disturb a selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
