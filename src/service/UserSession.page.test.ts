@@ -159,6 +159,17 @@ it('keeps what the same user left, and nothing for another', () => {
   expect(kept()).toEqual([undefined, undefined]);
 });
 
+it('leaves the page once another person has signed in on another one', () => {
+  const storeElsewhere = (values: object) => {
+    App.setPref(values);
+    dispatchEvent(new StorageEvent('storage'));
+    return left.mock.calls.length;
+  };
+  session.takeUser('ann@x.org');
+  expect(storeElsewhere({ lastUser: 'ann@x.org', token: 'Another' })).toBe(0);
+  expect(storeElsewhere({ lastUser: 'bob@x.org' })).toBe(1);
+});
+
 it('forgets the device only after a yes', async () => {
   const asked = stubFetch();
   const answers: Array<(isConfirmed: boolean) => void> = [];

@@ -86,9 +86,12 @@ export class UserSession {
   /** When the last renewals were asked for. */
   private renewals: number[] = [];
   private readonly deliver = K7RequestHandler.onRequestComplete;
+  /** Whose page this is. */
+  private user: string | undefined;
 
   constructor() {
     vent.on('api:auth:renew:complete', this.onRenewed, this);
+    globalThis.addEventListener?.('storage', this.onStored);
     K7RequestHandler.onRequestComplete = (result, completion) => {
       if (!App.manualCheckSession) this.checkSessionExpired(result);
       App.manualCheckSession = false;
@@ -127,10 +130,21 @@ export class UserSession {
       this.forgetTraces();
       this.forgetAccounts();
     }
+    this.user = emailAddress;
     App.setPref({ lastUser: emailAddress });
     App.setUniPref({ lastUser: emailAddress });
     endSignOn();
   }
+
+  /**
+   * The pages of a browser share one session. When another person signs in on one of them, the others would go on with
+   * what is on their screen and that person's rights.
+   */
+  private readonly onStored = (): void => {
+    if (this.isEnding || this.user === undefined || App.getPref().lastUser === this.user) return;
+    this.isEnding = true;
+    App.startAfresh();
+  };
 
   /** Signs out. The page is left in any case, whether the service answers or not. */
   async end(): Promise<void> {
@@ -151,6 +165,7 @@ export class UserSession {
 
   destroy(): void {
     vent.destroy(this);
+    globalThis.removeEventListener?.('storage', this.onStored);
     K7RequestHandler.onRequestComplete = this.deliver;
   }
 
