@@ -146,3 +146,9 @@ it('signs out here and at the service, and starts afresh', async () => {
   expect(await found(page)).toMatchObject({ penCode: 'acme', hasSession: false });
   expect(await answersTo(token)).toBe(false);
 });
+
+it('asks whoever comes with a mangled session to sign in', async () => {
+  const { page } = await newPage();
+  await page.goto('/acme/?t=%E2%82%AC');
+  await page.getByLabel('Email address').waitFor();
+});

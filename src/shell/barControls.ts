@@ -1,4 +1,5 @@
 import { type ModuleLetter, ModuleNames } from '../app/route';
+import { lookUp } from '../locale/lookUp';
 
 /** What the bar above a list offers for the list. */
 export type BarControl = 'labels' | 'select all' | 'refresh' | 'search';
@@ -29,5 +30,7 @@ interface Surroundings {
 
 export function barControls(module: ModuleLetter, { connected, isLabelsEnabled }: Surroundings): readonly BarControl[] {
   if ((module === Outlook || module === Google) && !connected.includes(module)) return [];
-  return controls[module] ?? [...(isLabelsEnabled ? (['labels'] as const) : []), 'select all', 'refresh', 'search'];
+  return (
+    lookUp(controls, module) ?? [...(isLabelsEnabled ? (['labels'] as const) : []), 'select all', 'refresh', 'search']
+  );
 }

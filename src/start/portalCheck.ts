@@ -70,7 +70,9 @@ function keepPortal(portal: PortalRecord): PortalRecord {
 /** Takes the session that the address hands over; tells whether there was one. */
 async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   const token = QueryString.get('t');
-  if (token && !App.getExpiredToken(token)) {
+  // what no header can carry would stop every request, after each reload anew
+  const isToken = token && /^[\x21-\x7e]+$/.test(token);
+  if (isToken && !App.getExpiredToken(token)) {
     // the token stays in the address until the sign-in has exchanged it
     App.proxySessionToken = token;
     if (portal?.ssoEnabled) App.setPref({ ssouser: true });
