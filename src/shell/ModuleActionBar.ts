@@ -7,12 +7,12 @@ import { isGuest } from '../app/userLevel';
 import { Locale } from '../locale/Locale';
 import '../service/ServiceService';
 import { ServiceUser } from '../service/ServiceUser';
+import '../view/menus';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { type BarControl, barControls } from './barControls';
 import { connectedAccounts } from './connectedAccounts';
 import type {} from './events';
 import './ModuleActionBar.css';
-import { moveInMenu } from './moveInMenu';
 import { NewButtonTips, placeTip } from './NewButtonTips';
 import { type NewEntry, newEntries, newMenu } from './newMenu';
 
@@ -111,7 +111,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     const isOff = App.isACXLogin === true;
     const label = Locale.MessageList.NEW_SECURE_MESSAGE;
     return html`
-      <div class="overflow-btn new-newbutton hide-phone" @keydown=${moveInMenu}>
+      <div class="overflow-btn new-newbutton hide-phone">
         <button class="btn btn-primary icon-plus ${isOff ? 'disabled' : ''}" ?disabled=${isOff} aria-expanded="false">${label}</button>
         <ul class="dropdown">${[...entries].map(([entry, isOn]) => this.newEntry(entry, isOn))}</ul>
       </div>
@@ -124,9 +124,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
 
   private newEntry(entry: NewEntry, isOn: boolean): TemplateResult {
     const { text, className } = newEntries[entry];
-    const onClick = ({ currentTarget }: Event) => {
-      // the menu has closed, and with it the entry has lost the focus
-      (currentTarget as Element).closest('.overflow-btn')!.querySelector('button')!.focus();
+    const onClick = () => {
       this.tips.fade();
       this.options.onNew(entry);
     };

@@ -9,13 +9,13 @@ import { fill, fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import '../service/Discovery';
 import { markup } from '../view/markup';
+import { closeMenus } from '../view/menus';
 import { Presenter } from '../view/Presenter';
 import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
 import type {} from './mailFolders';
 import type {} from './openModule';
 import './ResourceView.css';
 import type {} from './SmartDashboardView';
-import { closeMenus } from './UIFrameworkController';
 
 type StatusCheck = [callback?: (isConnected: boolean, isBySignOn?: boolean) => void];
 

@@ -9,12 +9,12 @@ import type {} from '../list/events';
 import type {} from '../list/RowRemoval';
 import { Locale } from '../locale/Locale';
 import type {} from '../service/administration';
+import '../view/menus';
 import { Presenter, type PresenterOptions } from '../view/Presenter';
 import { connectedAccounts } from './connectedAccounts';
 import type {} from './events';
 import type {} from './mailFolders';
 import { isTileOf, type ModuleTile, routeOf, type Surroundings, shownTiles, tilesInBar } from './moduleTiles';
-import { moveInMenu } from './moveInMenu';
 import { openModule } from './openModule';
 import './SmartDashboardView.css';
 
@@ -90,7 +90,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
   private more(tiles: ModuleTile[]): TemplateResult {
     const isOpenHere = tiles.some((tile) => isTileOf(tile, App.Globals.route?.module));
     return html`
-      <div class="overflow-btn" @keydown=${moveInMenu}>
+      <div class="overflow-btn">
         <button class="dashboard-module only-icon icon-dot-3 ${isOpenHere ? 'active' : ''}" aria-expanded="false">
           <span>${Locale.Shell.MODULE_BAR.MORE}</span>
           ${tiles.some(({ badge = '' }) => this.counts[badge]) ? html`<b class="badge"></b>` : nothing}
@@ -121,8 +121,6 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
 
   private onTileClicked(event: Event, tile: ModuleTile): void {
     event.preventDefault();
-    // the menu has closed, and with it the tile has lost the focus
-    (event.currentTarget as Element).closest('.overflow-btn')?.querySelector('button')?.focus();
     vent.pub('toggle:slidein:dashboard', true);
     if (App.isACXLogin) return;
     if (tile.badge) vent.pub('folder:selector:counts:updated', { [tile.badge]: 0 });

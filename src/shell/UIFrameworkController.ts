@@ -1,6 +1,7 @@
 import { provide } from '../app/App';
 import { vent } from '../base/bus';
 import type {} from '../list/events';
+import { closeMenus } from '../view/menus';
 
 declare module '../app/App' {
   interface Application {
@@ -8,13 +9,7 @@ declare module '../app/App' {
   }
 }
 
-const menus = ':is(.overflow-btn, .dropdown-button)';
-const openMenu = `${menus}.active`;
-
-/**
- * What marked elements do wherever they stand, also on the sign-in page: panels fold, menus open and close, and a button
- * chooses a file for the input beside it.
- */
+/** What marked elements do wherever they stand: panels fold, and a button chooses a file for the input beside it. */
 export class UIFrameworkController {
   private bindings: AbortController | undefined;
 
@@ -29,10 +24,7 @@ export class UIFrameworkController {
     this.bindings?.abort();
     this.bindings = new AbortController();
     // heard before anybody can stop the event
-    const options = { capture: true, signal: this.bindings.signal };
-    document.addEventListener('click', onClick, options);
-    document.addEventListener('focusin', ({ target }) => closeMenus(target), options);
-    document.addEventListener('keydown', onKey, options);
+    document.addEventListener('click', onClick, { capture: true, signal: this.bindings.signal });
   }
 
   destroy(): void {
@@ -41,28 +33,11 @@ export class UIFrameworkController {
   }
 }
 
-/** Closes every open menu but the one around `inside`. */
-export function closeMenus(inside?: EventTarget | null): void {
-  for (const menu of document.querySelectorAll<HTMLElement>(openMenu))
-    if (!(inside instanceof Node && menu.contains(inside))) toggleMenu(menu);
-}
-
-function toggleMenu(menu: HTMLElement): void {
-  const isOpen = menu.classList.toggle('active');
-  menu.querySelector(':scope > button')?.setAttribute('aria-expanded', `${isOpen}`);
-}
-
 function onClick({ target }: Event): void {
   if (!(target instanceof Element)) return;
-  closeMenus(target);
   foldPanel(target);
-  const button = target.closest<HTMLElement>('a, button');
-  if (!button || button.matches('.disabled')) return;
-  // its own button opens and closes a menu, and a chosen entry closes it
-  const menu = button.closest<HTMLElement>(menus);
-  if (menu) toggleMenu(menu);
-  if (button.matches('.click-input'))
-    for (const input of button.parentElement!.querySelectorAll<HTMLInputElement>(':scope > input')) input.click();
+  const field = target.closest('.click-input:not(.disabled)')?.parentElement;
+  for (const input of field?.querySelectorAll<HTMLInputElement>(':scope > input') ?? []) input.click();
 }
 
 function foldPanel(target: Element): void {
@@ -74,14 +49,4 @@ function foldPanel(target: Element): void {
   if (pressed && pressed !== toggle && header.contains(pressed)) return;
   const isFolded = header.closest('.panel')!.classList.toggle('collapsed');
   toggle?.setAttribute('aria-expanded', `${!isFolded}`);
-}
-
-function onKey(event: KeyboardEvent): void {
-  const menu = event.key === 'Escape' && document.querySelector<HTMLElement>(openMenu);
-  if (!menu) return;
-  // the window around the menu stays open
-  event.preventDefault();
-  event.stopPropagation();
-  closeMenus();
-  menu.querySelector<HTMLElement>(':scope > button')?.focus();
 }

@@ -8,7 +8,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { languages } from '../locale/languages';
 import { lookUp } from '../locale/lookUp';
-import { menuButton } from './menuButton';
+import { closeMenus } from '../view/menus';
 
 const isOffered = () => Service.getData('public_settings', 'localization')?.enabled === true;
 
@@ -20,19 +20,21 @@ export function languageSelector(): TemplateResult | typeof nothing {
     <li>
       <button type="button" lang=${code} aria-current=${code === lang || nothing} @click=${() => choose(code)}>${name}</button>
     </li>`;
-  return menuButton({
-    label: lookUp(languages, lang) ?? languages.en,
-    look: 'actionbtn icon-globe',
-    rows: Object.entries(languages).map(row),
-    mayOpen,
-  });
+  return html`
+    <div class="dropdown-button">
+      <button type="button" class="actionbtn icon-globe" aria-expanded="false" @click=${onOpened}>
+        ${lookUp(languages, lang) ?? languages.en}
+      </button>
+      <ul class="dropdown up">${Object.entries(languages).map(row)}</ul>
+    </div>`;
 }
 
 /** The portal may have withdrawn the choice since the page was drawn. */
-function mayOpen(): boolean {
+function onOpened(): void {
+  if (isOffered()) return;
   const { TITLE, DISABLE_CONTENT } = Locale.Account.MULTI_LANGUAGE;
-  if (!isOffered()) vent.pub('alert:event', { title: TITLE, message: fillHtml(DISABLE_CONTENT) });
-  return isOffered();
+  closeMenus();
+  vent.pub('alert:event', { title: TITLE, message: fillHtml(DISABLE_CONTENT) });
 }
 
 function choose(code: string): void {

@@ -4,9 +4,9 @@ import { App } from '../app/App';
 import '../app/preferences';
 import { fill } from '../base/markup';
 import { Locale } from '../locale/Locale';
+import '../view/menus';
 import { tooltipFactory } from '../view/tooltipFactory';
 import type { Authenticator } from './LoginState';
-import { menuButton } from './menuButton';
 
 interface MethodSelector {
   /** The ways to sign in that the owner of the address can choose from. */
@@ -58,14 +58,13 @@ export function methodSelector({ methods, chosen, leaveFor, switchTo }: MethodSe
 
   return html`
     <div class="method-selector">
-      ${menuButton({
-        label: CHOICE,
-        look: 'btn btn-text',
-        rows: [
-          html`<li class="icon-lock">${METHOD}</li>`,
-          ...methods.toSorted((a, b) => placeOf(a) - placeOf(b)).map(row),
-        ],
-      })}
+      <div class="dropdown-button">
+        <button type="button" class="btn btn-text" aria-expanded="false">${CHOICE}</button>
+        <ul class="dropdown up">
+          <li class="icon-lock">${METHOD}</li>
+          ${methods.toSorted((a, b) => placeOf(a) - placeOf(b)).map(row)}
+        </ul>
+      </div>
       <button type="button" class="info-icon icon-info-circled" aria-label=${help()} ${ref(explain)}></button>
     </div>`;
 }
