@@ -59,7 +59,7 @@ export class LabelListPresenter extends Presenter {
     return html`
       <li class="tile icon-folder">
         <span class="line name">${name}</span>
-        ${hasCounts() ? html`<small>${count} ${ITEMS}</small>` : nothing}
+        ${hasCounts() ? html`<small class="line">${count} ${ITEMS}</small>` : nothing}
         <button class="actionbtn" aria-label="${VIEW} ${name}" @click=${view}>${VIEW}</button>
         ${
           isDeletable
