@@ -9,8 +9,9 @@ import { type AppEvents, type EventName, vent } from '../base/bus';
 import { getToday } from '../base/dateSteps';
 import { StringUtils } from '../base/StringUtils';
 import type { Args } from '../base/Vent';
-import { type Answer, failure, type ResponseStatus, wordsOf } from '../service/answer';
+import { type Answer, failure, type ResponseStatus } from '../service/answer';
 import type { ListRequestParams } from '../service/search';
+import { onRefusal } from '../view/onRefusal';
 import { AutoRefresh } from './AutoRefresh';
 import { currentListActions } from './currentList';
 import type {} from './events';
@@ -262,21 +263,19 @@ export class ModuleList {
     if (!asked?.isNext && !echo?.isCached) this.screen.onLoaded();
   }
 
-  private onFailure({ errorCode, message }: ResponseStatus, asked?: Asked): void {
-    const code = Number(errorCode);
+  private onFailure(status: ResponseStatus, asked?: Asked): void {
     const isWaiting = this.panel === 'loading' && !asked?.isNext;
-    if (code === 811)
-      App.checkSessionExpiredAPI({ responseStatus: { errorCode, message } }, () => this.repeat(asked, true));
-    else if (code === 0 && message === 'abort') {
+    const isUnanswered = Number(status.errorCode) === 0;
+    if (isUnanswered && status.message === 'abort') {
       // another search ended this one, whose rows are still wanted
       const isWanted = asked && !asked.isNext && !asked.request.softRefresh;
       if (isWanted && !this.requests.isFirstUnderWay) this.repeat(asked);
-    } else {
-      if (code !== 0) vent.pub('alert:event', { text: wordsOf({ errorCode, message }) });
-      else if (message !== 'timeout') vent.pub('show:offline:alert');
-      else if (isWaiting || !asked?.request.softRefresh) this.tellTimeout();
-      if (isWaiting) this.show(code === 0 && !this.rows.isEmpty ? 'rows' : 'failed');
+      return;
     }
+    if (isUnanswered && status.message === 'timeout') {
+      if (isWaiting || !asked?.request.softRefresh) this.tellTimeout();
+    } else if (!onRefusal({ responseStatus: status }, () => this.repeat(asked, true))) return;
+    if (isWaiting) this.show(isUnanswered && !this.rows.isEmpty ? 'rows' : 'failed');
   }
 
   private repeat(asked?: Asked, isForced = false): void {

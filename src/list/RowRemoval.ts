@@ -6,9 +6,10 @@ import { store } from '../app/store';
 import { type AppEvents, type EventName, vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import type { Args } from '../base/Vent';
-import { failure, wordsOf } from '../service/answer';
+import { type Failure, failure } from '../service/answer';
 import type {} from '../service/K7Mailbox';
-import type {} from '../service/UserSession';
+import { legacyFailure } from '../service/K7RequestHandler';
+import { onRefusal } from '../view/onRefusal';
 import { currentListActions } from './currentList';
 import type {} from './events';
 import { folderOf } from './folderFilter';
@@ -131,21 +132,18 @@ export class RowRemoval {
     vent.pub('list:remove:items', guids);
     const ask = () =>
       this.delete(guids, isForever, (result) => {
-        if (isExpired(result)) App.checkSessionExpiredAPI(failure('811', ''), ask);
-        else this.onDeleted(guids, place === this.place, result);
+        const refusal = refusalOf(result);
+        if (!refusal) this.onDeleted(guids, place === this.place);
+        else if (onRefusal(refusal, ask)) {
+          vent.pub('hide:content:popup');
+          if (place === this.place) vent.pub('refresh:module:list', false, 'list-delete');
+        }
       });
     ask();
     this.ticked.reset();
   }
 
-  private onDeleted(guids: string[], isHere: boolean, result?: DeleteResult): void {
-    const problem = problemOf(result);
-    if (problem !== undefined) {
-      vent.pub('alert:event', { text: problem });
-      vent.pub('hide:content:popup');
-      if (isHere) vent.pub('refresh:module:list', false, 'list-delete');
-      return;
-    }
+  private onDeleted(guids: string[], isHere: boolean): void {
     const deleted = this.options.deleteCmd ? guids : guids.map(convertGuid);
     if (isHere) {
       vent.pub('list:check:remove:items', deleted);
@@ -192,18 +190,12 @@ export class RowRemoval {
   }
 }
 
-/** Whether the session has to be renewed first. The older interface has a code of its own for that. */
-const isExpired = ({ errCode, responseStatus }: DeleteResult = {}): boolean =>
-  Number(errCode) === 1001010 || Number(responseStatus?.errorCode) === 811;
-
-/** What the service says of a failure. */
-function problemOf(result: DeleteResult = {}): string | undefined {
-  const { success, errCode, errDesc, responseStatus, error } = result;
-  if (responseStatus) return wordsOf(responseStatus);
-  if (error) return error.message ?? '';
-  if (success !== false) return undefined;
-  // below zero there was no reply that could be read
-  return Number(errCode) < 0 ? '' : (errDesc ?? '');
+/** Brings a refusal into the form that all others have. */
+function refusalOf(result: DeleteResult = {}): Failure | undefined {
+  const { success, errCode = 'error', errDesc = '', responseStatus, error } = result;
+  if (responseStatus) return { responseStatus };
+  if (error) return failure('error', error.message ?? '');
+  return success === false ? legacyFailure({ errCode, errDesc }) : undefined;
 }
 
 /** Whether the list shows the folder with which its module opens, or the inbox. */

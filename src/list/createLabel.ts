@@ -7,7 +7,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import type { Failure } from '../service/answer';
 import type {} from '../service/ServiceLabel';
-import { onRefusal } from './onRefusal';
+import { onRefusal } from '../view/onRefusal';
 
 /** Asks for the label, and calls back when there is none in the end. */
 type Send = (refused: (answer?: Failure) => void) => void;

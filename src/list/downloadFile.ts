@@ -8,9 +8,9 @@ import type { Failure } from '../service/answer';
 import { ServiceAttachment } from '../service/ServiceAttachment';
 import { saveFile } from '../service/saveFile';
 import type {} from '../service/UserSession';
+import { onRefusal } from '../view/onRefusal';
 import { askFilePassword } from './askFilePassword';
 import { fileLook, isDocument } from './fileLook';
-import { onRefusal } from './onRefusal';
 
 /** Saves a file on the user's device. A protected file asks for its password, unless it was typed before. */
 export function downloadFile(file: AttachmentRecord, typed?: string): void {

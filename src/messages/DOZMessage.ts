@@ -1,6 +1,6 @@
 import { type AppEvents, vent } from '../base/bus';
-import { onRefusal } from '../list/onRefusal';
 import { ServiceMessage } from '../service/ServiceMessage';
+import { onRefusal } from '../view/onRefusal';
 import { deleteMessage } from './deleteMessage';
 import type {} from './events';
 

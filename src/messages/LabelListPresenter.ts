@@ -8,10 +8,10 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import type {} from '../service/ServiceLabel';
 import { hasCounts } from '../service/ServiceTracking';
+import { onRefusal } from '../view/onRefusal';
 import { Presenter } from '../view/Presenter';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
-import { onRefusal } from '../list/onRefusal';
 import { type LabelEntry, labelEntries } from './labelEntries';
 
 declare module '../base/bus' {

@@ -1,7 +1,7 @@
 import { vent } from '../base/bus';
 import { createLabel } from '../list/createLabel';
-import { onRefusal } from '../list/onRefusal';
 import type { LabelRecord } from '../service/ServiceLabel';
+import { onRefusal } from '../view/onRefusal';
 
 /** The labels of one message, and what the user does with them. Whatever the service refuses stays as it was. */
 export class MessageLabels {

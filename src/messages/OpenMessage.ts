@@ -4,7 +4,6 @@ import { store, watch } from '../app/store';
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '../base/guid';
 import type {} from '../list/currentList';
-import { onRefusal } from '../list/onRefusal';
 import { type ResponseStatus, wordsOf } from '../service/answer';
 import type { MessageAnswer, MessageListItem } from '../service/MessageRecord';
 import { MessagingAPI } from '../service/MessagingAPI';
@@ -12,6 +11,7 @@ import type { ConversationRecord } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
 import type {} from '../service/UserSession';
+import { onRefusal } from '../view/onRefusal';
 import type {} from './events';
 import { lockCodes, type Reading, readingOf } from './readingOf';
 

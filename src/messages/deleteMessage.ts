@@ -1,10 +1,10 @@
 import { vent } from '../base/bus';
 import { bareGuid, convertGuid } from '../base/guid';
 import type {} from '../list/events';
-import { onRefusal } from '../list/onRefusal';
 import type {} from '../list/RowRemoval';
 import { K7Mailbox } from '../service/K7Mailbox';
 import { legacyFailure } from '../service/K7RequestHandler';
+import { onRefusal } from '../view/onRefusal';
 import type {} from './events';
 
 /** The messages that the service is at work on. Asked a second time, it would put them back where they were. */

@@ -8,12 +8,12 @@ import { isGuest } from '../app/userLevel';
 import { type AppEvents, vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { isDocument } from '../list/fileLook';
-import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import { MessagingAPI } from '../service/MessagingAPI';
 import type { MessageTree } from '../service/oneMessage';
 import { ServiceMessage } from '../service/ServiceMessage';
 import { ServiceUser } from '../service/ServiceUser';
+import { onRefusal } from '../view/onRefusal';
 import type {} from './events';
 import { RecallMessageWindow, reasonField } from './RecallMessageWindow';
 

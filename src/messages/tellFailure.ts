@@ -5,19 +5,17 @@ import { vent } from '../base/bus';
 import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import type { ResponseStatus } from '../service/answer';
+import { tellRefusal } from '../view/onRefusal';
 import type {} from './events';
 
 /** Says why a message can't be shown. Returns whether there is nothing left to look at: then the message closes. */
-export function tellFailure({ errorCode, message }: ResponseStatus): boolean {
+export function tellFailure(status: ResponseStatus): boolean {
   const { LOGIN_PEN, SELF_DESTRUCT_MESSAGE, PURGED_MESSAGE, PROBLEM, NEW_PROBLEM } = Locale.ViewMessage;
-  const code = Number(errorCode);
+  const code = Number(status.errorCode);
   vent.pub('view:trackleaf:module:toggle:loading', false);
   if (code === 0) {
-    if (message === 'timeout') vent.pub('show:timeout:alert');
-    else {
-      vent.pub('trackleaf:hide:view');
-      vent.pub('show:offline:alert');
-    }
+    if (status.message !== 'timeout') vent.pub('trackleaf:hide:view');
+    tellRefusal(status);
     return false;
   }
 

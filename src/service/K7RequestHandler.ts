@@ -16,7 +16,7 @@ export interface LegacyRpcResult<T = unknown> {
 const codes: Record<string, string | number> = { 1001010: '811', '-500': 0, '-1': -1 };
 
 /** A refusal of the older interface in the form of all others. */
-export const legacyFailure = ({ errCode, errDesc }: LegacyRpcResult): Failure =>
+export const legacyFailure = ({ errCode, errDesc }: Pick<LegacyRpcResult, 'errCode' | 'errDesc'>): Failure =>
   failure(codes[errCode] ?? String(errCode), errDesc);
 
 export interface LegacyHandle {

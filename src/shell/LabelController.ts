@@ -6,12 +6,12 @@ import { Folders, ModuleNames } from '../app/route';
 import { vent } from '../base/bus';
 import { deleteTicked } from '../list/deleteTicked';
 import type {} from '../list/events';
-import { onRefusal } from '../list/onRefusal';
 import { Locale } from '../locale/Locale';
 import type { Answer, Failure, ResultPage } from '../service/answer';
 import type { Echo } from '../service/MessagingAPI';
 import type { LabelRecord } from '../service/ServiceLabel';
 import { hasCounts, type TrackingCounts } from '../service/ServiceTracking';
+import { onRefusal } from '../view/onRefusal';
 import type {} from './events';
 
 /** A label as the folders show it. */

@@ -8,6 +8,7 @@ import { fillHtml } from '../base/markup';
 import { Locale } from '../locale/Locale';
 import { type ResponseStatus, wordsOf } from '../service/answer';
 import { markup } from '../view/markup';
+import { tellRefusal } from '../view/onRefusal';
 import type {} from './events';
 import type { SignIn } from './SignIn';
 
@@ -23,12 +24,8 @@ export const loginNotices = {
 
   /** The service could not do what was asked, and may have said why. */
   failed(status: ResponseStatus, callback?: () => void): void {
-    const { errorCode, message } = status;
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
-    // a zero comes from the browser: there was no answer
-    if (Number(errorCode) !== 0) vent.pub('alert:event', { title: ' ', text, callback });
-    else if (message === 'timeout') vent.pub('show:timeout:alert');
-    else vent.pub('show:offline:alert');
+    tellRefusal(status, { others: { title: ' ', text, callback } });
   },
 
   /** The service did not take the password. Most reasons have a way out, which the notice offers. */
