@@ -4,7 +4,7 @@ import { device } from '../app/deviceBridge';
 import '../app/expiredTokens';
 import { isSSOUser } from '../app/isSSOUser';
 import { Portal } from '../app/Portal';
-import '../app/preferences';
+import { preferencesSaved } from '../app/preferences';
 import { QueryString } from '../app/QueryString';
 import { vent } from '../base/bus';
 import { Locale } from '../locale/Locale';
@@ -82,8 +82,13 @@ export class SessionLogin extends BaseController {
   withTemporaryToken(token: string, onRefused: (status: ResponseStatus) => void): void {
     this.state.showProgress();
     App.temporarySessionToken = token;
-    userSettings.getNewAuthenticationToken((answer) => {
-      if (!answer.responseStatus) session.logout();
+    userSettings.getNewAuthenticationToken(async (answer) => {
+      if (!answer.responseStatus) {
+        // whoever reloads the page meanwhile comes in by the link, or by the key once it is stored
+        App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
+        await preferencesSaved();
+        session.logout();
+      }
       App.addExpiredToken(token);
       App.temporarySessionToken = '';
       App.proxySessionToken = false;
@@ -91,8 +96,6 @@ export class SessionLogin extends BaseController {
       QueryString.cleanItem('t');
       if (answer.responseStatus) return onRefused(answer.responseStatus);
       forgetUser();
-      // the link is used up: whoever reloads the page meanwhile needs the key
-      App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
       this.withKey(answer.authenticationToken, false);
     });
   }
