@@ -1,17 +1,17 @@
 // A long list, the program's or a plain element with the same rows, for scripts/bench.mjs to use.
 import '../src/view/styles/index.css';
 import { html, render } from 'lit-html';
-import { App, provide } from '../src/app/App';
-import { PlatformInfo } from '../src/app/PlatformInfo';
-import { addSlices } from '../src/app/store';
-import { vent } from '../src/base/bus';
-import { dateUtils } from '../src/base/dateUtils';
-import { currentListSlice } from '../src/list/currentList';
-import { ListFactory } from '../src/list/ListFactory';
-import type { ListItem } from '../src/list/ListItem';
-import { ListPresenter } from '../src/list/ListPresenter';
-import '../src/locale/useEnglish';
-import type { ListRequestParams } from '../src/service/search';
+import { App, provide } from '#app/App';
+import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { dateUtils } from '#base/dates/dateUtils';
+import { ListFactory } from '#list/ListFactory';
+import { ListPresenter } from '#list/ListPresenter';
+import { currentListSlice } from '#list/rows/currentList';
+import type { ListItem } from '#list/rows/ListItem';
+import '#locale/testing/useEnglish';
+import type { ListRequestParams } from '#service/transport/search';
 
 interface Message extends ListItem {
   subject: string;

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import type { Mail, Ticket } from './mails.ts';
-import type { Person } from './people.ts';
-import { samplePeople } from './samplePeople.ts';
+import type { Mail, Ticket } from './accounts/mails.ts';
+import type { Person } from './accounts/people.ts';
+import { samplePeople } from './samples/samplePeople.ts';
 import { sampleVaults } from './samples/sampleVaults.ts';
 import type { SettingsChange } from './settings.ts';
 import type { Vault } from './vault/Vault.ts';
 
-export type { Person } from './people.ts';
+export type { Person } from './accounts/people.ts';
 
 export interface Session {
   token: string;

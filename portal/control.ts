@@ -1,7 +1,7 @@
-import { addPerson, addressOf, type Person } from './people.ts';
+import { addPerson, addressOf, type Person } from './accounts/people.ts';
 import { findPortal } from './portals.ts';
 import { Refusal, type Routes } from './routes.ts';
-import { samplePassword } from './samplePeople.ts';
+import { samplePassword } from './samples/samplePeople.ts';
 import type { World } from './World.ts';
 
 /** A request as the service saw it. */

@@ -1,4 +1,4 @@
-import { mailCommands } from './legacyMail.ts';
+import { mailCommands } from './messages/legacyMail.ts';
 import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
 import { resumeSession } from './World.ts';
 

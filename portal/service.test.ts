@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { readDialect, writeDialect } from './legacy';
-import { useService } from './testClient';
+import { useService } from './testing/testClient';
 
 const { send, call, signIn } = useService();
 const api = '/svc/acme/api/v1';

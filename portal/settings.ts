@@ -1,4 +1,4 @@
-import type { PublicSettings, ServiceSettings, ServiceSwitch } from '../src/app/portalSettings.ts';
+import type { PublicSettings, ServiceSettings, ServiceSwitch } from '#app/portal/portalSettings';
 import type { Portal } from './portals.ts';
 import { Bytes, type Call, type Routes } from './routes.ts';
 

@@ -1,15 +1,15 @@
-import { arrivalRoutes } from './arrivals.ts';
-import { campaignRoutes } from './campaigns.ts';
-import { composeRoutes } from './compose.ts';
-import { downloadRoutes, openDownloadRoutes } from './downloads.ts';
-import { fileRoutes } from './files.ts';
-import { labelRoutes } from './labels.ts';
-import { messageRoutes } from './messages.ts';
-import { notificationRoutes } from './notificationSessions.ts';
+import { downloadRoutes, openDownloadRoutes } from './files/downloads.ts';
+import { fileRoutes } from './files/files.ts';
+import { signatureRoutes } from './files/signatures.ts';
+import { uploadRoutes } from './files/uploads.ts';
+import { arrivalRoutes } from './messages/arrivals.ts';
+import { campaignRoutes } from './messages/campaigns.ts';
+import { composeRoutes } from './messages/compose.ts';
+import { labelRoutes } from './messages/labels.ts';
+import { messageRoutes } from './messages/messages.ts';
+import { notificationRoutes } from './messages/notificationSessions.ts';
+import { trackingRoutes } from './messages/tracking.ts';
 import type { Routes } from './routes.ts';
-import { signatureRoutes } from './signatures.ts';
-import { trackingRoutes } from './tracking.ts';
-import { uploadRoutes } from './uploads.ts';
 
 /** Everything about secure messages and files. The downloads stand last, since their shortest path fits many. */
 export const vaultRoutes: Routes = {

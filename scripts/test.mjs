@@ -9,11 +9,7 @@ const results = 'node_modules/.cache/test-results.json';
 const run = (command, ...args) =>
   spawnSync('npx', ['--no-install', command, ...args], { stdio: 'inherit' }).status === 0;
 
-const isClean = [
-  run('tsc', '--noEmit'),
-  run('tsc', '--noEmit', '-p', 'tsconfig.node.json'),
-  run('biome', 'check', '--error-on-warnings', '.'),
-].every(Boolean);
+const isClean = spawnSync('npm', ['run', '--silent', 'check'], { stdio: 'inherit' }).status === 0;
 
 rmSync(results, { force: true });
 const isPassed = run('vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${results}`);

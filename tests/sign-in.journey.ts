@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, inject, it } from 'vitest';
-import type { Application } from '../src/app/App';
+import type { Application } from '#app/App';
 import { control, newPage, sizes, useBrowser } from './browser';
 
 useBrowser();

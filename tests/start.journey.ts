@@ -1,6 +1,6 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, inject, it } from 'vitest';
-import type { Application } from '../src/app/App';
+import type { Application } from '#app/App';
 import { newPage, useBrowser } from './browser';
 
 type Started = { App: Application };

@@ -1,5 +1,5 @@
 import { makeFile } from '../bytes/makeFile.ts';
-import { createCampaign, startCampaign } from '../campaigns.ts';
+import { createCampaign, startCampaign } from '../messages/campaigns.ts';
 import { arrive } from '../vault/arrival.ts';
 import { open } from '../vault/delivery.ts';
 import { note, type Visit } from '../vault/events.ts';

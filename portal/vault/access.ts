@@ -1,4 +1,4 @@
-import type { Person } from '../people.ts';
+import type { Person } from '../accounts/people.ts';
 import { type Call, Refusal } from '../routes.ts';
 import { dashed, type Message, type StoredFile, type Vault, vaultOf } from './Vault.ts';
 

@@ -1,4 +1,4 @@
-import { findPerson } from '../people.ts';
+import { findPerson } from '../accounts/people.ts';
 import type { Call } from '../routes.ts';
 
 /** The address that a person is known by here, also when written to at another one. */

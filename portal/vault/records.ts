@@ -1,4 +1,4 @@
-import { findPerson } from '../people.ts';
+import { findPerson } from '../accounts/people.ts';
 import type { Call } from '../routes.ts';
 import type { World } from '../World.ts';
 import { blindCopiesFor, carrierOf, isOpenTo, isSpent, recipientsOf, statusOf } from './access.ts';

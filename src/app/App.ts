@@ -1,10 +1,10 @@
-import { type Bus, vent } from '../base/bus';
+import { type Bus, vent } from '#base/bus';
 import { Version } from './settings';
 
 /**
  * The one object on which the program hangs. Each member has one home: the file that declares it here and hands it in
  * with `provide`.
- * `declare module '../app/App' { interface Application { printController: PrintController } }`
+ * `declare module './App' { interface Application { printController: PrintController } }`
  */
 export interface Application {
   /** The bus through which components talk to each other. */

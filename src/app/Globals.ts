@@ -1,9 +1,9 @@
 import { provide } from './App';
-import { Folders, type ModuleLetter, ModuleNames, messageFolders, type RouteRecord } from './route';
+import { Folders, type ModuleLetter, ModuleNames, messageFolders, type RouteRecord } from './routing/route';
 
 /**
  * Values that the whole program shares while it runs. A room adds its own:
- * `declare module '../app/Globals' { interface Globals { mainPage?: HTMLElement } }`
+ * `declare module './Globals' { interface Globals { mainPage?: HTMLElement } }`
  */
 export interface Globals {
   /** Where the user is; nothing before the first route. */

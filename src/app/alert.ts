@@ -1,4 +1,4 @@
-import type { Html } from '../base/markup';
+import type { Html } from '#base/html/markup';
 
 /** A notice that the user closes with one button. */
 export interface AlertOptions {
@@ -13,7 +13,7 @@ export interface AlertOptions {
   callback?(): void;
 }
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents {
     'alert:event': [options: AlertOptions];
   }

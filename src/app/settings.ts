@@ -1,6 +1,6 @@
 /**
  * What a deployment sets, in the page's settings file `config/ssourl.js`. A room adds its own:
- * `declare module '../app/settings' { interface Settings { NAME?: string } }`
+ * `declare module './settings' { interface Settings { NAME?: string } }`
  */
 export interface Settings {
   /** Origin of the central directory API, without a path; the page's own origin when it is empty. */

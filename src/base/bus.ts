@@ -2,7 +2,7 @@ import { type Args, Vent } from './Vent';
 
 /**
  * Every event of the application's bus with the arguments it carries. A room adds its own where it declares them:
- * `declare module '../base/bus' { interface AppEvents { 'folder:changed': [folder: string] } }`
+ * `declare module './bus' { interface AppEvents { 'folder:changed': [folder: string] } }`
  */
 export interface AppEvents {}
 

@@ -1,11 +1,11 @@
-import type { Presenter } from '../view/Presenter';
-import { FakeListView } from './FakeListView';
-import { InfiniteScroll } from './InfiniteScroll';
-import { ListError } from './ListError';
+import type { Presenter } from '#view/Presenter';
 import type { ListOptions } from './ListOptions';
-import { ListViewPlaceholder } from './ListViewPlaceholder';
+import { InfiniteScroll } from './loading/InfiniteScroll';
+import { PullDown } from './loading/PullDown';
 import type { ListScreen, Panel } from './ModuleList';
-import { PullDown } from './PullDown';
+import { FakeListView } from './states/FakeListView';
+import { ListError } from './states/ListError';
+import { ListViewPlaceholder } from './states/ListViewPlaceholder';
 
 /** An element of the main page. */
 const region = (id: string) => document.getElementById(id)!;

@@ -1,14 +1,13 @@
-import { App } from '../app/App';
-import '../app/Globals';
-import type { RouteOptions, RouteRecord } from '../app/route';
-import { vent } from '../base/bus';
-import { currentListActions } from './currentList';
-import type {} from './events';
+import { App } from '#app/App';
+import '#app/Globals';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
 import { ListColumn } from './ListColumn';
 import type { ListOptions, ListPresenterClass } from './ListOptions';
 import { ModuleList } from './ModuleList';
+import { currentListActions } from './rows/currentList';
 
-declare module '../app/App' {
+declare module '#app/App' {
   interface Application {
     /** Lives as long as the main page, which hands it in. */
     listFactory: ListFactory;

@@ -1,9 +1,9 @@
-import type { AppEvents, EventName } from '../base/bus';
-import type { ListRequestParams, SearchFilter } from '../service/search';
-import type { Presenter } from '../view/Presenter';
-import type { Comparator } from './grouping';
-import type { ListGroup, ListItem } from './ListItem';
+import type { AppEvents, EventName } from '#base/bus';
+import type { ListRequestParams, SearchFilter } from '#service/transport/search';
+import type { Presenter } from '#view/Presenter';
 import type { ListPresenterOptions } from './ListPresenter';
+import type { Comparator } from './rows/grouping';
+import type { ListGroup, ListItem } from './rows/ListItem';
 
 /** The operations that a list can show: "search:messages" is asked by "api:search:messages". */
 export type ListCommand = {

@@ -1,13 +1,15 @@
 import { expect, it, vi } from 'vitest';
-import { App, provide } from '../app/App';
-import type { PlatformInfo } from '../app/PlatformInfo';
-import { ModuleAction } from '../app/route';
-import { Service } from '../app/Service';
-import { store } from '../app/store';
-import { vent } from '../base/bus';
-import { texts as english } from '../locale/en';
-import { putTexts } from '../locale/Locale';
-import { failure } from '../service/answer';
+import { App, provide } from '#app/App';
+import type { PlatformInfo } from '#app/platform/PlatformInfo';
+import { Service } from '#app/portal/Service';
+import { ModuleAction } from '#app/routing/route';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { texts as english } from '#locale/en/index';
+import { putTexts } from '#locale/Locale';
+import { failure } from '#service/transport/answer';
+import type { ListOptions, ListPage } from './ListOptions';
+import type { ListItem } from './rows/ListItem';
 import {
   answer,
   asked,
@@ -27,9 +29,7 @@ import {
   ticked,
   told,
   useFakeList,
-} from './fakeList';
-import type { ListItem } from './ListItem';
-import type { ListOptions, ListPage } from './ListOptions';
+} from './testing/fakeList';
 
 useFakeList();
 

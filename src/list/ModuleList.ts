@@ -1,28 +1,24 @@
-import { App } from '../app/App';
-import type {} from '../app/alert';
-import '../app/Globals';
-import type {} from '../app/PlatformInfo';
-import type {} from '../app/permissionManagers';
-import { ModuleNames, type RouteOptions, type RouteRecord } from '../app/route';
-import { Service } from '../app/Service';
-import { type AppEvents, type EventName, vent } from '../base/bus';
-import { getToday } from '../base/dateSteps';
-import { StringUtils } from '../base/StringUtils';
-import type { Args } from '../base/Vent';
-import { type Answer, failure, type ResponseStatus } from '../service/answer';
-import type { ListRequestParams } from '../service/search';
-import { onRefusal } from '../view/onRefusal';
-import { AutoRefresh } from './AutoRefresh';
-import { currentListActions } from './currentList';
-import type {} from './events';
-import { isAccountingView, ListFilter } from './ListFilter';
+import { App } from '#app/App';
+import '#app/Globals';
+import { Service } from '#app/portal/Service';
+import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { type AppEvents, type EventName, vent } from '#base/bus';
+import { getToday } from '#base/dates/dateSteps';
+import { StringUtils } from '#base/StringUtils';
+import type { Args } from '#base/Vent';
+import { type Answer, failure, type ResponseStatus } from '#service/transport/answer';
+import type { ListRequestParams } from '#service/transport/search';
+import { onRefusal } from '#view/onRefusal';
 import type { ListCommand, ListOptions, ListPage } from './ListOptions';
-import { ListRows } from './ListRows';
-import { Pace } from './Pace';
-import { type Asked, type Echo, PageRequests } from './PageRequests';
-import { Paging } from './Paging';
-import { RowRemoval } from './RowRemoval';
-import { TickedRows } from './TickedRows';
+import { AutoRefresh } from './loading/AutoRefresh';
+import { isAccountingView, ListFilter } from './loading/ListFilter';
+import { type Asked, type Echo, PageRequests } from './loading/PageRequests';
+import { Paging } from './loading/Paging';
+import { RequestThrottle } from './loading/RequestThrottle';
+import { currentListActions } from './rows/currentList';
+import { ListRows } from './rows/ListRows';
+import { RowRemoval } from './rows/RowRemoval';
+import { TickedRows } from './selection/TickedRows';
 
 /** What the list column shows, one in place of the other. */
 export type Panel = 'loading' | 'rows' | 'empty' | 'failed';
@@ -62,7 +58,7 @@ const publish = (name: string, ...args: unknown[]) =>
  */
 export class ModuleList {
   private readonly requests = new PageRequests();
-  private readonly pace: Pace;
+  private readonly pace: RequestThrottle;
   private readonly filter: ListFilter;
   private readonly ticked: TickedRows;
   private readonly removal: RowRemoval;
@@ -84,7 +80,7 @@ export class ModuleList {
     private readonly options: ListOptions,
     private readonly screen: ListScreen,
   ) {
-    this.pace = new Pace((isForced) => this.askFirstPage(isForced), options.throttleTime ?? 5000);
+    this.pace = new RequestThrottle((isForced) => this.askFirstPage(isForced), options.throttleTime ?? 5000);
     this.filter = new ListFilter(options);
     this.ticked = new TickedRows(options);
     this.removal = new RowRemoval(options, this.ticked, this);

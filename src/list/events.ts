@@ -1,6 +1,6 @@
-import type { SearchFilter } from '../service/search';
+import type { SearchFilter } from '#service/transport/search';
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents {
     // --- Asking for rows ---
     /** Fetches the first page: softly, behind the rows on screen, or anew. The source is a hint to the service. */

@@ -1,12 +1,12 @@
-import { type Reducer, store } from '../app/store';
-import type { texts } from './en';
+import { type Reducer, store } from '#app/store';
+import type { texts } from './en/index';
 
 export type Texts = typeof texts;
 
 /** A translation of such texts: the same shape, but a key may be missing. */
 export type Translated<T> = T extends string | unknown[] ? T : { [K in keyof T]?: Translated<T[K]> };
 
-declare module '../app/store' {
+declare module '#app/store' {
   interface State {
     locale: Texts;
   }

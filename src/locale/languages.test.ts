@@ -1,9 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { App } from '../app/App';
-import { addSlices, store } from '../app/store';
+import { App } from '#app/App';
+import { addSlices, store } from '#app/store';
 import './languages';
 import { adjustTexts, Locale, localeSlice } from './Locale';
-import { useEnglish } from './useEnglish';
+import { useEnglish } from './testing/useEnglish';
 
 const files: Record<string, object | undefined> = {};
 const asked: string[] = [];

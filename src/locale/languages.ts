@@ -1,20 +1,20 @@
-import { App, provide } from '../app/App';
-import '../app/preferences';
-import { vent } from '../base/bus';
+import { App, provide } from '#app/App';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
 import { putTexts, type Texts, type Translated } from './Locale';
 
 /** The languages that have a table, as their speakers call them. */
 export const languages = { de: 'Deutsch', en: 'English', es: 'Español', fr: 'Français' };
 export type Language = keyof typeof languages;
 
-declare module '../app/preferences' {
+declare module '#app/preferences/preferences' {
   interface Preferences {
     /** Code of the language that the user chose, else of the browser's. */
     lang?: string;
   }
 }
 
-declare module '../app/App' {
+declare module '#app/App' {
   interface Application {
     /** The English texts, once they are loaded; they fill the gaps of every other language. */
     LocaleEn: Texts | false;
@@ -24,7 +24,7 @@ declare module '../app/App' {
   }
 }
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents {
     /** The user chose a language: keep the choice, load its texts, then call back. */
     'load:language': [code: string, callback?: () => void];

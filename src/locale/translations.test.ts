@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { texts as de } from './de';
-import { texts as en } from './en';
-import { texts as es } from './es';
-import { texts as fr } from './fr';
+import { texts as de } from './de/index';
+import { texts as en } from './en/index';
+import { texts as es } from './es/index';
+import { texts as fr } from './fr/index';
 
 /** What screens rely on in a text: tokens that take a value, tags, blanks where it is joined to another, being there. */
 const fixedParts = (text: string) =>

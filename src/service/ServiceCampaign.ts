@@ -1,8 +1,8 @@
-import type { ResultPage } from './answer';
-import { writeJsv } from './jsv';
-import { type OperationEvents, operation, service } from './operation';
-import { path } from './path';
-import { type ListRequestParams, searchQuery } from './search';
+import type { ResultPage } from './transport/answer';
+import { writeJsv } from './transport/jsv';
+import { type OperationEvents, operation, service } from './transport/operation';
+import { path } from './transport/path';
+import { type ListRequestParams, searchQuery } from './transport/search';
 
 /** One message that goes to many people, each of whom gets a copy of their own. */
 export interface CampaignRecord {
@@ -170,7 +170,7 @@ const campaignOperations = {
   ),
 };
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof campaignOperations> {}
 }
 

@@ -1,4 +1,4 @@
-import { type OperationEvents, operation, service } from './operation';
+import { type OperationEvents, operation, service } from './transport/operation';
 
 /** An item whose changes the service is to tell. */
 export interface NotificationSubscription {
@@ -136,7 +136,7 @@ const notificationOperations = {
   })),
 };
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof notificationOperations> {}
 }
 

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App } from '../app/App';
-import { vent } from '../base/bus';
-import { MessagingAPI } from './MessagingAPI';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
 import { ServiceTracking, type TrackingRecord } from './ServiceTracking';
-import { json, stubFetch } from './stubFetch';
-import { Data } from './userSettings';
+import { json, stubFetch } from './testing/stubFetch';
+import { MessagingAPI } from './transport/MessagingAPI';
+import { Data } from './user/userSettings';
 
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });

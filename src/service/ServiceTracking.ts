@@ -1,13 +1,13 @@
-import { versionCompare, versionLabel } from '../app/buildGates';
-import { vent } from '../base/bus';
-import type { ResultPage } from './answer';
-import { MessagingAPI } from './MessagingAPI';
-import { type OperationEvents, operation, service } from './operation';
-import type { PersonRecord } from './PersonRecord';
-import { withStoredPage } from './pageCache';
-import { type ListRequestParams, searchQuery } from './search';
-import { storedAnswer } from './storedAnswer';
-import { Data } from './userSettings';
+import { versionCompare, versionLabel } from '#app/portal/buildGates';
+import { vent } from '#base/bus';
+import type { ResultPage } from './transport/answer';
+import { MessagingAPI } from './transport/MessagingAPI';
+import { type OperationEvents, operation, service } from './transport/operation';
+import { withStoredPage } from './transport/pageCache';
+import { type ListRequestParams, searchQuery } from './transport/search';
+import { storedAnswer } from './transport/storedAnswer';
+import type { PersonRecord } from './user/PersonRecord';
+import { Data } from './user/userSettings';
 
 /** Something that somebody did with a message or a file. Guids have dashes. */
 export interface TrackingRecord {
@@ -65,7 +65,7 @@ type FeedParams = ListRequestParams & {
   noCache?: boolean;
 };
 
-declare module './storedAnswer' {
+declare module './transport/storedAnswer' {
   interface StoredAnswers {
     /** The latest events around the user. */
     glowtracking: Page;
@@ -96,7 +96,7 @@ const trackingOperations = {
   searchTracking: operation<Page>()('api:search:tracking', (params: ListRequestParams = {}) => search('', params)),
 };
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof trackingOperations> {
     /** Somebody did something right now. */
     'notification:payload:usertracking': [event: UserTrackingPayload];

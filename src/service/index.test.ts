@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App } from '../app/App';
-import { vent } from '../base/bus';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
 import { bindEvent, unbindEvent } from './index';
-import { MessagingAPI } from './MessagingAPI';
-import { stubFetch } from './stubFetch';
+import { stubFetch } from './testing/stubFetch';
+import { MessagingAPI } from './transport/MessagingAPI';
 
 beforeEach(() => {
   MessagingAPI.ssoUrl = 'https://directory.example';

@@ -1,15 +1,15 @@
-import { K7Mailbox } from './K7Mailbox';
-import { ServiceACX } from './ServiceACX';
-import { ServiceAPI } from './ServiceAPI';
-import { ServiceAttachment } from './ServiceAttachment';
+import { ServiceAttachment } from './attachments/ServiceAttachment';
+import { ServiceHash } from './attachments/ServiceHash';
+import { K7Mailbox } from './legacy/K7Mailbox';
+import { ServiceLabel } from './messages/ServiceLabel';
+import { ServiceMessage } from './messages/ServiceMessage';
+import { ServiceACX } from './portal/ServiceACX';
+import { ServiceAPI } from './portal/ServiceAPI';
+import { ServiceService } from './portal/ServiceService';
 import { ServiceCampaign } from './ServiceCampaign';
-import { ServiceHash } from './ServiceHash';
-import { ServiceLabel } from './ServiceLabel';
-import { ServiceMessage } from './ServiceMessage';
 import { ServiceNotification } from './ServiceNotification';
-import { ServiceService } from './ServiceService';
 import { ServiceTracking } from './ServiceTracking';
-import { ServiceUser } from './ServiceUser';
+import { ServiceUser } from './user/ServiceUser';
 
 /** Every object that answers "api:" events. */
 const services = [

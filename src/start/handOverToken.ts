@@ -1,5 +1,4 @@
-import type { Application } from '../app/App';
-import type {} from '../service/openSignOnFrame';
+import type { Application } from '#app/App';
 
 /**
  * On a phone the sign-on runs in a frame and ends on another copy of the page. That copy only hands the session to the

@@ -1,19 +1,19 @@
-import { App } from '../app/App';
-import '../app/expiredTokens';
-import '../app/pageAddress';
-import { Portal, usePresetPortal } from '../app/Portal';
-import '../app/preferences';
-import { QueryString } from '../app/QueryString';
-import { servicecode } from '../app/servicecode';
-import { vent } from '../base/bus';
-import { fillHtml } from '../base/markup';
-import { Locale } from '../locale/Locale';
-import { ask } from '../service/ask';
-import { Discovery, restoreRoute } from '../service/Discovery';
-import { K7Service } from '../service/K7Service';
-import { MessagingAPI } from '../service/MessagingAPI';
-import { type PortalRecord, ServiceAPI } from '../service/ServiceAPI';
-import { sessionTokenOf } from '../service/sessionTokenOf';
+import { App } from '#app/App';
+import '#app/preferences/expiredTokens';
+import '#app/launch/pageAddress';
+import { Portal, usePresetPortal } from '#app/platform/Portal';
+import '#app/preferences/preferences';
+import { QueryString } from '#app/launch/QueryString';
+import { servicecode } from '#app/launch/servicecode';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { K7Service } from '#service/legacy/K7Service';
+import { Discovery, restoreRoute } from '#service/portal/Discovery';
+import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
+import { sessionTokenOf } from '#service/session/sessionTokenOf';
+import { ask } from '#service/transport/ask';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
 
 /**
  * Finds the page's portal and takes the session that a link or a sign-on hands over. When it resolves, both are settled,

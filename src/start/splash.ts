@@ -1,5 +1,5 @@
-import { deviceBridge } from '../app/deviceBridge';
-import { extension } from '../app/extension';
+import { deviceBridge } from '#app/platform/deviceBridge';
+import { extension } from '#app/platform/extension';
 
 const wayBack = '.SplashLink a + a';
 

@@ -1,44 +1,42 @@
-import { App, provide } from '../app/App';
-import { discoverClientInfo, setOSName } from '../app/clientInfo';
-import type {} from '../app/Device';
-import { whenDeviceReady } from '../app/deviceBridge';
-import '../app/getCookie';
-import '../app/log';
-import { PlatformInfo } from '../app/PlatformInfo';
-import { Portal } from '../app/Portal';
-import { startPermissions } from '../app/permissionManagers';
-import { loadPreferences } from '../app/preferences';
-import { QueryString } from '../app/QueryString';
-import { SingleModeManager } from '../app/SingleModeManager';
-import { Version } from '../app/settings';
-import '../app/startRooms';
-import { addSlices, store } from '../app/store';
-import { checkBrowser } from '../app/UADetect';
-import { isEdge } from '../app/userAgent';
-import { vent } from '../base/bus';
-import type {} from '../connectors/events';
-import { Locale, localeSlice } from '../locale/Locale';
-import '../locale/languages';
-import { startNotices } from '../notices';
-import { MessagingAPI } from '../service/MessagingAPI';
-import { ServiceAPI } from '../service/ServiceAPI';
-import { ServiceService } from '../service/ServiceService';
-import { UserSession } from '../service/UserSession';
-import { startShell } from '../shell';
-import { startSignIn } from '../sign-in';
-import { tickOnClick } from '../view/Checkbox';
+import { App, provide } from '#app/App';
+import { discoverClientInfo, setOSName } from '#app/platform/clientInfo';
+import { whenDeviceReady } from '#app/platform/deviceBridge';
+import '#app/platform/getCookie';
+import '#app/log';
+import { QueryString } from '#app/launch/QueryString';
+import { SingleModeManager } from '#app/launch/SingleModeManager';
+import { startPermissions } from '#app/permissions/permissionManagers';
+import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { Portal } from '#app/platform/Portal';
+import { loadPreferences } from '#app/preferences/preferences';
+import { Version } from '#app/settings';
+import '#app/startFeatures';
+import { checkBrowser } from '#app/platform/UADetect';
+import { isEdge } from '#app/platform/userAgent';
+import { addSlices, store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale, localeSlice } from '#locale/Locale';
+import '#locale/languages';
+import { startNotices } from '#features/notices/index';
+import { startShell } from '#features/shell/index';
+import { startSignIn } from '#features/sign-in/index';
+import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { ServiceService } from '#service/portal/ServiceService';
+import { UserSession } from '#service/session/UserSession';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { tickOnClick } from '#view/forms/Checkbox';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
 import { startSplash } from './splash';
 
-declare module '../app/App' {
+declare module '#app/App' {
   interface Application {
     /** Ends everything that the start has begun. */
     destroy(): void;
   }
 }
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents {
     /** The portal, the launch parameters, the texts and the service are there. Told again, the sign-in decides anew. */
     'app:services:loaded': [];
@@ -111,18 +109,18 @@ export async function start(): Promise<void> {
   vent.pub('app:init:controller');
 }
 
-let areRoomsStarted = false;
+let areFeaturesStarted = false;
 
 /** The main page is loaded with them, so that it stands as soon as it is asked for. */
-async function startRooms(): Promise<void> {
-  const [rooms] = await Promise.all([import('./rooms'), import('../shell/openMainPage')]);
-  if (areRoomsStarted) return;
-  areRoomsStarted = true;
-  stops.push(rooms.startRooms());
+async function startFeatures(): Promise<void> {
+  const [rooms] = await Promise.all([import('./features'), import('#features/shell/main-page/openMainPage')]);
+  if (areFeaturesStarted) return;
+  areFeaturesStarted = true;
+  stops.push(rooms.startFeatures());
 }
 
 provide({
-  startRooms,
+  startFeatures,
   destroy() {
     for (const stop of stops.splice(0).reverse()) stop();
   },

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
-import { vent } from '../base/bus';
-import { Locale } from '../locale/Locale';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from './Presenter';
 
 export interface LoaderOptions extends PresenterOptions {
@@ -10,7 +10,7 @@ export interface LoaderOptions extends PresenterOptions {
   shadowedFullScreen?: boolean;
 }
 
-declare module '../base/bus' {
+declare module '#base/bus' {
   interface AppEvents {
     /** The user no longer waits for the sign-in, or for a file. */
     'cancel:login:xhr': [];

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { vent } from '../base/bus';
+import { vent } from '#base/bus';
 import { BaseController } from './BaseController';
 
 class TestController extends BaseController {

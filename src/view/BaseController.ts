@@ -1,5 +1,5 @@
-import { vent } from '../base/bus';
-import { Vent } from '../base/Vent';
+import { vent } from '#base/bus';
+import { Vent } from '#base/Vent';
 
 /**
  * What decides for a screen or a service. Whoever creates it destroys it. A subclass that starts itself does so as the

@@ -1,9 +1,9 @@
 import { html, type TemplateResult } from 'lit-html';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { addSlices, type State, store } from '../app/store';
-import { vent } from '../base/bus';
-import { Locale, localeSlice, putTexts } from '../locale/Locale';
-import { useEnglish } from '../locale/useEnglish';
+import { addSlices, type State, store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale, localeSlice, putTexts } from '#locale/Locale';
+import { useEnglish } from '#locale/testing/useEnglish';
 import { Presenter, type PresenterOptions } from './Presenter';
 
 addSlices({ locale: localeSlice });

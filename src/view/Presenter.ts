@@ -1,6 +1,6 @@
 import { type RootPart, render, type TemplateResult } from 'lit-html';
-import { type State, watch } from '../app/store';
-import { vent } from '../base/bus';
+import { type State, watch } from '#app/store';
+import { vent } from '#base/bus';
 
 export interface PresenterOptions {
   /** The part of the store to redraw for. */

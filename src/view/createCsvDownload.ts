@@ -1,8 +1,7 @@
-import type {} from '../app/alert';
-import { vent } from '../base/bus';
-import { textOf } from '../base/Items';
-import { Locale } from '../locale/Locale';
-import { saveFile } from '../service/saveFile';
+import { vent } from '#base/bus';
+import { textOf } from '#base/storage/Items';
+import { Locale } from '#locale/Locale';
+import { saveFile } from '#service/attachments/saveFile';
 
 /** A spreadsheet runs what begins like this, unless it is a number or a phone number. */
 const formula = /^(?:[=@\t\r]|[+-](?![\d\s().,/-]*$))/;

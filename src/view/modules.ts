@@ -1,4 +1,4 @@
-import type { ModuleAction, ModuleLetter, RouteOptions, RouteRecord } from '../app/route';
+import type { ModuleAction, ModuleLetter, RouteOptions, RouteRecord } from '#app/routing/route';
 import type { PresenterOptions } from './Presenter';
 
 /**

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { provide } from '../app/App';
-import { vent } from '../base/bus';
-import { failure } from '../service/answer';
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
 import { onRefusal } from './onRefusal';
 
 const ears = {};

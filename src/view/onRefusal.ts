@@ -1,8 +1,7 @@
-import { App } from '../app/App';
-import type { AlertOptions } from '../app/alert';
-import { vent } from '../base/bus';
-import { type Failure, type ResponseStatus, wordsOf } from '../service/answer';
-import type {} from '../service/UserSession';
+import { App } from '#app/App';
+import type { AlertOptions } from '#app/alert';
+import { vent } from '#base/bus';
+import { type Failure, type ResponseStatus, wordsOf } from '#service/transport/answer';
 
 /** What refusals mean to the user, by their codes. Without a notice the service speaks for itself. */
 interface Notices {

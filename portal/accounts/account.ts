@@ -1,0 +1,96 @@
+import { drawSignature } from '../files/signature.ts';
+import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { pageOf } from '../vault/pages.ts';
+import { aliasRoutes } from './aliases.ts';
+import { sendMail } from './mails.ts';
+import { checkNewPassword } from './passwords.ts';
+import type { Person } from './people.ts';
+import { setPassword } from './registration.ts';
+
+const contact = ({ emailAddress, firstName, lastName, aliases, group, state }: Person) => ({
+  ...{ emailAddress, firstName, lastName },
+  emailAliases: aliases,
+  userGroupType: group,
+  userGroupName: group,
+  state: state === 'Disabled' ? 'Disabled' : 'Enabled',
+});
+
+/** The settings that are updated under the names they are read by. */
+const plainSettings = [
+  'language',
+  'includeSignatureOnReplyForward',
+  'signatureHtml',
+  'pushNotificationEvents',
+  'inAppNotificationEvents',
+  'emailNotificationEvents',
+  'enableWebApp',
+] as const;
+
+function updateSettings({ user, body }: Call): void {
+  const { settings } = user;
+  user.firstName = body.firstName ?? user.firstName;
+  user.lastName = body.lastName ?? user.lastName;
+  for (const name of plainSettings) if (name in body) Object.assign(settings, { [name]: body[name] });
+  settings.autoRetrieveMessage = { enabled: body.autoRetrieveMessage ?? settings.autoRetrieveMessage?.enabled };
+  settings.outOfOffice = {
+    enabled: body.outOfOfficeEnabled ?? settings.outOfOffice?.enabled,
+    message: body.outOfOfficeMessage ?? settings.outOfOffice?.message,
+  };
+}
+
+/** The picture of a name or its initials that stands in signed documents. */
+const picture = (kind: 'signature' | 'initials'): Routes => ({
+  [`GET /users/${kind}`]: ({ user }) => {
+    const names = [user.firstName, user.lastName].map((name) => (kind === 'signature' ? name : name.slice(0, 1)));
+    return new Bytes(user[kind] ?? drawSignature(names.join(' ')), 'image/png', { 'Cache-Control': 'no-store' });
+  },
+  /** An empty form brings the default picture back. */
+  [`POST /users/${kind}`]: async ({ user, bytes, headers }) => {
+    const form = await new Response(new Uint8Array(bytes), {
+      headers: { 'Content-Type': `${headers['content-type']}` },
+    }).formData();
+    const file = form.get('upload');
+    user[kind] = file instanceof Blob ? Buffer.from(await file.arrayBuffer()) : undefined;
+  },
+});
+
+/** What signed-in people see and change of themselves. */
+export const accountRoutes: Routes = {
+  ...aliasRoutes,
+  ...picture('signature'),
+  ...picture('initials'),
+  'GET /user/settings': ({ user }) => ({
+    emailAddress: user.emailAddress,
+    firstName: user.firstName,
+    lastName: user.lastName,
+    userGroup: { name: user.group, type: user.group },
+    ...user.settings,
+  }),
+  'PUT /user/settings': updateSettings,
+  'GET /user/contacts': (call) => {
+    const known = call.world.people.filter((one) => one !== call.user && one.portals.includes(call.portal.code));
+    return pageOf(call, known, contact);
+  },
+  'PUT /user/updatepassword': (call) => {
+    const { world, user, body } = call;
+    if (body.oldPassword !== user.password) throw new Refusal('800', 'The password is wrong.');
+    checkNewPassword(call, body.newPassword);
+    setPassword(world, user, body.newPassword);
+  },
+  'POST /user/activationmessage': ({ world, user, portal }) =>
+    sendMail(world, {
+      to: user.emailAddress,
+      subject: `Activate the mail add-in for ${portal.name}`,
+      text: 'Open this message in your mail program to activate the add-in.',
+    }),
+  'GET /user/extensions': ({ user }) => ({ extensions: user.extensions }),
+  'PUT /user/extensions': ({ user, body }) => {
+    for (const extension of body.extensions || []) {
+      user.extensions = user.extensions.filter(({ name }) => name !== extension.name);
+      user.extensions.push(extension);
+    }
+  },
+  'DELETE /user/extensions': ({ user, body }) => {
+    user.extensions = user.extensions.filter(({ name }) => name !== body.key);
+  },
+};

@@ -1,0 +1,107 @@
+import { type Call, Refusal, type Routes } from '../routes.ts';
+import { serviceSettings } from '../settings.ts';
+import type { World } from '../World.ts';
+import { createTicket, findTicket, sendMail } from './mails.ts';
+import { checkNewPassword, checkPassword } from './passwords.ts';
+import { addressOf, findPerson, type Person } from './people.ts';
+import { launchLink, setPassword } from './registration.ts';
+
+/** Puts one address in the place of another, however deep it stands; what is under the new one already stays. */
+function readdress(value: unknown, from: string, to: string): void {
+  if (value instanceof Map) {
+    if (value.has(from)) {
+      if (!value.has(to)) value.set(to, value.get(from));
+      value.delete(from);
+    }
+    for (const one of value.values()) readdress(one, from, to);
+  } else if (typeof value === 'object' && value !== null && !Buffer.isBuffer(value)) {
+    const record = value as Record<string, unknown>;
+    for (const [name, one] of Object.entries(record))
+      if (one === from) record[name] = to;
+      else readdress(one, from, to);
+  }
+}
+
+/** Everything that was sent to or by one address now belongs to another. */
+function moveBelongings({ sessions, keys, consoles, vaults }: World, from: string, to: string): void {
+  for (const place of [sessions, keys, consoles, vaults]) readdress(place, from, to);
+}
+
+/** The account that the address of a new alias has had until now, if any; the two become one. */
+const accountOf = ({ people }: World, emailAddress: string): Person | undefined =>
+  people.find((one) => one.emailAddress === emailAddress);
+
+const findAlias = ({ user }: Call, typed: unknown) => {
+  const alias = user.aliases.find((one) => one.emailAddress === addressOf(typed));
+  if (!alias) throw new Refusal('1046', 'There is no such email alias.');
+  return alias;
+};
+
+function findRequest({ world }: Call, token: unknown) {
+  const ticket = findTicket(world, 'alias', token, '1047');
+  const master = findPerson(world, ticket.data);
+  const alias = master?.aliases.find((one) => one.emailAddress === ticket.emailAddress);
+  if (!master || !alias) throw new Refusal('1047', 'There is no such email alias.');
+  return { master, alias, token: ticket.token, account: accountOf(world, alias.emailAddress) };
+}
+
+/** Mailed links are followed without a session. */
+export const openAliasRoutes: Routes = {
+  'GET /user/aliases/confirm/{token}': (call) => {
+    const { master, alias, account } = findRequest(call, call.params.token);
+    return {
+      masterEmailAddress: master.emailAddress,
+      aliasEmailAddress: alias.emailAddress,
+      isPasswordRequired: Boolean(account?.password),
+    };
+  },
+  'POST /user/aliases/confirm': (call) => {
+    const { world, body } = call;
+    const { master, alias, account, token } = findRequest(call, body.confirmationToken);
+    if (account?.password) checkPassword(call, account, body.password);
+    if (account) world.people.splice(world.people.indexOf(account), 1);
+    moveBelongings(world, alias.emailAddress, master.emailAddress);
+    alias.status = 'Confirmed';
+    world.tickets.delete(token);
+  },
+};
+
+export const aliasRoutes: Routes = {
+  'GET /user/aliases': ({ user }) => ({ results: user.aliases }),
+  'POST /user/aliases': (call) => {
+    const { world, user, portal, body } = call;
+    const emailAddress = addressOf(body.emailAlias);
+    if (!serviceSettings(call).identities?.enabled) throw new Refusal('1043', 'This portal has no email aliases.');
+    const account = accountOf(world, emailAddress);
+    if (account === user || account?.group === 'Professional')
+      throw new Refusal('1042', 'This is the main address of an account.');
+    if (world.people.some(({ aliases }) => aliases.some((one) => one.emailAddress === emailAddress)))
+      throw new Refusal('1045', 'This email alias exists already.');
+    user.aliases.push({ emailAddress, status: 'Pending' });
+    const token = createTicket(world, { use: 'alias', emailAddress, portal: portal.code, data: user.emailAddress });
+    sendMail(world, {
+      to: emailAddress,
+      subject: `Confirm your email alias for ${portal.name}`,
+      text: `${user.emailAddress} wants to receive secure messages for this address too.`,
+      link: launchLink(call, portal, 'ic', token),
+    });
+  },
+  'DELETE /user/aliases': (call) => {
+    call.user.aliases.splice(call.user.aliases.indexOf(findAlias(call, call.body.emailAlias)), 1);
+  },
+  /** Makes an alias the main address; the main address becomes an alias. */
+  'PUT /user/aliases': (call) => {
+    const { world, user, portal, body } = call;
+    const alias = findAlias(call, body.emailAlias);
+    if (alias.status !== 'Confirmed') throw new Refusal('1044', 'This email alias is not confirmed yet.');
+    if (!portal.isSingleSignOn) {
+      if (body.oldPassword !== user.password) throw new Refusal('800', 'The password is wrong.');
+      checkNewPassword(call, body.newPassword);
+      setPassword(world, user, body.newPassword);
+    }
+    const former = user.emailAddress;
+    user.emailAddress = alias.emailAddress;
+    alias.emailAddress = former;
+    moveBelongings(world, former, user.emailAddress);
+  },
+};

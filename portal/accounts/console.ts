@@ -1,0 +1,114 @@
+import { findPortal, type Portal, portals } from '../portals.ts';
+import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { portalRecord } from '../settings.ts';
+import { pageOf } from '../vault/pages.ts';
+import { vaultOf } from '../vault/Vault.ts';
+import { openConsole, resumeSession } from '../World.ts';
+import { findPerson, type Person } from './people.ts';
+import { invite } from './registration.ts';
+
+const roles = [
+  { name: 'Default#Admin', guid: 'e1a7c9d2-3b54-4f68-8a01-7c2d9e5f6b10' },
+  { name: 'Default#Support', guid: 'e1a7c9d2-3b54-4f68-8a01-7c2d9e5f6b11' },
+];
+
+/** Who sells both portals. */
+const partner = { partnerName: 'Birchwood Partners', partnerGuid: '9d4e7b1a2c3f4d5e8f60718293a4b5c6' };
+
+const cookieOf = ({ headers }: Call) => /(?:^|; )console=([^;]*)/.exec(headers.cookie ?? '')?.[1] ?? '';
+
+/** Administrators are known by a cookie: requests to the directory carry no session header. */
+function signIn({ world }: Call, person: Person, portal: string): Bytes {
+  const { token } = openConsole(world, person.emailAddress, portal);
+  return new Bytes(JSON.stringify({ userName: person.emailAddress, sessionId: token }), 'application/json', {
+    'Set-Cookie': `console=${token}; Path=/api; HttpOnly; SameSite=Lax`,
+  });
+}
+
+function wantAdministrator(call: Call): Person {
+  const session = call.world.consoles.get(cookieOf(call));
+  const isLive = session && session.expires > Date.now();
+  const person = isLive ? findPerson(call.world, session.emailAddress) : undefined;
+  if (!person?.isAdmin) throw new Refusal('800', 'Please sign in as an administrator.', 401);
+  return person;
+}
+
+/** The portal that the path names, if the user administers it. */
+function ownPortal(call: Call): Portal {
+  const portal = findPortal(call.params.guid);
+  if (!portal || !wantAdministrator(call).portals.includes(portal.code))
+    throw new Refusal('800', 'You do not administer this portal.', 403);
+  return portal;
+}
+
+function findUser(call: Call, { emailAddress, serviceUserGuid }: Record<string, unknown>): Person {
+  const portal = ownPortal(call);
+  const person = serviceUserGuid
+    ? call.world.people.find(({ guid, portals }) => guid === serviceUserGuid && portals.includes(portal.code))
+    : findPerson(call.world, emailAddress, portal);
+  if (!person) throw new Refusal('920', 'The portal does not know this address.', 404);
+  return person;
+}
+
+/** What administrators do in the directory. */
+export const consoleRoutes: Routes = {
+  'POST /authenticate': (call) => {
+    const { userName, password } = call.body;
+    const person = findPerson(call.world, userName);
+    if (!person?.isAdmin || person.password !== password) throw new Refusal('800', 'Invalid user name or password.');
+    return signIn(call, person, person.portals[0]!);
+  },
+  'POST /services/{guid}/authenticate': (call) => {
+    const portal = findPortal(call.params.guid);
+    const person = portal && resumeSession(call.world, `${call.body.token}`, portal.code);
+    // everybody asks when they sign in, so that a no is nothing out of the ordinary
+    if (!person?.isAdmin) throw new Refusal('800', 'You do not administer this portal.', 200);
+    return signIn(call, person, portal!.code);
+  },
+  'POST /logout': (call) => {
+    call.world.consoles.delete(cookieOf(call));
+  },
+  'GET /user': (call) => {
+    const { emailAddress, firstName, lastName } = wantAdministrator(call);
+    return { emailAddress, firstName, lastName };
+  },
+  'GET /roles': (call) => {
+    wantAdministrator(call);
+    return { results: roles };
+  },
+  'GET /services': (call) => {
+    const { portals: own } = wantAdministrator(call);
+    const code = call.query.get('code')?.toLowerCase();
+    const found = portals.filter((one) => own.includes(one.code) && (!code || one.code === code));
+    return pageOf(call, found, (portal) => portalRecord(call, portal));
+  },
+  'GET /services/{guid}': (call) => ({ ...portalRecord(call, ownPortal(call)), ...partner }),
+  'GET /services/{guid}/idpx': (call) => {
+    const { ssoEnabled, ssoProxyUrl, ssoProxyGuid, urls } = portalRecord(call, ownPortal(call));
+    return { ssoEnabled, ssoProxyGuid, ssoProxyUrl: ssoProxyUrl || urls.IdProxy };
+  },
+  'GET /services/{guid}/serviceusage': (call) => {
+    const { messages, files } = vaultOf({ world: call.world, portal: ownPortal(call) });
+    const stored = [...files.values()].filter(({ isDeleted }) => !isDeleted);
+    return {
+      totalMessageCount: [...messages.values()].filter(({ isDraft }) => !isDraft).length,
+      totalAttachmentCount: stored.length,
+      attachmentStorageUsage: Math.ceil(stored.reduce((sum, { size }) => sum + size, 0) / 1024),
+    };
+  },
+  'POST /services/{guid}/users/inviteuser': (call) => {
+    invite(call, call.body.emailAddress, ownPortal(call));
+  },
+  'GET /services/{guid}/users/single': (call) => {
+    const { guid, emailAddress, group } = findUser(call, Object.fromEntries(call.query));
+    return { serviceUserGuid: guid, emailAddress, serviceUserGroupType: group };
+  },
+  'PUT /services/{guid}/users/group': (call) => {
+    const person = findUser(call, call.body);
+    person.group = call.body.serviceUserGroupType ?? person.group;
+  },
+  'POST /services/{guid}/adminusers': (call) => {
+    const person = findUser(call, call.body);
+    person.isAdmin = [call.body.roleGuids].flat().includes(roles[0]!.guid);
+  },
+};

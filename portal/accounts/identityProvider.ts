@@ -1,0 +1,118 @@
+import { findPortal, type Portal, portals } from '../portals.ts';
+import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { publicSettings } from '../settings.ts';
+import { openSession } from '../World.ts';
+import { addPerson, addressOf, findPerson } from './people.ts';
+
+const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const text = (value: string) => value.replace(/[&<>"]/g, (sign) => signs[sign]!);
+
+const page = (title: string, content: string, headers = {}) =>
+  new Bytes(
+    `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">` +
+      `<link rel="icon" href="data:,">` +
+      `<title>${text(title)}</title><style>body{font:1rem/1.5 sans-serif;max-width:24rem;margin:3rem auto;padding:0 1rem}` +
+      `button,input{font:inherit;box-sizing:border-box;width:100%;padding:.5rem;margin:.25rem 0}</style>` +
+      `<h1>${text(title)}</h1>${content}</html>`,
+    'text/html; charset=utf-8',
+    { 'Cache-Control': 'no-store', ...headers },
+  );
+
+const loggedOff = 'LOGGEDOFF';
+
+/** Tells the provider who is signed in with it, and pages of the same host whether that still holds. */
+const cookie = (value: string) => ({ 'Set-Cookie': `SMSESSION=${encodeURIComponent(value)}; Path=/; SameSite=Lax` });
+
+function knownAddress({ headers }: Call): string | undefined {
+  const value = /(?:^|; )SMSESSION=([^;]*)/.exec(headers.cookie ?? '')?.[1] ?? loggedOff;
+  return value === loggedOff ? undefined : decodeURIComponent(value);
+}
+
+const wantPortal = (guid: string | null): Portal => {
+  const portal = findPortal(guid);
+  if (!portal) throw new Refusal('800', 'There is no such portal.', 404);
+  return portal;
+};
+
+/** The page to return to. Sessions are handed to pages of this host only. */
+function returnAddress({ origin }: Call, address: string | null, portal: Portal): URL {
+  const found = new URL(address || `/${portal.code}/`, origin);
+  if (found.hostname !== new URL(origin).hostname) throw new Refusal('800', 'This page belongs to another host.');
+  return found;
+}
+
+const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider'];
+
+/** Asks whom to sign in as, unless somebody has told before. */
+function ask(call: Call): Bytes {
+  const { world, query } = call;
+  const portal = wantPortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
+  const back = returnAddress(call, query.get('Url'), portal);
+  for (const [name, value] of query) if (!ownParameters.includes(name)) back.searchParams.set(name, value);
+
+  const provider = query.get('Provider') ?? '';
+  const known = knownAddress(call);
+  if (known && !provider && findPerson(world, known, portal)) return sendBack(call, portal, back, known, null);
+
+  const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
+    .map(([name, value]) => `<input type="hidden" name="${name}" value="${text(value)}">`)
+    .join('');
+  const people = world.people
+    .filter(({ state, portals }) => state === 'Enabled' && portals.includes(portal.code))
+    .map(({ emailAddress, firstName, lastName }) => {
+      const name = text(`${firstName} ${lastName}`);
+      return `<button name="emailAddress" value="${text(emailAddress)}">${name}<br>${text(emailAddress)}</button>`;
+    })
+    .join('');
+  return page(
+    `Sign in with your ${provider || portal.name} account`,
+    `<form method="post" action="/idp/login">${hidden}${people}</form>` +
+      `<form method="post" action="/idp/login">${hidden}<p><label>Another email address ` +
+      `<input name="emailAddress" type="email" required value="${text(query.get('EmailAddress') ?? '')}"></label>` +
+      `<button>Sign in</button></p></form>` +
+      `<form method="post" action="/idp/login">${hidden}<button>Cancel</button></form>`,
+  );
+}
+
+/** Who is invited, or comes to a portal that is open to all, registers by signing in here. */
+function admit(call: Call, portal: Portal, emailAddress: string, provider: string | null): boolean {
+  const { world } = call;
+  let person = findPerson(world, emailAddress, portal);
+  if (!person && emailAddress && publicSettings(call, portal).consumerMode?.enabled)
+    person = addPerson(world, { emailAddress, portals: [portal.code] });
+  if (!person || person.state === 'Disabled') return false;
+  person.state = 'Enabled';
+  if (provider) person.provider = provider;
+  return true;
+}
+
+function answer(call: Call): Bytes {
+  const form = new URLSearchParams(`${call.body}`);
+  const portal = wantPortal(form.get('portal'));
+  const back = returnAddress(call, form.get('back'), portal);
+  return sendBack(call, portal, back, addressOf(form.get('emailAddress')), form.get('provider'));
+}
+
+/** Returns to the page, with a session or with what is against it. */
+function sendBack(call: Call, portal: Portal, back: URL, emailAddress: string, provider: string | null): Bytes {
+  const isAdmitted = admit(call, portal, emailAddress, provider);
+  if (isAdmitted) {
+    const person = findPerson(call.world, emailAddress, portal)!;
+    back.searchParams.set('t', openSession(call.world, person.emailAddress, portal.code).token);
+  } else {
+    back.searchParams.set('Error', emailAddress ? '520' : '521');
+    back.searchParams.set('ErrorMsg', emailAddress ? `${portal.name} does not know you.` : 'You did not sign in.');
+  }
+  const headers = { Location: back.href, ...(isAdmitted && !provider && cookie(emailAddress)) };
+  return new Bytes('', 'text/plain', headers, 303);
+}
+
+/** Where people of a portal with single sign-on prove who they are, and the owners of outside accounts. */
+export const identityRoutes: Routes = {
+  'GET /login': ask,
+  'POST /login': answer,
+  'GET /logout': ({ query }) => {
+    const { code, name } = findPortal(query.get('ServiceGuid')) ?? portals[0]!;
+    return page('You are signed out', `<p><a href="/${code}/">Back to ${text(name)}</a></p>`, cookie(loggedOff));
+  },
+};

@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { ServiceHash } from '#service/attachments/ServiceHash';
+import { encodePassword } from '#service/transport/encodePassword';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { useService } from '../testing/testClient';
+
+const { call, send, signIn } = useService();
+
+/** The answer that an operation gives to its callback. */
+// biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
+const answerOf = (start: (callback: (answer: any) => void) => unknown): Promise<any> => new Promise(start);
+
+/** Lets a message with files arrive, and returns their guids. */
+const arrive = async (message: object): Promise<string[]> => {
+  const people = { from: 'professional@acme.example', to: ['guest@acme.example'] };
+  return (await call('POST', '/control/messages', { ...people, ...message })).attachmentGuids;
+};
+
+beforeEach(async () => {
+  const { origin } = new URL((await send('GET', '/control/requests')).url);
+  Object.assign(MessagingAPI, { ssoUrl: origin, vpsUrl: `${origin}/svc/acme`, apiVersion: '/v1' });
+  MessagingAPI.setSessionToken(await signIn('guest@acme.example'));
+  // in a page, an address that begins with a path belongs to the page's own server
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (address: string, options: RequestInit) => fetch(new URL(address, origin), options));
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  MessagingAPI.setSessionToken('');
+});
+
+it('opens a protected file with its password alone, whatever was asked before', async () => {
+  const password = 'grüne Tür €';
+  const files = [{ name: 'Offer.txt', text: 'One clock' }];
+  const [guid = ''] = await arrive({ fyeoType: 'UniquePassword', password, files });
+  const details = (typed: string) =>
+    answerOf((done) => ServiceAttachment.getAttachmentDetails({ guid, password: typed }, done));
+  const [right, wrong] = await Promise.all([details(password), details('wrong')]);
+  expect(right.fileName).toBe('Offer.txt');
+  expect(wrong.responseStatus.errorCode).toBe('38');
+  expect((await details('wrong')).responseStatus.errorCode).toBe('38');
+
+  const { downloadToken } = await answerOf((done) =>
+    ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid: guid, password }, done),
+  );
+  const address = ServiceAttachment.getAttachmentUrlByToken(downloadToken, 'normal');
+  expect(await (await fetch(address)).text()).toBe('One clock');
+  const { blob, data } = await answerOf((done) =>
+    ServiceAttachment.downloadAttachmentWithToken({ token: downloadToken }, done),
+  );
+  expect([await blob.text(), data.byteLength]).toEqual(['One clock', 9]);
+});
+
+it('fetches several files as one zip', async () => {
+  const attachmentGuids = await arrive({ files: ['One.txt', 'Two.txt'] });
+  const { zipFileGuid } = await answerOf((done) =>
+    ServiceAttachment.createAttachmentsDownloadZip({ attachmentGuids }, done),
+  );
+  const { percentComplete } = await answerOf((done) =>
+    ServiceAttachment.getAttachmentsDownloadZipStatus({ zipFileGuid }, done),
+  );
+  expect(percentComplete).toBe(100);
+  const zip = await fetch(ServiceAttachment.getAttachmentsZipUrl(zipFileGuid));
+  expect(zip.headers.get('Content-Type')).toBe('application/zip');
+});
+
+it('signs with the password, and says no without', async () => {
+  const files = [{ name: 'Contract.docx', type: 'ESignature' }];
+  const [guid = ''] = await arrive({ fyeoType: 'AccountPassword', files });
+  const sign = () => answerOf((done) => ServiceAttachment.signAttachment(guid, 'Gustav Gastmann', done));
+  expect((await sign()).responseStatus.errorCode).toBe('907');
+  App.password = encodePassword('Quorvel-1');
+  expect(await sign()).toEqual({});
+  const { signatures } = await answerOf((done) => ServiceAttachment.getSignatures(guid, done));
+  expect(signatures[0].signedDate).toBeTruthy();
+});
+
+it('finds a file by its digest', async () => {
+  const text = 'Tick, tock. '.repeat(100_000);
+  const [guid] = await arrive({ files: [{ name: 'Clocks.txt', text }] });
+  const file = new Blob([text]);
+  const { hashToken, chunks } = await answerOf((done) =>
+    ServiceHash.preCreateHashCalculation({ totalBytesLength: file.size }, done),
+  );
+  const posted = await Promise.all(
+    chunks.map(({ chunkNumber, byteStartIndex, byteEndIndex, uploadUri: url }: (typeof chunks)[0]) => {
+      const blob = file.slice(byteStartIndex, byteEndIndex);
+      return answerOf((done) => ServiceHash.uploadHashCalculationChunk({ hashToken, chunkNumber, blob, url }, done));
+    }),
+  );
+  expect(posted).toEqual([{}, {}]);
+  const { results } = await answerOf((done) => ServiceHash.getHashCalculation({ hashToken }, done));
+  const found = await answerOf((done) => ServiceAttachment.searchAttachmentsHash(results[0], done));
+  expect(found.results.map((one: { guid: string }) => one.guid)).toEqual([guid]);
+});

@@ -1,0 +1,102 @@
+import { randomUUID } from 'node:crypto';
+import { makeZip } from '../bytes/zip.ts';
+import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { findFile, lockOf, passwordOf } from '../vault/access.ts';
+import { asPdf, contentOf, previewOf } from '../vault/content.ts';
+import { note, type Visit, visitOf } from '../vault/events.ts';
+import { dashed, type Message, type StoredFile, type Vault, vaultOf } from '../vault/Vault.ts';
+import { resumeSession } from '../World.ts';
+
+const attached = (name: string) => ({
+  'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
+});
+
+/** Sends a file in the form that the query names, and writes down what it was fetched for. */
+function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchParams): Bytes {
+  const wanted = query.get('downloadType') ?? (query.get('preview') === 'true' ? 'preview' : 'normal');
+  if (wanted === 'preview' || wanted === 'eSignatureBase') {
+    const { data, type } = previewOf(file, query.get('downloadFileType'));
+    if (wanted === 'preview') note(vault, visit, 'AttachmentPreviewed', { file });
+    return new Bytes(data, type);
+  }
+  // Documents for signature are kept as PDF; the original is what was uploaded.
+  const { data, type, name } = file.type === 'ESignature' && wanted !== 'original' ? asPdf(file) : contentOf(file);
+  note(vault, visit, 'AttachmentDownloaded', { file });
+  return new Bytes(data, type, attached(name));
+}
+
+function wantComplete(file: StoredFile): void {
+  if (!file.chunks.every(Boolean)) throw new Refusal('800', 'This file is still being uploaded.');
+}
+
+function createToken(call: Call) {
+  const { file, message } = findFile(call);
+  wantComplete(file);
+  const lock = message && lockOf(message, call.user, call.body.password ?? '');
+  if (lock) throw new Refusal(wrongPassword(message), 'This password is wrong.');
+  const downloadToken = randomUUID();
+  vaultOf(call).downloads.set(downloadToken, { fileGuids: [file.guid], actor: call.user.emailAddress });
+  return { downloadToken };
+}
+
+const wrongPassword = ({ options }: Message) => (options.fyeoType === 'UniquePassword' ? '803' : '38');
+
+function createZip(call: Call) {
+  const files = [call.body.attachmentGuids ?? []].flat().map((guid: string) => findFile(call, guid));
+  if (new Set(files.map(({ file }) => file.fileName)).size < files.length)
+    throw new Refusal('800', 'Two of these files have the same name.');
+  for (const { file, message } of files) {
+    wantComplete(file);
+    if (message && lockOf(message, call.user, '')) throw new Refusal('38', 'Protected files are fetched one by one.');
+  }
+  const zipFileGuid = randomUUID();
+  const fileGuids = files.map(({ file }) => file.guid);
+  vaultOf(call).downloads.set(zipFileGuid, { fileGuids, actor: call.user.emailAddress });
+  return { zipFileGuid };
+}
+
+function findDownload(call: Call, name: string | undefined) {
+  const vault = vaultOf(call);
+  const download = vault.downloads.get(dashed(name));
+  if (!download) throw new Refusal('907', 'There is no such download.', 404);
+  const files = download.fileGuids.map((guid) => vault.files.get(guid)!).filter(({ isDeleted }) => !isDeleted);
+  if (!files.length) throw new Refusal('907', 'This file was deleted.', 404);
+  return { vault, files, visit: visitOf(call, download.actor) };
+}
+
+/** Links in the page: they come without headers, so a token or the query says who asks. */
+export const openDownloadRoutes: Routes = {
+  'GET /attachments/download/{token}': (call) => {
+    const { vault, files, visit } = findDownload(call, call.params.token);
+    return send(vault, files[0]!, visit, call.query);
+  },
+  'GET /attachments/zip/{guid}': (call) => {
+    const token = call.query.get('X-vp-session-token') ?? call.token;
+    const user = resumeSession(call.world, token, call.portal.code);
+    const { vault, files, visit } = findDownload(call, call.params.guid);
+    if (user?.emailAddress !== visit.actor) throw new Refusal('811', 'Your session has expired.', 401);
+    for (const file of files) note(vault, visit, 'AttachmentDownloaded', { file });
+    return new Bytes(makeZip(files.map(contentOf)), 'application/zip', attached('files.zip'));
+  },
+};
+
+export const downloadRoutes: Routes = {
+  'POST /attachments/{guid}/downloadtoken': createToken,
+  'POST /attachments/zip': createZip,
+  'GET /attachments/zip/{guid}/details': (call) => {
+    findDownload(call, call.params.guid);
+    return { percentComplete: 100 };
+  },
+  'GET /attachments/{guid}': (call) => {
+    const { file, message } = findFile(call);
+    wantComplete(file);
+    if (message && lockOf(message, call.user, passwordOf(call)))
+      throw new Refusal('38', 'This file needs its password.');
+    return send(vaultOf(call), file, visitOf(call), call.query);
+  },
+  'GET /attachments/{guid}/chunk/{number}': (call) => {
+    const chunk = findFile(call).file.chunks[Number(call.params.number) - 1];
+    if (!chunk) throw new Refusal('800', 'There is no such chunk.', 404);
+    return new Bytes(chunk);
+  },
+};

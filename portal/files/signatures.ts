@@ -1,0 +1,101 @@
+import { randomUUID } from 'node:crypto';
+import { sendMail } from '../accounts/mails.ts';
+import { type Call, Refusal, type Routes } from '../routes.ts';
+import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from '../vault/access.ts';
+import { mainAddress } from '../vault/addresses.ts';
+import { note, visitOf } from '../vault/events.ts';
+import { personRecord } from '../vault/records.ts';
+import { dashed, type Placeholder, type Signer, vaultOf } from '../vault/Vault.ts';
+
+type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
+
+const readPlaceholder = ({ guid, type, xPosition, yPosition, page }: Partial<Placeholder>): Placeholder => ({
+  guid: guid ?? randomUUID(),
+  type: type ?? 'Signature',
+  xPosition: xPosition ?? 0,
+  yPosition: yPosition ?? 0,
+  page: page ?? 1,
+});
+
+/** Finds the document and the user's place among its signers, if both are open. */
+function findTurn(call: Call) {
+  const vault = vaultOf(call);
+  const file = vault.files.get(dashed(call.params.guid));
+  const message = file && carrierOf(vault, file, call.user.emailAddress);
+  if (!message) throw new Refusal('907', 'You have no access to this document.');
+  if (file.isDeleted || message.isDraft || !isOpenTo(message, call.user.emailAddress))
+    throw new Refusal('1091', 'This document is not open for signing.');
+  const signer = file.signers.find(({ emailAddress }) => emailAddress === call.user.emailAddress);
+  if (!signer) throw new Refusal('1094', 'You are not asked to sign this document.');
+  if (signer.signedDate) throw new Refusal('1092', 'You signed this document already.');
+  if (signer.declinedDate) throw new Refusal('1091', 'You declined to sign this document.');
+  if (isPast(file.deadline)) throw new Refusal('800', 'The deadline for signing has passed.');
+  if (file.signers.some(({ order, signedDate }) => order < signer.order && !signedDate))
+    throw new Refusal('1094', 'Others have to sign before you.');
+
+  // A portal may ask for the account password before any signature.
+  const password = passwordOf(call);
+  const isWrong = message.options.fyeoType === 'Disabled' ? password && password !== call.user.password : false;
+  if (isWrong || lockOf(message, call.user, password)) throw new Refusal('907', 'This password is wrong.');
+  return { file, signer };
+}
+
+function sign(call: Call) {
+  const { file, signer } = findTurn(call);
+  const { firstName, lastName } = call.user;
+  const plain = (name: unknown) => `${name ?? ''}`.trim().replace(/\s+/g, ' ').toLowerCase();
+  if (plain(call.body.answer) !== plain(`${firstName} ${lastName}`))
+    throw new Refusal('1093', 'This is not your full name.');
+  const visit = visitOf(call);
+  signer.signedDate = visit.date;
+  note(vaultOf(call), visit, 'AttachmentEsigned', { file });
+}
+
+function decline(call: Call) {
+  const { file, signer } = findTurn(call);
+  const visit = visitOf(call);
+  signer.declinedDate = visit.date;
+  signer.declineReason = call.body.reason;
+  note(vaultOf(call), visit, 'AttachmentEsignDeclined', { file });
+}
+
+function remind(call: Call) {
+  const file = findOwnFile(call);
+  const addresses: string[] = [call.body.emailAddresses ?? []].flat();
+  for (const address of addresses) {
+    const to = mainAddress(call, address);
+    note(vaultOf(call), visitOf(call), 'ReminderSent', { file, owner: to });
+    const text = `${file.fileName} waits for you at ${call.portal.name}.`;
+    sendMail(call.world, { to, subject: 'A document still waits for you', text });
+  }
+}
+
+export const signatureRoutes: Routes = {
+  'GET /attachments/{guid}/signatures': (call) => ({
+    signatures: findFile(call).file.signers.map(({ emailAddress, ...signer }) => ({
+      user: personRecord(call.world, emailAddress),
+      ...signer,
+    })),
+  }),
+  'GET /attachments/{guid}/draft/signatures': (call) => ({
+    signatures: findOwnFile(call).signers.map(({ emailAddress, order, placeholders }) => ({
+      ...{ emailAddress, order, placeholders },
+    })),
+  }),
+  'PUT /attachments/{guid}/draft/signatures': (call) => {
+    const file = findOwnFile(call);
+    if (file.isSent) throw new Refusal('800', 'This document was sent already.');
+    const signatures: SentSigner[] = call.body.signatures ?? [];
+    file.signers = signatures.map(({ emailAddress = '', order = 1, placeholders = [] }) => ({
+      emailAddress: mainAddress(call, emailAddress),
+      order,
+      placeholders: placeholders.map(readPlaceholder),
+    }));
+  },
+  'POST /attachments/{guid}/signature': sign,
+  'POST /attachments/{guid}/signature/decline': decline,
+  'POST /attachments/{guid}/reminder': remind,
+  'PUT /attachments/{guid}/deadline': (call) => {
+    findOwnFile(call).deadline = call.body.eSignatureDeadline;
+  },
+};

@@ -1,0 +1,156 @@
+import { sendMail } from '../accounts/mails.ts';
+import { findPerson, newPerson, type Person } from '../accounts/people.ts';
+import { type Call, Refusal, type Routes } from '../routes.ts';
+import { serviceSettings } from '../settings.ts';
+import { findDraft, findFile, findMessage, isOpenTo, lockOf, recipientsOf } from '../vault/access.ts';
+import { mainAddress } from '../vault/addresses.ts';
+import { deliver, recall, reserve } from '../vault/delivery.ts';
+import { visitOf } from '../vault/events.ts';
+import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from '../vault/Vault.ts';
+
+const fyeoTypes: FyeoType[] = ['Disabled', 'UniquePassword', 'AccountPassword'];
+
+/** The options as a client sends them: types in any letter case, what is missing at its default. */
+export const readOptions = (sent: Partial<Record<keyof MessageOptions, unknown>> = {}): MessageOptions => ({
+  allowForward: sent.allowForward !== false,
+  allowReply: sent.allowReply !== false,
+  allowTracking: sent.allowTracking !== false,
+  shareTracking: sent.shareTracking !== false,
+  fyeoType: fyeoTypes.find((type) => type.toLowerCase() === `${sent.fyeoType}`.toLowerCase()) ?? 'Disabled',
+});
+
+function create(call: Call) {
+  const { actionCode, parentGuid, password, campaignGuid } = call.body;
+  const parent = parentGuid ? findMessage(call, parentGuid) : undefined;
+  if (parent) {
+    const isAllowed = actionCode === 'forward' ? parent.options.allowForward : parent.options.allowReply;
+    if (parent.recall) throw new Refusal('915', 'This message was recalled.');
+    if (!isOpenTo(parent, call.user.emailAddress)) throw new Refusal('53', 'This message expired.');
+    if (lockOf(parent, call.user, password ?? '')) throw new Refusal('38', 'This password is wrong.');
+    if (!isAllowed) throw new Refusal('800', 'The sender does not allow this.');
+  }
+  const { guid } = reserve(vaultOf(call), visitOf(call), {
+    action: ['reply', 'replyAll', 'forward'].includes(actionCode) ? actionCode : 'new',
+    parentGuid: parent?.guid,
+    campaignGuid: campaignGuid && dashed(campaignGuid),
+  });
+  return { messageGuid: guid };
+}
+
+function save(call: Call) {
+  const { to, cc, bcc, messageOptions, subject, body, bodyFormat, expiryDate, expiryGroup } = call.body;
+  const addresses = (list: string[] = []) => list.map((address) => mainAddress(call, address));
+  Object.assign(findDraft(call), {
+    to: addresses(to),
+    cc: addresses(cc),
+    bcc: addresses(bcc),
+    options: readOptions(messageOptions),
+    // Empty texts are never sent, so what is missing is empty.
+    subject: subject ?? '',
+    body: body ?? '',
+    bodyFormat: bodyFormat ?? 'HTML',
+    expiryDate,
+    expiryGroup,
+    date: new Date().toISOString(),
+  } satisfies Partial<Message>);
+}
+
+function checkRecipients(call: Call, message: Message): void {
+  const { body, portal, world } = call;
+  const recipients = recipientsOf(message);
+  if (!recipients.length || !recipients.every((address) => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(address)))
+    throw new Refusal('1206024', 'Some addresses were not recognised.');
+
+  const people = recipients.map((address) => findPerson(world, address));
+  const disabled = people.filter((one): one is Person => one?.state === 'Disabled');
+  if (disabled.length)
+    throw new Refusal('8871', `Disabled recipients: ${disabled.map(({ emailAddress }) => emailAddress).join(', ')}`);
+
+  const strangers = recipients.filter((_, i) => !people[i]?.portals.includes(portal.code));
+  if (!strangers.length) return;
+  if (!body.inviteNewUsers)
+    throw new Refusal(
+      '30',
+      'Some recipients are not members yet.',
+      400,
+      {},
+      strangers.map((address) => ({ errorCode: '30', message: address })),
+    );
+  for (const emailAddress of strangers) {
+    const known = findPerson(world, emailAddress);
+    if (known) known.portals.push(portal.code);
+    else world.people.push(newPerson({ emailAddress, portals: [portal.code], recipientCode: body.craCode }));
+  }
+}
+
+/** Tells people by e-mail that a message waits for them. */
+function notify(call: Call, message: Message, addresses: string[]): void {
+  const { firstName, lastName } = findPerson(call.world, message.sender) ?? call.user;
+  for (const to of addresses)
+    sendMail(call.world, {
+      to,
+      subject: `${firstName} ${lastName} sent you a secure message`,
+      text: `A secure message waits for you at ${call.portal.name}.`,
+      link: linkTo(call, message),
+    });
+}
+
+const linkTo = ({ origin, portal }: Call, { guid }: Message) => `${origin}/${portal.code}/#m/_/v/${undashed(guid)}`;
+
+function send(call: Call) {
+  const message = findDraft(call);
+  const { fyeoType } = message.options;
+  const { fyeo, confidential } = serviceSettings(call);
+  const isDisabled = { Disabled: false, UniquePassword: !fyeo?.enabled, AccountPassword: !confidential?.enabled };
+  if (isDisabled[fyeoType]) throw new Refusal('922', 'This protection is disabled.');
+  checkRecipients(call, message);
+  const password = call.body.password || message.password;
+  if (fyeoType === 'UniquePassword' && !password) throw new Refusal('38', 'This message needs a password.');
+
+  message.password = fyeoType === 'UniquePassword' ? password : '';
+  deliver(vaultOf(call), message, visitOf(call));
+  const isNotified = call.body.sendEmailNotification !== false;
+  if (isNotified) notify(call, message, recipientsOf(message));
+  return {
+    notificationBodyHtml: `<p>A secure message waits for you at <a href="${linkTo(call, message)}">${call.portal.name}</a>.</p>`,
+    notificationSent: isNotified,
+  };
+}
+
+function findOwnMessage(call: Call): Message {
+  const message = findMessage(call);
+  if (message.sender !== call.user.emailAddress) throw new Refusal('907', 'Only the sender may do this.');
+  return message;
+}
+
+export const composeRoutes: Routes = {
+  'POST /messages': create,
+  'PUT /messages/{guid}/save': save,
+  'PUT /messages/{guid}/send': send,
+  'PUT /messages/{guid}/notification': (call) => {
+    const addresses = [call.body.to ?? []].flat().map((address: string) => mainAddress(call, address));
+    notify(call, findOwnMessage(call), addresses);
+  },
+  'POST /messages/{guid}/recall': (call) => {
+    const { recallReason = '', singleRecall = false } = call.body;
+    recall(vaultOf(call), findOwnMessage(call), visitOf(call), recallReason, singleRecall);
+  },
+  'PUT /messages/{guid}/attachments/{fileGuid}/link': (call) => {
+    const { fileGuids } = findDraft(call);
+    const { file } = findFile(call, call.params.fileGuid);
+    if (!fileGuids.includes(file.guid)) fileGuids.push(file.guid);
+  },
+  'PUT /messages/{guid}/attachments/{fileGuid}/unlink': (call) => {
+    const draft = findDraft(call);
+    draft.fileGuids = draft.fileGuids.filter((guid) => guid !== dashed(call.params.fileGuid));
+  },
+  'DELETE /messages/{guid}/attachments/{fileGuid}': (call) => {
+    const message = findOwnMessage(call);
+    const file = vaultOf(call).files.get(dashed(call.params.fileGuid));
+    if (!file || !message.fileGuids.includes(file.guid)) throw new Refusal('907', 'This message has no such file.');
+    // Recipients see that an own file was taken away; from a draft it simply goes.
+    if (message.isDraft || file.uploadedBy !== call.user.emailAddress)
+      message.fileGuids = message.fileGuids.filter((guid) => guid !== file.guid);
+    else file.isDeleted = true;
+  },
+};

@@ -1,0 +1,47 @@
+import type { Commands } from '../legacy.ts';
+import type { Call } from '../routes.ts';
+import { findMessage } from '../vault/access.ts';
+import { archive, discard } from '../vault/delivery.ts';
+import { visitOf } from '../vault/events.ts';
+import { hasWords, inOrder } from '../vault/pages.ts';
+import { personRecord, textsOf } from '../vault/records.ts';
+import { type Message, vaultOf } from '../vault/Vault.ts';
+import { countUnread } from './tracking.ts';
+
+/** The messages that a command names. */
+const named = (call: Call): Message[] => [call.body.guids ?? []].flat().map((guid: string) => findMessage(call, guid));
+
+/** The archive, the only list that clients still ask for here. */
+function listArchive(call: Call) {
+  const { pageNum = 1, pageSize = 25, filter = {} } = call.body;
+  const { emailAddress } = call.user;
+  const found = [...vaultOf(call).messages.values()].filter(
+    (message) =>
+      message.copies.get(emailAddress)?.place === 'archive' &&
+      hasWords(filter.searchCriteria ?? '', () => textsOf(call, message)),
+  );
+  const messages = inOrder(found, ({ date }) => date).slice((pageNum - 1) * pageSize, pageNum * pageSize);
+  return {
+    messages: messages.map((message) => ({
+      guid: message.guid,
+      date: new Date(message.date),
+      isRetrieved: message.copies.get(emailAddress)!.isRetrieved,
+      sender: personRecord(call.world, message.sender),
+      subject: message.subject,
+    })),
+  };
+}
+
+export const mailCommands: Commands = {
+  getMessageList: (call) => (call.body.filter?.group === 'archive' ? listArchive(call) : { messages: [] }),
+  getUnreadCount: (call) => ({ activeMsgs: countUnread(call) }),
+  /** Moves to the trash, and back what lies there; with `purgeMsg` for good. */
+  deleteMessage: (call) => {
+    for (const message of named(call))
+      if (call.body.purgeMsg) message.copies.get(call.user.emailAddress)!.place = 'purged';
+      else discard(vaultOf(call), message, visitOf(call));
+  },
+  archiveMessage: (call) => {
+    for (const message of named(call)) archive(vaultOf(call), message, visitOf(call));
+  },
+};

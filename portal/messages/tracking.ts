@@ -1,0 +1,116 @@
+import type { Call, Routes } from '../routes.ts';
+import { carrierOf, recipientsOf } from '../vault/access.ts';
+import { readFilter } from '../vault/jsv.ts';
+import { inboxOf, labelsOf } from '../vault/labels.ts';
+import { inOrder, pageOf } from '../vault/pages.ts';
+import { personRecord, seesTracking } from '../vault/records.ts';
+import { dashed, type Message, type TrackingEvent, vaultOf } from '../vault/Vault.ts';
+
+function trackingRecord(call: Call, event: TrackingEvent) {
+  const { messages, files } = vaultOf(call);
+  const related = messages.get(event.relatedGuid ?? '');
+  const { firstName, lastName } = personRecord(call.world, event.actor);
+  return {
+    trackingType: event.type,
+    date: event.date,
+    actorUserEmail: event.actor,
+    actorUserName: `${firstName} ${lastName}`.trim() || undefined,
+    ownerUserEmail: event.owner,
+    messageGuid: event.messageGuid,
+    messageSubject: messages.get(event.messageGuid ?? '')?.subject,
+    attachmentGuid: event.fileGuid,
+    attachmentName: files.get(event.fileGuid ?? '')?.fileName,
+    relatedMessageGuid: event.relatedGuid,
+    relatedMessageRecipients: related && recipientsOf(related).map((address) => personRecord(call.world, address)),
+    clientName: event.clientName,
+    clientVersion: event.clientVersion,
+    ipAddress: event.ipAddress,
+  };
+}
+
+/** The message that an event belongs to for the user: a file's is the one that brought it. */
+function messageOf(call: Call, { messageGuid, fileGuid }: TrackingEvent): Message | undefined {
+  const vault = vaultOf(call);
+  const file = vault.files.get(fileGuid ?? '');
+  const message = file ? carrierOf(vault, file, call.user.emailAddress) : vault.messages.get(messageGuid ?? '');
+  return message?.copies.has(call.user.emailAddress) ? message : undefined;
+}
+
+function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
+  const { files, events } = vaultOf(call);
+  const filter = readFilter(call.query.get('filter'));
+  const guids = (key: string) => filter.all(key).map(dashed);
+  const [types, messageGuids, fileGuids] = [filter.all('types'), guids('messageGuids'), guids('attachmentGuids')];
+  const [groupGuids, campaignGuid] = [guids('attachmentGroupGuids'), dashed(filter.one('campaignGuid'))];
+  const isUploaderIgnored = filter.one('ignoreUploader') === 'True';
+  const isOriginalOnly = filter.one('originalParticipantsOnly') === 'True';
+
+  const found = events.filter((event) => {
+    const file = files.get(event.fileGuid ?? '');
+    if (!isOfKind(event) || (types.length && !types.includes(event.type))) return false;
+    if (messageGuids.length && !messageGuids.includes(event.messageGuid ?? '')) return false;
+    if (fileGuids.length && !fileGuids.includes(event.fileGuid ?? '')) return false;
+    if (groupGuids.length && !groupGuids.includes(file?.groupGuid ?? '')) return false;
+    if (isUploaderIgnored && file?.uploadedBy === event.actor) return false;
+    const message = messageOf(call, event);
+    if (!message || (campaignGuid && message.campaignGuid !== campaignGuid)) return false;
+    if (isOriginalOnly && !recipientsOf(message).includes(event.owner)) return false;
+    return event.actor === call.user.emailAddress || seesTracking(message, call.user.emailAddress);
+  });
+  const direction = readFilter(call.query.get('sort')).one('direction');
+  return pageOf(
+    call,
+    inOrder(found, ({ date }) => date, direction),
+    (event) => trackingRecord(call, event),
+  );
+}
+
+/** What concerns the user: the own acts, and those of others on what was sent or received. */
+function searchOwn(call: Call) {
+  const { emailAddress } = call.user;
+  return search(call, (event) => {
+    // The sender hears once that a message went out, each recipient that it arrived.
+    if (event.type === 'MessageSent') return event.owner === emailAddress && event.actor !== emailAddress;
+    if (event.type === 'MyMessageSent') return event.actor === emailAddress;
+    return [event.actor, event.owner, messageOf(call, event)?.sender].includes(emailAddress);
+  });
+}
+
+function counts(call: Call) {
+  const { emailAddress } = call.user;
+  const vault = vaultOf(call);
+  const isHere = (guid: string) => vault.messages.get(guid)?.copies.get(emailAddress)?.place === 'mailbox';
+  const labels = labelsOf(vault, emailAddress);
+  const countFiles = (type: string) =>
+    labels.map(({ guid, fileGuids }) => ({
+      labelGuid: guid,
+      count: [...fileGuids].filter((one) => vault.files.get(one)?.type === type).length,
+    }));
+  return {
+    unreadInboxFolderCount: countUnread(call),
+    messageLabelCounts: labels.map(({ guid, messageGuids }) => ({
+      labelGuid: guid,
+      count: [...messageGuids].filter(isHere).length,
+    })),
+    attachmentLabelCounts: countFiles('Normal'),
+    eSignatureLabelCounts: countFiles('ESignature'),
+  };
+}
+
+export function countUnread(call: Call): number {
+  const vault = vaultOf(call);
+  const { emailAddress } = call.user;
+  return [...inboxOf(vault, emailAddress).messageGuids].filter((guid) => {
+    const copy = vault.messages.get(guid)?.copies.get(emailAddress);
+    return copy?.place === 'mailbox' && !copy.isRetrieved;
+  }).length;
+}
+
+export const trackingRoutes: Routes = {
+  'GET /tracking/message/search': (call) =>
+    search(call, ({ messageGuid, type }) => messageGuid !== undefined && type !== 'MyMessageSent'),
+  'GET /tracking/attachment/search': (call) => search(call, ({ fileGuid }) => fileGuid !== undefined),
+  'GET /tracking/user/search': searchOwn,
+  'GET /tracking/search': searchOwn,
+  'GET /tracking/counts': counts,
+};

@@ -1,0 +1,51 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, beforeEach } from 'vitest';
+import { createPortal } from '../service.ts';
+
+interface Options {
+  token?: string;
+  headers?: Record<string, string>;
+}
+
+/** A service of its own for a test file, set back before each test, and a client that speaks to it as programs do. */
+export function useService() {
+  const portal = createPortal();
+  const server = createServer((request, response) => portal(request, response, () => response.writeHead(404).end()));
+  let origin = '';
+
+  const send = (method: string, path: string, body?: unknown, { token, headers }: Options = {}) =>
+    fetch(origin + path, {
+      method,
+      redirect: 'manual',
+      headers: { 'Content-Type': 'application/json', ...(token && { 'X-vp-session-token': token }), ...headers },
+      body: body === undefined || typeof body === 'string' ? body : JSON.stringify(body),
+    });
+
+  // biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
+  const call = async (method: string, path: string, body?: unknown, options?: Options): Promise<any> =>
+    (await send(method, path, body, options)).json();
+
+  beforeAll(async () => {
+    await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+    origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  });
+  beforeEach(() => call('POST', '/control/reset'));
+  afterAll(() => {
+    server.closeAllConnections();
+    server.close();
+  });
+
+  return {
+    send,
+    call,
+    async signIn(username = 'professional@acme.example', password = 'Quorvel-1'): Promise<string> {
+      return (await call('POST', '/svc/acme/api/v1/login', { username, password })).sessionToken;
+    },
+    /** The launch key and value that the last mail to somebody links to. */
+    async mailed(to: string): Promise<[string, string]> {
+      const mails = await call('GET', `/control/mails?to=${to}`);
+      return [...new URL(mails.at(-1).link).searchParams][0]!;
+    },
+  };
+}

@@ -1,0 +1,1 @@
+export function checkImports(file: string, code: string): string[];

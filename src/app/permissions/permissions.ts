@@ -1,0 +1,253 @@
+import { bytesToSize } from '#base/bytes';
+import type { HostMode } from '../platform/Portal';
+import { versionCompare, versionLabel } from '../portal/buildGates';
+import type { PublicSettings, ServiceSettings, ServiceSwitch, Switch, UserSettings } from '../portal/portalSettings';
+import { isGuest } from './userLevel';
+
+/** Everything that decides what a user may do. What has not arrived yet is left out. */
+export interface PermissionSources {
+  settings?: ServiceSettings | undefined;
+  publicSettings?: PublicSettings | undefined;
+  userSettings?: UserSettings | undefined;
+  preferences: PermissionPreferences;
+  clientVersion: { Major: number; Minor: number; Build: number };
+  /** Build of the portal's server. */
+  build?: string | undefined;
+  mode: HostMode;
+  /** The browser extension, which also counts as such outside its own mode. */
+  isExtension?: boolean | undefined;
+  isEdge?: boolean | undefined;
+  isMobileSize?: boolean | undefined;
+  /** This installation serves one portal only. */
+  isSinglePortal?: boolean | undefined;
+  /** The page was opened for an open portal. */
+  isConsumerLaunch?: boolean | undefined;
+  /** Microsoft 365 is among the services that the user's sign-on connects. */
+  isMicrosoftConnected?: boolean | undefined;
+  /** The device has a fingerprint reader that can be used. */
+  hasFingerprintReader?: boolean | undefined;
+}
+
+/** The preferences that count; sign-in writes them. */
+export interface PermissionPreferences {
+  /** The portal of this code offers the sign-in of outside providers. */
+  'consumer-auth'?: unknown;
+  'consumer-code'?: unknown;
+  penCode?: unknown;
+  ssoType?: unknown;
+  hasArchive?: boolean;
+}
+
+/**
+ * Features that are built but offered to nobody yet. With `true` here, the portal's own switch decides; the last two
+ * have none.
+ */
+const offered = {
+  google: false,
+  box: false,
+  dropbox: false,
+  quickbooks: false,
+  salesforce: false,
+  dynamics: false,
+  adobeSign: false,
+  sharepoint: false,
+  docuSign: false,
+  filePicker: false,
+  fillablePdf: false,
+};
+
+const MiB = 1024 ** 2;
+const GiB = 1024 ** 3;
+
+export type PortalPermissions = ReturnType<typeof portalPermissions>;
+export type UserPermissions = ReturnType<typeof userPermissions>;
+
+/** What portal and user allow, as two records of flags. Nothing of it is ever remembered from an earlier user. */
+export function permissions(sources: PermissionSources): { portal: PortalPermissions; user: UserPermissions } {
+  return { portal: portalPermissions(sources), user: userPermissions(sources) };
+}
+
+const isOn = (feature?: Switch) => feature?.enabled === true;
+
+/** Campaigns are made on a whole page of some width. */
+export const hasRoomForCampaigns = ({ mode, isMobileSize }: Pick<PermissionSources, 'mode' | 'isMobileSize'>) =>
+  !isMobileSize && !['mobile', 'chrome', 'o365'].includes(mode);
+
+function portalPermissions(sources: PermissionSources) {
+  const { settings, publicSettings, userSettings, preferences, clientVersion, build, mode } = sources;
+  const has = (name: ServiceSwitch) => isOn(settings?.[name]);
+  const isSet = (name: ServiceSwitch) => Boolean(settings?.[name]?.enabled);
+  const isKnown = Boolean(settings);
+  const isSecure = has('secureEmail');
+  const isBasic = has('basicEncryption');
+  const isFull = isKnown && !isBasic;
+  /** For features that older portals have without a switch. */
+  const hasUnlessOff = (name: ServiceSwitch) => isKnown && (!settings?.[name] || (isSecure && has(name)));
+  const isVersion6 = clientVersion.Major >= 6;
+
+  const isConfidentialHidden =
+    Number(publicSettings?.sso?.enabled) === 1 ||
+    (preferences['consumer-auth'] === true && preferences.penCode === preferences['consumer-code']);
+
+  // before this build the server decided tracking by the user's group
+  const isTrackingByGroup = userSettings && versionCompare(build, versionLabel.RC5plus) <= 0;
+  const isTrackingOn = has('advancedTracking') || Boolean(userSettings && !settings?.advancedTracking);
+
+  const isESignatureEnabled = hasUnlessOff('eSignatures');
+  const isESignatureDeadlineEnabled = isSet('enableESignatureDeadline');
+  const isESignatureInPlaceEnabled = isSet('enableESignatureInPlace');
+  const isMessageQrCodesEnabled = settings?.messageQrCodes === 'Enabled';
+  const isAttachmentQrCodesEnabled = settings?.attachmentQrCodes === 'Enabled';
+  const isESignatureQrCodesEnabled = settings?.eSignatureQrCodes === 'Enabled';
+
+  const isInOffice = mode === 'o365';
+  const mayConnect = isKnown && !isGuest(userSettings) && !isInOffice && !(mode === 'chrome' && sources.isEdge);
+  const connects = (feature: keyof typeof offered, name: ServiceSwitch) =>
+    mayConnect && offered[feature] && isSet(name);
+  const connections = {
+    isO365ConnectivityEnabled:
+      mayConnect && Boolean(sources.isMicrosoftConnected) && preferences.ssoType === 'microsoft',
+    isGoogleConnectivityEnabled: connects('google', 'enableGSuiteConnectivity'),
+    isBoxConnectivityEnabled: connects('box', 'enableBoxConnectivity'),
+    isDropboxConnectivityEnabled: connects('dropbox', 'enableDropboxConnectivity'),
+    isQuickbooksConnectivityEnabled: connects('quickbooks', 'enableQuickbooksConnectivity'),
+    isSalesforceConnectivityEnabled: connects('salesforce', 'enableSalesforceConnectivity'),
+    isMicrosoftDynamicsConnectivityEnabled: connects('dynamics', 'enableMicrosoftDynamicsConnectivity'),
+    isAdobeSignConnectivityEnabled: connects('adobeSign', 'enableAdobeSignConnectivity'),
+    isSharepointConnectivityEnabled: connects('sharepoint', 'enableSharepointConnectivity'),
+    isDocuSignConnectivityEnabled: connects('docuSign', 'enableDocuSignConnectivity'),
+  };
+
+  return {
+    clientVersion,
+    isVersion6,
+
+    // what the sign-in page needs
+    isSinglePortal: Boolean(sources.isSinglePortal),
+    isKeepMeLoggedInEnabled: isOn(publicSettings?.keepMeLoggedIn),
+    isRememberMeEnabled: isOn(publicSettings?.rememberMe),
+    isConsumerMode:
+      Boolean(sources.isConsumerLaunch) ||
+      isOn(publicSettings?.consumerMode) ||
+      Boolean(sources.isExtension && sources.isSinglePortal),
+
+    // account
+    isBasicEncryptionEnabled: isBasic,
+    isEmailAliasEnabled: isKnown && (!isVersion6 || (isFull && isSecure && has('identities'))),
+    isEmailSignatureEnabled: isFull,
+    isOutOfOfficeEnabled: isFull,
+    isLocalizationEnabled: isSet('localization'),
+    isTouchValidationEnabled: isSet('enableTouchValidation'),
+    isTouchIdEnabled: Boolean(sources.hasFingerprintReader),
+    isWebAppEnabled: isSet('enableWebApp'),
+    isLegacyWebMailEnabled: isSet('enableLegacyWebMail'),
+
+    // messages
+    isSecureEmailEnabled: isSecure,
+    isHideEmailEnabled: has('hideEmail'),
+    isMessageRecallEnable: has('messageRecall'),
+    isForwardMessageEnabled: has('forwardMessage'),
+    isReplyMessageEnabled: has('replyMessage'),
+    isReplyAllMessageEnabled: has('replyAllMessage'),
+    isMessageExpiryEnabled: isSecure && has('messageExpiry'),
+    defaultMessageExpiry: settings?.defaultMessageExpiry ?? 30,
+    isConfidentialHidden,
+    isConfidentialEnabled: has('confidential') && !isConfidentialHidden,
+    isFyeoEnabled: has('fyeo'),
+    isAllowDownloadOnFYEOEnabled: has('allowDownloadOnFYEO'),
+    isAllowPrintAttachmentOnFYEOEnabled: has('allowPrintAttachmentOnFYEO'),
+    isAllowPrintMessageOnFYEOEnabled: has('allowPrintMessageOnFYEO'),
+    defaultSecureSettings: settings?.defaultSecureSettings ?? false,
+    isLabelsEnabled: isSet('enableLabels'),
+    /** The folder is also there when this is not known. */
+    hasArchive: preferences.hasArchive,
+
+    // tracking and notices
+    isMessageTrackingEnabled: isSecure && has('messageTracking'),
+    isAdvancedTrackingEnabled: isFull && (isTrackingByGroup ? !isGuest(userSettings) : isTrackingOn),
+    isNotificationsEnabled: isSet('notificationServices'),
+    isESignatureNotificationsEnabled: isSet('enableESignatureNotifications'),
+
+    // files
+    isSecureLargeFilesEnabled: hasUnlessOff('secureLargeFiles'),
+    isAttachmentPreviewEnabled: isSecure && has('attachmentPreview'),
+    isPreSendPreviewEnabled: isSet('enablePreSendPreview'),
+    isDownloadAllAttachmentsEnabled: versionCompare(build, versionLabel.T7) >= 0,
+    isHashValidationEnabled: isSet('enableHashValidation'),
+    isMessageQrCodesEnabled,
+    isAttachmentQrCodesEnabled,
+    isESignatureQrCodesEnabled,
+    isQrCodesEnabled: isMessageQrCodesEnabled || isAttachmentQrCodesEnabled || isESignatureQrCodesEnabled,
+    isFilePickerEnabled: offered.filePicker,
+    isPDFFillable: offered.fillablePdf,
+    /** In a mail program's pane there is no room to show files. */
+    isFileViewInAppDisabled: isInOffice,
+    isESignatureDesignInAppDisabled: isInOffice,
+    ...sizeLimits(settings),
+
+    // e-signatures
+    isESignatureEnabled,
+    isESignatureComposeEnabled: hasUnlessOff('eSignatureCompose'),
+    isESignatureAutomaticRemindersEnabled:
+      isSecure && isESignatureEnabled && isSet('enableESignatureAutomaticReminders'),
+    isESignatureManualRemindersEnabled: isSet('enableESignatureManualReminders'),
+    isESignatureDeadlineEnabled,
+    defaultESignatureDeadline: (isESignatureDeadlineEnabled && settings?.defaultESignatureDeadline) || false,
+    isESignatureInPlaceEnabled,
+    isESignatureInPlaceQuickEnabled: isSet('enableESignatureInPlaceQuick'),
+    isESignatureDesignEnabled: isESignatureInPlaceEnabled || isESignatureQrCodesEnabled,
+    isESignatureDeclineEnabled: versionCompare(build, versionLabel.RC5plus) >= 0,
+    isESignatureSigningOrderEnabled: isSet('enableSignInOrder'),
+    forceESignatureReauthentication: isSet('forceESignatureReauthentication'),
+
+    // modules
+    isCampaignEnabled: has('campaigns') && !isGuest(userSettings) && hasRoomForCampaigns(sources),
+    isCalendarEventEnabled: true,
+    isGlowhallEnabled: true,
+    isResourceDisabled: isBasic,
+    isResourceEnabled: Object.values(connections).includes(true),
+    ...connections,
+  };
+}
+
+function sizeLimits(settings?: ServiceSettings) {
+  const isLimited = Boolean(settings?.maxMessageFileSizeBytes);
+  const max = settings?.maxMessageFileSizeBytes || 100 * GiB;
+  const limit = isLimited ? settings?.maxMessageFileSizeLimitBytes : 100 * GiB;
+  return {
+    /** From this size on, a file goes by the Files module. */
+    defaultMessageFileSizeBytes: isLimited ? 50 * MiB : 100 * GiB,
+    maxMessageFileSizeBytes: max,
+    maxMessageFileSizeBytesDisplay: sizeText(max),
+    maxMessageFileSizeLimitBytes: limit,
+    maxMessageFileSizeLimitBytesDisplay: limit ? sizeText(limit) : false,
+  };
+}
+
+const sizeText = (bytes: number) => bytesToSize(bytes).replace(' ', '');
+
+/** Guests only answer what they were sent. While the user is not known, nobody may do anything. */
+function userPermissions({ settings, userSettings, clientVersion }: PermissionSources) {
+  const isProfessional = Boolean(userSettings) && !isGuest(userSettings);
+  return {
+    clientVersion,
+    isVersion6: clientVersion.Major >= 6,
+    isMailRestrictionEnabled: (settings?.createMessage?.restrictions ?? 'None') !== 'None',
+    isGuestUser: isGuest(userSettings),
+    isEssential: false,
+    isRecipientInputEnabled: isProfessional,
+    isCcBccEnabled: isProfessional,
+    isESignatureEnabled: isProfessional,
+    isESignatureReminderEnabled: isProfessional,
+    isAddRecipientsReplyEnabled: isProfessional,
+    isAddRecipientsReplyAllEnabled: isProfessional,
+    isAddRecipientsForwardEnabled: isProfessional,
+    isReplyFreezeEnabled: isProfessional,
+    isForwardFreezeEnabled: isProfessional,
+    isConfidentialEnabled: isProfessional,
+    isFYEOEnabled: isProfessional,
+    isMessageExpiryEnabled: isProfessional,
+    isTrackingChangable: isProfessional,
+    isResourceConnectEnabled: false,
+  };
+}

@@ -1,0 +1,78 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { App } from '../App';
+import { fakeDevice } from '../testing/fakeDevice';
+import { Portal, usePresetPortal } from './Portal';
+import '../preferences/preferences';
+
+const hostOf = (members: object) => vi.stubGlobal('parent', members);
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  Portal.mode = 'regular';
+  App.mode = 'regular';
+  localStorage.clear();
+});
+
+it('takes nothing over in a plain page', () => {
+  hostOf(window);
+  Portal.init();
+  expect([Portal.mode, App.mode]).toEqual(['regular', 'regular']);
+  expect(Object.keys(App.getUniPref())).not.toContain('mode');
+});
+
+it('takes over from a host page what it knows', () => {
+  App.setUniPref({ version: 'of an earlier host' });
+  hostOf({ getPreference: () => ({ message_id: '12', mode: 'o365', sourcePenCode: 'acme', token: 'T' }) });
+  Portal.init();
+  expect([Portal.mode, App.mode]).toEqual(['webapp', 'o365']);
+  const { messageId, mode, sourcePenCode, version, token } = App.getPref();
+  expect({ messageId, mode, sourcePenCode, version, token }).toEqual({
+    messageId: '12',
+    mode: 'o365',
+    sourcePenCode: 'acme',
+  });
+});
+
+it('runs in the frame of a page that it may not read', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const frame = document.createElement('iframe');
+  frame.sandbox.add('allow-scripts');
+  document.body.append(frame);
+  hostOf(frame.contentWindow!);
+  Portal.init();
+  Portal.logout();
+  expect(App.mode).toBe('webapp');
+  expect(warn).toHaveBeenCalledTimes(2);
+  frame.remove();
+  warn.mockRestore();
+});
+
+it('passes requests on to a host page that takes them', () => {
+  const host = { forceLogout: vi.fn(), postMessage: vi.fn() };
+  hostOf(host);
+  Portal.logout();
+  Portal.removeAuthentication();
+  Portal.close();
+  expect(host.forceLogout).toHaveBeenCalledOnce();
+  expect(host.postMessage).toHaveBeenCalledWith({ type: 'closeApp' }, '*');
+});
+
+it.each([
+  ['mobile', () => fakeDevice()],
+  ['chrome', () => vi.stubGlobal('chrome', { runtime: { id: 'extension' } })],
+  ['electron', () => vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 Chrome/120.0 Electron/28.1' })],
+  ['portal', () => vi.stubGlobal('Pen', { penCode: 'brand' })],
+])('knows its host: %s', (mode, arrange) => {
+  hostOf(window);
+  arrange();
+  Portal.init();
+  usePresetPortal();
+  expect(App.mode).toBe(mode);
+  const flags = {
+    mobile: App.isMobileApp,
+    chrome: App.isChrome,
+    electron: App.isElectron,
+    portal: App.getPref().penCode,
+  };
+  expect(Object.keys(flags).filter((name) => flags[name as keyof typeof flags])).toEqual([mode]);
+});

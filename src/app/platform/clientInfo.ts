@@ -1,0 +1,107 @@
+import { App } from '../App';
+import { type DeviceRecord, device } from './deviceBridge';
+import '../preferences/preferences';
+import { isChrome, isEdge, isFirefox, isIE, isMac, isSafari } from './userAgent';
+
+/** The page's measures and abilities. */
+export interface ClientMeasures {
+  /** Whether an element can keep its place while the page scrolls. */
+  supportPosFix: boolean;
+  /** Whether scroll bars take room. */
+  supportScroll: boolean;
+  deviceWidth: number;
+  deviceHeight: number;
+  viewType: 'tablet' | 'mobile';
+  orientation: 'landscape' | 'portrait';
+}
+
+const browserTests = { isIE, isEdge, isFirefox, isChrome, isSafari, isMac };
+
+/** What is known of the client that shows the program. */
+export type ClientRecord = ClientMeasures & typeof browserTests & { platform: string };
+
+declare module '../App' {
+  interface Application {
+    clientInfo: ClientRecord;
+    isMobilePlatform?: boolean;
+  }
+}
+
+declare module '../preferences/preferences' {
+  interface Preferences {
+    /** 3 where the program is supported, else 0. */
+    supportLevel?: number | string;
+  }
+}
+
+export const checkViewType = (): ClientMeasures['viewType'] =>
+  Math.max(document.body.clientWidth, document.body.clientHeight) >= 681 ? 'tablet' : 'mobile';
+
+export const checkOrientation = (): ClientMeasures['orientation'] =>
+  document.body.clientWidth > document.body.clientHeight ? 'landscape' : 'portrait';
+
+export const deviceInfo = () => ({ isPhone: checkViewType() === 'mobile', isTablet: checkViewType() === 'tablet' });
+
+export const ClientInfo = (): ClientMeasures => ({
+  supportPosFix: checkPositionFixed(),
+  supportScroll: checkOverflowScroll(),
+  deviceWidth: document.body.clientWidth,
+  deviceHeight: document.body.clientHeight,
+  viewType: checkViewType(),
+  orientation: checkOrientation(),
+});
+
+/** Whether an element can keep its place while the page scrolls: tried on a page made long for a moment. */
+export function checkPositionFixed(): boolean {
+  const { body, scrollingElement } = document;
+  const { height } = body.style;
+  const offset = scrollingElement?.scrollTop ?? 0;
+  const isFixed = tryOut('position:fixed;top:100px', (block) => {
+    body.style.height = '3000px';
+    scrollingElement?.scrollTo(0, 500);
+    return block.getBoundingClientRect().top === 100;
+  });
+  body.style.height = height;
+  scrollingElement?.scrollTo(0, offset);
+  return isFixed;
+}
+
+/** Whether scroll bars take room from the content. */
+export const checkOverflowScroll = (): boolean =>
+  tryOut(
+    'position:absolute;top:-1000px;width:50px;height:50px;overflow:scroll',
+    (block) => block.offsetWidth > block.clientWidth,
+  );
+
+function tryOut<T>(style: string, test: (block: HTMLElement) => T): T {
+  const block = document.createElement('div');
+  block.style.cssText = style;
+  document.body.append(block);
+  const result = test(block);
+  block.remove();
+  return result;
+}
+
+/** Finds out which client shows the program, for everybody to read and for the styles. */
+export function discoverClientInfo(): void {
+  const phone = device();
+  const supportLevel = !phone || isSupported(phone) ? 3 : 0;
+  App.clientInfo = { ...ClientInfo(), ...browserTests, platform: phone?.platform ?? 'browser' };
+  App.setPref({ supportLevel });
+  const { orientation, viewType } = App.clientInfo;
+  document.body.classList.add(orientation, viewType, `support${supportLevel}`);
+}
+
+const oldestVersions: Record<string, number> = { Android: 4, iPhone: 5, iPad: 5, iOS: 5 };
+
+const isSupported = ({ platform, version }: DeviceRecord) =>
+  Number.parseInt(version, 10) >= (oldestVersions[platform] ?? Number.POSITIVE_INFINITY);
+
+/** Marks the page of a phone or tablet with its system. */
+export function setOSName(): void {
+  const systems = { Android: 'os-android', iPad: 'os-ipad', iPhone: 'os-ios' };
+  const found = Object.entries(systems).find(([name]) => navigator.userAgent.includes(name));
+  if (!found) return;
+  document.body.classList.add(found[1], 'mobile-platform');
+  App.isMobilePlatform = true;
+}

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { vent } from '#base/bus';
+import { App } from '../App';
+import type { ServiceSettings } from './portalSettings';
+import { Service } from './Service';
+
+const context = {};
+const error = { responseStatus: { errorCode: '811', message: 'expired' } };
+
+beforeEach(() => Service.forgetUser());
+afterEach(() => vent.destroy(context));
+
+it('has nothing before the first answer', () => {
+  expect([Service.getData('settings'), Service.getData('settings', 'fyeo'), Service.getData('usersettings')]).toEqual([
+    false,
+    null,
+    null,
+  ]);
+});
+
+it('hands over a stored answer once, and takes in the fresh one without a word to the caller', () => {
+  const heard: unknown[] = [];
+  const stored = { serviceName: 'stored' };
+  const fresh = { serviceName: 'fresh' };
+  vent.on('api:get:service:settings', (callback) => callback?.(stored, { isCached: true }), context);
+  vent.on('get:application:settings:complete', (answer) => heard.push(answer), context);
+  vent.on('servicesettings', () => heard.push('record'), context);
+
+  vent.pub('service:sync:settings', (answer, fromCache) =>
+    heard.push(fromCache, Service.getData('settings') === answer),
+  );
+  vent.pub('api:get:service:settings:complete', fresh, {});
+
+  expect(heard).toEqual(['record', true, true, stored, 'record']);
+  expect(Service.getData('settings', 'serviceName')).toBe('fresh');
+});
+
+it('keeps the record when the service answers with an error, and tells of the error', () => {
+  const heard: unknown[] = [];
+  const settings = { serviceName: 'Acme' };
+  Service.setData('settings', settings);
+  vent.on('api:get:service:settings', (callback) => callback?.(error, {}), context);
+  vent.on('get:application:settings:complete', (answer) => heard.push(answer), context);
+  Service.syncSettings();
+  expect(heard).toEqual([error]);
+  expect(Service.getData('settings')).toBe(settings);
+});
+
+it.each<[string, ServiceSettings, object]>([
+  ['keeping signed in', { keepMeLoggedIn: { enabled: false }, rememberMe: { enabled: true } }, [false, true]],
+  ['remembering', { keepMeLoggedIn: { enabled: true } }, [true, false]],
+  ['neither, as far as it says', { rememberMe: { enabled: false } }, [true, true]],
+])('gives up the choice that the portal does not allow: %s', (_, settings, expected) => {
+  App.setPref({ keepLoggedIn: true, rememberMe: true });
+  vent.pub('api:get:service:settings:complete', settings, {});
+  const { keepLoggedIn, rememberMe } = App.getPref();
+  expect([keepLoggedIn, rememberMe]).toEqual(expected);
+});

@@ -1,0 +1,59 @@
+import { App } from '../App';
+import '../preferences/preferences';
+import { type Reducer, store } from '../store';
+import { Service } from './Service';
+
+/** What pages show of the portal, and of whoever is signed in there. */
+export interface PortalInfo {
+  penIcon?: string | undefined;
+  penIconSmall?: string | undefined;
+  penName?: string | undefined;
+  /** A picture in place of icon and name, where there is room for it. */
+  penBanner?: string | undefined;
+  bannerLink?: string | undefined;
+  firstName?: string | undefined;
+  lastName?: string | undefined;
+  emailAddress?: string | undefined;
+  /** The type of the user's group. */
+  userLevel?: string | undefined;
+  poweredByLink?: string | undefined;
+  poweredByImage?: string | undefined;
+}
+
+declare module '../preferences/preferences' {
+  interface Preferences {
+    penImageSmall?: string;
+  }
+}
+
+declare module '../store' {
+  interface State {
+    portal: PortalInfo;
+  }
+  interface Actions {
+    GET_PORTAL_INFO: { portal: PortalInfo };
+  }
+}
+
+export const portalSlice: Reducer<'portal'> = (state = {}, action) =>
+  action.type === 'GET_PORTAL_INFO' ? { ...state, ...action.portal } : state;
+
+/** Puts what is known of portal and user on every page that shows it. */
+export function getPortalInfo(): void {
+  const { penImage, penImageSmall, penName, penBanner, bannerLink, ...pref } = App.getPref();
+  const { firstName, lastName, emailAddress, poweredByLink, poweredByImage } = pref;
+  const portal = {
+    penIcon: penImage,
+    penIconSmall: penImageSmall || penImage,
+    penName,
+    penBanner,
+    bannerLink,
+    firstName,
+    lastName,
+    emailAddress,
+    userLevel: Service.getData('usersettings', 'userGroup')?.type,
+    poweredByLink,
+    poweredByImage,
+  };
+  store.dispatch({ type: 'GET_PORTAL_INFO', portal });
+}

@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '../App';
+import { Portal } from '../platform/Portal';
+import { fakeDevice } from '../testing/fakeDevice';
+import { forgetAnswers } from './preferences';
+
+beforeEach(() => vi.stubGlobal('location', { pathname: '/Acme/' }));
+afterEach(() => {
+  Portal.mode = 'regular';
+  App.clearPreferences();
+  vi.unstubAllGlobals();
+  App.clearPreferences();
+});
+
+it('keeps values by portal in a plain page, and together everywhere else', () => {
+  App.setPref({ emailAddress: 'acme' });
+  App.setUniPref({ emailAddress: 'none' });
+  App.setPortalPreferences({ emailAddress: 'other' }, 'other');
+  expect(App.getPref().emailAddress).toBe('acme');
+  Portal.mode = 'webapp';
+  expect(App.getPref().emailAddress).toBe('none');
+  Portal.mode = 'regular';
+  fakeDevice();
+  expect(App.getPref().emailAddress).toBe('none');
+  vi.unstubAllGlobals();
+  vi.stubGlobal('location', { pathname: '/other/' });
+  expect(App.getPref().emailAddress).toBe('other');
+  vi.stubGlobal('location', { pathname: '/' });
+  expect(App.getPref().emailAddress).toBe('none');
+});
+
+it('forgets a user’s stored answers and nothing else', () => {
+  App.setPref({ emailAddress: 'a@acme.example', usersettings: '{}', servicesettings: '{}' });
+  forgetAnswers();
+  expect(App.getPref()).toEqual({ emailAddress: 'a@acme.example' });
+});
+
+it('keeps the portal of the build and the task of an extension when it clears', () => {
+  App.setPref({ action: 'compose', penCode: 'acme', token: 'secret' });
+  vi.stubGlobal('Pen', { penCode: 'brand' });
+  vi.stubGlobal('chrome', { runtime: { id: 'extension' } });
+  App.clearPreferences();
+  expect(App.getPref()).toEqual({ action: 'compose', penCode: 'brand', lang: 'en', supportLevel: '3' });
+  vi.stubGlobal('chrome', undefined);
+  App.clearPreferences();
+  expect(App.getPref().action).toBeUndefined();
+});

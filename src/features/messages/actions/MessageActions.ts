@@ -1,0 +1,152 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { Service } from '#app/portal/Service';
+import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { ServiceUser } from '#service/user/ServiceUser';
+import type { OpenMessage } from '../reading/OpenMessage';
+import type { Reading } from '../reading/readingOf';
+import { toRow } from '../reading/toRow';
+import { deleteMessage } from './deleteMessage';
+import { refusalNotice } from './refusalNotice';
+import { isInFolder } from './toolsOf';
+
+declare module '#app/routing/route' {
+  interface RouteOptions {
+    /** What opened the message that is answered or forwarded. */
+    fyeoPassword?: string;
+  }
+}
+
+export type ReplyKind = 'reply' | 'replyAll' | 'forward';
+
+/** The message alone, its tracking sheet alone, or both. */
+export type PrintKind = 'print' | 'print-tl' | 'print-msg-tl';
+
+/** What the user does with the open message. Whatever can't be done is answered with the reason. */
+export class MessageActions {
+  constructor(private readonly message: OpenMessage) {}
+
+  answer(kind: ReplyKind): void {
+    if (this.isRefused(kind === 'forward' ? 'forward' : 'reply')) return;
+    if (kind !== 'replyAll' || !this.isBlindCopy()) {
+      this.compose(kind);
+      return;
+    }
+    const { TITLE, TEXT, CONFIRM, CANCEL } = Locale.Message.BCC_REPLY_ALL;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      message: fillHtml(TEXT),
+      confirmText: CONFIRM,
+      cancelText: CANCEL,
+      callback: (isConfirmed) => isConfirmed && this.compose(kind),
+    });
+  }
+
+  print(kind: PrintKind): void {
+    if (!this.isRefused('print')) this.sendToPrinter(kind);
+  }
+
+  /** For a window that was opened to print: it may print what it shows. */
+  sendToPrinter(kind: PrintKind): void {
+    const { record, guid } = this.message;
+    if (!record) return;
+    // nobody would take the notice of printing away again
+    if (!('printController' in App)) {
+      vent.pub('alert:event', { title: Locale.Message.PRINT_MESSAGE, text: Locale.Shell.ABSENT.TEXT });
+      return;
+    }
+    vent.pub('set:main:page:loader:print');
+    vent.pub('call:print', 'print:message', {
+      guid: bareGuid(guid),
+      messageData: record,
+      printWithTl: kind === 'print-msg-tl',
+      printTl: kind === 'print-tl',
+    });
+  }
+
+  recall(): void {
+    if (this.isRefused('recall')) return;
+    const { record, guid, isOwn, ownsConversation, root } = this.message;
+    vent.pub(
+      'view:message:on:recall:click',
+      record?.guid ?? guid,
+      record?.attachments,
+      ownsConversation && root,
+      !isOwn && record?.parentGuid,
+    );
+  }
+
+  /** Ticks the row of the message, which brings up the menu with the labels. */
+  move(): void {
+    const guid = App.Globals.route?.guid;
+    if (guid) vent.pub('list:checked:add:from:message:view', guid);
+  }
+
+  delete(): void {
+    if (!Service.getData('settings', 'deleteMessage')?.enabled) {
+      const { NOT_AUTH_TITLE, NOT_AUTH_DELETE_TEXT } = Locale.ViewMessage.ERROR;
+      vent.pub('alert:event', { title: NOT_AUTH_TITLE, text: NOT_AUTH_DELETE_TEXT });
+      return;
+    }
+    vent.pub('pdfviewer:close');
+    const { module, guid } = App.Globals.route ?? {};
+    // the mail of another account that carries the message goes, and the message with it
+    if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
+    else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
+    else if (isInFolder('Trash')) this.deleteForever();
+    else this.deleteNow();
+  }
+
+  private deleteForever(): void {
+    const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
+    vent.pub('confirm:event', {
+      title: ' ',
+      message: fillHtml(TEXT),
+      confirmText: CONFIRM,
+      cancelText: CANCEL,
+      callback: (isConfirmed) => isConfirmed && this.deleteNow(true),
+    });
+  }
+
+  private deleteNow(isForever = false): void {
+    // whoever uses the keyboard goes on from there once the row is gone
+    toRow({ preventScroll: true });
+    deleteMessage(this.message.guid, isForever);
+  }
+
+  private isRefused(action: keyof Reading['refusals']): boolean {
+    const { record, reading } = this.message;
+    if (!record || !reading) return true;
+    const refusal = reading.refusals[action];
+    if (refusal) vent.pub('alert:event', refusalNotice(action, refusal, record));
+    return refusal !== undefined;
+  }
+
+  /** Whether the others don't know that the user got the message. */
+  private isBlindCopy(): boolean {
+    const address = ServiceUser.Data.settings?.emailAddress;
+    return this.message.record?.bcc?.some(({ email }) => email === address) ?? false;
+  }
+
+  private compose(kind: ReplyKind): void {
+    const { isReplyMessageEnabled, isReplyAllMessageEnabled, isForwardMessageEnabled } = App.portalPermissionsManager;
+    const { REPLY_DISABLED, REPLY_ALL_DISABLED } = Locale.Message;
+    const [isAllowed, notice, action] = {
+      reply: [isReplyMessageEnabled, REPLY_DISABLED, ModuleAction.Reply] as const,
+      replyAll: [isReplyAllMessageEnabled, REPLY_ALL_DISABLED, ModuleAction.ReplyAll] as const,
+      forward: [isForwardMessageEnabled, Locale.ViewCompose.UNABLE_FORWARD, ModuleAction.Forward] as const,
+    }[kind];
+    if (!isAllowed) {
+      vent.pub('alert:event', { title: notice.TITLE, message: fillHtml(notice.BODY) });
+      return;
+    }
+    const { guid, typed } = this.message;
+    const folder = Folders[ModuleNames.Messages]?.byName.Inbox;
+    const route = { module: ModuleNames.Messages, folder, action, guid: bareGuid(guid), subAction: null };
+    App.setRoute(route, { fyeoPassword: typed });
+  }
+}

@@ -1,0 +1,57 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import type { ServiceSwitch } from '#app/portal/portalSettings';
+import { Service } from '#app/portal/Service';
+import { Folders, ModuleNames } from '#app/routing/route';
+import type { OpenMessage } from '../reading/OpenMessage';
+import type { Reading } from '../reading/readingOf';
+
+/** "off" while the message is not there, "refused" for what will only say why it can't be done. */
+export type Look = 'off' | 'refused' | 'on';
+
+/** What stands in the toolbars of a message. What has no look is left out. */
+export interface Tools {
+  reply: Look | undefined;
+  replyAll: Look | undefined;
+  forward: Look | undefined;
+  print: Look;
+  recall: Look | undefined;
+  move: Look | undefined;
+  delete: Look | undefined;
+  /** There is a sheet with the details of the message. */
+  hasSheet: boolean;
+  /** The portal tracks more than who has read the message. */
+  hasTracking: boolean;
+}
+
+export function toolsOf({ record, reading, head, isOwn, ownsConversation }: OpenMessage): Tools {
+  const look = (action?: keyof Reading['refusals'], name?: ServiceSwitch): Look => {
+    if (!record) return 'off';
+    const isRefused = action && reading?.refusals[action];
+    return isRefused || (name && isSwitchedOff(name)) ? 'refused' : 'on';
+  };
+  const isDraft = head.status === 'Draft';
+  const canAnswer = !(isDraft && isInFolder('Trash'));
+  const { isLabelsEnabled, isAdvancedTrackingEnabled } = App.portalPermissionsManager;
+  return {
+    reply: canAnswer ? look('reply', 'replyMessage') : undefined,
+    replyAll: canAnswer ? look('reply', 'replyAllMessage') : undefined,
+    forward: canAnswer ? look('forward', 'forwardMessage') : undefined,
+    print: look('print'),
+    recall: (isOwn && !isDraft) || ownsConversation ? look('recall', 'messageRecall') : undefined,
+    // messages move between labels only
+    move: isLabelsEnabled && !isInFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash') ? look() : undefined,
+    delete: isOwn || !isInFolder('Trash') ? look(undefined, 'deleteMessage') : undefined,
+    hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
+    hasTracking: isAdvancedTrackingEnabled,
+  };
+}
+
+const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;
+
+/** Whether the route is in one of these folders of the messages. */
+export function isInFolder(...names: string[]): boolean {
+  const { module, folder } = App.Globals.route ?? {};
+  const { byName = {} } = Folders[ModuleNames.Messages] ?? {};
+  return module === ModuleNames.Messages && names.some((name) => byName[name] === folder);
+}

@@ -1,0 +1,42 @@
+import { html } from 'lit-html';
+import { Locale } from '#locale/Locale';
+import { ModalWindow, type ModalWindowOptions, type WindowButton } from '#view/windows/ModalWindow';
+import { createFolder } from '#widgets/labels/createLabel';
+
+interface CreateLabelOptions extends ModalWindowOptions {
+  /** The names that are taken. */
+  taken: readonly string[];
+}
+
+/** Asks for the name of a new label, or of a new folder where the mails of another account are on screen. */
+export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
+  constructor(options: CreateLabelOptions) {
+    const title = Locale.LabelList.CREATE_LABEL;
+    super({ title, hideCloseIcon: true, ...options, className: 'CreateLabelWindow' });
+  }
+
+  protected body() {
+    const { LABEL_PLACEHOLDER } = Locale.LabelList;
+    const onSubmit = (event: SubmitEvent) => {
+      event.preventDefault();
+      this.create();
+    };
+    return html`
+      <form @submit=${onSubmit}>
+        <input autocomplete="off" placeholder=${LABEL_PLACEHOLDER} aria-label=${LABEL_PLACEHOLDER}>
+      </form>`;
+  }
+
+  protected override buttons(): WindowButton[] {
+    const { CANCEL_TEXT, CREATE_LABEL } = Locale.LabelList;
+    return [
+      { label: CANCEL_TEXT, onClick: () => this.close() },
+      { label: CREATE_LABEL, primary: true, onClick: () => this.create() },
+    ];
+  }
+
+  private create(): void {
+    const name = this.root.querySelector('input')!.value;
+    if (createFolder(name, this.options.taken)) this.close();
+  }
+}

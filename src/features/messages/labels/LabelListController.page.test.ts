@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { App, provide } from '#app/App';
+import { forgetRoute } from '#app/Globals';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { failure } from '#service/transport/answer';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { LabelListController } from './LabelListController';
+
+const ears = {};
+let region: HTMLElement;
+let labels: LabelListController;
+let heard: unknown[][];
+let refusal: ReturnType<typeof failure> | undefined;
+
+beforeEach(() => {
+  heard = [];
+  refusal = undefined;
+  const label = (name: string) => ({ labelGuid: name, name: `${name}  `, count: 2, allowAssetRemove: true });
+  provide({ labelController: { labelList: ['Clients', 'Friends'].map(label) } as never });
+  App.Globals.route = { module: 'm' };
+  vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
+  vent.on('api:delete:label', (_, done) => done?.(refusal ?? {}, {}), ears);
+  for (const name of [
+    'alert:event',
+    'api:create:label',
+    'outlook:create:folder',
+    'google:create:label',
+    'outlook:delete:folder',
+    'google:delete:label',
+    'api:get:labels',
+    'message:labels:label:deleted',
+  ] as const)
+    vent.on(name, (...[what]: unknown[]) => heard.push([name, what]), ears);
+  vent.on('app:set:route', ({ folder }) => heard.push(['route', folder]), ears);
+  document.body.innerHTML = '<div id="moduleSublistRegion" class="hide"></div>';
+  region = document.querySelector('div')!;
+  labels = new LabelListController(region);
+});
+
+afterEach(() => {
+  labels.destroy();
+  vent.destroy(ears);
+  forgetRoute();
+  MessagingAPI.buildVersion = undefined;
+  document.querySelector<HTMLDialogElement>('dialog')?.close();
+  document.body.replaceChildren();
+});
+
+const tiles = () =>
+  [...region.querySelectorAll('li')].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
+const press = (name: string, root: ParentNode = region) =>
+  [...root.querySelectorAll('button')].find((one) => (one.ariaLabel ?? one.textContent).trim() === name)!.click();
+const show = () => vent.pub('toggle:label:list', true);
+
+it('stands in place of the list until the user has enough of it, or goes elsewhere', () => {
+  expect(tiles()).toEqual([]);
+  show();
+  show();
+  expect(tiles()).toEqual(['Clients 2 messages View Delete', 'Friends 2 messages View Delete', 'Create Label']);
+  press('View Friends');
+  expect(heard).toEqual([['route', 'Friends']]);
+  vent.pub('app:on:route', {}, {});
+  expect(tiles()).toEqual([]);
+  show();
+  vent.pub('toggle:label:list', false);
+  expect(tiles()).toEqual([]);
+});
+
+it('leaves the numbers out where the service does not tell them', () => {
+  MessagingAPI.buildVersion = '6.90.1';
+  show();
+  expect(tiles()[0]).toBe('Clients View Delete');
+});
+
+it('takes a label away once it is deleted, and keeps one that the service does not delete', () => {
+  show();
+  refusal = failure('800', 'This label is needed.');
+  press('Delete Clients');
+  expect([tiles().length, heard]).toEqual([3, [['alert:event', { text: 'This label is needed.' }]]]);
+  heard = [];
+  refusal = undefined;
+  press('Delete Clients');
+  expect(tiles()).toEqual(['Friends 2 messages View Delete', 'Create Label']);
+  expect(heard).toEqual([
+    ['message:labels:label:deleted', 'Clients'],
+    ['api:get:labels', expect.any(Function)],
+  ]);
+});
+
+it.each([
+  ['m', ['api:create:label', { name: 'New' }]],
+  ['o', ['outlook:create:folder', 'New']],
+  ['g', ['google:create:label', 'New']],
+  ['f', ['api:create:label', { name: 'New' }]],
+])('creates what module "%s" calls a label, and only under a name of its own', (module, expected) => {
+  show();
+  App.Globals.route = { module };
+  press('Create Label');
+  const window = document.querySelector('dialog')!;
+  const field = window.querySelector('input')!;
+  for (const name of ['Clients', 'New']) {
+    expect(window.isConnected).toBe(true);
+    field.value = name;
+    press('Create Label', window);
+  }
+  expect([heard, window.isConnected]).toEqual([[['alert:event', expect.anything()], expected], false]);
+});

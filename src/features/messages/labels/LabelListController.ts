@@ -1,0 +1,28 @@
+import { vent } from '#base/bus';
+import { LabelListPresenter } from './LabelListPresenter';
+
+/** Shows the page of all labels while the user wants it in place of the list. */
+export class LabelListController {
+  private page: LabelListPresenter | undefined;
+
+  constructor(private readonly region: HTMLElement) {
+    vent.on('toggle:label:list', (isShown) => (isShown ? this.showLabelList() : this.hideLabelList()), this);
+    vent.on('app:on:route', this.hideLabelList, this);
+    // it may have been asked for while this was being loaded
+    if (!region.classList.contains('hide')) this.showLabelList();
+  }
+
+  destroy(): void {
+    this.hideLabelList();
+    vent.destroy(this);
+  }
+
+  private showLabelList(): void {
+    this.page ??= new LabelListPresenter(this.region);
+  }
+
+  private hideLabelList(): void {
+    this.page?.destroy();
+    this.page = undefined;
+  }
+}

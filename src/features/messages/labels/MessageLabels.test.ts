@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type Answer, failure } from '#service/transport/answer';
+import { MessageLabels } from './MessageLabels';
+
+const label = (name: string): LabelRecord => ({ labelGuid: name.toLowerCase(), name });
+const [clients, friends] = [label('Clients'), label('Friends')];
+
+/** Receives what the tests subscribe to. */
+const ears = {};
+/** Requests in the order in which they came, and what the service answers to them. */
+let asked: Array<[what: string, guid: string, answer: (answer: Answer<object>) => void]>;
+let notices: unknown[];
+let labels: MessageLabels;
+
+beforeEach(() => {
+  asked = [];
+  notices = [];
+  vent.on('api:add:message:label', ({ guid }, done) => asked.push(['+', guid, (answer) => done?.(answer, {})]), ears);
+  vent.on(
+    'api:remove:message:label',
+    ({ guid }, done) => asked.push(['-', guid, (answer) => done?.(answer, {})]),
+    ears,
+  );
+  vent.on(
+    'api:create:label',
+    ({ name }, done) => asked.push(['new', name, (answer) => done?.(answer as Answer<LabelRecord>, {})]),
+    ears,
+  );
+  vent.on('alert:event', ({ text, message }) => notices.push(text ?? message), ears);
+  vent.on('show:offline:alert', () => notices.push('offline'), ears);
+  labels = new MessageLabels('m1', [clients, friends, clients], () => {});
+});
+
+afterEach(() => vent.destroy(ears));
+
+const answer = (told: Answer<object>) => asked.at(-1)![2](told);
+const names = () => labels.list.map(({ name }) => name);
+const sent = () => asked.map(([what, guid]) => what + guid);
+
+it('follows the answers of the service, one request a label at a time', () => {
+  const done = vi.fn();
+  labels.add(label('New'), done);
+  labels.add(label('New'));
+  labels.remove(clients);
+  labels.remove(clients);
+  expect([sent(), names(), labels.isUnderWay(clients)]).toEqual([
+    ['+new', '-clients'],
+    ['Clients', 'Friends', 'Clients'],
+    true,
+  ]);
+  answer({});
+  // the same label twice: only the first goes
+  expect(names()).toEqual(['Friends', 'Clients']);
+  asked[0]![2]({});
+  expect([names(), done.mock.calls.length, labels.isUnderWay(clients)]).toEqual([
+    ['Friends', 'Clients', 'New'],
+    1,
+    false,
+  ]);
+});
+
+it.each([
+  [failure('800', 'Not <b>now</b>'), ['Not <b>now</b>']],
+  [failure(0, 'error'), ['offline']],
+])('says why the service refuses, and lets the user try again: %o', (refusal, expected) => {
+  labels.remove(friends);
+  answer(refusal);
+  expect([notices, names(), labels.isUnderWay(friends)]).toEqual([expected, ['Clients', 'Friends', 'Clients'], false]);
+});
+
+it('asks again once the session is renewed', () => {
+  provide({
+    checkSessionExpiredAPI(_, retry) {
+      if (retry) retry();
+    },
+  });
+  labels.remove(friends);
+  answer(failure('811', 'Session expired'));
+  answer({});
+  expect([sent(), names(), notices]).toEqual([['-friends', '-friends'], ['Clients', 'Clients'], []]);
+});
+
+it.each([
+  ['   ', 'Please enter a label name and try again'],
+  ['Clients', 'A folder called <b>Clients</b> already exists. Please use a different name and try again.'],
+])('asks nothing for the name "%s"', (name, notice) => {
+  labels.create(name, ['Clients'], () => {});
+  expect([notices, sent()]).toEqual([[notice], []]);
+});
+
+it('gives a new label to the message, unless the service has one of that name', () => {
+  const done = vi.fn();
+  labels.create('<i>New', ['Clients'], done);
+  answer(failure('800', 'Taken'));
+  expect(notices).toEqual([expect.stringContaining('<b>&lt;i&gt;New</b> already exists')]);
+
+  labels.create('New ', ['Clients'], done);
+  labels.create('New ', ['Clients'], done);
+  answer(label('New'));
+  expect([sent().slice(1), names()]).toEqual([
+    ['newNew ', '+new'],
+    ['Clients', 'Friends', 'Clients'],
+  ]);
+  answer({});
+  expect([names().at(-1), done.mock.calls]).toEqual(['New ', [[{ labelGuid: 'new', name: 'New ' }]]]);
+});

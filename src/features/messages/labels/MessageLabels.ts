@@ -1,0 +1,73 @@
+import { vent } from '#base/bus';
+import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { onRefusal } from '#view/onRefusal';
+import { createLabel } from '#widgets/labels/createLabel';
+
+/** The labels of one message, and what the user does with them. Whatever the service refuses stays as it was. */
+export class MessageLabels {
+  /** The labels that the service is at work on. */
+  private readonly underWay = new Set<string>();
+  private isCreating = false;
+
+  constructor(
+    readonly messageGuid: string,
+    public list: readonly LabelRecord[],
+    private readonly onChange: () => void,
+  ) {}
+
+  has({ labelGuid }: LabelRecord): boolean {
+    return this.list.some((label) => label.labelGuid === labelGuid);
+  }
+
+  isUnderWay({ labelGuid }: LabelRecord): boolean {
+    return this.underWay.has(labelGuid);
+  }
+
+  add(label: LabelRecord, done?: () => void): void {
+    this.ask('api:add:message:label', label, () => {
+      this.list = [...this.list, label];
+      done?.();
+    });
+  }
+
+  remove(label: LabelRecord): void {
+    this.ask('api:remove:message:label', label, () => this.drop(label.labelGuid));
+  }
+
+  /** Takes a label away that the message no longer has. */
+  drop(labelGuid: string): void {
+    const place = this.list.findIndex((label) => label.labelGuid === labelGuid);
+    if (place < 0) return;
+    this.list = this.list.toSpliced(place, 1);
+    this.onChange();
+  }
+
+  /** Makes a new label and gives it to the message. `done` gets the label once the message has it. */
+  create(name: string, taken: readonly string[], done: (label: LabelRecord) => void): void {
+    if (this.isCreating) return;
+    createLabel(name, taken, (refused) => {
+      this.isCreating = true;
+      vent.pub('api:create:label', { name }, (answer) => {
+        this.isCreating = false;
+        if (answer.responseStatus) refused(answer);
+        else {
+          const label = { ...answer, name };
+          this.add(label, () => done(label));
+        }
+      });
+    });
+  }
+
+  private ask(event: 'api:add:message:label' | 'api:remove:message:label', label: LabelRecord, done: () => void): void {
+    const { labelGuid } = label;
+    if (this.underWay.has(labelGuid)) return;
+    this.underWay.add(labelGuid);
+    this.onChange();
+    vent.pub(event, { guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
+      this.underWay.delete(labelGuid);
+      if (answer.responseStatus) onRefusal(answer, () => this.ask(event, label, done));
+      else done();
+      this.onChange();
+    });
+  }
+}

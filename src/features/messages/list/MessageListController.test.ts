@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import '#app/Globals';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import { addSlices, store } from '#app/store';
+import { type AppEvents, vent } from '#base/bus';
+import type { ListFactory } from '#list/ListFactory';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import { MessageListController } from './MessageListController';
+
+const [first, second, third] = ['1', '2', '3'].map((digit) => digit.repeat(32)) as [string, string, string];
+const file = 'f1e00000-0000-0000-0000-000000000001';
+const record = (guid: string, more: object = {}) => ({
+  ...{ guid, subject: 'old', date: '2026-03-05T08:00:00Z', status: 'Active', retrieved: true },
+  ...{ sender: { email: 'petra@acme.example' }, to: [], cc: [], bcc: [], attachments: [] },
+  ...more,
+});
+
+type Lookup = AppEvents['api:search:messages:single'];
+const ears = {};
+let asked: Array<{ guids: string[] | undefined; answer: (answer: object) => void }>;
+let told: unknown[];
+let controller: MessageListController;
+
+const subjects = () =>
+  store
+    .getState()
+    .currentList.list.flatMap(({ collection }) => collection.map((row) => 'subject' in row && row.subject));
+const change = (...guids: string[]) => {
+  for (const guid of guids) vent.pub('notification:payload:subscription', guid);
+  vi.advanceTimersByTime(5000);
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  addSlices({ currentList: currentListSlice });
+  const listFactory = { create: vi.fn(), destroy: vi.fn() } as unknown as ListFactory;
+  const portalPermissionsManager = {} as PortalPermissionsManager;
+  provide({ listFactory, portalPermissionsManager, checkSessionExpiredAPI: (_, retry) => (retry as () => void)() });
+  App.Globals.route = { module: 'm', folder: 'am' };
+  asked = [];
+  told = [];
+  const onLookup = (...[{ filter }, callback]: Lookup) =>
+    asked.push({ guids: filter?.messageGuids, answer: callback as () => void });
+  vent.on('api:search:messages:single', onLookup, ears);
+  vent.on('notification:message:update', ({ guid }) => told.push(guid), ears);
+  const attachments = [{ guid: file.replaceAll('-', '') }];
+  const collection = [record(first), record(second, { attachments }), record(third)];
+  currentListActions.setCurrentList([{ title: 'TODAY', collection }]);
+  controller = new MessageListController();
+});
+
+afterEach(() => {
+  controller.destroy();
+  vent.destroy(ears);
+  currentListActions.resetList();
+  vi.useRealTimers();
+});
+
+it('looks up the rows of a burst together, by their own guids or those of their files', () => {
+  change(first.replace(/^.{8}/, '$&-'), file.toUpperCase(), 'd'.repeat(32));
+  expect(asked.map(({ guids }) => guids)).toEqual([[first, second]]);
+  asked[0]!.answer({ results: [record(second, { subject: 'new' }), record(first, { subject: 'newer' })] });
+  expect(subjects()).toEqual(['newer', 'new', 'old']);
+  expect(told).toEqual([second, first]);
+});
+
+it('asks again with a new session, and takes no answer once it is over', () => {
+  change(first);
+  asked[0]!.answer({ responseStatus: { errorCode: '811', message: '' } });
+  expect(asked.map(({ guids }) => guids)).toEqual([[first], [first]]);
+  controller.destroy();
+  asked[1]!.answer({ results: [record(first, { subject: 'too late' })] });
+  expect(subjects()).toEqual(['old', 'old', 'old']);
+});
+
+it('looks a row up at once when its message turns out to be recalled', () => {
+  vent.pub('check:message:list:message:status', first, 'recalled');
+  asked[0]!.answer({ results: [record(first, { status: 'Recalled' })] });
+  vent.pub('check:message:list:message:status', first, 'recalled');
+  expect(asked).toHaveLength(1);
+});
+
+it('renews the row of a recalled message, and all rows when a whole thread was recalled', () => {
+  const refresh = vi.fn();
+  vent.on('force:refresh:module:list', refresh, ears);
+  vent.pub('view:message:on:message:recall:success', second, false);
+  expect(asked.map(({ guids }) => guids)).toEqual([[second]]);
+  expect(refresh).not.toHaveBeenCalled();
+  vent.pub('view:message:on:message:recall:success', second, true);
+  expect(refresh).toHaveBeenCalledWith(false, 'recall-message-success');
+});

@@ -1,0 +1,99 @@
+import { App } from '#app/App';
+import { Folders, ModuleNames } from '#app/routing/route';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
+import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { currentListActions } from '#list/rows/currentList';
+import { type MessageRow, messageRow } from '#model/messages/messageRow';
+import type { MessageListItem } from '#service/messages/MessageRecord';
+import type { ListController } from '#view/modules';
+import { MessageListView } from './MessageListView';
+import { messageRows, showsRecipients } from './messageRows';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The real-time channel tells that an item, or somebody's part in it, has changed. */
+    'notification:payload:subscription': [guid: string];
+    /** A message has a new row: the home page shows it too. */
+    'glowhall:message:update': [guid: string, row: MessageRow];
+  }
+}
+
+/** Runs the list of secure messages, and keeps its rows as they are at the service. */
+export class MessageListController implements ListController {
+  private readonly notices = new ChangeNotices((guids) => this.lookUp(guids));
+  private isOver = false;
+
+  constructor() {
+    vent.on('view:message:on:message:recall:success', this.onRecalled, this);
+    vent.on('message:list:folder:update', () => App.listFactory.updateFolders(), this);
+    vent.on('view:message:on:message:delete:success', () => vent.pub('cache:refresh:module:list'), this);
+    vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('check:message:list:message:status', this.onStatus, this);
+    const { Inbox, Sent, Draft, Trash, Archive } = Folders[ModuleNames.Messages]!.byName;
+    App.listFactory.create({
+      cmd: 'search:messages',
+      className: 'MessageListController',
+      ListPresenter: MessageListView,
+      refactorList: messageRows,
+      onMoveItems(guids, target, done) {
+        if (target) vent.pub('message:move:multiple:messages', guids, target, App.Globals.route?.folder, done);
+      },
+      supportFolderSelector: true,
+      supportPopupMenu: true,
+      // in labels, the large menu serves ticked rows: they can be moved there
+      supportDesktopPopupMenu: App.portalPermissionsManager.isLabelsEnabled,
+      desktopDisableSupportFolders: [Inbox!, Sent!, Draft!, Trash!, Archive!],
+      supportPullDown: true,
+      supportAutoRefreshPolling: true,
+      supportAutoRefreshPollingTimer: 3,
+      supportRefreshByNotification: true,
+      notificationTypeName: 'message',
+    });
+  }
+
+  destroy(): void {
+    this.isOver = true;
+    vent.destroy(this);
+    this.notices.destroy();
+    App.listFactory.destroy();
+  }
+
+  /** Of a whole thread, nobody knows the rows. */
+  private onRecalled(guid: string, isThread: boolean): void {
+    if (isThread) vent.pub('force:refresh:module:list', false, 'recall-message-success');
+    else this.onStatus(guid, 'recalled');
+  }
+
+  /** The notice may name a file: then the message that holds it has changed. */
+  private onItemChange(guid: string): void {
+    const { hashMap, subItemsHashMap } = store.getState().currentList;
+    const key = bareGuid(guid);
+    const row = hashMap.has(key) ? key : subItemsHashMap.get(key);
+    if (row) this.notices.add(row);
+  }
+
+  /** Whoever opened the message knows better than its row, which may not even know that it was opened. */
+  private onStatus(guid: string, status: string): void {
+    const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
+    if (!row || (row.isRead && row.status.toLowerCase() === status)) return;
+    this.lookUp([row.guid]);
+    if (!row.isRead) vent.pub('folder:selector:get:counts');
+  }
+
+  private lookUp(guids: string[]): void {
+    vent.pub('api:search:messages:single', { filter: { messageGuids: guids } }, (answer) => {
+      if (this.isOver) return;
+      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isOver || this.lookUp(guids));
+      else for (const record of answer.results) this.take(record);
+    });
+  }
+
+  private take(record: MessageListItem): void {
+    const row = messageRow(record, showsRecipients());
+    vent.pub('notification:message:update', record);
+    currentListActions.updateListItem(row.guid, row);
+    vent.pub('glowhall:message:update', row.guid, row);
+  }
+}

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { App, provide } from '#app/App';
+import '#app/Globals';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import type { RouteRecord } from '#app/routing/route';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import { localeSlice } from '#locale/Locale';
+import { type MessageRow, messageRow } from '#model/messages/messageRow';
+import '#locale/testing/useEnglish';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageListItem } from '#service/messages/MessageRecord';
+import { Data } from '#service/user/userSettings';
+import { MessageListView } from './MessageListView';
+
+const root = document.createElement('ul');
+let view: MessageListView;
+let route: RouteRecord | undefined;
+
+const message: MessageListItem = {
+  guid: 'a',
+  subject: 'Clocks',
+  date: '2026-03-05T08:00:00Z',
+  status: 'Active',
+  sender: { email: 'gustav@acme.example' },
+  to: [],
+  cc: [],
+  bcc: [],
+  attachments: [{ guid: 'f', fileName: 'Offer.pdf', fileSize: 1536, type: 'Normal' } as AttachmentRecord],
+  retrieved: true,
+};
+const show = (changes: Partial<MessageRow> = {}) =>
+  currentListActions.setCurrentList([{ title: 'TODAY', collection: [messageRow({ ...message, ...changes }, false)] }]);
+const filesButton = () => root.querySelector<HTMLElement>('.attachments-line');
+const files = () =>
+  [...root.querySelectorAll('.attachment')].map((one) => one.textContent?.replace(/\s+/g, ' ').trim());
+
+beforeEach(() => {
+  addSlices({ currentList: currentListSlice, locale: localeSlice });
+  document.body.append(root);
+  route = undefined;
+  Data.settings = { emailAddress: 'petra@acme.example' };
+  provide({ portalPermissionsManager: { isMessageTrackingEnabled: true } as PortalPermissionsManager });
+  vent.on('app:set:route', (asked) => (route = asked), root);
+  App.Globals.route = { module: 'm', folder: 'am' };
+  view = new MessageListView(root, { cmd: 'search:messages' });
+  view.mount();
+});
+
+afterEach(() => {
+  view.destroy();
+  vent.destroy(root);
+  currentListActions.resetList();
+  root.remove();
+  Data.settings = undefined;
+});
+
+const label = '5a0c6a527a5e4c559a0e0d4f3b1c0001';
+const draft = { method: 'Sent', status: 'Draft' };
+
+it.each<[string, string, Partial<MessageListItem>, string]>([
+  ['a message', 'am', {}, 'v'],
+  ['a draft', 'd', {}, 'c'],
+  ['a draft in a label', label, draft, 'c'],
+  ['a draft in the trash', 't', draft, 'v'],
+])('opens %s', (_, folder, changes, action) => {
+  App.Globals.route = { module: 'm', folder };
+  show(changes);
+  const link = root.querySelector<HTMLAnchorElement>('.content-container')!;
+  expect(link.getAttribute('href')).toBe(`#m/${folder}/${action}/a/`);
+  link.click();
+  expect(route).toEqual({ action, guid: 'a', subAction: null });
+});
+
+it('unfolds the files of a message, until another folder is shown', () => {
+  show();
+  filesButton()!.click();
+  expect(files()).toEqual(['Offer.pdf 1.50 KB']);
+  filesButton()!.click();
+  expect(files()).toEqual([]);
+  filesButton()!.click();
+  currentListActions.setCurrentList([]);
+  show();
+  expect(files()).toEqual([]);
+});
+
+it('leaves nothing of what somebody else took back', () => {
+  show({ status: 'Recalled' });
+  expect(filesButton()).toBeNull();
+  show({ status: 'Recalled', sender: { email: 'petra@acme.example' } });
+  expect(filesButton()?.textContent).toContain('PDF');
+});

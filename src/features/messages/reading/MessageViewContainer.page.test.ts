@@ -1,0 +1,165 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { Globals } from '#app/Globals';
+import { Service } from '#app/portal/Service';
+import { type EventName, vent } from '#base/bus';
+import type { Html } from '#base/html/markup';
+import '#locale/testing/useEnglish';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { MessageViewContainer } from './MessageViewContainer';
+
+const bare = '0123456789abcdef0123456789abcdef';
+const guid = '01234567-89ab-cdef-0123-456789abcdef';
+const me = 'ann@x.org';
+
+const place = document.createElement('div');
+const heard: unknown[][] = [];
+const route = { module: 'm', folder: 'label', action: 'v', guid: bare };
+let screen: MessageViewContainer;
+let answer: (answer: MessageAnswer) => void;
+let answerThread: (answer: object) => void;
+
+function hear(...names: EventName[]): void {
+  for (const name of names) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
+}
+
+beforeEach(() => {
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, callback) => {
+    answer = (given) => callback?.(given as never, {});
+    return new AbortController();
+  });
+  vi.spyOn(ServiceMessage, 'getConversation').mockImplementation((_, callback) => {
+    answerThread = (given) => callback?.(given as never, {});
+    return undefined;
+  });
+  ServiceUser.Data.settings = { emailAddress: me };
+  App.portalPermissionsManager = {
+    ...{ isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: false },
+  } as never;
+  vent.on('app:set:route', (asked, options) => heard.push(['route', asked, options]), heard);
+  Globals.route = route;
+  document.body.append(place);
+  screen = new MessageViewContainer(place, { route, changes: {} });
+});
+
+afterEach(() => {
+  screen.destroy();
+  vent.destroy(heard);
+  heard.length = 0;
+  place.remove();
+  vi.restoreAllMocks();
+  ServiceUser.Data.settings = undefined;
+  App.portalPermissionsManager = undefined as never;
+  Globals.route = null;
+  vent.pub('api:clean:user:settings');
+});
+
+const person = (email: string, firstName = '') => ({ email, firstName, lastName: '' });
+const record: MessageAnswer = {
+  ...{ guid, status: 'Active', subject: 'Clocks', body: '<p>Tick</p>' as Html, conversationGuid: 'thread' },
+  ...{ sender: person('bo@x.org', 'Bo'), to: [person('cy@x.org')], cc: [], bcc: [person(me)], attachments: [] },
+  messageOptions: { fyeoType: 'Disabled', allowReply: true, allowForward: true },
+};
+const options = (more: object) => ({ messageOptions: { ...record.messageOptions, ...more } });
+const button = (name: string) =>
+  [...place.querySelectorAll<HTMLButtonElement>('.msg-actionbar:not(.show-phone) button')].find(
+    ({ textContent }) => textContent?.trim() === name,
+  )!;
+const shadow = () => place.querySelector('.msg-body > div')!.shadowRoot!;
+
+it.each<[action: string, told: MessageAnswer, title: string]>([
+  ['Reply', { status: 'Recalled', ...failure('915', '') }, 'Secure message recalled'],
+  ['Reply', { ...options({ fyeoType: 'UniquePassword' }), ...failure('37', '') }, 'For Your Eyes Only (FYEO)'],
+  ['Reply All', { ...options({ fyeoType: 'AccountPassword' }), ...failure('36', '') }, 'marked Confidential'],
+  ['Reply', options({ fyeoType: 'AccountPassword', allowReply: false }), 'Reply Freeze is activated'],
+  ['Forward', options({ allowForward: false }), 'Forward Freeze is activated'],
+  ['Forward', {}, 'User Group Restriction'],
+  ['Print Message', options({ fyeoType: 'UniquePassword' }), 'For Your Eyes Only (FYEO)'],
+  ['Print Message', { status: 'Expired', ...failure('53', '') }, 'This message has expired'],
+  ['Delete', {}, 'User Group Restriction'],
+])('says why there is no %s: %o', (action, told, title) => {
+  hear('alert:event');
+  expect(button(action).disabled).toBe(true);
+  answer({ ...record, ...told });
+  button(action).click();
+  expect(heard).toEqual([['alert:event', expect.objectContaining({ title: expect.stringContaining(title) })]]);
+});
+
+it('asks a blind recipient before everybody learns of them', () => {
+  hear('confirm:event');
+  answer(record);
+  button('Reply').click();
+  const to = (action: string) => ['route', expect.objectContaining({ action, guid: bare }), { fyeoPassword: '' }];
+  expect(heard.splice(0)).toEqual([to('r')]);
+  button('Reply All').click();
+  const [[, question]] = heard.splice(0) as [[string, { callback(isConfirmed: boolean): void }]];
+  question.callback(false);
+  expect(heard).toEqual([]);
+  question.callback(true);
+  expect(heard).toEqual([to('ra')]);
+});
+
+it('lets whoever began the thread recall it, and shows its first message then', () => {
+  hear('view:message:on:recall:click', 'render:attachments', 'attachment:update:addition:assets:info');
+  const file = (guid: string, type = 'Normal') => ({ guid, type, fileName: guid, hasAccess: guid !== 'closed' });
+  answer({ ...record, attachments: [file('own') as never] });
+  expect(button('Recall')).toBeUndefined();
+  const attachmentSummaries = [file('own'), file('other'), file('closed'), file('deed', 'ESignature')];
+  answerThread({ conversationOwner: { emailAddress: me }, messageSummaries: [{ guid: 'root' }], attachmentSummaries });
+  expect(heard.splice(0)).toMatchObject([
+    ['render:attachments', { model: { isLocked: false } }],
+    ['attachment:update:addition:assets:info', [{ guid: 'other' }], [{ guid: 'deed' }]],
+  ]);
+
+  button('Recall').click();
+  expect(heard.splice(0)).toEqual([['view:message:on:recall:click', guid, [file('own')], 'root', undefined]]);
+  vent.pub('view:message:on:message:recall:success', 'root', false);
+  expect(heard).toEqual([]);
+  vent.pub('view:message:on:message:recall:success', 'root', true);
+  expect(heard).toEqual([['route', { guid: 'root' }, undefined]]);
+});
+
+it('shows nobody’s address where the portal hides them', () => {
+  App.portalPermissionsManager = { ...App.portalPermissionsManager, isHideEmailEnabled: true };
+  answer({ ...record, body: '<p>cy@x.org and di@x.org</p>' as Html });
+  expect(shadow().querySelector('p')?.textContent).toBe('cy and -unknown-');
+  expect(place.querySelector('.msg-header')?.textContent).not.toContain('@');
+});
+
+it('opens anew when the user asks, and not when they close the sheet beside it', () => {
+  answer({ ...record, subject: 'Once' });
+  const asked = vi.mocked(ServiceMessage.getMessage).mock.calls;
+  Globals.lastRoute = { ...route, subAction: 'tl' };
+  vent.pub('refresh:module:view:item');
+  expect(asked).toHaveLength(1);
+  Globals.lastRoute = route;
+  vent.pub('refresh:module:view:item');
+  expect(asked).toHaveLength(2);
+  // what is there stays until something else comes
+  expect(shadow().textContent).toContain('Tick');
+});
+
+it('closes a message that is gone, and offers another try for one that did not come', () => {
+  hear('alert:event', 'show:offline:alert', 'app:clean:route');
+  answer(failure(0, 'error'));
+  expect(heard.splice(0)).toEqual([['show:offline:alert']]);
+  place.querySelector<HTMLElement>('.in-place button')!.click();
+  answer(failure('78', 'deleted'));
+  expect(place.textContent).toBe('');
+  const [[, notice]] = heard.splice(0) as [[string, { title: string; callback(): void }]];
+  expect(notice.title).toBe('Message has been deleted');
+  notice.callback();
+  expect(heard).toEqual([['app:clean:route']]);
+});
+
+it('marks what the portal switches off, also later', () => {
+  answer(record);
+  const look = () => ['Reply', 'Reply All'].map((name) => button(name).matches('.disabled'));
+  expect(look()).toEqual([false, false]);
+  Service.setData('settings', { replyAllMessage: { enabled: false } });
+  vent.pub('portal:permissions:update');
+  expect(look()).toEqual([false, true]);
+});

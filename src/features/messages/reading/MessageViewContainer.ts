@@ -1,0 +1,276 @@
+import { html, nothing } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { vent } from '#base/bus';
+import { bareGuid, isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { nameOf } from '#model/people/nameOf';
+import type { ResponseStatus } from '#service/transport/answer';
+import { keepFocus } from '#view/keepFocus';
+import type { ItemOptions, ItemScreen } from '#view/modules';
+import { Presenter } from '#view/Presenter';
+import { BodyFrame } from '#widgets/message-body/BodyFrame';
+import { MessageActions, type PrintKind } from '../actions/MessageActions';
+import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
+import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
+import './MessageViewContainer.css';
+import { messageToolbar, phoneToolbar } from '../actions/messageToolbar';
+import { toolsOf } from '../actions/toolsOf';
+import { messageBody } from './messageBody';
+import { messageFiles } from './messageFiles';
+import { messageHeader } from './messageHeader';
+import { messageStateView } from './messageStateView';
+import { OpenMessage } from './OpenMessage';
+import { publishOpenMessage, tellThread } from './publishOpenMessage';
+import { type LineName, recipientLines } from './recipientLines';
+import { reportLoadFailure } from './reportLoadFailure';
+import { toRow } from './toRow';
+
+/** What a window prints that was opened for it, by the end of its address. */
+const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
+
+/** The page of one message, from the click on its row. */
+export class MessageViewContainer extends Presenter<ItemOptions> implements ItemScreen {
+  private readonly message: OpenMessage;
+  private readonly actions: MessageActions;
+  private readonly unfolded = new Set<LineName>();
+  private printJob: PrintKind | undefined;
+  private labels: MessageLabelsPresenter | undefined;
+  private frame: BodyFrame | undefined;
+  private shownBody: unknown;
+  private isByKeyboard = false;
+  /** There is nothing to look at: a notice says why, and closes the page. */
+  private isOver = false;
+
+  constructor(root: HTMLElement, options: ItemOptions) {
+    super(root, { ...options, className: 'MessageViewContainer' });
+    this.message = new OpenMessage(options.route.guid ?? '', {
+      onChange: () => this.onChange(),
+      onTold: () => this.onTold(),
+      onThread: () => tellThread(this.message),
+      onLocked: () => this.onLocked(),
+      onFailure: (status) => this.onFailure(status),
+    });
+    this.actions = new MessageActions(this.message);
+    this.printJob = printJobs[options.route.subAction ?? ''];
+    this.subscribe();
+    this.mount();
+    this.followKeyboard();
+    vent.pub('init:trackleaf:view');
+    vent.pub('show:trackleaf:empty:message', false);
+    this.message.read();
+  }
+
+  protected override onMount(): void {
+    this.frame = new BodyFrame(this.root.querySelector('.msg-body')!);
+  }
+
+  protected override onUpdated(): void {
+    this.showLabels();
+    this.showBody();
+  }
+
+  /** The chips draw themselves: what the user does with labels changes them, and not the message. */
+  private showLabels(): void {
+    const { record, guid } = this.message;
+    const labels = App.portalPermissionsManager.isLabelsEnabled ? record?.labels : undefined;
+    const place = this.root.querySelector<HTMLElement>('#message-labels');
+    if (labels && place && !this.labels)
+      this.labels = new MessageLabelsPresenter(place, { labels, messageGuid: record?.guid ?? guid });
+    else if (labels && place) this.labels?.showLabels(labels);
+    else {
+      this.labels?.destroy();
+      this.labels = undefined;
+    }
+  }
+
+  private showBody(): void {
+    const { record, reading } = this.message;
+    const body = reading?.body;
+    if (body === this.shownBody) return;
+    this.shownBody = body;
+    const isPlainText = /^(mf)?text$/i.test(record?.bodyFormat ?? '');
+    this.frame?.show(body && messageBody(body, { isPlainText, nameOf: this.nameOf }));
+  }
+
+  protected override onDestroy(): void {
+    this.labels?.destroy();
+    this.message.close();
+    const { route, lastRoute } = App.Globals;
+    if (route?.guid !== lastRoute?.guid) vent.pub('pdfviewer:close');
+  }
+
+  private subscribe(): void {
+    const { message } = this;
+    const isThis = (guid: string) => isSameGuid(guid, message.guid);
+    vent.on('portal:permissions:update', () => this.update(), this);
+    vent.on('app:on:route', () => this.update(), this);
+    vent.on('refresh:module:view:item', this.onRefresh, this);
+    vent.on('notification:message:update', (row) => message.follow(row), this);
+    vent.on('sign:attachment', () => message.record && message.read(), this);
+    vent.on('view:message:on:message:recall:success', this.onRecalled, this);
+    vent.on('view:message:on:message:delete:success', (guid) => isThis(guid) && this.leave(), this);
+    vent.on(
+      'view:message:on:message:bulk:delete:success',
+      (guids) => guids.some(isThis) && App.setRoute({ action: null, guid: null, subAction: null }),
+      this,
+    );
+    vent.on('message:view:get:next:esign', this.findNextDocument, this);
+    vent.on('preview:attachment:after:sso:reauth', (guid) => vent.pub('preview:attachment', guid), this);
+    vent.on('session:end', this.onSessionEnd, this);
+  }
+
+  // --- The focus ---
+
+  /** Whoever opens a message with the keyboard goes on in it. */
+  private followKeyboard(): void {
+    this.isByKeyboard = document.activeElement?.matches('a:focus-visible') ?? false;
+    if (this.isByKeyboard) this.takeFocus();
+  }
+
+  private takeFocus(): void {
+    this.root.querySelector<HTMLElement>('.subject')?.focus({ preventScroll: true });
+  }
+
+  private enterPassword(): void {
+    this.root.querySelector<HTMLElement>('#message-password')?.focus();
+  }
+
+  // --- What is told ---
+
+  private onChange(): void {
+    // the field that opened the message goes with its lock
+    keepFocus(
+      this.root,
+      () => this.update(),
+      () => this.isByKeyboard && this.takeFocus(),
+    );
+  }
+
+  /** Closing the sheet of a message asks for its route again, too. */
+  private onRefresh(): void {
+    const { route, lastRoute } = App.Globals;
+    if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
+    this.followKeyboard();
+    this.message.reopen();
+  }
+
+  /** Before the next user comes, nothing that was typed is left. */
+  private onSessionEnd(): void {
+    this.isOver = true;
+    this.message.close();
+  }
+
+  private onTold(): void {
+    // the sheet shows the file that is previewed beside it
+    if (!document.body.classList.contains('preview-attachment-with-tl')) publishOpenMessage(this.message);
+    const { state } = this.message.reading ?? {};
+    if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
+    if (state !== 'readable') return;
+    if (this.printJob) this.actions.sendToPrinter(this.printJob);
+    this.printJob = undefined;
+  }
+
+  private onLocked(): void {
+    const { UNLOCK_INCORRECT_TITLE, PASSWORD_INCORRECT } = Locale.Message;
+    vent.pub('alert:event', {
+      title: UNLOCK_INCORRECT_TITLE,
+      text: PASSWORD_INCORRECT,
+      callback: () => this.enterPassword(),
+    });
+  }
+
+  private onFailure(status: ResponseStatus): void {
+    this.isOver ||= reportLoadFailure(status);
+    this.update();
+  }
+
+  /** With a whole thread, its first message comes to the front. */
+  private onRecalled(guid: string, isThread: boolean): void {
+    const { message } = this;
+    if (isSameGuid(guid, message.guid)) message.read();
+    else if (isThread && isSameGuid(guid, message.root)) {
+      const isRouted = isSameGuid(App.Globals.route?.guid ?? undefined, message.guid);
+      if (isRouted) App.setRoute({ guid: bareGuid(guid) });
+      else vent.pub('app:on:view:message', guid);
+    }
+  }
+
+  /** Where a list has the message, the list has closed it already. */
+  private leave(): void {
+    vent.pub('clear:content:region');
+    if (App.Globals.route?.action) vent.pub('history:back');
+  }
+
+  private findNextDocument(attachmentGuid: string, answer?: (next: string | false) => void): void {
+    const next = this.message.record?.attachments?.find(
+      ({ guid, eSignatureRequired }) => eSignatureRequired && !isSameGuid(guid, attachmentGuid),
+    );
+    answer?.(next?.guid ?? false);
+  }
+
+  // --- What is shown ---
+
+  protected template() {
+    if (this.isOver) return html``;
+    const { message, unfolded } = this;
+    const { head, record, reading, isReading } = message;
+    const tools = toolsOf(message);
+    const onUnfold = (lines: LineName[], isUnfolded: boolean) => {
+      for (const line of lines) isUnfolded ? unfolded.add(line) : unfolded.delete(line);
+      this.update();
+    };
+    const { isHideEmailEnabled, isLabelsEnabled } = App.portalPermissionsManager;
+    const lines = recipientLines(head, isHideEmailEnabled);
+    return html`
+      <article
+        class="DOZ-Message SEModule"
+        aria-busy="${isReading}"
+        @keydown=${({ key }: KeyboardEvent) => key === 'Escape' && toRow()}
+      >
+        ${phoneToolbar(tools, this.actions)}
+        <ul id="message-labels" class=${isLabelsEnabled && !(record && !record.labels) ? 'has-place' : ''}></ul>
+        ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}
+        ${messageToolbar(tools, this.actions)}
+        ${
+          reading?.state === 'recalled' && reading.body
+            ? html`<p class="state icon-recall">${Locale.Message.MESSAGE_RECALLED}</p>`
+            : nothing
+        }
+        <section class="msg-attachments attachment-list-presenter" aria-label=${Locale.Message.SECURE_ATTACHMENTS}>
+          ${messageFiles({
+            attachments: this.hidesFiles ? [] : (head.attachments ?? []),
+            isClosed: !record || reading?.state === 'locked',
+            password: message.typed,
+          })}
+        </section>
+        ${this.inPlaceOfBody()}
+        <div class="msg-body"></div>
+      </article>`;
+  }
+
+  private inPlaceOfBody() {
+    const { message } = this;
+    const { record, reading, isReading } = message;
+    if (!reading) return isReading ? decrypting() : unread(() => message.read());
+    if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
+    if (reading.state === 'expired' || reading.state === 'shredded') return messageStateView(reading.state, record!);
+    return reading.state === 'recalled' && !reading.body ? recalled(record!.recallReason, !isReading) : nothing;
+  }
+
+  /** What is over takes its files along, but for the sender of a recalled message. */
+  private get hidesFiles(): boolean {
+    const { head, isOwn } = this.message;
+    const status = head.status?.toLowerCase() ?? '';
+    return status === 'shredded' || (!isOwn && ['recalled', 'expired'].includes(status));
+  }
+
+  /** For portals that hide addresses. */
+  private get nameOf(): ((address: string) => string) | undefined {
+    const { sender, to = [], cc = [], bcc = [] } = this.message.head;
+    if (!App.portalPermissionsManager.isHideEmailEnabled) return undefined;
+    const people = [...(sender ? [sender] : []), ...to, ...cc, ...bcc];
+    const names = new Map(people.map((person) => [person.email.toLowerCase(), nameOf(person)]));
+    return (address) => names.get(address.toLowerCase()) ?? Locale.Message.UNKNOWN_EMAIL;
+  }
+}

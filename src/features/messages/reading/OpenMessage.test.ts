@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import type { Html } from '#base/html/markup';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { OpenMessage } from './OpenMessage';
+
+const bare = '0123456789abcdef0123456789abcdef';
+const guid = '01234567-89ab-cdef-0123-456789abcdef';
+
+/** The requests in flight, the newest last. */
+const asked: Array<{ password: string | undefined; answer(answer: MessageAnswer): void }> = [];
+const threads: Array<(answer: never) => void> = [];
+const told: unknown[] = [];
+const page = {
+  onChange() {},
+  onTold: () => told.push('told'),
+  onThread: () => told.push('thread'),
+  onLocked: () => told.push('locked'),
+  onFailure: ({ errorCode }: { errorCode: string | number }) => told.push(`failed ${errorCode}`),
+};
+let message: OpenMessage;
+const checkSessionExpiredAPI = vi.fn();
+
+beforeEach(() => {
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(({ password }, callback) => {
+    asked.push({ password, answer: (answer) => callback?.(answer as never, {}) });
+    return new AbortController();
+  });
+  vi.spyOn(ServiceMessage, 'getConversation').mockImplementation((_, callback) => {
+    threads.push(callback as never);
+    return undefined;
+  });
+  ServiceUser.Data.settings = { emailAddress: 'ann@x.org' };
+  provide({ checkSessionExpiredAPI });
+  App.portalPermissionsManager = {} as never;
+  message = new OpenMessage(bare, page);
+  message.read();
+});
+
+afterEach(() => {
+  message.close();
+  vi.restoreAllMocks();
+  checkSessionExpiredAPI.mockClear();
+  vent.destroy(told);
+  for (const list of [asked, threads, told]) list.length = 0;
+  ServiceUser.Data.settings = undefined;
+});
+
+const fyeo = { guid, status: 'Active', messageOptions: { fyeoType: 'UniquePassword' } };
+const locked = { ...fyeo, ...failure('37', 'locked') };
+const open = { ...fyeo, body: '<p>Tick</p>' as Html, labels: [], conversationGuid: 'thread' };
+const row = (more: Partial<MessageListItem>) => ({ ...fyeo, guid: bare, attachments: [], ...more }) as MessageListItem;
+
+function unlocked(): void {
+  asked[0]!.answer(locked);
+  message.unlock('2468');
+  asked[1]!.answer(open);
+}
+
+it('hears only the answer to its last question, and none once the page has gone', () => {
+  message.unlock('2468');
+  asked[0]!.answer(locked);
+  expect(message.record).toBeUndefined();
+  asked[1]!.answer(open);
+  message.close();
+  threads[0]!({ messageSummaries: [{ guid: 'root' }] } as never);
+  expect([message.record, message.root, message.typed]).toEqual([undefined, undefined, '']);
+  expect(told).toEqual(['told']);
+});
+
+it('keeps a message locked until the right PIN is typed', () => {
+  asked[0]!.answer(locked);
+  message.unlock('1');
+  asked[1]!.answer({ ...fyeo, ...failure('38', 'wrong') });
+  expect([told.at(-1), message.reading?.lock, message.typed]).toEqual(['locked', 'fyeo', '']);
+  message.unlock('2');
+  asked[2]!.answer(failure('500', 'broken'));
+  expect([told.at(-1), message.reading?.lock]).toEqual(['failed 500', 'fyeo']);
+  message.unlock('2468');
+  asked[3]!.answer(open);
+  expect([message.reading?.state, message.typed]).toEqual(['readable', '2468']);
+});
+
+it('repeats an attempt with the same PIN once the session is renewed', () => {
+  asked[0]!.answer(locked);
+  message.unlock('2468');
+  asked[1]!.answer(failure('811', 'expired'));
+  expect(told).toEqual(['told']);
+  checkSessionExpiredAPI.mock.lastCall![1]();
+  expect(asked.map(({ password }) => password)).toEqual(['', '2468', '2468']);
+});
+
+it('takes over what its row tells, and stays unlocked', () => {
+  unlocked();
+  const attachments = [{ guid: 'file', eSignatureRequired: false }] as MessageListItem['attachments'];
+  message.follow(row({ guid: 'another', status: 'Recalled' }));
+  message.follow(row({ attachments }));
+  expect(message.record).toMatchObject({ guid, attachments, body: open.body, labels: [], status: 'Active' });
+  expect(asked).toHaveLength(2);
+});
+
+it('hides the text of a message that is recalled while it is open, and reads why', () => {
+  unlocked();
+  message.follow(row({ status: 'Recalled' }));
+  expect([message.reading?.state, message.reading?.body]).toEqual(['recalled', undefined]);
+  expect([asked.length, asked[2]?.password]).toEqual([3, '2468']);
+  asked[2]!.answer({ ...fyeo, status: 'Recalled', recallReason: 'Too early', ...failure('915', 'recalled') });
+  message.follow(row({ status: 'Recalled' }));
+  expect([message.record?.recallReason, asked.length]).toEqual(['Too early', 3]);
+});
+
+it('leaves a message that opens once to its reader, though its row says that it is over', () => {
+  const once = { ...open, expiryGroup: 'OnceOnly' };
+  asked[0]!.answer(once);
+  message.follow(row({ status: 'Expired' }));
+  expect([message.reading?.body, asked.length]).toEqual([open.body, 1]);
+});
+
+it('follows its row also where the list was fetched anew', () => {
+  addSlices({ currentList: currentListSlice });
+  const list = (status: string) => currentListActions.setCurrentList([{ title: '', collection: [row({ status })] }]);
+  unlocked();
+  list('Active');
+  expect(asked).toHaveLength(2);
+  list('Recalled');
+  expect([message.reading?.state, asked.length]).toEqual(['recalled', 3]);
+  currentListActions.resetList();
+});
+
+it('forgets the PIN when the user opens the message anew', () => {
+  unlocked();
+  message.reopen();
+  expect(asked.at(-1)?.password).toBe('');
+});
+
+it('marks a message read once it can be read, and tells lists by either form of its guid', () => {
+  vent.on('view:message:on:message:read', (...guids) => told.push(guids), told);
+  unlocked();
+  expect(told).toEqual(['told', [guid, bare], 'told']);
+});

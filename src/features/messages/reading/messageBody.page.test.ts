@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import { escapeTags } from '#base/html/markup';
+import { striptags } from '#base/html/striptags';
+import { messageBody } from './messageBody';
+
+const drawn = (content: DocumentFragment) => {
+  const place = document.createElement('div');
+  place.append(content);
+  return place.innerHTML.replace(/<!--.*?-->/g, '');
+};
+const show = (body: string, nameOf?: (address: string) => string) =>
+  drawn(messageBody(striptags(body), { isPlainText: false, nameOf }));
+
+it('keeps the line breaks of plain text, and shows its tags as text', () => {
+  const body = escapeTags('a <b>\r\nc\nwww.x.org/d.');
+  const link = '<a href="http://www.x.org/d" target="_blank" rel="external noopener noreferrer">www.x.org/d</a>';
+  expect(drawn(messageBody(body, { isPlainText: true }))).toBe(`a &lt;b&gt;<br>c<br>${link}.`);
+});
+
+it.each([
+  ['www.x.org', 'http://www.x.org', '_blank'],
+  ['https://x.org/?a=1', 'https://x.org/?a=1', '_blank'],
+  ['#top', '#top', ''],
+  ['MAILTO:bo@x.org?Subject=C%2B%2B and C++', '#m/_/c?to=bo%40x.org&subject=C%2B%2B+and+C%2B%2B', ''],
+])('directs a link to %s', (target, href, window) => {
+  const content = messageBody(striptags(`<a href="${target}">mailto:</a>`), { isPlainText: false });
+  const link = content.querySelector('a')!;
+  expect([link.getAttribute('href'), link.target, link.text]).toEqual([href, window, 'mailto:']);
+});
+
+it('finds web addresses in the text, but no mail addresses, and none in links and styles', () => {
+  const kept = '<style>a { color: red } /* x.org */</style><p>bo@x.org</p>';
+  expect(show(kept)).toBe(kept);
+  const links = messageBody(striptags('<p>(x.org) or https://y.org/z, <a href="#">z.org</a></p>'), {
+    isPlainText: false,
+  }).querySelectorAll('a');
+  expect([...links].map((link) => link.getAttribute('href'))).toEqual(['http://x.org', 'https://y.org/z', '#']);
+});
+
+it('has sizes in points follow the size of the reader', () => {
+  expect(show('<p style="font-size: 14pt">a</p><p style="font-size:10.5pt">font-size:12pt</p>')).toBe(
+    '<p style="font-size:1.1667rem">a</p><p style="font-size:10.5pt">font-size:12pt</p>',
+  );
+});
+
+it('puts names in the place of addresses, which bring no markup with them', () => {
+  const names: Record<string, string> = {
+    'bo@x.org': '"><img src=x onerror=alert(1)>',
+    'di@x.org': 'javascript:alert(1)',
+  };
+  const content = messageBody(
+    striptags(
+      '<p title="cy@x.org">bo@x.org, cy@x.org <a href="di@x.org">Di</a> <a href="mailto:bo%40x.org">Bo</a></p>',
+    ),
+    { isPlainText: false, nameOf: (address) => names[address] ?? '-unknown-' },
+  );
+  expect(content.textContent).toBe('"><img src=x onerror=alert(1)>, -unknown- Di Bo');
+  expect(content.querySelector('img')).toBeNull();
+  expect(content.querySelector('p')!.title).toBe('-unknown-');
+  expect(content.querySelector('a')!.getAttribute('href')).toBe('javascriptalert1');
+  expect(drawn(content)).not.toMatch(/@x|%40x/);
+});

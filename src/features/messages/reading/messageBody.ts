@@ -1,0 +1,88 @@
+import { LinkifyIt } from 'linkify-it';
+import { html, render } from 'lit-html';
+import { decodeText } from '#base/decodeText';
+import type { Html } from '#base/html/markup';
+import { markup } from '#view/markup';
+
+const linkify = new LinkifyIt({ fuzzyLink: true, fuzzyEmail: false }).add('mailto:', null).add('//', null);
+
+const address = /[\w.%+-]+(?:@|%40)[a-z\d.-]+\.[a-z]{2,}\b/gi;
+
+interface Options {
+  isPlainText: boolean;
+  /** On portals that hide addresses: what stands in the place of one. */
+  nameOf?: ((address: string) => string) | undefined;
+}
+
+/**
+ * Makes the cleaned text of a message ready to be shown. Nothing of it is loaded before it enters the page, and what is
+ * put in here is text, never markup.
+ */
+export function messageBody(body: Html, { isPlainText, nameOf }: Options): DocumentFragment {
+  const page = document.implementation.createHTMLDocument();
+  const content = page.createDocumentFragment();
+  const text = isPlainText ? (body.replace(/\r\n|\r|\n/g, '<br>') as Html) : body;
+  render(html`${markup(text)}`, content, { creationScope: page });
+  if (nameOf) hideAddresses(content, nameOf);
+  for (const element of content.querySelectorAll('[style]'))
+    element.setAttribute('style', inReadersSize(element.getAttribute('style')!));
+  for (const style of content.querySelectorAll('style')) style.textContent = inReadersSize(style.textContent);
+  addLinks(content);
+  for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
+  return content;
+}
+
+const textsIn = (content: Node) => {
+  const walker = content.ownerDocument!.createTreeWalker(content, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  while (walker.nextNode()) texts.push(walker.currentNode as Text);
+  return texts;
+};
+
+function hideAddresses(content: DocumentFragment, nameOf: (address: string) => string): void {
+  const hide = (text: string, write: (address: string) => string) =>
+    text.replace(address, (found) => write(found.replace('%40', '@')));
+  // people choose their names: one must not become the address of a link, or a style
+  const plainName = (one: string) => nameOf(one).replace(/[^\p{L}\p{M}\p{N} .,-]/gu, '');
+  for (const text of textsIn(content)) text.data = hide(text.data, nameOf);
+  for (const element of content.querySelectorAll('*'))
+    for (const attribute of element.attributes) attribute.value = hide(attribute.value, plainName);
+}
+
+/** Sizes in points follow the size that the reader has chosen: 12 of them are its text. */
+const inReadersSize = (css: string) =>
+  css.replace(/font-size:\s*(\d+)(?:\.0)?pt/g, (_, points) => `font-size:${(points / 12).toFixed(4)}rem`);
+
+/** Web addresses in the text become links. */
+function addLinks(content: DocumentFragment): void {
+  for (const text of textsIn(content)) {
+    if (text.parentElement?.closest('a, style')) continue;
+    // from the end, so that the places before it stay
+    for (const { index, lastIndex, url } of linkify.match(text.data)?.reverse() ?? []) {
+      const link = content.ownerDocument.createElement('a');
+      link.href = url;
+      text.splitText(lastIndex);
+      link.append(text.splitText(index));
+      text.after(link);
+    }
+  }
+}
+
+/** Mail links lead to our own composition, places within the message stay there, all others get a window of their own. */
+function direct(link: HTMLAnchorElement): void {
+  const target = link.getAttribute('href')!.trim();
+  if (/^mailto:/i.test(target)) link.setAttribute('href', compositionFor(target));
+  else if (!target.startsWith('#')) {
+    if (/^www\./i.test(target)) link.setAttribute('href', `http://${target}`);
+    link.target = '_blank';
+    link.rel = 'external noopener noreferrer';
+  }
+}
+
+function compositionFor(mailLink: string): string {
+  const [to = '', query] = mailLink.slice('mailto:'.length).split('?');
+  // in a mail link a plus is a plus, and no blank
+  const given = new URLSearchParams(query?.replaceAll('+', '%2B'));
+  const subject = [...given].find(([name]) => name.toLowerCase() === 'subject')?.[1];
+  return `#m/_/c?${new URLSearchParams({ to: decodeText(to), ...(subject && { subject }) })}`;
+}

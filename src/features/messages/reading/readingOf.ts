@@ -1,0 +1,93 @@
+import { versionCompare, versionLabel } from '#app/portal/buildGates';
+import type { Html } from '#base/html/markup';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
+
+/** What keeps a message closed until its reader has typed it: a PIN of its own, or the reader's account password. */
+export type Lock = 'fyeo' | 'confidential';
+
+/** Why an action can't be taken. */
+export type Refusal = 'recalled' | 'locked' | 'expired' | 'shredded' | 'frozen' | 'forYourEyesOnly';
+
+export interface Reading {
+  /** "refused" when the service told nothing of the message, "empty" when it withholds the text without a reason. */
+  state: 'readable' | 'locked' | 'recalled' | 'expired' | 'shredded' | 'empty' | 'refused';
+  lock?: Lock;
+  /** Only where it may be shown. */
+  body?: Html;
+  /** The actions that can't be taken now. `reply` holds for replies to all too. */
+  refusals: { [action in 'reply' | 'forward' | 'print' | 'recall']?: Refusal | undefined };
+}
+
+interface Reader {
+  emailAddress: string | undefined;
+  /** Build of the portal's server. */
+  build: string | undefined;
+  mayPrintFyeo: boolean;
+}
+
+/** With these the service asks for what opens the message. */
+export const lockCodes = [36, 37, 38];
+/** With these, too, the service tells what may be known of the message. */
+const otherCodes = [53, 69, 79, 915];
+
+/** Decides what a reader sees of a message, and what they can do with it, by what the service told. */
+export function readingOf(answer: MessageAnswer, reader: Reader): Reading {
+  const state = stateOf(answer, reader);
+  if (state === 'refused') return { state, refusals: {} };
+  const { body, messageOptions = {} } = answer;
+  const isShown = state === 'readable' || (state === 'recalled' && isOwn(answer, reader));
+  return {
+    state,
+    ...(state === 'locked' && { lock: lockOf(answer) }),
+    ...(isShown && body && { body }),
+    refusals: refusalsOf(isRecalled(answer) ? 'recalled' : state, messageOptions, reader),
+  };
+}
+
+function stateOf(answer: MessageAnswer, reader: Reader): Reading['state'] {
+  const { status, responseStatus, body, messageOptions } = answer;
+  const code = codeOf(answer);
+  // older servers use this code for something else
+  const isOutdated = code === 69 && versionCompare(reader.build, versionLabel.RC5plus) < 0;
+  if (responseStatus && (isOutdated || ![...lockCodes, ...otherCodes].includes(code))) return 'refused';
+
+  if (isRecalled(answer)) {
+    // senders can read what they recalled, once they have unlocked it
+    const isProtected = messageOptions?.fyeoType !== 'Disabled';
+    return responseStatus && isOwn(answer, reader) && isProtected && !body ? 'locked' : 'recalled';
+  }
+  if (status === 'Shredded') return 'shredded';
+  if (status === 'Expired' && !isOwn(answer, reader)) return 'expired';
+  if (lockCodes.includes(code)) return 'locked';
+  return code ? 'empty' : 'readable';
+}
+
+function refusalsOf(
+  state: Exclude<Reading['state'], 'refused'>,
+  { fyeoType, allowReply, allowForward }: NonNullable<MessageAnswer['messageOptions']>,
+  { mayPrintFyeo }: Reader,
+): Reading['refusals'] {
+  if (state === 'recalled') return { reply: state, forward: state, print: state, recall: state };
+  const isFyeo = fyeoType === 'UniquePassword';
+  const closed = state === 'readable' || state === 'empty' ? undefined : state;
+  return {
+    reply: closed ?? (allowReply ? undefined : 'frozen'),
+    forward: isFyeo ? 'forYourEyesOnly' : (closed ?? (allowForward ? undefined : 'frozen')),
+    print: isFyeo && !mayPrintFyeo ? 'forYourEyesOnly' : closed,
+  };
+}
+
+/** An answer that refuses nothing may still tell in what state the message is. */
+const codeOf = ({ responseStatus, messageOptions }: MessageAnswer) =>
+  Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
+
+const isRecalled = (answer: MessageAnswer) => codeOf(answer) === 915 || /^recalled$/i.test(answer.status ?? '');
+
+const isOwn = ({ sender }: MessageAnswer, { emailAddress }: Reader) =>
+  emailAddress !== undefined && sender?.email === emailAddress;
+
+function lockOf(answer: MessageAnswer): Lock {
+  const code = codeOf(answer);
+  const isConfidential = code === 36 || (code !== 37 && answer.messageOptions?.fyeoType === 'AccountPassword');
+  return isConfidential ? 'confidential' : 'fyeo';
+}

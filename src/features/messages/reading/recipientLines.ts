@@ -1,0 +1,29 @@
+import { nameOf } from '#model/people/nameOf';
+import type { PersonRecord } from '#service/user/PersonRecord';
+
+export type LineName = 'from' | 'to' | 'cc' | 'bcc';
+
+/** People as the head of a message shows them: by name, or folded out with their addresses. */
+export interface RecipientLine {
+  short: string;
+  full: string;
+}
+
+interface People {
+  sender?: PersonRecord;
+  to?: PersonRecord[];
+  cc?: PersonRecord[];
+  bcc?: PersonRecord[];
+}
+
+/** Portals that hide addresses get none in either form. */
+export function recipientLines({ sender, to, cc, bcc }: People, hidesAddresses: boolean) {
+  const line = (people: PersonRecord[] = []): RecipientLine => {
+    const short = people.map(nameOf).join(', ');
+    return { short, full: hidesAddresses ? short : people.map(fullNameOf).join(', ') };
+  };
+  return { from: line(sender && [sender]), to: line(to), cc: line(cc), bcc: line(bcc) };
+}
+
+const fullNameOf = (person: PersonRecord) =>
+  person.firstName || person.lastName ? `${nameOf(person)} <${person.email}>` : person.email;

@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { discoverClientInfo } from '#app/platform/clientInfo';
+import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { vent } from '#base/bus';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { failure } from '#service/transport/answer';
+import { DesktopNotices } from './DesktopNotices';
+import type { NoticeRecord } from './events';
+
+/** Plays the desktop's notices. */
+class FakeNotice {
+  static permission = 'granted';
+  static shown: FakeNotice[] = [];
+  static requestPermission = async () => FakeNotice.permission;
+  onclick?: () => void;
+  onclose?: () => void;
+
+  constructor(
+    readonly title: string,
+    readonly options: { body: string; icon: string },
+  ) {
+    FakeNotice.shown.push(this);
+  }
+
+  close() {
+    this.onclose?.();
+  }
+}
+
+const context = {};
+let controller: DesktopNotices;
+let platform: PlatformInfo;
+
+async function notify(notice: Partial<NoticeRecord> = {}): Promise<FakeNotice | undefined> {
+  const before = FakeNotice.shown.length;
+  vent.pub('notify:event', { title: 'Quorvel', message: 'News', ...notice });
+  await Promise.resolve();
+  await Promise.resolve();
+  return FakeNotice.shown[before];
+}
+
+beforeEach(() => {
+  platform = new PlatformInfo();
+  App.platformInfo = Object.assign(platform, { isMobile: false });
+  discoverClientInfo();
+  vi.stubGlobal('Notification', FakeNotice);
+  App.setPref({ loggedIn: true });
+  controller = new DesktopNotices();
+});
+
+afterEach(() => {
+  controller.destroy();
+  platform.destroy();
+  vent.destroy(context);
+  vi.unstubAllGlobals();
+  App.setPref({ loggedIn: undefined });
+  FakeNotice.shown = [];
+  FakeNotice.permission = 'granted';
+});
+
+it('shows nine notices at most, and none that is empty or not allowed', async () => {
+  expect(await notify({ message: '' })).toBe(undefined);
+  FakeNotice.permission = 'denied';
+  expect(await notify()).toBe(undefined);
+  FakeNotice.permission = 'granted';
+  const first = await notify({ icon: 'x.png' });
+  expect(first).toMatchObject({ title: 'Quorvel', options: { body: 'News', icon: 'x.png' } });
+  for (let count = 2; count <= 9; count += 1) expect(await notify()).toBeDefined();
+  expect(await notify()).toBe(undefined);
+  first?.close();
+  expect(await notify()).toBeDefined();
+  App.setPref({ loggedIn: false });
+  expect(await notify()).toBe(undefined);
+});
+
+it.each([
+  ['message', 'Normal', { module: 'm', folder: 'am', action: 'v', guid: 'g' }],
+  ['sentbox', 'Normal', { module: 'm', folder: 's', action: 'v', guid: 'g' }],
+  ['attachment', 'Normal', { module: 'f', folder: 'a', action: 'v', guid: 'g' }],
+  ['attachment', 'ESignature', { module: 'd', folder: 'a', action: 'v', guid: 'g' }],
+  ['attachment', 'gone', undefined],
+  [undefined, 'Normal', undefined],
+] as const)('opens on a click the %s (%s)', async (type, fileType, route) => {
+  const routes: unknown[] = [];
+  vent.on('app:set:route', (opened) => void routes.push(opened), context);
+  vent.on(
+    'api:get:attachment:details',
+    (_guid, callback) =>
+      callback?.(fileType === 'gone' ? failure('404', 'gone') : ({ type: fileType } as AttachmentRecord), {}),
+    context,
+  );
+  (await notify({ type, guid: 'g' }))?.onclick?.();
+  expect(routes).toEqual(route ? [route] : []);
+});

@@ -1,0 +1,55 @@
+import { App } from '#app/App';
+import '#app/platform/Portal';
+import '#app/preferences/preferences';
+import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { BaseController } from '#view/BaseController';
+import type { NoticeRecord } from './events';
+
+const most = 9;
+
+/** Shows notices outside the page, and opens what they tell of. */
+export class DesktopNotices extends BaseController {
+  private count = 0;
+
+  constructor() {
+    super();
+    vent.on('notify:event', this.onNotify, this);
+  }
+
+  private async onNotify(notice: NoticeRecord): Promise<void> {
+    const { title, message, icon } = notice;
+    const { loggedIn, penImage } = App.getPref();
+    // phones refuse the notices of a page, and this browser those of an extension
+    const isOutOfPlace = App.platformInfo.isMobile || (App.mode === 'chrome' && App.clientInfo.isEdge());
+    if (!loggedIn || isOutOfPlace || !title || !message || !('Notification' in globalThis)) return;
+    if ((await Notification.requestPermission()) !== 'granted' || this.count >= most) return;
+
+    const shown = new Notification(title, { body: message, icon: icon || penImage || '' });
+    this.count += 1;
+    shown.onclose = () => {
+      this.count -= 1;
+    };
+    shown.onclick = () => {
+      window.focus();
+      open(notice);
+    };
+    // in the desktop shell the user closes them
+    if (!App.isElectron) setTimeout(() => shown.close(), 5000);
+  }
+}
+
+function open({ type, guid }: NoticeRecord): void {
+  if (type === 'message') openItem(ModuleNames.Messages, guid);
+  else if (type === 'sentbox') openItem(ModuleNames.Messages, guid, 'Sent');
+  else if (type === 'attachment' && guid)
+    vent.pub('api:get:attachment:details', { guid }, (file) => {
+      if (file.responseStatus) return;
+      openItem(file.type.toLowerCase() === 'normal' ? ModuleNames.Files : ModuleNames.ESignatures, guid);
+      setTimeout(() => vent.pub('hide:main:page:loader'), 1000);
+    });
+}
+
+function openItem(module: ModuleLetter, guid: string | undefined, folder = Folders[module]?.default): void {
+  App.setRoute({ module, folder: Folders[module]?.byName[folder ?? ''], action: ModuleAction.View, guid });
+}

@@ -1,0 +1,140 @@
+import { App } from '#app/App';
+import '#app/reload';
+import { setting } from '#app/settings';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { BaseController } from '#view/BaseController';
+import { NetworkStatusBar } from './NetworkStatusBar';
+import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
+
+declare module '#app/settings' {
+  interface Settings {
+    /** Origin of the host that delivers the service's pictures; the page's own when it is empty. */
+    CDN_URL?: string;
+  }
+}
+
+const second = 1000;
+/** Failed checks in a row that may still be a hiccup. */
+const retryLimit = 5;
+
+/** Watches whether the service can be reached, and tells the user when it can't. */
+export class NetworkStatusController extends BaseController {
+  private timer: ReturnType<typeof setInterval> | undefined;
+  private retry = 0;
+  /** The state last acted upon; nothing before the first sign. */
+  private isOnline: boolean | undefined;
+  /** The connection was given another try: its return is no news then. */
+  private isRetried = false;
+  private isManualRetry = false;
+  private bar: NetworkStatusBar | undefined;
+  private errorWindow: ErrorWindow | undefined;
+
+  constructor() {
+    super();
+    vent.on('update:online:status', this.onUpdate, this);
+    vent.on('check:online:status', this.onCheck, this);
+    vent.on('retry:online:status', this.onRetry, this);
+    vent.on('assign:offline:status', this.onAssignOffline, this);
+    vent.on('show:offline:alert', this.showBar, this);
+    vent.on('show:timeout:alert', this.onShowTimeout, this);
+    vent.on('reset:timeout:alert', this.onResetTimeout, this);
+    const firstCheck = setTimeout(() => this.check(), 5 * second);
+    this.checkEvery(120 * second);
+    this.stops.push(
+      () => clearTimeout(firstCheck),
+      () => clearInterval(this.timer),
+      () => this.closeBar(),
+      () => this.onResetTimeout(),
+    );
+  }
+
+  private checkEvery(interval: number): void {
+    clearInterval(this.timer);
+    this.timer = setInterval(() => this.check(), interval);
+  }
+
+  private check(): void {
+    this.onCheck((isOnline) => vent.pub('update:online:status', isOnline));
+  }
+
+  /** Loads a small picture, which no cache may answer. */
+  private onCheck(tell: (isOnline: boolean) => void): void {
+    const image = new Image();
+    image.onload = () => tell(true);
+    image.onerror = () => tell(false);
+    image.src = `${setting('CDN_URL') ?? ''}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
+  }
+
+  private onUpdate(isOnline: boolean): void {
+    if (isOnline) this.onOnline();
+    else if (this.isOnline !== false) this.onOffline();
+  }
+
+  private onOnline(): void {
+    const isReturn = this.isOnline === false && !this.isRetried;
+    this.retry = 0;
+    this.isOnline = true;
+    this.closeBar();
+    if (this.isManualRetry) App.reload();
+    this.isManualRetry = false;
+    if (!isReturn) return;
+    vent.pub('close:alert:event');
+    vent.pub('app:resume', 'network');
+  }
+
+  private onOffline(): void {
+    this.isRetried = false;
+    this.isOnline = this.retry < retryLimit;
+    if (this.isOnline) this.retry += 1;
+    else this.showBar();
+    this.checkEvery(this.isOnline ? 30 * second : 10 * second);
+  }
+
+  private onRetry(isManual = false): void {
+    // the user still waits for the reload when the program itself tries again meanwhile
+    this.isManualRetry ||= isManual;
+    this.isRetried = true;
+    this.retry = 0;
+    this.check();
+    vent.pub('reset:timeout:alert');
+  }
+
+  private onAssignOffline(): void {
+    this.isOnline = false;
+    this.isRetried = false;
+    this.checkEvery(30 * second);
+  }
+
+  /** Does nothing before the main page is there. */
+  private showBar(): void {
+    const header = document.getElementById('network-status-header');
+    if (this.bar?.root === header && this.bar?.isMounted) return;
+    this.closeBar();
+    if (header) this.bar = new NetworkStatusBar(header);
+  }
+
+  private closeBar(): void {
+    this.bar?.destroy();
+    this.bar = undefined;
+  }
+
+  private onShowTimeout(): void {
+    const { TITLE, TITLE_NOTE, MESSAGE } = Locale.ApiTimeout;
+    this.onResetTimeout();
+    this.errorWindow = showErrorWindow({
+      hideCloseIcon: true,
+      titleText: TITLE,
+      titleNote: TITLE_NOTE,
+      content: MESSAGE,
+      confirmBtnText: Locale.MessageList.REFRESH,
+      headerIconClass: 'icon-clock',
+      onOkClicked: () => App.reload(),
+    });
+  }
+
+  private onResetTimeout(): void {
+    this.errorWindow?.close();
+    this.errorWindow = undefined;
+  }
+}

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { ResourceView } from './ResourceView';
+
+const context = {};
+let view: ResourceView;
+let told: string[];
+let isConnected = false;
+const line = () => view.root.querySelector('.resource-status')!.textContent!.trim();
+const press = (label: string) =>
+  [...view.root.querySelectorAll('button')].find((button) => button.textContent === label)!.click();
+
+beforeEach(() => {
+  told = [];
+  App.setPref({ ssoType: 'microsoft' });
+  const permissions = { isResourceEnabled: true, isO365ConnectivityEnabled: true };
+  App.portalPermissionsManager = permissions as typeof App.portalPermissionsManager;
+  App.Globals.route = { module: 'm' };
+  App.Globals.mainPage = document.createElement('div');
+  vent.on(
+    'outlook:status:check',
+    (callback) => {
+      vent.pub('outlook:status', isConnected);
+      callback?.(isConnected);
+    },
+    context,
+  );
+  vent.on('outlook:connect', () => told.push('connect'), context);
+  vent.on('outlook:disconnect', () => told.push('disconnect'), context);
+  vent.on('alert:event', ({ title }) => told.push(`${title}`), context);
+  vent.on(
+    'confirm:event',
+    ({ title, callback }) => {
+      told.push(`${title}`);
+      callback?.(true);
+    },
+    context,
+  );
+  view = new ResourceView(document.createElement('div'));
+});
+
+afterEach(() => {
+  vent.destroy(context);
+  view.destroy();
+  App.removePreference('ssoType');
+});
+
+it('connects the account of the sign-in, and disconnects it once the user agrees', () => {
+  expect(line()).toBe('Offline with Microsoft 365');
+  press('Connect');
+  isConnected = true;
+  vent.pub('outlook:status', true);
+  expect([line(), view.root.className]).toEqual(['Online with Microsoft 365 + 2 others', 'active']);
+  press('Logout');
+  isConnected = false;
+  expect(told).toEqual(['connect', 'Disconnect from Microsoft 365?', 'disconnect']);
+});
+
+it('leaves the account alone while files are on their way', () => {
+  App.Globals.mainPage!.classList.add('progress-visible');
+  press('Connect');
+  expect(told).toEqual(['Unable to connect']);
+});
+
+it.each([
+  ['m', true, true],
+  ['s', true, false],
+  ['c', true, false],
+  ['m', false, false],
+])('in the module %s, with accounts allowed: %s, it is shown: %s', (module, isResourceEnabled, isShown) => {
+  Object.assign(App.portalPermissionsManager, { isResourceEnabled });
+  App.Globals.route = { module };
+  vent.pub('app:on:route', { module }, {});
+  expect(view.root.classList.contains('hide')).toBe(!isShown);
+});

@@ -1,0 +1,145 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fill, fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import '#service/portal/Discovery';
+import { markup } from '#view/markup';
+import { closeMenus } from '#view/menus';
+import { Presenter } from '#view/Presenter';
+import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
+import './ResourceView.css';
+
+type StatusCheck = [callback?: (isConnected: boolean, isBySignOn?: boolean) => void];
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** Has the connector report its status: to everybody, and to the callback. */
+    'outlook:status:check': StatusCheck;
+    'google:status:check': StatusCheck;
+    /** Begins the sign-in to the account. */
+    'outlook:connect': [];
+    'google:connect': [];
+    /** Forgets the account, and starts the program afresh. */
+    'outlook:disconnect': [];
+    'google:disconnect': [];
+  }
+}
+
+const modulesWithout: unknown[] = [ModuleNames.Settings, ModuleNames.Apps, ModuleNames.Campaigns];
+
+/** Tells at the foot of the list which outside accounts are connected, and connects them. It draws itself at once. */
+export class ResourceView extends Presenter {
+  private connections = { outlook: { isConnected: false }, google: { isConnected: false } };
+
+  constructor(root: HTMLElement) {
+    super(root);
+    vent.on('app:on:route', this.redraw, this);
+    vent.on('portal:permissions:update', this.redraw, this);
+    vent.on('to:hide:resource:view', () => closeMenus(), this);
+    vent.on('outlook:status', (...status) => this.onStatus('outlook', ...status), this);
+    vent.on('google:status', (...status) => this.onStatus('google', ...status), this);
+    this.mount();
+    this.redraw();
+    vent.pub('outlook:status:check');
+    vent.pub('google:status:check');
+  }
+
+  /** The account by which the user has signed in. */
+  private get primary(): Connector | undefined {
+    const { ssoType } = App.getPref();
+    return ssoType === 'google' ? 'google' : ssoType === 'microsoft' ? 'outlook' : undefined;
+  }
+
+  private get isOnline(): boolean {
+    return Object.values(this.connections).some(({ isConnected }) => isConnected);
+  }
+
+  private onStatus(connector: Connector, isConnected: boolean, isBySignOn?: boolean): void {
+    // what the user has opened the list for is done
+    if (isConnected && !this.connections[connector].isConnected && connector === this.primary) closeMenus();
+    this.connections = { ...this.connections, [connector]: { isConnected, isBySignOn } };
+    this.redraw();
+  }
+
+  private redraw(): void {
+    const { route } = App.Globals;
+    const isShown = route && App.portalPermissionsManager.isResourceEnabled && !modulesWithout.includes(route.module);
+    this.root.classList.toggle('hide', !isShown);
+    this.root.classList.toggle('active', this.isOnline);
+    this.root.classList.toggle('disabled', !this.isOnline);
+    this.update();
+  }
+
+  private onServiceClicked({ connector, name }: ConnectedService): void {
+    // the program starts afresh for it, and would lose the files
+    if (App.Globals.mainPage?.classList.contains('progress-visible')) {
+      const { TITLE, MESSAGE } = Locale.Outlook.UNABLE_TO_CONNECT;
+      vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
+      return;
+    }
+    vent.pub(`${connector}:status:check`, (isConnected, isBySignOn) => {
+      if (!isConnected) vent.pub(`${connector}:connect`);
+      else if (!isBySignOn) askToDisconnect(connector, Locale.Resource.LIST[name]);
+    });
+  }
+
+  // --- What it looks like ---
+
+  protected template() {
+    const { primary } = this;
+    const others = services.filter(({ connector }) => connector !== primary);
+    return html`
+      <div class="overflow-btn">
+        <button class="resource-status icon-power" aria-expanded="false">
+          <span class="line">${statusText(this.connections, App.portalPermissionsManager, Locale.Resource)}</span>
+        </button>
+        <div class="dropdown up">
+          ${primary ? this.connection(primary) : nothing}
+          <ul>${others.map((service) => this.row(service))}</ul>
+        </div>
+      </div>`;
+  }
+
+  private connection(primary: Connector): TemplateResult {
+    const { MICROSOFT_BEFORE_CONNECT, MICROSOFT_CONNECTED, GOOGLE_BEFORE_CONNECT, GOOGLE_CONNECTED, EXTRA_NOTE } =
+      Locale.Resource;
+    const [before, connected] =
+      primary === 'google'
+        ? [GOOGLE_BEFORE_CONNECT, GOOGLE_CONNECTED]
+        : [MICROSOFT_BEFORE_CONNECT, MICROSOFT_CONNECTED];
+    return html`
+      <p>${this.isOnline ? connected : before}</p>
+      <ul>${this.row(services.find(({ connector }) => connector === primary)!)}</ul>
+      <small>${markup(fillHtml(EXTRA_NOTE))}</small>`;
+  }
+
+  private row(service: ConnectedService): TemplateResult {
+    const { connector, name, icon } = service;
+    const connection = this.connections[connector];
+    const button = buttonOf(connector, connection, App.portalPermissionsManager);
+    const label = Locale.Resource.BUTTON[button];
+    const isButton = button === 'ENABLED' || button === 'CONNECTED';
+    return html`
+      <li class="connected-resource">
+        <span class=${icon}>${Locale.Resource.LIST[name]}</span>
+        ${connection.isConnected ? html`<span class="icon-check"></span>` : nothing}
+        ${
+          isButton
+            ? html`<button class="btn btn-normal" @click=${() => this.onServiceClicked(service)}>${label}</button>`
+            : html`<small>${label}</small>`
+        }
+      </li>`;
+  }
+}
+
+function askToDisconnect(connector: Connector, name: string): void {
+  const { TITLE, MESSAGE } = Locale.Resource.DISCONNECT;
+  vent.pub('confirm:event', {
+    title: fill(TITLE, { '%name%': name }),
+    message: fillHtml(MESSAGE, { '%name%': name }),
+    callback: (isConfirmed) => isConfirmed && vent.pub(`${connector}:disconnect`),
+  });
+}

@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { Locale } from '#locale/Locale';
+import '#locale/testing/useEnglish';
+import { buttonOf, type Connector, statusText } from './connectedServices';
+
+const both = { isO365ConnectivityEnabled: true, isGoogleConnectivityEnabled: true };
+
+it.each<[Connector[], object, string]>([
+  [['outlook'], both, 'Online with Microsoft 365 + 2 others'],
+  [['google'], both, 'Online with G Suite & Drive'],
+  [['outlook', 'google'], {}, 'Online with Microsoft 365 + 4 others'],
+  [[], both, 'Offline with Microsoft 365 & G Suite'],
+  [[], { isO365ConnectivityEnabled: true }, 'Offline with Microsoft 365'],
+  [[], {}, 'Offline'],
+])('says with %o connected and %o permitted: %s', (connected, permissions, text) => {
+  const of = (connector: Connector) => ({ isConnected: connected.includes(connector) });
+  expect(statusText({ outlook: of('outlook'), google: of('google') }, permissions, Locale.Resource)).toBe(text);
+});
+
+it.each([
+  [{ isConnected: true }, {}, 'Logout'],
+  [{ isConnected: true, isBySignOn: true }, both, 'Connected'],
+  [{ isConnected: false }, both, 'Connect'],
+  [{ isConnected: false }, {}, 'Not Enabled'],
+  [{ isConnected: true }, { ...both, isResourceDisabled: true }, 'Not Enabled'],
+])('offers for %o with %o: %s', (connection, permissions, label) => {
+  expect(Locale.Resource.BUTTON[buttonOf('google', connection, permissions)]).toBe(label);
+});

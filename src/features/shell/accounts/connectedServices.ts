@@ -1,0 +1,58 @@
+import type { PortalPermissions } from '#app/permissions/permissions';
+import type { Texts } from '#locale/Locale';
+
+/** Whoever keeps the connection to an outside account. */
+export type Connector = 'outlook' | 'google';
+
+/** A part of an outside account. */
+export interface ConnectedService {
+  name: keyof Texts['Resource']['LIST'];
+  connector: Connector;
+  icon: string;
+}
+
+export const services: readonly ConnectedService[] = [
+  { name: 'OUTLOOK', connector: 'outlook', icon: 'icon-app-office365' },
+  { name: 'ONEDRIVE', connector: 'outlook', icon: 'icon-app-one-drive' },
+  { name: 'SHAREPOINT', connector: 'outlook', icon: 'icon-sharepoint' },
+  { name: 'GOOGLE', connector: 'google', icon: 'icon-gsuite' },
+  { name: 'DRIVE', connector: 'google', icon: 'icon-folder' },
+];
+
+/** What a connector has reported. */
+export interface Connection {
+  isConnected: boolean;
+  /** It came with the sign-on, and goes with it. */
+  isBySignOn?: boolean | undefined;
+}
+export type Connections = Record<Connector, Connection>;
+
+type Permissions = Partial<
+  Pick<PortalPermissions, 'isO365ConnectivityEnabled' | 'isGoogleConnectivityEnabled' | 'isResourceDisabled'>
+>;
+
+const isPermitted = (connector: Connector, permissions: Permissions): boolean =>
+  (connector === 'outlook' ? permissions.isO365ConnectivityEnabled : permissions.isGoogleConnectivityEnabled) === true;
+
+/** What the user can do about a connection: the key of its word. */
+export function buttonOf(
+  connector: Connector,
+  { isConnected, isBySignOn }: Connection,
+  permissions: Permissions,
+): keyof Texts['Resource']['BUTTON'] {
+  if (permissions.isResourceDisabled) return 'NOT_ENABLED';
+  if (isConnected) return isBySignOn ? 'CONNECTED_LOCK' : 'CONNECTED';
+  return isPermitted(connector, permissions) ? 'ENABLED' : 'NOT_ENABLED';
+}
+
+/** Says in a few words which accounts are connected, or which could be. */
+export function statusText(connections: Connections, permissions: Permissions, texts: Texts['Resource']): string {
+  const { CONNECT, CONNECTED, OFFLINE_WITH, AND, PLUS, OTHERS, LIST } = texts;
+  const connected = services.filter(({ connector }) => connections[connector].isConnected);
+  const [first, second] = connected.map(({ name }) => LIST[name]);
+  if (connected.length > 2) return `${CONNECTED}${first}${PLUS}${connected.length - 1}${OTHERS}`;
+  if (first) return `${CONNECTED}${[first, second].join(AND)}`;
+  const accounts = services.filter(({ name }) => name === 'OUTLOOK' || name === 'GOOGLE');
+  const permitted = accounts.filter(({ connector }) => isPermitted(connector, permissions));
+  return permitted.length > 0 ? `${OFFLINE_WITH}${permitted.map(({ name }) => LIST[name]).join(AND)}` : CONNECT;
+}

@@ -1,0 +1,165 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { isGuest } from '#app/permissions/userLevel';
+import type { ModuleLetter } from '#app/routing/route';
+import { Locale } from '#locale/Locale';
+import '#service/portal/ServiceService';
+import { ServiceUser } from '#service/user/ServiceUser';
+import '#view/menus';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
+import { connectedAccounts } from '../accounts/connectedAccounts';
+import { type BarControl, barControls } from './barControls';
+import './ModuleActionBar.css';
+import { NewButtonTips, placeTip } from './NewButtonTips';
+import { type NewEntry, newEntries, newMenu } from './newMenu';
+
+export type Control = BarControl | 'group' | 'clear search';
+
+interface BarOptions extends PresenterOptions {
+  onNew(entry: NewEntry): void;
+  onControl(control: Control, event: Event): void;
+  onTyped(): void;
+  onSearchKey(event: KeyboardEvent): void;
+}
+
+/** What is marked or open. What else the bar shows follows from the route and from the user's rights. */
+interface BarState {
+  areAllTicked: boolean;
+  /** Whether the list can stand in groups, and does. */
+  canGroup: boolean;
+  isGrouped: boolean;
+  /** The labels stand in place of the list. */
+  areLabelsShown: boolean;
+  isSearchOpen: boolean;
+}
+
+/** Draws the bar above a list: the New menu, what can be done with the list, and the field to search it. */
+export class ModuleActionBar extends Presenter<BarOptions> {
+  state: Readonly<BarState> = {
+    areAllTicked: false,
+    canGroup: false,
+    isGrouped: false,
+    areLabelsShown: false,
+    isSearchOpen: false,
+  };
+
+  private readonly tips = new NewButtonTips(() => this.update());
+
+  constructor(root: HTMLElement, options: BarOptions) {
+    super(root, { className: 'ModuleActionBar toolbar', ...options });
+    this.mount();
+  }
+
+  protected override onUpdated(): void {
+    placeTip(this.root.querySelector('.new-drop-down-tips'));
+  }
+
+  protected override onDestroy(): void {
+    this.tips.destroy();
+  }
+
+  set(changes: Partial<BarState>): void {
+    this.state = { ...this.state, ...changes };
+    this.update();
+  }
+
+  get searchField(): HTMLInputElement {
+    return this.root.querySelector('input[type="search"]')!;
+  }
+
+  get searchButton(): HTMLElement | null {
+    return this.root.querySelector('.search-btn');
+  }
+
+  protected template() {
+    const module = App.Globals.route?.module as ModuleLetter;
+    const { isLabelsEnabled } = App.portalPermissionsManager;
+    const controls = barControls(module, { connected: connectedAccounts(), isLabelsEnabled });
+    const { canGroup, isGrouped, areLabelsShown, isSearchOpen } = this.state;
+    const { REFRESH, SEARCH } = Locale.MessageList;
+    const { LABEL, GROUP_LIST, CLEAR_SEARCH, SEARCH: PLACEHOLDER } = Locale.Shell.ACTION_BAR;
+    const has = (control: BarControl) => controls.includes(control);
+    return html`
+      ${this.newButtons()}
+      ${has('labels') ? this.button('labels', 'label-button-holder icon-tags', LABEL, areLabelsShown) : nothing}
+      <div class="list-controls toolbar">
+        ${canGroup ? this.button('group', 'group-list only-icon icon-rows', GROUP_LIST, isGrouped) : nothing}
+        ${has('select all') ? this.selectAll() : nothing}
+        ${has('refresh') ? this.button('refresh', 'refresh-btn only-icon icon-refresh', REFRESH) : nothing}
+        ${has('search') ? this.button('search', 'search-btn only-icon icon-search', SEARCH, isSearchOpen) : nothing}
+      </div>
+      <div class="search-box ${isSearchOpen ? '' : 'hide'}" role="search">
+        <input
+          type="search"
+          placeholder=${PLACEHOLDER}
+          aria-label=${SEARCH}
+          @input=${this.options.onTyped}
+          @keydown=${this.options.onSearchKey}
+        >
+        ${this.button('clear search', 'clear-btn only-icon icon-close', CLEAR_SEARCH)}
+      </div>`;
+  }
+
+  private newButtons(): TemplateResult {
+    const user = ServiceUser.Data.settings;
+    const mayInvite = user?.userGroup?.type !== undefined && !isGuest(user);
+    const entries = newMenu(App.ProductType, mayInvite, App.portalPermissionsManager);
+    // whoever is in the administrator's console is no user of the portal
+    const isOff = App.isACXLogin === true;
+    const label = Locale.MessageList.NEW_SECURE_MESSAGE;
+    return html`
+      <div class="overflow-btn new-newbutton hide-phone">
+        <button class="btn btn-primary icon-plus ${isOff ? 'disabled' : ''}" ?disabled=${isOff} aria-expanded="false">${label}</button>
+        <ul class="dropdown">${[...entries].map(([entry, isOn]) => this.newEntry(entry, isOn))}</ul>
+      </div>
+      <button
+        class="compose-button-holder show-phone btn btn-text icon-plus"
+        ?disabled=${isOff}
+        @click=${() => this.options.onNew('message')}
+      >${label}</button>`;
+  }
+
+  private newEntry(entry: NewEntry, isOn: boolean): TemplateResult {
+    const { text, className } = newEntries[entry];
+    const onClick = () => {
+      this.tips.fade();
+      this.options.onNew(entry);
+    };
+    const onPointer = ({ pointerType }: PointerEvent) => pointerType === 'mouse' && this.tips.show(entry);
+    const onFocus = ({ target }: Event) => (target as Element).matches(':focus-visible') && this.tips.show(entry);
+    const hide = () => this.tips.hideSoon();
+    return html`
+      <li @pointerenter=${onPointer} @pointerleave=${hide} @focusin=${onFocus} @focusout=${hide}>
+        <button
+          class="${className} ${isOn ? '' : 'disabled'}"
+          aria-disabled=${!isOn || nothing}
+          @click=${isOn ? onClick : nothing}
+        >${Locale.Message[text]}</button>
+        ${this.tips.draw(entry)}
+      </li>`;
+  }
+
+  private button(control: Control, className: string, label: string, isPressed?: boolean): TemplateResult {
+    return html`
+      <button
+        class="${className} actionbtn ${isPressed && control !== 'group' ? 'active' : ''}"
+        title=${control === 'labels' ? label : nothing}
+        aria-pressed=${isPressed ?? nothing}
+        @click=${(event: Event) => this.options.onControl(control, event)}
+      ><span>${label}</span></button>`;
+  }
+
+  private selectAll(): TemplateResult {
+    return html`
+      <label class="select-all actionbtn only-icon">
+        <input
+          class="checkbox"
+          type="checkbox"
+          .checked=${this.state.areAllTicked}
+          @click=${(event: Event) => this.options.onControl('select all', event)}
+        >
+        <span>${Locale.MessageList.SELECT_ALL}</span>
+      </label>`;
+  }
+}

@@ -1,0 +1,161 @@
+import { App } from '#app/App';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { type Control, ModuleActionBar } from './ModuleActionBar';
+import { startNew } from './startNew';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The module on screen was chosen again. */
+    'click:same:module:list': [];
+    /** The home page wants the list anew. */
+    'glowhall:refresh:module:list': [];
+    /** The home page is to fetch its own events anew. */
+    'refresh:glowhall:tracking': [];
+  }
+}
+
+/** Milliseconds without a key until the list is searched. */
+const pause = 1500;
+
+const isAvailable = () => App.portalPermissionsManager.checkModuleAvailability();
+
+/** Turns what the user does in the bar above a list into routes, and into wishes to the list. */
+export class ModuleActionBarController {
+  private readonly view: ModuleActionBar;
+  private autoSearchTimer: ReturnType<typeof setTimeout> | undefined;
+  private readonly handlers: Record<Control, (event: Event) => void> = {
+    labels: () => this.showLabels(!this.view.state.areLabelsShown),
+    group: () => this.onCheckBoxGroupListClicked(),
+    'select all': (event) => this.onCheckBoxClicked(event),
+    refresh: () => this.onRefreshButtonClicked(),
+    search: () => this.onSearchButtonClicked(),
+    'clear search': () => this.onClearButtonClicked(),
+  };
+
+  constructor(region: HTMLElement) {
+    this.view = new ModuleActionBar(region, {
+      onNew: (entry) => startNew[entry](),
+      onControl: (control, event) => this.handlers[control](event),
+      onTyped: () => this.onInputSearchBox(),
+      onSearchKey: (event) => this.onKeydownSearchBox(event),
+    });
+    const redraw = () => this.view.update();
+    const uncheck = () => this.view.set({ areAllTicked: false });
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('outlook:status', redraw, this);
+    vent.on('portal:permissions:update', redraw, this);
+    vent.on('click:compose:button', startNew.message, this);
+    vent.on('click:same:module:list', this.onRefreshButtonClicked, this);
+    vent.on('glowhall:refresh:module:list', this.onRefreshList, this);
+    vent.on('list:supports:grouping', (canGroup) => this.view.set({ canGroup, isGrouped: canGroup }), this);
+    vent.on('list:reset:select:all', uncheck, this);
+    vent.on('search:module:list', uncheck, this);
+    vent.on('recheck:all:selected', this.recheckSelectAll, this);
+    vent.on('refresh:module:list', this.onClearSearchField, this);
+    vent.on('force:refresh:module:list', this.onClearSearchField, this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    clearTimeout(this.autoSearchTimer);
+    this.view.destroy();
+  }
+
+  private onRoute({ module }: RouteRecord, { hasModuleChanged, hasFolderChanged }: RouteOptions): void {
+    if (!module) return;
+    if (this.view.state.areLabelsShown) this.showLabels(false);
+    if (hasModuleChanged || hasFolderChanged) this.onClearSearchField();
+    this.view.set({
+      areAllTicked: false,
+      ...(hasModuleChanged && { canGroup: false }),
+      ...((hasModuleChanged || hasFolderChanged) && { isSearchOpen: false }),
+    });
+  }
+
+  // --- The list ---
+
+  private onCheckBoxClicked(event: Event): void {
+    // the page ticks boxes by itself, too
+    event.stopPropagation();
+    if (!isAvailable()) {
+      event.preventDefault();
+      return;
+    }
+    const areAllTicked = !this.view.state.areAllTicked;
+    this.view.set({ areAllTicked });
+    vent.pub('check:all:selected', areAllTicked);
+  }
+
+  private recheckSelectAll(): void {
+    if (this.view.state.areAllTicked) vent.pub('check:all:selected', true);
+  }
+
+  private onCheckBoxGroupListClicked(): void {
+    const isGrouped = !this.view.state.isGrouped;
+    this.view.set({ isGrouped });
+    vent.pub('group:list:selected', isGrouped);
+  }
+
+  /** The labels take the place of the list, and give it back. */
+  private showLabels(areLabelsShown: boolean): void {
+    document.getElementById('moduleSublistRegion')!.classList.toggle('hide', !areLabelsShown);
+    this.view.set({ areLabelsShown });
+    vent.pub('toggle:label:list', areLabelsShown);
+  }
+
+  private onRefreshButtonClicked(): void {
+    vent.pub('refresh:glowhall:tracking');
+    vent.pub('on:refresh:button:click');
+    this.onRefreshList();
+  }
+
+  private onRefreshList(): void {
+    if (!isAvailable()) return;
+    this.view.set({ areAllTicked: false });
+    vent.pub('force:refresh:module:list', false, 'refresh-button');
+  }
+
+  // --- The search ---
+
+  private onSearchButtonClicked(): void {
+    if (!isAvailable()) return;
+    const isSearchOpen = !this.view.state.isSearchOpen;
+    this.view.set({ isSearchOpen });
+    if (isSearchOpen) this.view.searchField.focus();
+    else this.onClearButtonClicked();
+  }
+
+  private onClearButtonClicked(): void {
+    if (this.view.searchField.value) vent.pub('refresh:module:list', false, 'clear-search');
+  }
+
+  /** Whoever fetches the list anew ends the search. */
+  private onClearSearchField(isSoft = false): void {
+    if (isSoft) return;
+    clearTimeout(this.autoSearchTimer);
+    this.view.searchField.value = '';
+  }
+
+  private onInputSearchBox(): void {
+    clearTimeout(this.autoSearchTimer);
+    this.autoSearchTimer = setTimeout(() => this.doSearch(), pause);
+  }
+
+  private onKeydownSearchBox({ key, isComposing }: KeyboardEvent): void {
+    if (isComposing) return;
+    if (key === 'Enter') {
+      this.view.searchField.blur();
+      this.doSearch();
+    } else if (key === 'Escape') {
+      this.view.searchButton?.focus();
+      this.onSearchButtonClicked();
+    }
+  }
+
+  private doSearch(): void {
+    clearTimeout(this.autoSearchTimer);
+    const keyword = this.view.searchField.value.trim().replace(/\s+/g, ' ');
+    vent.pub('search:module:list', { keyword, reset: true });
+  }
+}

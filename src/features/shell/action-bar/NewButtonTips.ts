@@ -1,0 +1,94 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import { setting } from '#app/settings';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import '#service/portal/ServiceService';
+import { userSettingsHelper } from '#service/user/userSettingsHelper';
+import { markup } from '#view/markup';
+import type { NewEntry } from './newMenu';
+import { newTip } from './newTip';
+
+declare module '#app/settings' {
+  interface Settings {
+    /** A help page; the tutorial videos are on the same site. */
+    HELP_URL?: string;
+  }
+}
+
+/** Milliseconds for the pointer to get from an entry into its tip. */
+const patience = 500;
+/** Milliseconds in which a tip fades. */
+const fading = 750;
+
+/** Explains the entry of the New menu that is under the pointer or has the focus, one at a time. */
+export class NewButtonTips {
+  private shown: NewEntry | undefined;
+  private isFading = false;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private readonly redraw: () => void) {
+    vent.on('session:end', () => void userSettingsHelper.saveSetting('has-seen-new-button-tips'), this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    clearTimeout(this.timer);
+  }
+
+  show(entry: NewEntry): void {
+    this.set(entry);
+  }
+
+  /** Unless the pointer comes back meanwhile, or gets into the tip. */
+  hideSoon(): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.set(undefined), patience);
+  }
+
+  /** An entry was chosen: its tip outlasts the menu for a moment. */
+  fade(): void {
+    if (!this.shown) return;
+    this.set(this.shown, true);
+    this.timer = setTimeout(() => this.set(undefined), fading);
+  }
+
+  private set(entry?: NewEntry, isFading = false): void {
+    clearTimeout(this.timer);
+    if (entry === this.shown && isFading === this.isFading) return;
+    this.shown = entry;
+    this.isFading = isFading;
+    this.redraw();
+  }
+
+  /** Stands beside its entry, in the same row of the menu. */
+  draw(entry: NewEntry): TemplateResult | typeof nothing {
+    if (entry !== this.shown) return nothing;
+    const { heading, text, video } = newTip(
+      entry,
+      App.userPermissionsManager.isGuestUser,
+      App.portalPermissionsManager,
+    );
+    const site = App.ProductType === 0 && setting('HELP_URL');
+    const link = () => html`
+      <a id="watch-video" class="btn btn-primary" href=${new URL(video!, site as string).href} target="_blank" rel="noopener">
+        ${Locale.WhatsNew.NewButtonTips.common.buttonText2}
+      </a>`;
+    return html`
+      <div
+        class="tooltip new-drop-down-tips ${this.isFading ? 'fading' : ''}"
+        role="tooltip"
+        @pointerleave=${() => this.set(undefined)}
+      >
+        <h4 aria-level="2">${markup(heading)}</h4>
+        <p>${markup(text)}</p>
+        ${site && video ? link() : nothing}
+      </div>`;
+  }
+}
+
+/** Near the foot of the window a tip grows upwards. */
+export function placeTip(tip: Element | null): void {
+  tip?.classList.remove('lower-arrow');
+  if (tip && tip.getBoundingClientRect().bottom > window.innerHeight) tip.classList.add('lower-arrow');
+}

@@ -1,0 +1,121 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { App } from '#app/App';
+import { forgetRoute, Globals } from '#app/Globals';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { addSlices } from '#app/store';
+import { type EventName, vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { UIFrameworkController } from '../main-page/UIFrameworkController';
+import { FolderSelectorPresenter } from './FolderSelectorPresenter';
+import { foldersSlice } from './folders';
+import { LabelController } from './LabelController';
+
+addSlices({ folders: foldersSlice });
+const ears = {};
+let asked: unknown[][];
+let isAvailable: boolean;
+let root: HTMLElement;
+let panel: FolderSelectorPresenter;
+let others: Array<{ destroy(): void }>;
+
+beforeEach(() => {
+  asked = [];
+  isAvailable = true;
+  App.portalPermissionsManager = { isLabelsEnabled: true, checkModuleAvailability: () => isAvailable } as never;
+  others = [new LabelController(), new UIFrameworkController()];
+  root = document.createElement('div');
+  root.innerHTML = '<style>.collapsed > .panel-body { display: none }</style>';
+  root.append(document.createElement('div'));
+  document.body.append(root);
+  const events: EventName[] = ['api:get:counts', 'refresh:module:list', 'folder:selector:counts:updated'];
+  for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), ears);
+  vent.on('app:set:route', (route) => asked.push(['route', route]), ears);
+});
+
+afterEach(() => {
+  panel.destroy();
+  for (const one of others) one.destroy();
+  vent.destroy(ears);
+  root.remove();
+  forgetRoute();
+  App.portalPermissionsManager = undefined as never;
+});
+
+function open(route: RouteRecord): void {
+  Globals.route = route;
+  panel = new FolderSelectorPresenter(root.querySelector('div')!, { supportFolderSelector: true });
+}
+function go(route: RouteRecord, changes: RouteOptions = { hasFolderChanged: true }): void {
+  Globals.route = route;
+  vent.pub('app:on:route', route, changes);
+}
+const header = () => root.querySelector<HTMLElement>('.panel-header > button')!;
+const title = () => header().textContent!.replace(/\s+/g, ' ').trim();
+const link = (name: string) => [...root.querySelectorAll('a')].find((one) => one.textContent!.startsWith(name))!;
+const news = () => asked.splice(0);
+const label = { labelGuid: 'own', name: 'Clients', allowAssetAdd: true, allowAssetRemove: true };
+
+it('names the folder on screen, and writes it into a route that has none', () => {
+  open({ module: 'm', folder: '_' });
+  expect([title(), Globals.route?.folder]).toEqual(['Secure Messages All Inbound', 'am']);
+  go({ module: 'm', folder: 's' });
+  expect([title(), link('Sent').getAttribute('aria-current')]).toEqual(['Secure Messages Sent', 'true']);
+  // another module's own panel is on its way
+  go({ module: 'f' });
+  expect(title()).toBe('Secure Messages Sent');
+});
+
+it('leaves a folder that does not exist, but not a label that has yet to come', () => {
+  open({ module: 'm', folder: 'own' });
+  go({ module: 'm', folder: 'lost' });
+  news();
+  vent.pub('api:get:labels:complete', { results: [label] }, {});
+  expect(news()).toContainEqual(['route', { folder: 'am' }]);
+  go({ module: 'm', folder: 'own' });
+  expect([title(), news()]).toEqual(['Secure Messages Clients', []]);
+  // now that all are known, the way back does not lead here again
+  go({ module: 'm', folder: 'lost' });
+  expect([title(), Globals.route?.folder, news()]).toEqual(['Secure Messages All Inbound', 'am', []]);
+});
+
+it('asks for the numbers one at a time, and takes the answer to anybody', () => {
+  open({ module: 'm', folder: 'am' });
+  vent.pub('folder:selector:get:counts');
+  expect(news()).toEqual([['api:get:counts']]);
+  vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
+  expect(title()).toBe('Secure Messages All Inbound (3)');
+  vent.pub('folder:selector:get:counts');
+  expect(news()).toEqual([['folder:selector:counts:updated', { inbox: 3 }], ['api:get:counts']]);
+  vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 0 }, {});
+  expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
+});
+
+it('marks what was searched for until the list is fetched anew', () => {
+  open({ module: 'm', folder: 'am' });
+  vent.pub('search:module:list', { keyword: 'offer', reset: true });
+  vent.pub('refresh:module:list', true);
+  expect(title()).toBe('Secure Messages All Inbound > Search Results');
+  vent.pub('force:refresh:module:list', false);
+  expect(title()).toBe('Secure Messages All Inbound');
+});
+
+it('closes when another folder has opened, and keeps the focus', () => {
+  open({ module: 'm', folder: 'am' });
+  header().click();
+  link('Sent').focus();
+  link('Sent').click();
+  expect(news()).toContainEqual(['route', { module: 'm', folder: 's', action: null, guid: null, subAction: null }]);
+  // fresh folders and numbers do not close it
+  panel.mount();
+  panel.onFolderSet({ module: 'm', folder: 'am' });
+  expect(link('Sent').checkVisibility()).toBe(true);
+  go({ module: 'm', folder: 's' });
+  expect([link('Sent').checkVisibility(), document.activeElement]).toEqual([false, header()]);
+
+  header().click();
+  link('Sent').click();
+  expect(news()).toContainEqual(['refresh:module:list', false, 'folder-selector']);
+  isAvailable = false;
+  link('Trash').click();
+  expect([news(), link('Trash').checkVisibility()]).toEqual([[], false]);
+});

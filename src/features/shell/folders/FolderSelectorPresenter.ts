@@ -1,0 +1,247 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
+import { App } from '#app/App';
+import '#app/Globals';
+import {
+  DefaultFolder,
+  Folders,
+  ModuleAction,
+  type ModuleLetter,
+  ModuleNames,
+  type RouteOptions,
+  type RouteRecord,
+  routeText,
+} from '#app/routing/route';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
+import type { Answer } from '#service/transport/answer';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
+import { buildFolderItems } from './buildFolderItems';
+import type { FolderItem } from './FolderItem';
+import './FolderSelectorPresenter.css';
+import { moduleTitle } from '../module-bar/moduleTitle';
+import { folderActions, folderCount, visibleFolders } from './folders';
+import { folderToggle } from './folderToggle';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The user asked for the list anew: the panel of folders closes. */
+    'on:refresh:button:click': [];
+    /** Closes the news on the home page. */
+    'glowhall:whatsnew:toggle': [isClosed: boolean];
+    /** An unencrypted mail that is being written keeps its subject. */
+    'check:basic:message:compose': [];
+  }
+}
+
+interface FolderSelectorOptions extends PresenterOptions {
+  /** Otherwise only the module's name stands here. */
+  supportFolderSelector: boolean;
+}
+
+const { Messages, Outlook, Google, SharePoint } = ModuleNames;
+const mailboxes: unknown[] = [Outlook, Google];
+
+/** The folders of connected accounts, which come some time after the first route. */
+const accountFolders: { [M in ModuleLetter]?: () => object | undefined } = {
+  [Outlook]: () => App.outlookController?.folderRoute,
+  [Google]: () => App.googleController?.labelHash,
+  [SharePoint]: () => App.outlookController?.sites?.siteRoute,
+};
+
+/** Names the module and the folder on screen, and leads to the other folders. */
+export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
+  private readonly module = App.Globals.route?.module as ModuleLetter;
+  /** Until they are, an unknown folder may be a label. */
+  private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
+  private areCountsUnderWay = false;
+
+  constructor(root: HTMLElement, options: FolderSelectorOptions) {
+    super(root, { state: ({ folders }) => folders, ...options });
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('folder:selector:get:counts', this.getFolderCounts, this);
+    vent.on('api:get:counts:complete', (answer) => this.onCounts(answer as TrackingCounts), this);
+    vent.on(
+      'api:get:unread:count:complete',
+      ({ data }) => this.onCounts({ unreadInboxFolderCount: data?.activeMsgs }),
+      this,
+    );
+    vent.on('search:module:list', ({ keyword = '' }) => folderActions.updateHeader(keyword !== ''), this);
+    vent.on('refresh:module:list', this.onRefreshSearchList, this);
+    vent.on('force:refresh:module:list', this.onRefreshSearchList, this);
+    vent.on('on:refresh:button:click', this.collapse, this);
+    vent.on('api:get:labels:complete', this.onLabels, this);
+    vent.on('load:locale', this.readFolders, this);
+    this.mount();
+  }
+
+  /** Called again when the folders have changed: the panel stays as open as it is. */
+  override mount(): void {
+    if (this.isMounted) this.readFolders();
+    else super.mount();
+  }
+
+  protected override onMount(): void {
+    folderActions.resetFolders();
+    this.onRoute(App.Globals.route ?? {});
+    this.readFolders();
+    if (this.options.supportFolderSelector && this.module === Messages) this.getFolderCounts();
+  }
+
+  // --- The folder on screen ---
+
+  private readFolders(): void {
+    if (!this.options.supportFolderSelector) return;
+    folderActions.getFolders(buildFolderItems(), App.Globals.route?.folder ?? undefined);
+  }
+
+  /** Puts the folder that is meant into the route, before the list and whoever comes later read it there. */
+  private onRoute(route: RouteRecord, { hasFolderChanged }: RouteOptions = {}): void {
+    if (!this.isOwn(route)) return;
+    route.folder = this.folderOf(route);
+    if (hasFolderChanged) this.showFolder(route.folder);
+  }
+
+  /** For folders that have come only now. When that of the route is none of them, the list shows another one. */
+  onFolderSet(route: RouteRecord): void {
+    if (!this.isOwn(route)) return;
+    const folder = this.folderOf(route);
+    if (folder !== route.folder) App.setRoute({ folder });
+    else this.showFolder(folder);
+  }
+
+  /** With the route of another module comes another list, which has a panel of its own. */
+  private isOwn({ module }: RouteRecord): boolean {
+    return this.options.supportFolderSelector && module === this.module;
+  }
+
+  private showFolder(folder: string | undefined): void {
+    if (folder === store.getState().folders.active) return;
+    folderActions.setFolderActive(folder);
+    this.collapse();
+  }
+
+  /** The module's first folder stands for none, and for one that does not exist. */
+  private folderOf({ folder }: RouteRecord): string | undefined {
+    if (folder && folder !== DefaultFolder && this.isKnown(folder)) return folder;
+    const { byName = {}, default: first = '' } = Folders[this.module] ?? {};
+    return byName[first] ?? folder ?? undefined;
+  }
+
+  private isKnown(folder: string): boolean {
+    const ofAccount = accountFolders[this.module];
+    const areAllHere = ofAccount ? Object.keys(ofAccount() ?? {}).length > 0 : this.areLabelsKnown;
+    const isLabel = this.module === Messages && folder in App.labelController.labelHash;
+    return !areAllHere || isLabel || folder in (Folders[this.module]?.byId ?? {});
+  }
+
+  private onLabels(answer: Answer<object>): void {
+    if (answer.responseStatus || this.module !== Messages) return;
+    this.areLabelsKnown = true;
+    this.onFolderSet(App.Globals.route ?? {});
+    this.readFolders();
+  }
+
+  // --- Numbers ---
+
+  /** Asks how many messages are unread; one question at a time. */
+  getFolderCounts(): void {
+    if (this.areCountsUnderWay) return;
+    this.areCountsUnderWay = true;
+    if (hasCounts()) vent.pub('api:get:counts');
+    else vent.pub('api:get:unread:count');
+  }
+
+  /** Takes the answer to whoever asked. */
+  private onCounts({ unreadInboxFolderCount = 0 }: Pick<TrackingCounts, 'unreadInboxFolderCount'>): void {
+    this.areCountsUnderWay = false;
+    const counts = { inbox: unreadInboxFolderCount };
+    vent.pub('folder:selector:counts:updated', counts);
+    folderActions.getFolderCounts(counts);
+  }
+
+  // --- What the user does ---
+
+  private onRefreshSearchList(isSoft = false): void {
+    if (!isSoft) folderActions.updateHeader(false);
+  }
+
+  onClickFolderLink(event: Event, { key, route: module = this.module, hasSubfolder }: FolderItem): void {
+    event.preventDefault();
+    if (!App.portalPermissionsManager.checkModuleAvailability()) {
+      this.collapse();
+      return;
+    }
+    const { route } = App.Globals;
+    const isShown = module === route?.module && key === route.folder;
+    if (mailboxes.includes(this.module) && route?.action === ModuleAction.Compose)
+      vent.pub('check:basic:message:compose');
+    if (isShown) vent.pub('refresh:module:list', false, 'folder-selector');
+    if (isShown && key && hasSubfolder) folderActions.toggleFolder(key);
+    vent.pub('glowhall:whatsnew:toggle', true);
+    App.setRoute({ module, folder: key, action: null, guid: null, subAction: null });
+  }
+
+  /** The main page folds the panel by its header; here it closes by itself, without losing the focus. */
+  private collapse(): void {
+    const panel = this.root.querySelector('.collapsible:not(.collapsed)');
+    const header = panel?.querySelector<HTMLElement>('.panel-header > button');
+    if (!panel || !header) return;
+    if (panel.contains(document.activeElement)) header.focus();
+    panel.classList.add('collapsed');
+    header.ariaExpanded = 'false';
+  }
+
+  // --- What it looks like ---
+
+  protected template() {
+    const { folders } = store.getState();
+    const title = moduleTitle(this.module);
+    if (folders.items.length === 0)
+      return html`
+        <div id="folderSelector" class="FolderSelector ListView panel">
+          <h2 class="panel-header"><span class="line">${title}</span></h2>
+        </div>`;
+    const selected = folders.items.find(({ key }) => key && key === folders.active);
+    const search = folders.isSearchResult ? `> ${Locale.MessageList.SEARCH_RESULTS}` : nothing;
+    return html`
+      <nav id="folderSelector" class="FolderSelector ListView panel collapsible collapsed" aria-label=${Locale.View.FOLDERS}>
+        <h2 class="panel-header">
+          <button aria-expanded="false">
+            <span class="folder-title"><span>${title}</span> <b class="line">${selected && nameOf(selected)} ${search}</b></span>
+          </button>
+        </h2>
+        <ul class="panel-body folders">
+          ${repeat(
+            visibleFolders(folders),
+            ({ id, key, name }) => key ?? id ?? name,
+            (item) => this.folder(item),
+          )}
+        </ul>
+      </nav>`;
+  }
+
+  private folder(item: FolderItem): TemplateResult {
+    const { id, key, name, route: module = this.module, icon = '', lv = 0, hasSubfolder } = item;
+    const { active, expanded } = store.getState().folders;
+    const isActive = key !== undefined && key === active;
+    return html`
+      <li rel=${id ?? nothing} lv=${lv}>
+        <a
+          class=${icon}
+          href="#${routeText({ module, folder: key })}"
+          aria-current=${isActive || nothing}
+          @click=${(event: Event) => this.onClickFolderLink(event, item)}
+        >${nameOf(item)}</a>
+        ${hasSubfolder && key ? folderToggle(name, expanded.has(key), () => folderActions.toggleFolder(key)) : nothing}
+      </li>`;
+  }
+}
+
+/** "All Inbound (3)" */
+function nameOf(item: FolderItem): string {
+  const count = folderCount(store.getState().folders, item);
+  return count ? `${item.name} (${count})` : item.name;
+}

@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { forgetRoute } from '#app/Globals';
+import { Folders } from '#app/routing/route';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { failure } from '#service/transport/answer';
+import { LabelController } from './LabelController';
+
+const heard: unknown[] = [];
+const hear = (...events: Parameters<typeof vent.on>[0][]) => {
+  for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
+};
+let labels: LabelController;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  App.portalPermissionsManager = { isLabelsEnabled: true } as never;
+  App.setPref({ emailAddress: 'ann@x.org' });
+  labels = new LabelController();
+});
+
+afterEach(() => {
+  labels.destroy();
+  vent.destroy(heard);
+  heard.length = 0;
+  forgetRoute();
+  App.removePreference('emailAddress', 'defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
+  App.portalPermissionsManager = undefined as never;
+  vi.useRealTimers();
+});
+
+const label = (name: string, more?: Partial<LabelRecord>): LabelRecord => ({
+  labelGuid: name.toLowerCase(),
+  name,
+  allowAssetAdd: true,
+  allowAssetRemove: true,
+  ...more,
+});
+const inbox = label('Inbox', { labelGuid: 'own', systemType: 'Inbox' });
+const answer = (...results: LabelRecord[]) => vent.pub('api:get:labels:complete', { results }, {});
+
+it('makes the labels folders of the messages, beside the built-in ones', () => {
+  answer(inbox, label('Clients'), label('Locked', { allowAssetRemove: false }));
+  answer(inbox, label('Friends'));
+  const { byName, byId, default: first } = Folders.m!;
+  expect(byName).toMatchObject({ Inbox: 'am', 'Inbox  ': 'own', 'Friends  ': 'friends' });
+  expect(Object.keys(byId)).toEqual(['am', 's', 'd', 't', 'a', 'own', 'friends']);
+  expect(first).toBe('Inbox  ');
+
+  vent.pub('api:get:counts:complete', { messageLabelCounts: [{ labelGuid: 'friends', count: 3 }] }, {});
+  // read anew, the labels keep their numbers until others come
+  answer(inbox, label('Friends'));
+  expect(labels.labelList.map(({ count }) => count)).toEqual([0, 3]);
+  vent.pub('api:get:counts:complete', {}, {});
+  expect(labels.labelList.map(({ count }) => count)).toEqual([0, 0]);
+});
+
+it('waits for the inbox once, and lets only the last caller go on', () => {
+  hear('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
+  const goOn = vi.fn();
+  labels.whenInboxIsKnown(() => goOn('first'));
+  labels.whenInboxIsKnown(() => goOn('second'));
+  vi.advanceTimersByTime(1000);
+  answer(label('Clients'));
+  expect(goOn.mock.calls).toEqual([['second']]);
+  expect(heard).toEqual([
+    ['api:get:labels'],
+    ['show:main:page:loader', 'Initializing application...'],
+    ['hide:main:page:loader'],
+  ]);
+  labels.whenInboxIsKnown(() => goOn('third'));
+  expect(goOn).toHaveBeenLastCalledWith('third');
+});
+
+it('goes on without an answer after ten seconds, and not at all once the user has signed out', () => {
+  const goOn = vi.fn();
+  labels.whenInboxIsKnown(goOn);
+  vi.advanceTimersByTime(9999);
+  expect(goOn).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(goOn).toHaveBeenCalledOnce();
+
+  vent.pub('session:end');
+  labels.whenInboxIsKnown(goOn);
+  vent.pub('session:end');
+  vi.advanceTimersByTime(20_000);
+  expect(goOn).toHaveBeenCalledOnce();
+});
+
+it('knows the inbox from an earlier visit, but not that of another user', () => {
+  answer(inbox);
+  vent.pub('session:end');
+  forgetRoute();
+  const goOn = vi.fn();
+  labels.whenInboxIsKnown(goOn);
+  expect([goOn.mock.calls.length, Folders.m!.default]).toEqual([1, 'Inbox  ']);
+  App.setPref({ emailAddress: 'ben@x.org' });
+  labels.whenInboxIsKnown(goOn);
+  expect(goOn).toHaveBeenCalledOnce();
+});
+
+it('takes a message out of its label only once it has the new one', async () => {
+  answer(label('Old'), label('New'));
+  const sent: string[] = [];
+  const refuses = (messageGuid: string) => (messageGuid === '2' ? failure('800', 'No room.') : {});
+  vent.on(
+    'api:add:message:label',
+    ({ guid, messageGuid }, done) => {
+      sent.push(`+${guid}${messageGuid}`);
+      done?.(refuses(messageGuid), {});
+    },
+    heard,
+  );
+  vent.on(
+    'api:remove:message:label',
+    ({ guid, messageGuid }, done) => {
+      sent.push(`-${guid}${messageGuid}`);
+      done?.({}, {});
+    },
+    heard,
+  );
+  hear('alert:event', 'list:remove:items', 'list:add:checked:items:complete');
+
+  const move = (...guids: string[]) =>
+    new Promise((done) => vent.pub('message:move:multiple:messages', guids, 'new', 'old', done));
+  expect(await move('1', '2')).toBe(false);
+  expect(sent).toEqual(['+new1', '+new2', '-old1']);
+  expect(heard).toEqual([
+    ['list:remove:items', ['1']],
+    ['alert:event', { text: 'No room.' }],
+  ]);
+  expect(await move('3')).toBe(true);
+  expect(heard.at(-1)).toEqual(['list:add:checked:items:complete']);
+});
+
+it('goes on with a move once an expired session is renewed', async () => {
+  const retries: unknown[] = [];
+  provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });
+  const answers = [failure('811', 'Expired.'), {}];
+  vent.on('api:add:message:label', (_, done) => done?.(answers.shift()!, {}), heard);
+  hear('alert:event');
+  expect(await new Promise((done) => vent.pub('message:move:multiple:messages', ['1'], 'new', null, done))).toBe(true);
+  expect([retries.length, answers, heard]).toEqual([1, [], []]);
+});
+
+it.each([
+  ['Inbox', []],
+  [false, []],
+  ['Trash', [true]],
+  ['Deleted Items', [false]],
+] as const)('asks before it deletes from %s for good', (type, expected) => {
+  vent.on('get:search:module:list:filter:type', (tell) => tell(type), heard);
+  const asked: boolean[] = [];
+  vent.on('confirm:event', ({ callback }) => callback?.(asked.push(true) === 1), heard);
+  hear('list:delete:checked:items');
+  vent.pub('message:move:multiple:message:to:delete');
+  expect(asked).toHaveLength(expected.length);
+  expect(heard).toEqual([['list:delete:checked:items', expected[0] ?? false]]);
+});

@@ -1,0 +1,223 @@
+import { App, provide } from '#app/App';
+import '#app/preferences/preferences';
+import { Folders, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { deleteTicked } from '#list/selection/deleteTicked';
+import { Locale } from '#locale/Locale';
+import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
+import type { Answer, Failure, ResultPage } from '#service/transport/answer';
+import type { Echo } from '#service/transport/MessagingAPI';
+import { onRefusal } from '#view/onRefusal';
+
+/** A label as the folders show it. */
+export interface CountedLabel extends LabelRecord {
+  count: number;
+}
+
+declare module '#app/App' {
+  interface Application {
+    labelController: LabelController;
+  }
+}
+
+declare module '#app/preferences/preferences' {
+  interface Preferences {
+    /** The name of the label that takes the place of the inbox, and whose it is. */
+    defaultLabelName?: string;
+    defaultLabelEmail?: string;
+  }
+}
+
+const messageFolders = () => Folders[ModuleNames.Messages]!;
+
+/** Keeps the user's labels, which are the folders of the messages, and moves messages between them. */
+export class LabelController {
+  labelList: readonly CountedLabel[] = [];
+  labelHash: Readonly<Record<string, CountedLabel>> = {};
+  /** The labels came, or did not come in time: nobody waits for the inbox again. */
+  private isSettled = false;
+  private isAsked = false;
+  private waiting: { goOn(): void; end(): void } | undefined;
+
+  constructor() {
+    vent.on('api:get:labels:complete', this.onLabels, this);
+    vent.on('api:get:counts:complete', this.onCounts, this);
+    vent.on('api:create:label:complete', this.onCreated, this);
+    vent.on('api:search:messages:complete', this.onMessages, this);
+    vent.on('message:move:multiple:messages', this.move, this);
+    vent.on('message:move:multiple:message:to:delete', deleteTicked, this);
+    vent.on('session:end', this.forgetUser, this);
+    vent.on('clean:resource', this.forgetUser, this);
+    provide({ labelController: this });
+    if (App.getPref().loggedIn && this.isEnabled) this.ask();
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.forgetUser();
+  }
+
+  private get isEnabled(): boolean {
+    return App.portalPermissionsManager?.isLabelsEnabled ?? false;
+  }
+
+  // --- The inbox ---
+
+  /**
+   * Calls back as soon as the messages can open with their inbox: at once, or after the answer with the labels. After
+   * ten seconds, or without such a label, they open without it. Only the last caller is called.
+   */
+  whenInboxIsKnown(goOn: () => void): void {
+    this.stopWaiting();
+    if (!this.isEnabled || this.useStoredInbox() || this.isSettled) {
+      goOn();
+      return;
+    }
+    let isLoaderShown = false;
+    const loader = setTimeout(() => {
+      isLoaderShown = true;
+      vent.pub('show:main:page:loader', Locale.View.LOADING_APPLICATION);
+    }, 1000);
+    const limit = setTimeout(() => this.settle(), 10_000);
+    const end = () => {
+      clearTimeout(loader);
+      clearTimeout(limit);
+      if (isLoaderShown) vent.pub('hide:main:page:loader');
+    };
+    this.waiting = { goOn, end };
+    if (!this.isAsked) this.ask();
+  }
+
+  private ask(): void {
+    this.isAsked = true;
+    vent.pub('api:get:labels');
+  }
+
+  stopWaiting(): void {
+    this.waiting?.end();
+    this.waiting = undefined;
+  }
+
+  private settle(): void {
+    this.isSettled = true;
+    const goOn = this.waiting?.goOn;
+    this.stopWaiting();
+    goOn?.();
+  }
+
+  /** The inbox of this user may be known from an earlier visit. */
+  private useStoredInbox(): boolean {
+    const { defaultLabelGuid, defaultLabelName, defaultLabelEmail, emailAddress } = App.getPref();
+    if (!defaultLabelGuid || !defaultLabelName || defaultLabelEmail !== emailAddress) return false;
+    addFolder(defaultLabelGuid, defaultLabelName);
+    messageFolders().default = defaultLabelName;
+    return true;
+  }
+
+  // --- The list of labels ---
+
+  private onLabels(answer: Answer<{ results: LabelRecord[] }>): void {
+    if (!answer.responseStatus && answer.results) this.take(answer.results);
+    this.settle();
+  }
+
+  private take(labels: readonly LabelRecord[]): void {
+    this.removeFolders();
+    // the blanks keep a label apart from the built-in folder of the same name, and the numbers come later
+    const countOf = (guid: string) => this.labelHash[guid]?.count ?? 0;
+    this.labelList = labels.map((label) => ({ ...label, name: `${label.name}  `, count: countOf(label.labelGuid) }));
+    this.labelHash = Object.fromEntries(this.labelList.map((label) => [label.labelGuid, label]));
+    for (const { labelGuid, name, systemType, allowAssetAdd, allowAssetRemove } of this.labelList) {
+      if (!allowAssetAdd || !allowAssetRemove) continue;
+      addFolder(labelGuid, name);
+      if (systemType !== 'Inbox') continue;
+      messageFolders().default = name;
+      const defaultLabelEmail = App.getPref().emailAddress;
+      App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail });
+    }
+    if (hasCounts()) vent.pub('api:get:counts');
+  }
+
+  private removeFolders(): void {
+    for (const { labelGuid, name } of this.labelList) {
+      delete messageFolders().byId[labelGuid];
+      delete messageFolders().byName[name];
+    }
+  }
+
+  private onCounts(answer: Answer<TrackingCounts>): void {
+    if (answer.responseStatus) return;
+    const { eSignatureLabelCounts = [], attachmentLabelCounts = [], messageLabelCounts = [] } = answer;
+    const all = [...eSignatureLabelCounts, ...attachmentLabelCounts, ...messageLabelCounts];
+    const counts = new Map(all.map(({ labelGuid, count }) => [labelGuid, count]));
+    for (const label of this.labelList) label.count = counts.get(label.labelGuid) ?? 0;
+  }
+
+  private onCreated(answer: Answer<LabelRecord>): void {
+    if (answer.responseStatus) return;
+    // the folders are drawn from the labels, which are taken right after this
+    vent.pub('api:get:labels', () => queueMicrotask(() => vent.pub('message:list:folder:update')));
+  }
+
+  /** With every fresh list of messages the numbers beside the labels may be others. */
+  private onMessages(answer: Answer<ResultPage<unknown>>, { isCached }: Echo): void {
+    if (answer.responseStatus || answer.currentPage > 1 || isCached) return;
+    if (this.isEnabled && App.Globals.route?.module === ModuleNames.Messages) vent.pub('api:get:labels');
+  }
+
+  // --- Moving ---
+
+  private async move(
+    guids: readonly string[],
+    label: string,
+    from: string | null | undefined,
+    done?: (isDone: boolean) => void,
+  ): Promise<void> {
+    const source = this.labelHash[from ?? '']?.labelGuid;
+    const failures = await Promise.all(guids.map((messageGuid) => moveOne(messageGuid, label, source)));
+    const failure = failures.find((one) => one !== undefined);
+    if (!failure) {
+      vent.pub('list:add:checked:items:complete');
+      done?.(true);
+      return;
+    }
+    // those that did move leave the list, the others stay for another try
+    const moved = guids.filter((_, place) => !failures[place]);
+    vent.pub('list:remove:items', moved);
+    vent.pub('list:check:remove:items', moved);
+    onRefusal(failure);
+    done?.(false);
+  }
+
+  /** The next user on this page has other labels. */
+  private forgetUser(): void {
+    this.stopWaiting();
+    this.removeFolders();
+    this.labelList = [];
+    this.labelHash = {};
+    this.isSettled = false;
+    this.isAsked = false;
+  }
+}
+
+function addFolder(guid: string, name: string): void {
+  messageFolders().byId[guid] = name;
+  messageFolders().byName[name] = guid;
+}
+
+/** A message leaves its label only once it has the new one. Gives the answer when the service refuses. */
+async function moveOne(messageGuid: string, label: string, source?: string): Promise<Failure | undefined> {
+  const send = (event: 'api:add:message:label' | 'api:remove:message:label', guid: string) =>
+    new Promise<Failure | undefined>((resolve) => {
+      const ask = () =>
+        vent.pub(event, { guid, messageGuid }, (answer) => {
+          if (!answer.responseStatus) resolve(undefined);
+          else if (Number(answer.responseStatus.errorCode) === 811) App.checkSessionExpiredAPI(answer, ask);
+          else resolve(answer);
+        });
+      ask();
+    });
+  const failure = await send('api:add:message:label', label);
+  return !failure && source ? send('api:remove:message:label', source) : failure;
+}

@@ -1,0 +1,55 @@
+import { App } from '#app/App';
+import { Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
+import { Locale } from '#locale/Locale';
+import type { FolderItem } from './FolderItem';
+
+const { Google, Outlook, SharePoint } = ModuleNames;
+
+/** The folders that a connector has put into the table of its module. */
+function tableItems(module: ModuleLetter, parentOf: (key: string) => string | undefined): FolderItem[] {
+  const { byId, byNameCount } = Folders[module]!;
+  return Object.entries(byId).map(([key, name]) => ({
+    id: name,
+    key,
+    name,
+    count: byNameCount[name] ?? 0,
+    p: parentOf(key),
+  }));
+}
+
+/** Puts each folder right before those inside it. What stands in a folder that is not among them stands by itself. */
+export function inTree(items: readonly FolderItem[]): FolderItem[] {
+  const keys = new Set(items.map(({ key }) => key));
+  const branch = (parent: string | undefined, lv: number): FolderItem[] =>
+    items
+      .filter(({ p }) => (keys.has(p) ? p : undefined) === parent)
+      .flatMap((item) => {
+        const inside = branch(item.key, lv + 1);
+        return [{ ...item, lv, hasSubfolder: inside.length > 0 }, ...inside];
+      });
+  return branch(undefined, 0);
+}
+
+const byName = (one: FolderItem, other: FolderItem) => one.name.toUpperCase().localeCompare(other.name.toUpperCase());
+
+/** The inbox of a mailbox also holds the secure messages that arrived there. */
+const withInbox = (items: FolderItem[], isInbox: (item: FolderItem) => boolean) =>
+  items.map((item) => (isInbox(item) ? { ...item, name: Locale.Lists.UNIFIED_INBOX } : item));
+
+export function gmailItems(): FolderItem[] {
+  const labels = App.googleController?.labelHash ?? {};
+  const items = tableItems(Google, (key) => labels[key]?.parentFolderId);
+  return withInbox(inTree(items.sort(byName)), ({ key }) => key === 'INBOX');
+}
+
+export function outlookItems(): FolderItem[] {
+  const { folderRoute = {}, folderHash = {} } = App.outlookController ?? {};
+  const items = tableItems(Outlook, (key) => folderHash[folderRoute[key]?.parentFolderId ?? '']?.filterId);
+  return withInbox(inTree(items.sort(byName)), ({ id }) => id === 'Inbox');
+}
+
+/** The libraries of SharePoint, in the order in which they came. */
+export function siteItems(): FolderItem[] {
+  const { siteRoute = {}, siteHash = {} } = App.outlookController?.sites ?? {};
+  return inTree(tableItems(SharePoint, (key) => siteHash[siteRoute[key]?.parentFolderId ?? '']?.filterId));
+}

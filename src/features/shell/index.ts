@@ -1,0 +1,56 @@
+import { App } from '#app/App';
+import { getPortalInfo, portalSlice } from '#app/portal/portalInfo';
+import '#app/startFeatures';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { ready } from '#view/ready';
+import { PoweredByWidget } from '#widgets/branding/PoweredByWidget';
+
+// empty lists have a place for it too
+ready('poweredbywidget, .in-place > #poweredByContainer', (element) => {
+  const widget = new PoweredByWidget(element);
+  return () => widget.destroy();
+});
+
+/**
+ * Opens the main page whenever somebody has signed in: the sign-in publishes "launch:main:page:controller". Everything
+ * behind it is loaded only then. Returns the end of it.
+ */
+export function startShell(): () => void {
+  const shell = {};
+  addSlices({ portal: portalSlice });
+  vent.on('set:public:settings:permission', getPortalInfo, shell);
+  let close: (() => void) | undefined;
+  const open = async () => {
+    await App.startFeatures();
+    const { openMainPage, closeMainPage } = await import('./main-page/openMainPage');
+    close = closeMainPage;
+    openMainPage();
+  };
+  vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
+  // the notice of a closed portal stands in the page's place
+  for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, () => close?.(), shell);
+
+  const scan = async () => {
+    const { WebCamScannerWindow } = await import('./windows/WebCamScannerWindow');
+    new WebCamScannerWindow().show();
+  };
+  vent.on('click:scan:qr:code', scan, shell);
+
+  let notice: { show(): void; close(): void } | undefined;
+  const offerMove = async () => {
+    if (!App.isAuth) return;
+    const { MoveOfficeWindow, mayMoveMail } = await import('./windows/MoveOfficeWindow');
+    if (!(await mayMoveMail())) return;
+    notice?.close();
+    notice = new MoveOfficeWindow();
+    notice.show();
+  };
+  vent.on('app:services:loaded', offerMove, shell);
+
+  return () => {
+    vent.destroy(shell);
+    notice?.close();
+    close?.();
+  };
+}

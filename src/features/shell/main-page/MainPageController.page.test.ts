@@ -1,0 +1,154 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { forgetRoute, Globals } from '#app/Globals';
+import { SingleModeManager } from '#app/launch/SingleModeManager';
+import { startPermissions } from '#app/permissions/permissionManagers';
+import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { portalSlice } from '#app/portal/portalInfo';
+import type { RouteRecord } from '#app/routing/route';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { registerModule, registerPagePart } from '#view/modules';
+import { AdaptiveController } from './AdaptiveController';
+import { MainPageController } from './MainPageController';
+
+const root = document.createElement('div');
+const asked: RouteRecord[] = [];
+const lists: string[] = [];
+let page: MainPageController;
+let others: Array<{ destroy(): void }>;
+
+beforeEach(() => {
+  document.body.append(root);
+  addSlices({ portal: portalSlice });
+  App.platformInfo = new PlatformInfo();
+  startPermissions({ surroundings: () => ({ mode: 'regular' }) });
+  const singleMode = new SingleModeManager();
+  others = [
+    new AdaptiveController(),
+    App.platformInfo,
+    App.portalPermissionsManager,
+    { destroy: () => vent.destroy(singleMode) },
+  ];
+  const list = (name: string) => async () =>
+    class {
+      constructor() {
+        lists.push(`+${name}`);
+      }
+      destroy() {
+        lists.push(`-${name}`);
+      }
+    };
+  registerModule('m', { list: list('messages') });
+  registerModule('f', { list: list('files') });
+  registerModule('f/od', { list: list('drive') });
+  vent.on('app:set:route', (route) => asked.push(route), asked);
+  page = new MainPageController(root);
+});
+
+afterEach(() => {
+  page.destroy();
+  for (const one of others) one.destroy();
+  App.portalPermissionsManager = undefined as never;
+  vent.destroy(asked);
+  asked.length = 0;
+  lists.length = 0;
+  forgetRoute();
+  root.remove();
+  vi.useRealTimers();
+});
+
+const find = (selector: string) => root.querySelector<HTMLElement>(selector)!;
+const settled = () => new Promise((done) => setTimeout(done, 5));
+function visit(route: RouteRecord): void {
+  Globals.lastRoute = Globals.route ?? {};
+  Globals.route = route;
+  vent.pub('app:on:route', route, { hasModuleChanged: true });
+}
+
+it('brings the right column to the front, and names the module on the way back', () => {
+  const front = () =>
+    [...find('.main-page-container').children].filter((one) => one.matches('.module-container:not(.hide-adaptive)'));
+  visit({ module: 'f', folder: 's' });
+  expect(front().map(({ id }) => id)).toEqual(['moduleListPanel']);
+  expect(find('.main-page').dataset).toMatchObject({ module: 'Files', folder: 'Sent' });
+  visit({ module: 'f', folder: 's', action: 'v', guid: '1' });
+  expect(front().map(({ id }) => id)).toEqual(['contentRegion']);
+  visit({ module: 'f', folder: 's', action: 'v', guid: '1', subAction: 'tl' });
+  expect(front().map(({ id }) => id)).toEqual(['page-trackleaf']);
+  App.navigateToDefaultRoute = vi.fn();
+  visit({ module: 'zz' });
+  expect(App.navigateToDefaultRoute).toHaveBeenCalledOnce();
+  expect(find('.back-link-text').textContent?.trim()).toBe('Secure Files');
+});
+
+it('keeps one list, that of the module or of a folder of another kind', async () => {
+  for (const route of [{ module: 'm' }, { module: 'm', folder: 's' }, { module: 'f', folder: 's' }]) {
+    visit(route);
+    await settled();
+  }
+  visit({ module: 'f', folder: 'od', isNestedRoute: true });
+  visit({ module: 'f', folder: 'a' });
+  await settled();
+  expect(lists).toEqual(['+messages', '-messages', '+files', '-files', '+files']);
+});
+
+it('covers the page only when a print takes its time', () => {
+  vi.useFakeTimers();
+  const loader = find('.main-page-loader');
+  vent.pub('set:main:page:loader:print');
+  vi.advanceTimersByTime(299);
+  vent.pub('cancel:main:page:loader:print');
+  vi.advanceTimersByTime(1000);
+  expect(loader.classList.contains('hide')).toBe(true);
+  vent.pub('show:main:page:loader', 'One moment', { class: 'one' });
+  vent.pub('show:main:page:loader', undefined, { class: 'other' });
+  expect([loader.className, loader.textContent?.includes('One moment')]).toEqual(['main-page-loader other', true]);
+});
+
+it('opens the sheet of the item, also of a draft that has no address yet', () => {
+  const press = () => {
+    find('#contentRegion').innerHTML = '<button class="trackleaf-btn"><b>Details</b></button>';
+    find('.trackleaf-btn b').click();
+  };
+  visit({ module: 'm', action: 'c' });
+  press();
+  vent.on('get:compose:guid', (answer) => answer('7'), asked);
+  press();
+  visit({ module: 'm', action: 'v', guid: '1' });
+  press();
+  expect(asked).toEqual([
+    { guid: '7', subAction: 'tl' },
+    { guid: '1', subAction: 'tl' },
+  ]);
+});
+
+it('tells of another size once, and of none that stays', async () => {
+  const resized = vi.fn();
+  vent.on('window:resized', resized, asked);
+  window.dispatchEvent(new Event('resize'));
+  await new Promise((done) => setTimeout(done, 30));
+  expect(resized).not.toHaveBeenCalled();
+  document.body.style.width = '300px';
+  for (let count = 0; count < 3; count++) window.dispatchEvent(new Event('resize'));
+  await new Promise((done) => setTimeout(done, 30));
+  document.body.style.width = '';
+  expect(resized).toHaveBeenCalledOnce();
+});
+
+it('leaves nothing behind', async () => {
+  const gone = vi.fn();
+  registerPagePart(
+    'upload-progress-container',
+    async () =>
+      class {
+        destroy = gone;
+      },
+  );
+  const next = new MainPageController(root);
+  visit({ module: 'm' });
+  await settled();
+  next.destroy();
+  expect([gone.mock.calls.length, lists.at(-1), root.childElementCount]).toEqual([1, '-messages', 0]);
+});

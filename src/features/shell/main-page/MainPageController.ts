@@ -1,0 +1,197 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { debouncer } from '#base/debouncer';
+import { ListFactory } from '#list/ListFactory';
+import { isAccountingView } from '#list/loading/ListFilter';
+import { Locale } from '#locale/Locale';
+import { pageParts } from '#view/modules';
+import { FolderSelectorPresenter } from '../folders/FolderSelectorPresenter';
+import { hasHistory, type Step, wayBack } from '../routing/wayBack';
+import { MainPageView } from './MainPageView';
+import { mainPageParts } from './mainPageParts';
+
+declare module '#app/Globals' {
+  interface Globals {
+    /** A file was opened from the sheet of its message, and leads back there. */
+    fromMsgTL?: boolean;
+  }
+}
+
+interface Part {
+  destroy(): void;
+}
+
+/** The main page, from a sign-in to the end of the session. */
+export class MainPageController {
+  private readonly view: MainPageView;
+  private readonly parts: Part[] = [];
+  /** What features bring, by the ids of the elements. */
+  private readonly featureParts = new Map<string, Part>();
+  private readonly listeners = new AbortController();
+  private printTimer: ReturnType<typeof setTimeout> | undefined;
+  private sheetTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(root: HTMLElement) {
+    vent.pub('mainpage:before:render');
+    App.listFactory = new ListFactory(FolderSelectorPresenter);
+    this.view = new MainPageView(root);
+    Object.assign(App.Globals, this.view.places);
+    this.subscribe();
+    this.listen(root);
+    for (const { place, isShown, create } of mainPageParts)
+      if (isShown?.() ?? true)
+        for (const element of root.querySelectorAll<HTMLElement>(place)) this.parts.push(create(element));
+    vent.pub('mainpage:rendered');
+    for (const id of pageParts().keys()) void this.createFeaturePart(id);
+    const isSheetEmpty = !App.Globals.trackleafContainer?.firstElementChild;
+    if (App.platformInfo.isMobileApp && isSheetEmpty && !App.singleMode.tlOnly)
+      this.sheetTimer = setTimeout(() => vent.pub('init:trackleaf:view'), 2000);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.listeners.abort();
+    clearTimeout(this.printTimer);
+    clearTimeout(this.sheetTimer);
+    for (const part of [...this.parts, ...this.featureParts.values()]) part.destroy();
+    App.listFactory.destroy();
+    this.view.destroy();
+  }
+
+  private subscribe(): void {
+    const { Globals } = App;
+    const markPage = (name: string, isOn: boolean) => () => Globals.mainPage?.classList.toggle(name, isOn);
+    const markSheet = (isOn: boolean) => () => Globals.trackleafContainer?.classList.toggle('primary-phone', isOn);
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('load:locale', () => vent.pub('load:dashboard:after:localecomplete'), this);
+    vent.on('make:primary', this.onPrimary, this);
+    vent.on('clear:content:region', () => Globals.contentRegion?.replaceChildren(), this);
+    vent.on('clear:content:region', markSheet(false), this);
+    vent.on('view:trackleaf:init:view', markSheet(true), this);
+    vent.on('trackleaf:hide:view', markSheet(false), this);
+    vent.on('show:main:page:loader', (text, options) => this.view.showLoader(text, options), this);
+    vent.on('hide:main:page:loader', () => this.view.hideLoader(), this);
+    vent.on('set:main:page:loader:print', this.announcePrint, this);
+    vent.on('cancel:main:page:loader:print', this.endPrint, this);
+    vent.on('show:progress:ui', markPage('progress-visible', true), this);
+    vent.on('hide:progress:ui', markPage('progress-visible', false), this);
+    vent.on('popup:progress:reset', () => this.createFeaturePart('upload-progress-container'), this);
+    vent.on('toggle:back:banner', (isShown) => Globals.backBanner?.classList.toggle('hide', !isShown), this);
+    vent.on('click:back:banner', this.onBack, this);
+    vent.on('history:back', this.goBack, this);
+    vent.on('show:session:expired:popup', this.showSessionExpired, this);
+  }
+
+  private listen(root: HTMLElement): void {
+    const { signal } = this.listeners;
+    root.addEventListener('click', (event) => this.onClick(event), { signal });
+    const size = () => `${document.body.clientWidth} ${document.body.clientHeight}`;
+    let known = size();
+    // the window may have changed while the user signed in, which nobody told
+    vent.pub('window:resized');
+    const onResize = () => {
+      if (size() === known || signal.aborted) return;
+      known = size();
+      vent.pub('window:resized');
+    };
+    window.addEventListener('resize', debouncer(onResize, 10), { signal });
+  }
+
+  private async createFeaturePart(id: string): Promise<void> {
+    const Part = await pageParts().get(id)?.();
+    const root = document.getElementById(id);
+    if (!Part || !root || this.listeners.signal.aborted) return;
+    this.featureParts.get(id)?.destroy();
+    this.featureParts.set(id, new Part(root));
+  }
+
+  // --- Columns ---
+
+  private onRoute(route: RouteRecord): void {
+    this.view.showRoute(route);
+    const { trackleafContainer, contentContainer, leftPanel, defaultBanner } = App.Globals;
+    if (!route.action || isAccountingView(route.action)) {
+      App.makePrimary(leftPanel);
+      App.makePrimary(defaultBanner);
+    } else App.makePrimary(route.subAction === ModuleSubAction.Trackleaf ? trackleafContainer : contentContainer);
+  }
+
+  private onPrimary(target: Element | string | undefined): void {
+    if (!target || target !== App.Globals.leftPanel) return;
+    vent.pub('prep:clear:content:region');
+    vent.pub('clear:content:region');
+  }
+
+  private onClick({ target }: Event): void {
+    vent.pub('attachments:close:drop:down');
+    if (!(target instanceof Element && target.closest('.trackleaf-btn'))) return;
+    const openSheet = (guid?: string | null) => guid && App.setRoute({ guid, subAction: ModuleSubAction.Trackleaf });
+    const guid = App.Globals.route?.guid;
+    if (guid) openSheet(guid);
+    else vent.pub('get:compose:guid', openSheet);
+  }
+
+  // --- The way back ---
+
+  private onBack(): void {
+    const { route, lastRoute = {}, fromMsgTL = false } = App.Globals;
+    const isFileBesideSheet = document.body.classList.contains('preview-attachment-with-tl');
+    const { isMobileSize } = App.platformInfo;
+    const place = { route: route ?? {}, last: lastRoute, isMobileSize, isFileBesideSheet, isFileOfSheet: fromMsgTL };
+    for (const step of wayBack(place)) this.take(step);
+  }
+
+  private take(step: Step): void {
+    const steps: Record<Step, () => void> = {
+      'close preview': () => vent.pub('pdfviewer:close'),
+      'close file': () => vent.pub('file:view:close'),
+      'close sheet': () => App.setRoute({ subAction: null }),
+      'open sheet': () => {
+        App.Globals.fromMsgTL = false;
+        App.setRoute({ subAction: ModuleSubAction.Trackleaf });
+      },
+      'mark preview': () => document.body.classList.add('preview-attachment'),
+      list: () => vent.pub('app:clean:route'),
+      history: () => vent.pub('history:back'),
+    };
+    steps[step]();
+  }
+
+  private goBack(): void {
+    const place = { last: App.Globals.lastRoute ?? {}, isMobileSize: App.platformInfo.isMobileSize };
+    const isInFrame = window.parent !== window;
+    if (hasHistory(place, history.length, isInFrame)) setTimeout(() => history.back());
+    else vent.pub('app:clean:route');
+  }
+
+  // --- What covers the page ---
+
+  /** Most prints are ready before anybody would miss them. */
+  private announcePrint(): void {
+    clearTimeout(this.printTimer);
+    this.printTimer = setTimeout(() => this.view.showLoader(Locale.File.PRINTING), 300);
+  }
+
+  private endPrint(): void {
+    clearTimeout(this.printTimer);
+    this.view.hideLoader();
+  }
+
+  private showSessionExpired(): void {
+    App.showErrorWindow({
+      hideCloseIcon: true,
+      titleText: Locale.Session.EXPIRED.MESSAGE,
+      headerIconClass: App.portalPermissionsManager.isConsumerMode ? 'icon-gorilla' : 'icon-user',
+      confirmBtnText: Locale.Login.SECURE_LOGIN,
+      confirmBtnClass: 'icon-circle-lock btn-with-icon',
+      cancelBtnText: Locale.View.CANCEL,
+      onOkClicked: () => App.logout(),
+      onCancelClicked(window) {
+        window.close();
+        vent.pub('app:clean:route');
+      },
+    });
+  }
+}

@@ -1,0 +1,51 @@
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import { closeMenus } from '#view/menus';
+
+declare module '#app/App' {
+  interface Application {
+    uiFrameworkController: UIFrameworkController;
+  }
+}
+
+/** What marked elements do wherever they stand: panels fold, and a button chooses a file for the input beside it. */
+export class UIFrameworkController {
+  private bindings: AbortController | undefined;
+
+  constructor() {
+    vent.on('click:body', ({ target }) => closeMenus(target), this);
+    this.setEvent();
+    provide({ uiFrameworkController: this });
+  }
+
+  /** May be called again; everything is bound once. */
+  setEvent(): void {
+    this.bindings?.abort();
+    this.bindings = new AbortController();
+    // heard before anybody can stop the event
+    document.addEventListener('click', onClick, { capture: true, signal: this.bindings.signal });
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.bindings?.abort();
+  }
+}
+
+function onClick({ target }: Event): void {
+  if (!(target instanceof Element)) return;
+  foldPanel(target);
+  const field = target.closest('.click-input:not(.disabled)')?.parentElement;
+  for (const input of field?.querySelectorAll<HTMLInputElement>(':scope > input') ?? []) input.click();
+}
+
+function foldPanel(target: Element): void {
+  const header = target.closest('.panel.collapsible .panel-header');
+  if (!header) return;
+  const toggle = header.querySelector(':scope > button');
+  const pressed = target.closest('a, button, input, label');
+  // the header may hold buttons that do something else
+  if (pressed && pressed !== toggle && header.contains(pressed)) return;
+  const isFolded = header.closest('.panel')!.classList.toggle('collapsed');
+  toggle?.setAttribute('aria-expanded', `${!isFolded}`);
+}

@@ -1,0 +1,41 @@
+import { html } from 'lit-html';
+import { afterEach, expect, it, vi } from 'vitest';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { View } from './View';
+
+const place = document.createElement('div');
+
+afterEach(() => {
+  vent.destroy(View);
+  place.replaceChildren();
+  ServiceUser.Data.settings = undefined;
+});
+
+it('draws a template once in a place, beside what others drew there', () => {
+  View.initBinding();
+  View.initBinding();
+  const onClick = vi.fn();
+  const content = ({ SEND }: { SEND: string }) =>
+    html`<form class="SEModule DOZ-Compose"><button @click=${onClick}>${SEND}</button></form>`;
+  place.innerHTML = '<p class="SEModule">Other</p>';
+  const draw = (SEND: string, replace = false) =>
+    vent.pub('view:apply:template', { content, container: place, textpack: { SEND } as never, replace });
+  draw('Send');
+  draw('Senden');
+  expect(place.textContent).toBe('OtherSenden');
+  place.querySelector('button')!.click();
+  expect(onClick).toHaveBeenCalledOnce();
+  draw('Envoyer', true);
+  expect(place.textContent).toBe('Envoyer');
+});
+
+it.each([
+  [{ name: 'Partner', type: 'Guest' }, 'Partner'],
+  [{ type: 'Professional' }, 'Professional user'],
+  [{ type: 'Guest' }, 'Guest user'],
+])('names the level of a user in the group %o', (userGroup, expected) => {
+  ServiceUser.Data.settings = { userGroup };
+  expect(View.userGroupName()).toBe(expected);
+});

@@ -1,0 +1,81 @@
+import { render, type TemplateResult } from 'lit-html';
+import { App, provide } from '#app/App';
+import { deviceDialogs } from '#app/platform/deviceBridge';
+import '#app/launch/pageAddress';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { cancelEvent } from '#view/cancelEvent';
+
+/** A template to draw with a section of the texts. */
+interface AppliedTemplate<Texts = unknown> {
+  content(texts: Texts): TemplateResult;
+  /** The element, or its selector. */
+  container: Element | string;
+  textpack: Texts;
+  /** The template takes the place of all that the container holds, and not only of what it drew before. */
+  replace?: boolean;
+}
+
+declare module '#app/App' {
+  interface Application {
+    View: typeof View;
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    'clear:event': [event?: Event];
+    'view:apply:template': [template: AppliedTemplate<never>];
+  }
+}
+
+/** What screens ask of the page around them. */
+export const View = {
+  /** May be called again; everything is subscribed once. */
+  initBinding(): void {
+    vent.on('clear:event', View.clearEvent, View);
+    vent.on('view:apply:template', View.applyTemplate, View);
+  },
+
+  clearEvent: (event?: Event): void => cancelEvent(event),
+
+  applyTemplate<Texts>({ content, container, textpack, replace }: AppliedTemplate<Texts>): void {
+    const place = typeof container === 'string' ? document.querySelector(container) : container;
+    const drawn = document.createElement('div');
+    render(content(textpack), drawn);
+    if (replace) place?.replaceChildren();
+    const classes = [...(drawn.firstElementChild?.classList ?? [])].map((name) => `.${CSS.escape(name)}`).join('');
+    if (classes) for (const earlier of place?.querySelectorAll(classes) ?? []) earlier.remove();
+    place?.append(...drawn.childNodes);
+  },
+
+  /** Uses the phone's own dialog where there is one. */
+  alert(text: string, callback?: () => void, title?: string, buttonName?: string): void {
+    const dialogs = deviceDialogs();
+    if (dialogs) dialogs.alert(text, callback, title, buttonName);
+    else vent.pub('alert:event', { text, title, callback });
+  },
+
+  confirm(text: string, callback: (isConfirmed: boolean) => void, title?: string, buttonNames?: string[]): void {
+    const dialogs = deviceDialogs();
+    if (dialogs) dialogs.confirm(text, (button) => callback(button === 1), title, buttonNames);
+    else vent.pub('confirm:event', { text, title, callback });
+  },
+
+  showLoading: (text: string): void => vent.pub('show:main:page:loader', text),
+
+  /** The page stays covered until the next one comes. */
+  hideLoading(): void {
+    if (!App.redirecting) vent.pub('hide:main:page:loader');
+  },
+
+  /** What the signed-in user is called by their level. */
+  userGroupName(): string {
+    const { name, type } = ServiceUser.Data.settings?.userGroup ?? {};
+    const { PRO_USER, GUEST_USER } = Locale.ViewMessage;
+    return name || (type === 'Professional' ? PRO_USER : GUEST_USER);
+  },
+};
+
+provide({ View });

@@ -1,0 +1,35 @@
+import { App } from '#app/App';
+import { ResourceView } from '../accounts/ResourceView';
+import { ModuleActionBarController } from '../action-bar/ModuleActionBarController';
+import { SlideInDashboardView } from '../module-bar/SlideInDashboardView';
+import { SmartDashboardView } from '../module-bar/SmartDashboardView';
+import { ModuleItemController } from '../routing/ModuleItemController';
+import { ModuleListController } from '../routing/ModuleListController';
+import { ContentRegionPopupController } from '../selection/ContentRegionPopupController';
+import { PopupModulePresenter } from '../windows/PopupModulePresenter';
+import { PortalBannerPresenter } from './PortalBannerPresenter';
+
+interface MainPagePart {
+  /** Selector of the part's element in the main page; where several match, each gets a part of its own. */
+  place: string;
+  isShown?(): boolean;
+  /** What it gives is destroyed with the page. */
+  create(root: HTMLElement): { destroy(): void };
+}
+
+/** A page that shows a single item has no lists, and one that shows only its sheet has no item either. */
+const hasLists = () => !App.singleMode.enabled;
+const hasItem = () => !App.singleMode.tlOnly;
+
+/** What the main page is made of, in the order in which it is created and hears of a new route. */
+export const mainPageParts: readonly MainPagePart[] = [
+  { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
+  { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },
+  { place: '.slide-in-dashboard-region', isShown: hasLists, create: (root) => new SlideInDashboardView(root) },
+  { place: '.resource-access-view', isShown: hasLists, create: (root) => new ResourceView(root) },
+  { place: '.main-dashboard', isShown: hasLists, create: (root) => new SmartDashboardView(root) },
+  { place: '#portalBannerContainer', isShown: hasLists, create: (root) => new PortalBannerPresenter(root) },
+  { place: '#contentRegion', isShown: hasItem, create: (root) => new ModuleItemController(root) },
+  { place: '#contentPopup', isShown: hasLists, create: (root) => new ContentRegionPopupController(root) },
+  { place: '#PopupModuleContainer', create: (root) => new PopupModulePresenter(root) },
+];

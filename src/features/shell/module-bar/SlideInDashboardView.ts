@@ -1,0 +1,130 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { lookUp } from '#locale/lookUp';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { Presenter } from '#view/Presenter';
+import { type IdentityProvider, identityProviders } from '../accounts/identityProviders';
+import { isDraftOpen } from '../routing/isDraftOpen';
+import './SlideInDashboardView.css';
+import { SmartDashboardView } from './SmartDashboardView';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The settings have saved another name of the user. */
+    'view:account:module:name:update': [];
+  }
+}
+
+/**
+ * What the menu button slides over the list: who is signed in, every module with its name, and the ways out. It draws
+ * itself at once and stays closed.
+ */
+export class SlideInDashboardView extends Presenter {
+  private readonly listeners = new AbortController();
+  private modules: SmartDashboardView | undefined;
+
+  constructor(root: HTMLElement) {
+    super(root, { className: 'SlideInDashboardView' });
+    root.tabIndex = -1;
+    const redraw = () => this.update();
+    vent.on('toggle:slidein:dashboard', this.toggle, this);
+    vent.on('smart:dashboard:acx:update', redraw, this);
+    vent.on('portal:permissions:update', redraw, this);
+    vent.on('get:user:settings:complete', redraw, this);
+    vent.on('view:account:module:name:update', redraw, this);
+    const { signal } = this.listeners;
+    document.addEventListener('keydown', ({ key }) => key === 'Escape' && this.toggle(true), { signal });
+    // heard before anybody can stop the event
+    document.addEventListener('click', (event) => this.onClick(event), { capture: true, signal });
+    this.mount();
+  }
+
+  toggle(isClosed = this.isOpen): void {
+    if (isClosed !== this.isOpen) return;
+    if (!isClosed) vent.pub('to:hide:resource:view');
+    const hadFocus = this.root.contains(document.activeElement);
+    this.root.classList.toggle('hide', isClosed);
+    this.root.closest('#moduleListPanel')?.classList.toggle('menu-visible', !isClosed);
+    this.menuButton?.setAttribute('aria-expanded', `${!isClosed}`);
+    // the next step of the keyboard leads to the first button
+    if (!isClosed) this.root.focus();
+    else if (hadFocus) this.menuButton?.focus();
+  }
+
+  private get isOpen(): boolean {
+    return !this.root.classList.contains('hide');
+  }
+
+  private get menuButton(): HTMLElement | null {
+    return document.getElementById('toggleUserProfileButton');
+  }
+
+  private onClick({ target }: Event): void {
+    if (!this.isOpen || !(target instanceof Node) || this.menuButton?.contains(target)) return;
+    // a button inside does its own work after that
+    const isInside = this.root.contains(target);
+    if (!isInside || (target as Element).closest('button')) this.toggle(true);
+  }
+
+  protected override onMount(): void {
+    this.modules = new SmartDashboardView(this.root.querySelector('.smart-dashboard-region')!, { isPopup: true });
+  }
+
+  protected override onDestroy(): void {
+    this.listeners.abort();
+    this.modules?.destroy();
+  }
+
+  private logout(): void {
+    if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
+    else App.logout();
+  }
+
+  // --- What it looks like ---
+
+  protected template() {
+    const { LOGOUT, FORGET_DEVICE, VERSION } = Locale.View;
+    const isConsole = App.isACXLogin === true;
+    const panel = isConsole ? 'hide' : 'webapp-panel';
+    const logout = (action: () => void) =>
+      html`<button class="btn btn-normal icon-power" @click=${action}>${LOGOUT}</button>`;
+    return html`
+      ${isConsole ? consoleUser() : profile()}
+      ${isConsole ? logout(() => App.acxLogout()) : logout(() => this.logout())}
+      ${isConsole ? nothing : identityProviders(App.getPref().idProvider).map(provider)}
+      <div class="smart-dashboard-region popup enabled ${panel}"></div>
+      ${
+        isConsole || App.portalPermissionsManager.isSinglePortal
+          ? nothing
+          : html`
+            <button id="forgetMeButton" class="forget-me-container btn btn-text" @click=${() => App.forgetMe()}>
+              ${FORGET_DEVICE}
+            </button>`
+      }
+      <small>${VERSION}: ${store.getState().appState.version?.VERSION}</small>`;
+  }
+}
+
+function profile(): TemplateResult {
+  const { firstName = '', lastName = '', emailAddress, userGroup } = ServiceUser.Data.settings ?? {};
+  const place = [App.getPref().penName, userGroup?.name].filter(Boolean);
+  return html`
+    <div class="UserProfileView">
+      <b>${`${firstName} ${lastName}`.trim()}</b>
+      <p>${emailAddress}</p>
+      <p>${place.join(', ')}</p>
+    </div>`;
+}
+
+const consoleUser = () => html`<p>${Locale.ACX.Login.PROFILE_PLACEHOLDER}${App.getPref().acxUser?.emailAddress}</p>`;
+
+function provider({ name, account, kind }: IdentityProvider): TemplateResult {
+  const { CONNECT, LIST } = Locale.IdProvider;
+  const icons = { google: 'icon-gsuite', microsoft: 'icon-microsoft', facebook: '' };
+  const title = lookUp(LIST, kind === 'microsoft' ? 'office365' : name) ?? name;
+  return kind ? html`<p>${CONNECT} <b class=${icons[kind]}>${title}</b></p>` : html`<p>${title}: <b>${account}</b></p>`;
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { App } from '#app/App';
+import { PlatformInfo } from '#app/platform/PlatformInfo';
+import type { RouteRecord } from '#app/routing/route';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { localeSlice } from '#locale/Locale';
+import '#locale/testing/useEnglish';
+import { ServiceUser } from '#service/user/ServiceUser';
+import '../../../view/styles/index.css';
+import { UIFrameworkController } from '../main-page/UIFrameworkController';
+import { SlideInDashboardView } from './SlideInDashboardView';
+import { SmartDashboardView } from './SmartDashboardView';
+
+const context = {};
+const heard: unknown[] = [];
+let parts: Array<{ destroy(): void }>;
+const tile = (rel: string) => document.querySelector<HTMLElement>(`.main-dashboard [rel="${rel}"]`)!;
+const menuButton = () => document.getElementById('toggleUserProfileButton')!;
+const panel = () => document.querySelector('.slide-in-dashboard-region')!;
+const isOpen = () => !panel().classList.contains('hide');
+
+beforeEach(() => {
+  addSlices({ locale: localeSlice });
+  App.platformInfo = new PlatformInfo();
+  App.portalPermissionsManager = {} as typeof App.portalPermissionsManager;
+  App.Globals.route = { module: 'm', folder: 'am' };
+  ServiceUser.Data.settings = { firstName: 'Petra', lastName: 'Probe' };
+  document.body.innerHTML = `
+    <section id="moduleListPanel" style="inline-size: 500px">
+      <div class="main-dashboard"></div>
+      <div class="folder-and-list-wrapper" style="block-size: 500px">
+        <div class="folder-actionbar-wrapper"><div class="slide-in-dashboard-region hide"></div><button>New</button></div>
+      </div>
+    </section>`;
+  parts = [
+    App.platformInfo,
+    new UIFrameworkController(),
+    new SlideInDashboardView(document.querySelector('.slide-in-dashboard-region')!),
+    new SmartDashboardView(document.querySelector('.main-dashboard')!),
+  ];
+  for (const name of ['click:same:module:list', 'check:basic:message:compose'] as const)
+    vent.on(name, () => heard.push(name), context);
+  vent.on('app:set:route', ({ module, folder }: RouteRecord) => heard.push(`${module}/${folder}`), context);
+});
+
+afterEach(() => {
+  vent.destroy(context);
+  for (const part of parts) part.destroy();
+  heard.length = 0;
+  App.isACXLogin = false;
+  ServiceUser.Data.settings = undefined;
+  document.body.replaceChildren();
+});
+
+it.each<[RouteRecord, string, unknown[]]>([
+  [{ module: 'm', folder: 'am' }, 'f', ['f/a']],
+  [{ module: 'm', folder: 'am' }, 'm', ['click:same:module:list']],
+  [{ module: 'm', folder: 's' }, 'm', []],
+  [{ module: 'o', folder: 'inbox' }, 's', ['check:basic:message:compose', 's/_']],
+])('from %o a click on %s leads on', async (route, rel, events) => {
+  App.Globals.route = route;
+  vent.pub('folder:selector:counts:notification:updated', { message: 1, attachment: 1, inbox: 3 });
+  expect(document.querySelectorAll('.badge').length).toBe(4);
+  await userEvent.click(tile(rel));
+  expect(heard).toEqual(events);
+  expect(tile(rel).querySelector('.badge')).toBe(null);
+});
+
+it('leads nowhere from the administrator’s console', async () => {
+  App.isACXLogin = true;
+  vent.pub('smart:dashboard:acx:update');
+  tile('f').click();
+  expect([heard, tile('f').ariaDisabled, panel().querySelector('#forgetMeButton')]).toEqual([[], 'true', null]);
+});
+
+it('puts the modules into a menu for which the bar is too narrow', async () => {
+  const names = () =>
+    [...document.querySelectorAll('.main-dashboard .dropdown a')].map((one) => one.textContent?.trim());
+  expect(names()).toEqual([]);
+  document.getElementById('moduleListPanel')!.style.inlineSize = '240px';
+  await expect.poll(names).toEqual(['People', 'Settings', 'Apps']);
+  await userEvent.click(document.querySelector('.main-dashboard .overflow-btn button')!);
+  await userEvent.keyboard('{ArrowDown}{Enter}');
+  expect([heard, document.activeElement?.textContent?.trim()]).toEqual([['p/a'], 'More modules']);
+});
+
+it.each<[string, () => Promise<void>]>([
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['a click beside it', () => userEvent.click(tile('p'))],
+  ['the menu button', () => userEvent.click(menuButton())],
+  ['a tile in it', () => userEvent.click(panel().querySelector('[rel="p"]')!)],
+])('opens the panel of the menu button, and closes it by %s', async (_, close) => {
+  await userEvent.click(menuButton());
+  expect([isOpen(), menuButton().ariaExpanded]).toEqual([true, 'true']);
+  await userEvent.click(panel().querySelector('.UserProfileView')!);
+  expect(isOpen()).toBe(true);
+  await userEvent.tab();
+  expect(document.activeElement?.textContent?.trim()).toBe('Logout');
+  await close();
+  expect([isOpen(), menuButton().ariaExpanded]).toEqual([false, 'false']);
+  expect(panel().contains(document.activeElement)).toBe(false);
+});

@@ -1,0 +1,145 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { routeText } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import '#view/menus';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
+import { connectedAccounts } from '../accounts/connectedAccounts';
+import { openModule } from '../routing/openModule';
+import { isTileOf, type ModuleTile, routeOf, type Surroundings, shownTiles, tilesInBar } from './moduleTiles';
+import './SmartDashboardView.css';
+
+interface DashboardOptions extends PresenterOptions {
+  /** Every tile with its name, in the panel of the menu button. */
+  isPopup?: boolean;
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** Other tiles are to be shown. */
+    'smart:dashboard:tile:change': [];
+    /** Something new has arrived, while its list may not be on screen. */
+    'folder:selector:counts:notification:updated': [counts: Record<string, number>];
+    /** Opens or closes the panel of the menu button. */
+    'toggle:slidein:dashboard': [isClosed?: boolean];
+    /** The connection to Google was checked or has changed. */
+    'google:status': [isConnected: boolean, isBySignOn?: boolean];
+  }
+}
+
+/** Leads to the modules, and marks the one on screen and those with something new. It shows itself at once. */
+export class SmartDashboardView extends Presenter<DashboardOptions> {
+  /** Numbers of new items, by the names of the badges. */
+  private counts: Record<string, number> = {};
+  private room = { bar: Number.POSITIVE_INFINITY, tile: 0 };
+
+  constructor(root: HTMLElement, options?: DashboardOptions) {
+    super(root, options);
+    const redraw = () => this.update();
+    const count = (counts: Record<string, number>) => {
+      this.counts = { ...this.counts, ...counts };
+      this.update();
+    };
+    vent.on('app:on:route', redraw, this);
+    vent.on('portal:permissions:update', redraw, this);
+    vent.on('outlook:status', redraw, this);
+    vent.on('google:status', redraw, this);
+    vent.on('smart:dashboard:tile:change', redraw, this);
+    vent.on('smart:dashboard:admin:update', redraw, this);
+    vent.on('smart:dashboard:acx:update', redraw, this);
+    vent.on('folder:selector:counts:updated', count, this);
+    vent.on('folder:selector:counts:notification:updated', count, this);
+    this.mount();
+  }
+
+  protected override onMount(): void {
+    if (this.options.isPopup) return;
+    const [bar, tile] = [this.root.querySelector('nav')!, this.root.querySelector('button')!];
+    const observer = new ResizeObserver(() => {
+      // a bar out of sight has no width
+      if (bar.clientWidth === 0) return;
+      this.room = { bar: bar.clientWidth, tile: tile.offsetWidth };
+      this.update();
+    });
+    observer.observe(bar);
+    this.stops.push(() => observer.disconnect());
+  }
+
+  protected template() {
+    const { NAME, ALL } = Locale.Shell.MODULE_BAR;
+    const { isPopup } = this.options;
+    const tiles = shownTiles(surroundings());
+    const fitting = isPopup ? tiles.length : tilesInBar(tiles.length, this.room.bar, this.room.tile);
+    return html`
+      <nav class="SmartDashboardView" aria-label=${isPopup ? ALL : NAME}>
+        ${isPopup ? nothing : menuButton()}
+        ${tiles.slice(0, fitting).map((tile) => this.tile(tile, isPopup ? '' : 'only-icon'))}
+        ${fitting < tiles.length ? this.more(tiles.slice(fitting)) : nothing}
+      </nav>`;
+  }
+
+  private more(tiles: ModuleTile[]): TemplateResult {
+    const isOpenHere = tiles.some((tile) => isTileOf(tile, App.Globals.route?.module));
+    return html`
+      <div class="overflow-btn">
+        <button class="dashboard-module only-icon icon-dot-3 ${isOpenHere ? 'active' : ''}" aria-expanded="false">
+          <span>${Locale.Shell.MODULE_BAR.MORE}</span>
+          ${tiles.some(({ badge = '' }) => this.counts[badge]) ? html`<b class="badge"></b>` : nothing}
+        </button>
+        <ul class="dropdown end">${tiles.map((tile) => html`<li>${this.tile(tile)}</li>`)}</ul>
+      </div>`;
+  }
+
+  private tile(tile: ModuleTile, className = ''): TemplateResult {
+    const { rel, text, icon, badge = '' } = tile;
+    const isActive = isTileOf(tile, App.Globals.route?.module);
+    // whoever is in the administrator's console is no user of the portal
+    const isOff = App.isACXLogin === true && rel !== 'admin';
+    const count = this.counts[badge];
+    return html`
+      <a
+        class="dashboard-module ${className} ${icon} ${isActive ? 'active' : ''} ${isOff ? 'disabled' : ''}"
+        rel=${rel}
+        href="#${routeText(routeOf(tile, surroundings()))}"
+        aria-current=${isActive ? 'page' : nothing}
+        aria-disabled=${isOff || nothing}
+        @click=${(event: Event) => this.onTileClicked(event, tile)}
+      >
+        <span>${Locale.SmartDashboard[text]}</span>
+        ${count ? html`<b class="badge">${count}<i class="visually-hidden"> ${Locale.Shell.MODULE_BAR.NEW}</i></b>` : nothing}
+      </a>`;
+  }
+
+  private onTileClicked(event: Event, tile: ModuleTile): void {
+    event.preventDefault();
+    vent.pub('toggle:slidein:dashboard', true);
+    if (App.isACXLogin) return;
+    if (tile.badge) vent.pub('folder:selector:counts:updated', { [tile.badge]: 0 });
+    openModule(routeOf(tile, surroundings()));
+  }
+}
+
+const menuButton = () => html`
+  <button
+    id="toggleUserProfileButton"
+    class="dashboard-module only-icon icon-menu"
+    aria-expanded="false"
+    @click=${() => vent.pub('toggle:slidein:dashboard')}
+  >
+    <span>${Locale.Shell.MODULE_BAR.MENU}</span>
+  </button>`;
+
+function surroundings(): Surroundings {
+  const { isMobile, isIOS } = App.platformInfo;
+  const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled, isCampaignEnabled } = App.portalPermissionsManager;
+  return {
+    isO365ConnectivityEnabled,
+    isGoogleConnectivityEnabled,
+    isCampaignEnabled,
+    connected: connectedAccounts(),
+    isAdmin: Boolean(App.isAdmin),
+    isApplePhone: isMobile && isIOS,
+  };
+}

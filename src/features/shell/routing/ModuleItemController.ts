@@ -1,0 +1,194 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { isAccountingView } from '#list/loading/ListFilter';
+import {
+  type HomeScreen,
+  type HomeScreenClass,
+  homeScreen,
+  type ItemKind,
+  type ItemScreen,
+  type ItemScreenClass,
+  itemFor,
+} from '#view/modules';
+import type { PopupModuleRequest } from '../events';
+import { absentItem, failed, InPlacePanel, nothingOpen } from './InPlacePanel';
+import { fateOf, hasItem, type ShownItem } from './items';
+import { resolvePage } from './routes';
+
+interface ItemControllerOptions {
+  /** Shows items in a window when asked to, and pays no heed to routes. */
+  isPopUpMode?: boolean;
+}
+
+interface Shown extends ShownItem {
+  root: HTMLElement;
+}
+
+/** Lists of these open what they hold somewhere else. */
+const modulesWithoutItems: unknown[] = [
+  ModuleNames.Timeline,
+  ModuleNames.Contacts,
+  ModuleNames.OutlookDrive,
+  ModuleNames.SharePoint,
+  ModuleNames.GoogleDrive,
+];
+
+const actions: unknown[] = Object.values(ModuleAction);
+
+/** Stands for a screen that no feature has registered. */
+const notYet = async () => undefined;
+
+/** A screen may be out of reach, or fail by itself: the user is offered another try in either case. */
+const logged = (error: unknown): null => {
+  console.error(error);
+  return null;
+};
+
+/** Keeps the screen of the open item, one at a time, and the home page while none is open. */
+export class ModuleItemController {
+  private shown: Shown | undefined;
+  /** The screen on its way out, which may ask the user something first. */
+  private leaving: Promise<void> = Promise.resolve();
+  /** Counts what was asked for: whatever waits is dropped when something newer comes. */
+  private turn = 0;
+  private home: HomeScreen | undefined;
+
+  /** `place` is where items are drawn unless their route names another element. */
+  constructor(
+    private readonly place: HTMLElement,
+    private readonly options: ItemControllerOptions = {},
+  ) {
+    if (options.isPopUpMode) {
+      vent.on('open:popup:module', this.onPopup, this);
+      return;
+    }
+    const { Messages, ESignatures, Outlook, Google } = ModuleNames;
+    const open = (module: string, kind: ItemKind) => (guid: string) => this.openDirectly(module, kind, guid);
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('app:on:view:message', open(Messages, ModuleAction.View), this);
+    vent.on('app:on:view:esignature', open(ESignatures, ModuleAction.View), this);
+    vent.on('app:on:view:outlook:event:message', open(Outlook, 'event'), this);
+    vent.on('app:on:view:google:event:message', open(Google, 'event'), this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.turn++;
+    void this.release();
+    this.home?.destroy();
+  }
+
+  private onPopup({ route, options }: PopupModuleRequest): void {
+    const parts = resolvePage({ action: ModuleAction.View, ...route.parts }, this.mayComposeDocuments);
+    this.onRoute(parts, { hasActionChanged: true, hasGuidChanged: true, ...options });
+  }
+
+  private get mayComposeDocuments(): boolean {
+    return App.portalPermissionsManager?.isESignatureComposeEnabled ?? false;
+  }
+
+  private onRoute(route: RouteRecord, changes: RouteOptions): void {
+    if (!hasItem(route)) {
+      this.showNoItem(route);
+      return;
+    }
+    this.home?.hide();
+    if (!actions.includes(route.action)) {
+      App.navigateToDefaultRoute();
+      return;
+    }
+    // somebody may have closed the item without a route
+    const shown = this.shown?.root.isConnected ? this.shown : undefined;
+    const fate = fateOf(shown, App.Globals.lastRoute ?? {}, changes);
+    if (fate === 'reload') shown!.screen.reload!({ route, changes });
+    if (fate !== 'go') return;
+    const load = this.screenFor(route);
+    // what can't be opened leaves an item of the same module where it is, and otherwise leads to the list
+    const isStaying = shown && !shown.isDirect && shown.route.module === route.module;
+    if (load) void this.replace(load, route, changes);
+    else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route');
+  }
+
+  private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass | undefined>) | undefined {
+    const isForbidden =
+      module === ModuleNames.ESignatures && action === ModuleAction.Compose && !this.mayComposeDocuments;
+    if (isForbidden) return undefined;
+    const registered = itemFor(module, action ?? '');
+    return registered ?? (modulesWithoutItems.includes(module) ? undefined : notYet);
+  }
+
+  private openDirectly(module: string, kind: ItemKind, guid: string): void {
+    const load = itemFor(module, kind) ?? notYet;
+    void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
+  }
+
+  /** The new screen is loaded while the old one leaves, and made once both are done. */
+  private async replace(
+    load: () => Promise<ItemScreenClass | undefined>,
+    route: RouteRecord,
+    changes: RouteOptions,
+    isDirect = false,
+  ): Promise<void> {
+    const turn = ++this.turn;
+    const [Screen] = await Promise.all([load().catch(logged), this.release()]);
+    if (turn !== this.turn) return;
+    const again = () => void this.replace(load, route, changes, isDirect);
+    const make = (root: HTMLElement) => {
+      if (Screen === undefined) return new InPlacePanel(root, absentItem);
+      try {
+        if (Screen) return new Screen(root, { route, changes });
+      } catch (error) {
+        logged(error);
+      }
+      return new InPlacePanel(root, failed(again));
+    };
+    this.put(make, { route, isDirect, place: changes.target });
+    if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
+  }
+
+  private put(
+    make: (root: HTMLElement) => ItemScreen,
+    { place = this.place, route, isDirect }: { place?: HTMLElement | undefined; route: RouteRecord; isDirect: boolean },
+  ): void {
+    const root = document.createElement('div');
+    place.replaceChildren(root);
+    this.shown = { screen: make(root), root, route, isDirect };
+  }
+
+  private release(): Promise<void> {
+    const { shown } = this;
+    if (!shown) return this.leaving;
+    this.shown = undefined;
+    if (!this.options.isPopUpMode && !(shown.screen instanceof InPlacePanel)) vent.pub('trackleaf:hide:view');
+    this.leaving = new Promise<void>((done) => shown.screen.destroy(done)).then(() => shown.root.remove());
+    return this.leaving;
+  }
+
+  /** The open item leaves the page at once; its screen may still read what was typed into it. */
+  private showNoItem(route: RouteRecord): void {
+    this.turn++;
+    if (!this.options.isPopUpMode) vent.pub('clear:content:region');
+    void this.release();
+    if (this.options.isPopUpMode) return;
+    const isPage = route.action && !isAccountingView(route.action);
+    // a page of the home screen is in front on phones, and needs a way back
+    if (isPage) App.makePrimary(App.Globals.backBanner);
+    const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
+    const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';
+    const load = homeScreen();
+    if (load && (isDesktop || isPassword)) void this.showHome(load, route);
+    else this.put((root) => new InPlacePanel(root, isPage ? absentItem : nothingOpen), { route, isDirect: true });
+  }
+
+  private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {
+    const { turn } = this;
+    const Home = this.home ? undefined : await load().catch(logged);
+    if (turn !== this.turn) return;
+    if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
+    const again = () => this.showNoItem(route);
+    if (this.home) this.home.show();
+    else this.put((root) => new InPlacePanel(root, failed(again)), { route, isDirect: true });
+  }
+}

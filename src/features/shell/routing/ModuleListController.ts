@@ -1,0 +1,51 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleNames, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { type ListController, type ListControllerClass, listFor } from '#view/modules';
+import { failed, InPlacePanel } from './InPlacePanel';
+
+/** Keeps the list of the current module in the list column. */
+export class ModuleListController {
+  private module: string | undefined;
+  private list: ListController | undefined;
+  /** Counts what was asked for: a list that is still loading is dropped when the user goes on. */
+  private turn = 0;
+
+  constructor() {
+    vent.on('app:on:route', this.onRoute, this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.turn++;
+    this.list?.destroy();
+  }
+
+  private onRoute(route: RouteRecord): void {
+    const isOtherKind = route.isNestedRoute || App.Globals.lastRoute?.isNestedRoute;
+    if (!route.module || (route.module === this.module && !isOtherKind)) return;
+    this.module = route.module;
+    const load = listFor(route) ?? plainListFor(route);
+    if (route.module === ModuleNames.Admin && !App.isAdmin) vent.pub('app:switch:route', ModuleNames.Settings);
+    else if (load) void this.replace(load);
+    else App.navigateToDefaultRoute();
+  }
+
+  /** Everybody has heard of the route by the time the new list starts. */
+  private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
+    const turn = ++this.turn;
+    const List = await load().catch(console.error);
+    if (turn !== this.turn) return;
+    this.list?.destroy();
+    const place = document.getElementById('moduleListEmptyListContainer')!;
+    const again = () => void this.replace(load);
+    this.list = List ? new List() : new InPlacePanel(place, failed(again));
+  }
+}
+
+const modules: unknown[] = Object.values(ModuleNames).filter((letter) => letter !== ModuleNames.GoogleDrive);
+
+/** Until a module brings its own list. */
+const plainListFor = ({ module }: RouteRecord) =>
+  modules.includes(module) ? async () => (await import('./PlainList')).PlainList : undefined;

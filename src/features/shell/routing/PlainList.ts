@@ -1,0 +1,122 @@
+import { html } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { dateUtils } from '#base/dates/dateUtils';
+import type { ListCommand, ListOptions, ListPage } from '#list/ListOptions';
+import { ListPresenter } from '#list/ListPresenter';
+import type { ListItem } from '#list/rows/ListItem';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { CampaignRecord } from '#service/ServiceCampaign';
+import type { TrackingRecord } from '#service/ServiceTracking';
+import type { ContactRecord } from '#service/user/ContactRecord';
+import { absentModule, InPlacePanel } from './InPlacePanel';
+
+interface PlainRow extends ListItem {
+  name: string;
+  subject: string;
+}
+
+interface PlainModule {
+  cmd: ListCommand;
+  icon: string;
+  /** Rows stand in groups by their dates, unless they have none. */
+  shouldSupportGrouping?: boolean;
+  row(record: never): PlainRow;
+}
+
+const nameOf = ({ firstName = '', lastName = '' }: { firstName?: string; lastName?: string }) =>
+  `${firstName} ${lastName}`.trim();
+
+const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) => ({
+  guid,
+  name: uploadedBy,
+  subject: fileName,
+  date: uploadDate,
+  isRead: true,
+});
+
+/** The modules whose records the service tells already. */
+const plainModules: Partial<Record<string, PlainModule>> = {
+  [ModuleNames.Files]: { cmd: 'search:attachments', icon: 'icon-lock-note', row: fileRow },
+  [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
+  [ModuleNames.Contacts]: {
+    cmd: 'get:user:contacts',
+    icon: 'icon-user',
+    shouldSupportGrouping: false,
+    row: (contact: ContactRecord) => ({
+      guid: '',
+      email: contact.emailAddress,
+      name: nameOf(contact) || contact.emailAddress,
+      subject: contact.emailAddress,
+      isRead: true,
+    }),
+  },
+  [ModuleNames.Campaigns]: {
+    cmd: 'search:campaigns',
+    icon: 'icon-campaign',
+    row: ({ guid, name, description = '', created }: CampaignRecord) => ({
+      guid,
+      name,
+      subject: description,
+      date: created,
+      isRead: true,
+    }),
+  },
+  [ModuleNames.Timeline]: {
+    cmd: 'search:tracking:user',
+    icon: 'icon-clock',
+    row: ({ date, trackingType, actorUserName, actorUserEmail = '', ...item }: TrackingRecord) => ({
+      guid: '',
+      email: `${date} ${trackingType} ${actorUserEmail} ${item.messageGuid ?? item.attachmentGuid}`,
+      name: actorUserName || actorUserEmail,
+      subject: item.messageSubject ?? item.attachmentName ?? '',
+      date,
+      isRead: true,
+    }),
+  },
+};
+
+/** Shows what the service tells for a module that has no list of its own yet, or says that there is none. */
+export class PlainList {
+  private readonly panel: InPlacePanel | undefined;
+
+  constructor() {
+    const module = App.Globals.route?.module ?? '';
+    const plain = plainModules[module];
+    if (!plain) {
+      this.panel = new InPlacePanel(document.getElementById('moduleListEmptyListContainer')!, absentModule(module));
+      return;
+    }
+    App.listFactory.create({
+      ...plain,
+      ListPresenter: PlainListView,
+      refactorList: ({ results = [] }: ListPage) => results.map((record) => plain.row(record as never)),
+      supportFolderSelector: true,
+      readOnly: true,
+    });
+  }
+
+  destroy(): void {
+    this.panel?.destroy();
+    if (!this.panel) App.listFactory.destroy();
+  }
+}
+
+class PlainListView extends ListPresenter<PlainRow, ListOptions & { icon: string }> {
+  protected tile(row: PlainRow) {
+    const { module, folder } = App.Globals.route ?? {};
+    const address = routeText({ module, folder, action: ModuleAction.View, guid: row.guid });
+    const texts = html`
+      <span class="line name">${row.name}</span>
+      <span class="line subject">${row.subject}</span>
+      <time class="line date">${dateUtils.getShortDate(row.date)}</time>`;
+    const link = html`
+      <a class="content-container" href="#${address}" @click=${(event: Event) => this.onClickTile(row, event)}>${texts}</a>`;
+    return html`
+      <div class="tile-details-holder ${row.isRead ? 'isread' : ''}">
+        ${this.tickBox(row, this.options.icon, row.subject)}
+        ${row.guid ? link : html`<div class="content-container">${texts}</div>`}
+      </div>`;
+  }
+}

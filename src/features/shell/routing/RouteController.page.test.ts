@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { forgetRoute, Globals } from '#app/Globals';
+import { QueryString } from '#app/launch/QueryString';
+import { type RouteOptions, type RouteRecord, routeText } from '#app/routing/route';
+import { router } from '#app/routing/router';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { LabelController } from '../folders/LabelController';
+import { RouteController } from './RouteController';
+
+/** The routes that a listener heard of, as texts. */
+const told: string[] = [];
+const changes: RouteOptions[] = [];
+let controllers: Array<{ destroy(): void }>;
+
+beforeEach(() => {
+  const labels = new LabelController();
+  controllers = [labels, new RouteController(labels)];
+  const hear = (route: RouteRecord, options: RouteOptions) => {
+    told.push(routeText(route));
+    changes.push(options);
+  };
+  vent.on('app:on:route', hear, told);
+});
+
+afterEach(async () => {
+  for (const one of controllers) one.destroy();
+  vent.destroy(told);
+  told.length = 0;
+  changes.length = 0;
+  forgetRoute();
+  App.composePopupCheck = undefined;
+  App.portalPermissionsManager = undefined as never;
+  history.replaceState(null, '', location.pathname);
+  vi.useRealTimers();
+});
+
+const address = () => location.hash.slice(1);
+/** The page's address has changed, by a link or by the browser's own buttons. */
+function visit(hash: string): void {
+  history.pushState(null, '', `#${hash}`);
+  if (hash) router.handleInitRoute?.(...readParts(hash));
+  else router.handleEmpty?.();
+}
+const readParts = (hash: string) => {
+  const [module = '', ...parts] = hash.split('/').filter(Boolean);
+  const [folder = null, action = null, guid = null, subAction = null, subItem = null] = parts;
+  return [module, folder, action, guid, subAction, subItem, null] as const;
+};
+
+it('merges what is asked for over the current route, and writes the address', () => {
+  visit('m/am/v/1/tl/');
+  App.setRoute({ guid: '2', subAction: null });
+  App.setRoute({ folder: 'a/b?' });
+  vent.pub('app:clean:route');
+  vent.pub('app:switch:route', 'f');
+  expect(told).toEqual(['m/am/v/1/tl/', 'm/am/v/2/', 'm/a%2Fb%3F/v/2/', 'm/a%2Fb%3F/', 'f/_/']);
+  expect(address()).toBe('f/_/');
+  expect(Globals.lastRoute).toMatchObject({ module: 'm', folder: 'a/b?' });
+});
+
+it('tells everybody of one route before the next one that a listener asks for', () => {
+  const late: string[] = [];
+  vent.on('app:on:route', ({ module }) => module === 'zz' && App.setRoute({ module: 'm', folder: 'am' }), told);
+  vent.on('app:on:route', ({ module }) => late.push(module!), told);
+  visit('zz/');
+  expect(late).toEqual(['zz', 'm']);
+  expect(address()).toBe('m/am/');
+});
+
+it('asks an open composition before any other route, also when the user goes back', () => {
+  const asked: unknown[] = [];
+  vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish), told);
+  visit('m/am/c/');
+  App.composePopupCheck = false;
+  App.setRoute({ subAction: 'tl' });
+  visit('m/am/');
+  expect(told).toEqual(['m/am/c/']);
+  expect(address()).toBe('m/am/c/');
+  const back = { module: 'm', folder: 'am', action: null, guid: null, subAction: null, subItem: null };
+  expect(asked).toEqual([
+    [{ subAction: 'tl' }, undefined],
+    [back, undefined],
+  ]);
+  App.composePopupCheck = true;
+  App.setRoute(back);
+  expect(told.at(-1)).toBe('m/am/');
+});
+
+it('hands over to whom a mail link leads, and about what', () => {
+  const mail = 'to=bo%40x.org&subject=Clocks+%26+bells';
+  router.handleInitRoute?.('m', '_', 'c', null, null, null, mail);
+  expect(changes.at(-1)?.params).toEqual({ to: 'bo@x.org', subject: 'Clocks & bells' });
+});
+
+it('drops a route that waits for the inbox when a newer one comes', () => {
+  vi.useFakeTimers();
+  App.portalPermissionsManager = { isLabelsEnabled: true } as never;
+  visit('m/am/v/1/');
+  visit('f/a/');
+  vi.advanceTimersByTime(20_000);
+  expect(told).toEqual(['f/a/']);
+});
+
+it('opens the first folder of the inbox from the empty address, which the way back then skips', () => {
+  App.portalPermissionsManager = { isLabelsEnabled: true } as never;
+  const steps = history.length;
+  visit('');
+  expect(told).toEqual([]);
+  const inbox = { labelGuid: 'own', name: 'Inbox', systemType: 'Inbox', allowAssetAdd: true, allowAssetRemove: true };
+  vent.pub('api:get:labels:complete', { results: [inbox] }, {});
+  expect([told, address(), history.length - steps]).toEqual([['m/own/'], 'm/own/', 1]);
+  App.removePreference('defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
+});
+
+it('opens the route that the sign-in chose, and for administrators their own page', () => {
+  Globals.initRoute = { module: 'm', action: 'v', guid: '7' };
+  visit('');
+  App.isAdmin = { sessionId: 's' };
+  vent.pub('app:empty:route');
+  App.isAdmin = false;
+  expect(told).toEqual(['m/am/v/7/', 'admin/_/v/dashboard/']);
+});
+
+it('has an item that is asked for again read itself anew, unless only its sheet opens', () => {
+  const refresh = vi.fn();
+  vent.on('refresh:module:view:item', refresh, told);
+  visit('m/am/v/1/');
+  App.setRoute({ subAction: 'tl' });
+  expect(refresh).not.toHaveBeenCalled();
+  App.setRoute({ subAction: null });
+  expect(refresh).toHaveBeenCalledOnce();
+});
+
+it('hands the address to write to over to the first route only', () => {
+  QueryString.list = { to: 'ben@x.org' };
+  visit('m/am/c/');
+  App.setRoute({ guid: '1' }, { subject: 'Clocks' });
+  expect(changes.map(({ params }) => params)).toEqual([{ to: 'ben@x.org' }, { subject: 'Clocks' }]);
+});

@@ -1,0 +1,47 @@
+import { expect, it } from 'vitest';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { fateOf, hasItem, type ShownItem } from './items';
+
+it.each<[RouteRecord, boolean]>([
+  [{ module: 'm', action: 'v', guid: '1' }, true],
+  [{ module: 'm', folder: 'am' }, false],
+  [{ module: 's', action: 'v', guid: 'password' }, false],
+  [{ module: 's', action: 'v', guid: 'help' }, true],
+  [{ module: 'a', action: 'v', guid: 'help' }, false],
+  [{ module: 'admin', action: 'v', guid: 'dashboard' }, false],
+  [{ module: 'm', action: 'qum' }, false],
+])('%o opens an item: %s', (route, expected) => {
+  expect(hasItem(route)).toBe(expected);
+});
+
+const destroy = () => {};
+const message: ShownItem = { screen: { destroy }, route: { module: 'm', action: 'v', guid: '1' }, isDirect: false };
+const history: ShownItem = {
+  screen: { destroy, reload: destroy },
+  route: { module: 'm', action: 'n', guid: '1' },
+  isDirect: false,
+};
+const draft: ShownItem = { ...message, route: { module: 'm', action: 'c' } };
+const last = { module: 'm', folder: 'am', action: 'v', guid: '1' };
+
+it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?]>([
+  ['nothing is shown', undefined, {}, 'go'],
+  ['the same item is asked for again', message, {}, 'stay'],
+  ['only the folder is another', message, { hasFolderChanged: true }, 'stay'],
+  ['the sheet opens', message, { hasSubActionChanged: true }, 'stay'],
+  ['another item opens', message, { hasGuidChanged: true }, 'go'],
+  ['another item opens with its sheet', message, { hasGuidChanged: true, hasSubActionChanged: true }, 'go'],
+  [
+    'a draft gets its guid with the sheet',
+    draft,
+    { hasGuidChanged: true, hasSubActionChanged: true },
+    'stay',
+    { ...last, guid: null },
+  ],
+  ['the caller wants it anew', message, { forceChange: true }, 'go'],
+  ['the screen takes another item itself', history, { hasGuidChanged: true }, 'reload'],
+  ['the sheet opens beside a screen that has no place for it', history, { hasSubActionChanged: true }, 'go'],
+  ['it was opened without a route', { ...message, isDirect: true }, {}, 'go'],
+])('when %s', (_, shown, changes, expected, from = last) => {
+  expect(fateOf(shown, from, changes)).toBe(expected);
+});

@@ -1,0 +1,29 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { type ModuleLetter, ModuleNames, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The settings keep what the user chose but has not saved. */
+    'view:account:module:on:push:notification:store:temporary': [];
+    /** The list of connected services closes. */
+    'to:hide:resource:view': [];
+  }
+}
+
+const mailboxes: unknown[] = [ModuleNames.Outlook, ModuleNames.Google];
+
+/** Opens another module. The list of the module on screen is read anew, unless the user has left its first folder. */
+export function openModule(target: RouteRecord & { module: ModuleLetter }): void {
+  const { route } = App.Globals;
+  if (route?.module === target.module) {
+    if (route.folder === target.folder) vent.pub('click:same:module:list');
+    return;
+  }
+  if (mailboxes.includes(route?.module)) vent.pub('check:basic:message:compose');
+  if (route?.module === ModuleNames.Settings) vent.pub('view:account:module:on:push:notification:store:temporary');
+  vent.pub('glowhall:whatsnew:toggle', true);
+  vent.pub('to:hide:resource:view');
+  App.setRoute({ action: null, guid: null, subAction: null, ...target });
+}

@@ -1,0 +1,42 @@
+import { ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
+import { isComposition } from './routes';
+
+/** What tells where the back button leads. */
+export interface Place {
+  route: RouteRecord;
+  last: RouteRecord;
+  isMobileSize: boolean;
+  /** A file is shown beside the sheet. */
+  isFileBesideSheet: boolean;
+  /** The file was opened from the sheet of its message. */
+  isFileOfSheet: boolean;
+}
+
+export type Step = 'close preview' | 'close file' | 'close sheet' | 'open sheet' | 'mark preview' | 'list' | 'history';
+
+const modulesWithList: unknown[] = [ModuleNames.Messages, ModuleNames.Files, ModuleNames.ESignatures];
+
+/** What the back button in the page's header does, step by step. */
+export function wayBack({ route, last, isMobileSize, isFileBesideSheet, isFileOfSheet }: Place): Step[] {
+  const isSheet = route.subAction === ModuleSubAction.Trackleaf;
+  const toSheet: Step[] = isFileOfSheet ? ['open sheet'] : [];
+  if (isMobileSize && isFileBesideSheet)
+    return isSheet ? ['close preview', 'close sheet', 'close file', ...toSheet] : ['close preview'];
+  if (isMobileSize && isSheet) {
+    const isOfLast = last.action === route.action && Boolean(route.guid) && last.guid === route.guid;
+    return [isOfLast ? 'history' : 'close sheet', ...toSheet];
+  }
+  if (isSheet && (route.module === ModuleNames.Files || route.module === ModuleNames.ESignatures))
+    return ['mark preview', 'history'];
+  return isMobileSize && modulesWithList.includes(route.module) ? ['list'] : ['history'];
+}
+
+/** Whether the browser's own history leads back to where the user was. A page in a frame shares it with its host. */
+export function hasHistory(
+  { last, isMobileSize }: Pick<Place, 'last' | 'isMobileSize'>,
+  length: number,
+  isInFrame: boolean,
+) {
+  const isSheetOfDraft = isMobileSize && isComposition(last) && last.subAction === ModuleSubAction.Trackleaf;
+  return length > 1 && Object.keys(last).length > 0 && !isInFrame && !isSheetOfDraft;
+}

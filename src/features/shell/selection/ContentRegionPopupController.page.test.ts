@@ -1,0 +1,164 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { vent } from '#base/bus';
+import { ListFactory } from '#list/ListFactory';
+import type { Moved } from '#list/ListOptions';
+import { ListPresenter } from '#list/ListPresenter';
+import type { ListItem } from '#list/rows/ListItem';
+import { answer, ears, go, pageOf, shown, ticked, told, useFakeList } from '#list/testing/fakeList';
+import { failure } from '#service/transport/answer';
+import { LabelController } from '../folders/LabelController';
+import { ContentRegionPopupController } from './ContentRegionPopupController';
+
+useFakeList();
+
+class Rows extends ListPresenter {
+  protected tile(row: ListItem) {
+    return this.tickBox(row, '', row.guid);
+  }
+}
+
+let page: HTMLElement;
+let popup: ContentRegionPopupController;
+let labels: LabelController;
+let factory: ListFactory;
+let polling: string[];
+const moves: Array<[guids: string[], target: string | false, done: Moved]> = [];
+
+beforeEach(() => {
+  page = document.createElement('div');
+  page.innerHTML = `
+    <style>.hide { display: none }</style>
+    <div class="folder-and-list-wrapper"><div class="module-list-container">
+      <div id="moduleListHeader"></div><ul id="moduleListRegion"></ul>
+      <div id="moduleListEmptyListContainer"></div><div id="moduleListFooter"></div>
+    </div></div>
+    <div id="contentPopup" class="hide"></div>`;
+  document.body.append(page);
+  labels = new LabelController();
+  const label = (name: string) => ({ labelGuid: `own ${name}`, name, allowAssetAdd: true, allowAssetRemove: true });
+  vent.pub('api:get:labels:complete', { results: [label('Clients'), label('Friends')] }, {});
+  popup = new ContentRegionPopupController(page.querySelector('#contentPopup')!);
+  polling = [];
+  vent.on('module:list:stop:auto:refresh', () => polling.push('stop'), ears);
+  vent.on('module:list:start:auto:refresh', () => polling.push('start'), ears);
+  factory = new ListFactory();
+  factory.create({
+    cmd: 'search:messages',
+    ListPresenter: Rows,
+    supportPopupMenu: true,
+    supportDesktopPopupMenu: true,
+    desktopDisableSupportFolders: ['s'],
+    onMoveItems: (...move) => moves.push(move),
+  });
+  vi.advanceTimersByTime(10);
+});
+
+afterEach(() => {
+  factory.destroy();
+  popup.destroy();
+  labels.destroy();
+  page.remove();
+  moves.length = 0;
+});
+
+const menu = () => page.querySelector<HTMLElement>('#contentPopup')!;
+const isOpen = () => menu().checkVisibility();
+const text = () => menu().textContent.replace(/\s+/g, ' ').trim();
+const press = (name: string) =>
+  [...menu().querySelectorAll('button')].find((button) => button.textContent!.trim() === name)!.click();
+const tickRow = (place: number) => page.querySelectorAll<HTMLInputElement>('.tile .checkbox')[place]!.click();
+
+it('offers the labels while messages are ticked, and holds the list still', () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  expect(text()).toMatch(/^What do you want to do with this message\?.*Add Label Clients Friends Cancel/);
+  tickRow(1);
+  expect([text(), polling]).toEqual([expect.stringContaining('2 Messages selected'), ['stop']]);
+  press('Cancel');
+  expect([isOpen(), ticked(), polling.at(-1)]).toEqual([false, [], 'start']);
+
+  go({ module: 'm', folder: 's' });
+  tickRow(0);
+  expect(isOpen()).toBe(false);
+});
+
+it('says for a moment that messages have moved, and lets the list go on', () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  press('Friends');
+  const [guids, target, done] = moves[0]!;
+  expect([guids, target]).toEqual([['m1'], 'own Friends']);
+  done(true);
+  expect(text()).toBe('Message(s) moved');
+  vi.advanceTimersByTime(1500);
+  tickRow(0);
+  vi.advanceTimersByTime(600);
+  // the old notice does not close the new menu
+  expect([isOpen(), ticked()]).toEqual([true, ['m2']]);
+  press('Clients');
+  moves[1]![2](true);
+  vi.advanceTimersByTime(2000);
+  expect([isOpen(), polling.at(-1)]).toEqual([false, 'start']);
+});
+
+it('closes when some of the messages are deleted, and says so when all are', () => {
+  vent.on('api:delete:message', (_guids, _isForever, done) => done?.({ success: true } as never), ears);
+  vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', false), ears);
+  answer(pageOf(1, 2, { totalItems: 2 }));
+  tickRow(0);
+  press('Delete');
+  expect([isOpen(), shown()]).toEqual([false, ['m2']]);
+  tickRow(0);
+  press('Delete');
+  expect(text()).toBe('Message(s) deleted Close');
+  press('Close');
+  expect(isOpen()).toBe(false);
+});
+
+it('leads the keyboard from a ticked row into the menu, and back to the list when the row is gone', () => {
+  const pressKey = (key: string) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  const focused = () => document.activeElement!.ariaLabel ?? document.activeElement!.textContent!.trim();
+  answer(pageOf(1, 3));
+  tickRow(1);
+  page.querySelectorAll<HTMLElement>('.tile .checkbox')[1]!.focus();
+  pressKey('Enter');
+  expect(focused()).toBe('New Folder/Label');
+  pressKey('Escape');
+  expect([focused(), isOpen()]).toEqual(['m2', true]);
+  pressKey('Enter');
+  press('Friends');
+  moves[0]![2](true);
+  vi.advanceTimersByTime(2000);
+  expect([focused(), shown()]).toEqual(['m1', ['m1', 'm3']]);
+});
+
+it('leaves nothing ticked behind when another route is asked for', () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  // whoever is writing is asked first, so that no route follows yet
+  vent.pub('app:set:route', { module: 'f' });
+  expect([isOpen(), ticked()]).toEqual([false, []]);
+});
+
+it('makes a new label, unless its name is taken or missing', () => {
+  const created = vi.fn();
+  vent.on('api:create:label', ({ name }, done) => created(name, done), ears);
+  answer(pageOf(1, 3));
+  tickRow(0);
+  press('New Folder/Label');
+  const field = () => menu().querySelector('input');
+  for (const name of ['  ', ' Clients ', '<b>Clients</b>']) {
+    field()!.value = name;
+    press('Create');
+  }
+  created.mock.lastCall![1](failure('1', 'Taken'), {});
+  expect(created).toHaveBeenCalledOnce();
+  expect(told.map(([, notice]) => (notice as { message: string }).message)).toEqual([
+    'Please enter a label name and try again',
+    expect.stringContaining('<b>Clients</b>'),
+    expect.stringContaining('<b>&lt;b&gt;Clients&lt;/b&gt;</b>'),
+  ]);
+  created.mock.lastCall![1]({ labelGuid: 'new' }, {});
+  expect(field()).toBeNull();
+});

@@ -1,0 +1,181 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleNames } from '#app/routing/route';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { lookUp } from '#locale/lookUp';
+import { keepFocus } from '#view/keepFocus';
+import { Presenter } from '#view/Presenter';
+import { createFolder } from '#widgets/labels/createLabel';
+import './ContentRegionPopupPresenter.css';
+import type { FolderItem } from '../folders/FolderItem';
+import { visibleFolders } from '../folders/folders';
+import { folderToggle } from '../folders/folderToggle';
+import { destinations, openBranch, targetOf } from './destinations';
+
+/** What the menu shows: the choice, or what has been done. */
+type PopupType = 'select-check-item' | 'delete-item' | 'move-item' | 'add-item';
+
+/** What deletes the ticked messages, by the mailbox on screen. */
+const deletions = {
+  [ModuleNames.Messages]: 'message:move:multiple:message:to:delete',
+  [ModuleNames.Outlook]: 'outlook:move:multiple:message:to:delete',
+  [ModuleNames.Google]: 'google:move:multiple:message:to:delete',
+} as const;
+
+/** The large menu for ticked messages: it moves them, deletes them, and makes a new folder for them. */
+export class ContentRegionPopupPresenter extends Presenter {
+  type: PopupType = 'select-check-item';
+  private count = 0;
+  private folders = destinations();
+  private expanded: ReadonlySet<string> = new Set();
+  private isCreating = false;
+  private closing: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(root: HTMLElement) {
+    super(root);
+    root.tabIndex = -1;
+    const rebuild = () => {
+      this.folders = destinations();
+      this.update();
+    };
+    vent.on('list:move:checked:items:complete', () => this.say('move-item', 2000), this);
+    vent.on('list:copy:checked:items:complete', () => this.say('add-item', 2000), this);
+    vent.on('list:add:checked:items:complete', () => this.say('add-item'), this);
+    vent.on('list:delete:checked:items:complete', () => this.say('delete-item'), this);
+    vent.on('outlook:list:folder:update', rebuild, this);
+    vent.on('google:list:folder:update', rebuild, this);
+    vent.on('message:list:folder:update', rebuild, this);
+    vent.on('list:check:remove:items', this.onRemoved, this);
+    this.mount();
+  }
+
+  protected override onDestroy(): void {
+    clearTimeout(this.closing);
+  }
+
+  /** The button that had the focus may go with what it has done: the keyboard stays in the menu. */
+  override update(): void {
+    keepFocus(
+      this.root,
+      () => super.update(),
+      () => (this.root.querySelector('button') ?? this.root).focus(),
+    );
+  }
+
+  /** Offers what can be done with so many messages. */
+  select(count: number): void {
+    this.count = count;
+    this.say('select-check-item');
+  }
+
+  /** Shows what has been done, until the user closes it or for so many milliseconds. */
+  private say(type: PopupType, duration?: number): void {
+    this.type = type;
+    this.root.dataset.type = type;
+    clearTimeout(this.closing);
+    if (duration) this.closing = setTimeout(() => this.onClose(), duration);
+    this.update();
+  }
+
+  /** Where all messages are gone, the menu stays to say so. */
+  private onRemoved(guids: readonly string[]): void {
+    if (guids.length > 0 && store.getState().currentList.list.length > 0) this.onClose();
+  }
+
+  onClose(): void {
+    // the menu closes as soon as no row is ticked
+    if (this.type === 'select-check-item' || this.type === 'add-item') vent.pub('check:all:selected', false);
+    else vent.pub('hide:content:popup');
+  }
+
+  // --- A new folder ---
+
+  private toggleNewLabel(): void {
+    this.isCreating = !this.isCreating;
+    this.update();
+    this.root.querySelector('input')?.focus();
+  }
+
+  private onCreateLabelItem(event: SubmitEvent): void {
+    event.preventDefault();
+    const name = `${new FormData(event.target as HTMLFormElement).get('name')}`.trim();
+    const names = this.folders.map((folder) => folder.name);
+    // the new folder itself comes with the folders, which are read anew
+    createFolder(name, names, () => this.isCreating && this.toggleNewLabel());
+  }
+
+  private delete(): void {
+    const event = lookUp(deletions, App.Globals.route?.module ?? '');
+    if (event) vent.pub(event);
+  }
+
+  // --- What it looks like ---
+
+  protected template() {
+    const { MESSAGES_DELETED, MESSAGES_MOVED, LABEL_ADDED } = Locale.Popup;
+    switch (this.type) {
+      case 'select-check-item':
+        return this.choice();
+      case 'move-item':
+        return html`<p class="toast done icon-checkmark-circled" role="status">${MESSAGES_MOVED}</p>`;
+      case 'delete-item':
+        return this.done('icon-trash-bin', MESSAGES_DELETED);
+      case 'add-item':
+        return this.done('icon-checkmark-circled', LABEL_ADDED);
+    }
+  }
+
+  private done(icon: string, text: string): TemplateResult {
+    return html`
+      <div class="in-place ${icon}" role="status">
+        <h3>${text}</h3>
+        <button class="btn btn-normal" @click=${() => this.onClose()}>${Locale.Popup.CLOSE}</button>
+      </div>`;
+  }
+
+  private choice(): TemplateResult {
+    const { TITLE1, TITLE2, TITLE_SELECTED, NEW_FOLDER, DELETE, MOVE_FOLDER, MOVE_LABEL, CANCEL } = Locale.Popup;
+    const isMany = this.count > 1;
+    const { items, expanded } = { items: this.folders, expanded: this.expanded };
+    return html`
+      <h3>${isMany ? TITLE2 : TITLE1}</h3>
+      ${isMany ? html`<p role="status">${this.count}${TITLE_SELECTED}</p>` : nothing}
+      <div class="toolbar">
+        <button class="btn btn-normal icon-plus" aria-expanded=${this.isCreating} @click=${() => this.toggleNewLabel()}>
+          ${NEW_FOLDER}
+        </button>
+        <button class="btn btn-normal icon-trash-bin" @click=${() => this.delete()}>${DELETE}</button>
+      </div>
+      ${this.isCreating ? this.newFolder() : nothing}
+      <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
+      <ul class="folders">${visibleFolders({ items, expanded }).map((folder) => this.folder(folder))}</ul>
+      <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>
+      <small class="keyboard-hint">${Locale.Shell.POPUP_HINT}</small>`;
+  }
+
+  private newFolder(): TemplateResult {
+    const { LABEL_PLACEHOLDER, CREATE } = Locale.Popup;
+    return html`
+      <form class="toolbar" @submit=${(event: SubmitEvent) => this.onCreateLabelItem(event)}>
+        <input name="name" autocomplete="off" placeholder=${LABEL_PLACEHOLDER} aria-label=${LABEL_PLACEHOLDER}>
+        <button class="btn btn-primary">${CREATE}</button>
+      </form>`;
+  }
+
+  private folder(folder: FolderItem): TemplateResult {
+    const { name, key = '', lv = 0, hasSubfolder } = folder;
+    const move = () => vent.pub('list:move:checked:items', targetOf(folder));
+    const toggle = () => {
+      this.expanded = openBranch(this.folders, this.expanded, folder);
+      this.update();
+    };
+    return html`
+      <li class="level-${lv}">
+        <button class="icon-folder" @click=${move}>${name}</button>
+        ${hasSubfolder ? folderToggle(name, this.expanded.has(key), toggle) : nothing}
+      </li>`;
+  }
+}

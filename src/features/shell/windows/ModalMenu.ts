@@ -1,0 +1,70 @@
+import { html, nothing } from 'lit-html';
+import { classMap } from 'lit-html/directives/class-map.js';
+import { Locale } from '#locale/Locale';
+import { ModalWindow, type ModalWindowOptions } from '#view/windows/ModalWindow';
+import './ModalMenu.css';
+
+export interface MenuEntry {
+  text: string;
+  /** What the callback gets. */
+  action: string;
+  /** Class names that are set; "disabled" keeps the entry from answering. */
+  classes?: Record<string, boolean>;
+  /** Names of icons, without "icon-". */
+  icons?: string[];
+}
+
+export interface ModalMenuOptions extends Pick<ModalWindowOptions, 'title' | 'sub_title' | 'hideCloseIcon'> {
+  buttonList: MenuEntry[];
+  /** Runs at once when the menu has closed: "close" stands for its close button. Escape calls nobody. */
+  callback?(action: string, event?: Event): void;
+  /** Puts the class "ModalMenu-" and this on the window. */
+  type?: string;
+  /** Disabled entries answer too, so that the caller can say why they don't work. */
+  allowDisabledClick?: boolean;
+}
+
+/** A window with a few large actions to choose from. */
+export class ModalMenu extends ModalWindow<ModalMenuOptions & ModalWindowOptions> {
+  constructor(options: ModalMenuOptions) {
+    super({ ...options, className: `ModalMenu ${options.type ? `ModalMenu-${options.type}` : ''}` });
+    const texts = options.buttonList.map(({ text }) => text);
+    this.root.ariaLabel = options.title || options.sub_title || texts.join(', ');
+  }
+
+  protected override template() {
+    const { sub_title, hideCloseIcon } = this.options;
+    const close = html`<footer><button class="btn btn-text" @click=${this.onCloseClicked}>${Locale.Popup.CLOSE}</button></footer>`;
+    return html`${sub_title ? html`<p>${sub_title}</p>` : nothing}${this.body()}${hideCloseIcon ? nothing : close}`;
+  }
+
+  protected body() {
+    return this.options.buttonList.map((entry) => {
+      const { text, action, classes = {}, icons = [] } = entry;
+      return html`
+        <button
+          class=${classMap({ ...classes, btn: true })}
+          data-action=${action}
+          aria-disabled=${this.answers(entry) ? nothing : 'true'}
+          @click=${(event: Event) => this.onBtnClicked(entry, event)}
+        >
+          ${icons.map((icon, i) => html`${i > 0 ? '+' : nothing}<span class="icon-${icon}"></span>`)}${text}
+        </button>`;
+    });
+  }
+
+  protected override onCloseClicked(): void {
+    this.close();
+    this.options.callback?.('close');
+  }
+
+  private answers({ classes }: MenuEntry): boolean {
+    return this.options.allowDisabledClick || !classes?.disabled;
+  }
+
+  private onBtnClicked(entry: MenuEntry, event: Event): void {
+    if (!this.answers(entry)) return;
+    this.close();
+    this.options.callback?.(entry.action, event);
+  }
+}

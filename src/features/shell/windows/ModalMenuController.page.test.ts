@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import type { ModalMenuOptions } from './ModalMenu';
+import { ModalMenuController } from './ModalMenuController';
+
+let controller: ModalMenuController;
+const heard: string[] = [];
+const menu = () => document.querySelector<HTMLDialogElement>('.ModalMenu');
+
+function ask(options: Partial<ModalMenuOptions> = {}): void {
+  const buttonList = [
+    { text: 'Reply', action: 'reply', icons: ['reply'] },
+    { text: 'Forward', action: 'forward', classes: { disabled: true }, icons: ['print', 'tags'] },
+  ];
+  vent.pub('modalmenu:create', { buttonList, callback: (action) => heard.push(`${action} ${menu()}`), ...options });
+}
+
+beforeEach(() => {
+  controller = new ModalMenuController();
+  heard.length = 0;
+});
+afterEach(() => controller.destroy());
+
+it.each<[string, Partial<ModalMenuOptions>, string[], boolean]>([
+  ['Reply', {}, ['reply null'], false],
+  ['Close', {}, ['close null'], false],
+  ['Forward', {}, [], true],
+  ['Forward', { allowDisabledClick: true }, ['forward null'], false],
+])('answers a click on %s (%o) once the menu is closed', async (text, options, answers, staysOpen) => {
+  ask(options);
+  const button = [...menu()!.querySelectorAll('button')].find((one) => one.textContent?.includes(text));
+  button!.click();
+  expect([heard, Boolean(menu())]).toEqual([answers, staysOpen]);
+});
+
+it('closes by Escape without an answer, and gives way to the next menu', async () => {
+  ask();
+  ask({ type: 'print', title: 'Print' });
+  expect(document.querySelectorAll('.ModalMenu').length).toBe(1);
+  expect([menu()!.classList.contains('ModalMenu-print'), menu()!.ariaLabel, menu()!.textContent]).toEqual([
+    true,
+    'Print',
+    expect.not.stringContaining('Print'),
+  ]);
+  await userEvent.keyboard('{Escape}');
+  expect([heard, menu()]).toEqual([[], null]);
+});
+
+it('joins icons by a plus sign', () => {
+  ask();
+  const entries = [...menu()!.querySelectorAll('[data-action]')].map((entry) => entry.textContent?.replace(/\s+/g, ''));
+  expect(entries).toEqual(['Reply', '+Forward']);
+});

@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { App } from '#app/App';
+import { QueryString } from '#app/launch/QueryString';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { MoveOfficeWindow, mayMoveMail } from './MoveOfficeWindow';
+
+const context = {};
+const container = () => document.getElementById('dockingWindowContainer')!;
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="dockingWindowContainer" hidden></div>';
+});
+afterEach(() => {
+  vent.destroy(context);
+  document.body.replaceChildren();
+});
+
+it.each([true, false])('stands beside the page until Escape; docked: %s', async (docking) => {
+  new MoveOfficeWindow({ docking }).show();
+  expect([container().hidden, document.body.classList.contains('docking-window')]).toEqual([false, docking]);
+  expect(container().textContent).toContain('Moving to');
+  await userEvent.keyboard('{Escape}');
+  const isDocked = document.body.classList.contains('docking-window');
+  expect([container().hidden, isDocked, container().childElementCount]).toEqual([true, false, 0]);
+});
+
+it.each([
+  ['mx.partner.example', 'other', true],
+  ['mx.partner.example', 'Partner', false],
+  ['mx.example', 'other', false],
+])('offers the move to people with mail at %s on the portal %s: %s', async (hostname, penCode, isOffered) => {
+  Object.assign(globalThis, { PARTNER_MAIL_HOST: 'partner', PARTNER_PORTAL_CODE: 'partner' });
+  App.isAuth = true;
+  App.setPref({ penCode });
+  QueryString.list = { email: 'a@b.example', redirect: 'payload' };
+  vent.on('api:public:get:email:provider', (_, answer) => answer?.({ hostname }, {} as never), context);
+  expect(await mayMoveMail()).toBe(isOffered);
+  App.isAuth = false;
+  App.removePreference('penCode');
+  QueryString.list = {};
+});

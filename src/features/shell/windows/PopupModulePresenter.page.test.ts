@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { registerModule } from '#view/modules';
+import '../../../view/styles/index.css';
+import type { PopupModuleRequest } from '../events';
+import { PopupModulePresenter } from './PopupModulePresenter';
+
+let presenter: PopupModulePresenter;
+let closeLater: (() => void) | undefined;
+const told: string[] = [];
+const container = () => document.getElementById('PopupModuleContainer')!;
+const isOpen = () => container().checkVisibility() && container().querySelector('dialog')!.open;
+
+const request: PopupModuleRequest = {
+  title: 'Your signature',
+  route: { parts: { module: 's', guid: 'esignature' } },
+  onClose: () => told.push('closed'),
+};
+
+class Screen {
+  constructor(root: HTMLElement, { route }: { route: { guid?: string | null | undefined } }) {
+    root.textContent = `${route.guid}`;
+  }
+  destroy(done?: () => void): void {
+    told.push('released');
+    done?.();
+  }
+}
+
+beforeEach(() => {
+  registerModule('s', { items: { v: async () => Screen } });
+  document.body.innerHTML = '<div id="PopupModuleContainer" class="PopupModuleContainer hide"></div>';
+  presenter = new PopupModulePresenter(container());
+  told.length = 0;
+});
+afterEach(() => {
+  presenter.destroy();
+  document.body.replaceChildren();
+});
+
+const body = () => container().querySelector('.panel-body')!.textContent;
+
+it('shows an item in a window, and another one after it', async () => {
+  for (const guid of ['esignature', 'profile']) {
+    vent.pub('open:popup:module', { ...request, route: { parts: { module: 's', guid } } });
+    await expect.poll(body).toBe(guid);
+    expect([isOpen(), container().querySelector('h2')!.textContent]).toEqual([true, 'Your signature']);
+  }
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => told).toEqual(['released', 'released', 'closed']);
+  expect(isOpen()).toBe(false);
+});
+
+it('leaves it to whoever asked when the window closes', async () => {
+  vent.pub('open:popup:module', { ...request, onBeforeClose: (_, close) => (closeLater = close) });
+  await expect.poll(body).toBe('esignature');
+  await userEvent.click(container().querySelector('.icon-close')!);
+  expect([isOpen(), told]).toEqual([true, []]);
+  closeLater!();
+  expect([isOpen(), told]).toEqual([false, ['released', 'closed']]);
+  vent.pub('close:popup:module');
+  expect(told.length).toBe(2);
+});

@@ -1,0 +1,82 @@
+import { html } from 'lit-html';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { Presenter } from '#view/Presenter';
+import type { PopupModuleRequest } from '../events';
+import { ModuleItemController } from '../routing/ModuleItemController';
+import './PopupModulePresenter.css';
+
+/** A window over the main page that shows an item without a route. It waits for requests at once. */
+export class PopupModulePresenter extends Presenter {
+  private request: PopupModuleRequest | undefined;
+  private items: ModuleItemController;
+
+  constructor(root: HTMLElement) {
+    super(root);
+    // before the items hear of a request: they are drawn into a window that stands
+    vent.on('open:popup:module', this.open, this);
+    vent.on('close:popup:module', this.close, this);
+    this.mount();
+    this.items = this.createItems();
+  }
+
+  protected override onDestroy(): void {
+    this.items.destroy();
+  }
+
+  private createItems(): ModuleItemController {
+    return new ModuleItemController(this.root.querySelector('.panel-body')!, { isPopUpMode: true });
+  }
+
+  private get window(): HTMLDialogElement {
+    return this.root.querySelector('dialog')!;
+  }
+
+  private open(request: PopupModuleRequest): void {
+    this.request = request;
+    this.update();
+    if (!request.title) return;
+    this.root.classList.remove('hide');
+    if (!this.window.open) this.window.showModal();
+  }
+
+  private close(): void {
+    this.items.destroy();
+    this.items = this.createItems();
+    this.window.close();
+    this.root.classList.add('hide');
+    const { request } = this;
+    this.request = undefined;
+    request?.onClose?.();
+  }
+
+  /** Whoever has asked for the item may want to save it first. */
+  private onCloseClicked(event: Event): void {
+    event.preventDefault();
+    const { request } = this;
+    if (request?.onBeforeClose) request.onBeforeClose(request, () => this.close());
+    else this.close();
+  }
+
+  protected template() {
+    // the browser closes a window that does not go by the second Escape
+    const onClosed = () => this.request && this.close();
+    const onKey = (event: KeyboardEvent) => event.key === 'Escape' && event.stopPropagation();
+    return html`
+      <dialog
+        class="modal-window"
+        aria-labelledby="popup-module-title"
+        @cancel=${this.onCloseClicked}
+        @close=${onClosed}
+        @keydown=${onKey}
+      >
+        <header>
+          <h2 id="popup-module-title">${this.request?.title}</h2>
+          <button class="actionbtn only-icon icon-close" @click=${this.onCloseClicked}>
+            <span>${Locale.Popup.CLOSE}</span>
+          </button>
+        </header>
+        <div class="panel-body"></div>
+      </dialog>`;
+  }
+}

@@ -1,0 +1,39 @@
+import { setting } from '#app/settings';
+import { loadScript } from '#base/loadScript';
+
+declare module '#app/settings' {
+  interface Settings {
+    /** Names the program to Google's one-tap sign-in, whose script the other one tells. */
+    GOOGLE_CLIENT_ID?: string;
+    ONE_TAP_URL?: string;
+  }
+}
+
+/** What is used of Google's script. */
+interface OneTap {
+  hint(request: {
+    supportedAuthMethods: string[];
+    supportedIdTokenProviders: Array<{ uri: string; clientId: string }>;
+  }): Promise<{ id: string; idToken?: string }>;
+}
+
+const google = 'https://accounts.google.com';
+const oneTap = () => (globalThis as { googleyolo?: OneTap }).googleyolo;
+
+/** The address of the Google account that the user picks, if the browser offers one. */
+export async function googleHint(): Promise<string | undefined> {
+  const clientId = setting('GOOGLE_CLIENT_ID');
+  const script = setting('ONE_TAP_URL');
+  if (script && !oneTap()) await loadScript(script);
+  try {
+    const request = {
+      supportedAuthMethods: [google],
+      supportedIdTokenProviders: [{ uri: google, clientId: clientId! }],
+    };
+    const account = clientId ? await oneTap()?.hint(request) : undefined;
+    return account?.idToken && account.id;
+  } catch {
+    // the user did not want to, or the browser knows no account
+    return undefined;
+  }
+}

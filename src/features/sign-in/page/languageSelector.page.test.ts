@@ -1,0 +1,56 @@
+import { render } from 'lit-html';
+import { afterEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { languageSelector } from './languageSelector';
+
+const context = {};
+const menu = () => document.querySelector('.dropdown-button');
+const button = (label: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === label)!;
+
+function draw(isOffered: boolean): void {
+  Service.setData('public_settings', { localization: { enabled: isOffered } });
+  render(languageSelector(), newPlace());
+}
+
+/** The body has held other templates. */
+const newPlace = () => document.body.appendChild(document.createElement('main'));
+
+afterEach(() => {
+  vent.destroy(context);
+  vi.restoreAllMocks();
+  App.setPref({ lang: undefined });
+  App.setUniPref({ lang: undefined });
+  Service.setData('public_settings', {});
+  document.body.replaceChildren();
+});
+
+it('loads the chosen language, and the page in it', () => {
+  App.setPref({ lang: 'en' });
+  draw(true);
+  const pub = vi.spyOn(vent, 'pub').mockReturnValue();
+  const reload = vi.spyOn(App, 'reload').mockReturnValue();
+  button('English').click();
+  expect(menu()!.className).toContain('active');
+  document.querySelector<HTMLElement>('[aria-current]')!.click();
+  expect([pub.mock.calls, menu()!.className]).toEqual([[], 'dropdown-button']);
+  button('Deutsch').click();
+  const [event, code, done] = pub.mock.lastCall as unknown[];
+  expect([event, code, App.getUniPref().lang]).toEqual(['load:language', 'de', 'de']);
+  (done as () => void)();
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+it('is there only while the portal offers a choice', () => {
+  const alert = vi.fn();
+  vent.on('alert:event', alert, context);
+  draw(false);
+  expect(menu()).toBeNull();
+  draw(true);
+  Service.setData('public_settings', {});
+  button('English').click();
+  expect([alert.mock.calls.length, menu()!.className]).toEqual([1, 'dropdown-button']);
+});

@@ -1,0 +1,44 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/reload';
+import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { languages } from '#locale/languages';
+import { lookUp } from '#locale/lookUp';
+import { closeMenus } from '#view/menus';
+
+const isOffered = () => Service.getData('public_settings', 'localization')?.enabled === true;
+
+/** Draws nothing where the portal does not offer a choice. */
+export function languageSelector(): TemplateResult | typeof nothing {
+  if (!isOffered()) return nothing;
+  const { lang = 'en' } = App.getPref();
+  const row = ([code, name]: [string, string]) => html`
+    <li>
+      <button type="button" lang=${code} aria-current=${code === lang || nothing} @click=${() => choose(code)}>${name}</button>
+    </li>`;
+  return html`
+    <div class="dropdown-button">
+      <button type="button" class="actionbtn icon-globe" aria-expanded="false" @click=${onOpened}>
+        ${lookUp(languages, lang) ?? languages.en}
+      </button>
+      <ul class="dropdown up">${Object.entries(languages).map(row)}</ul>
+    </div>`;
+}
+
+/** The portal may have withdrawn the choice since the page was drawn. */
+function onOpened(): void {
+  if (isOffered()) return;
+  const { TITLE, DISABLE_CONTENT } = Locale.Account.MULTI_LANGUAGE;
+  closeMenus();
+  vent.pub('alert:event', { title: TITLE, message: fillHtml(DISABLE_CONTENT) });
+}
+
+function choose(code: string): void {
+  if (code === App.getPref().lang) return;
+  // the page without a portal shall speak it too
+  App.setUniPref({ lang: code });
+  vent.pub('load:language', code, () => App.reload());
+}

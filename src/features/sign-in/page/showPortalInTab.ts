@@ -1,0 +1,11 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { Service } from '#app/portal/Service';
+import { Locale } from '#locale/Locale';
+
+/** Names the portal in the browser's tab, beside its icon. */
+export function showPortalInTab(): void {
+  document.title = `${App.getPref().penName || Locale.View.SECURE_EMAIL} | Quorvel`;
+  const icon = Service.getData('public_settings', 'branding')?.imageLinkFavIcon;
+  if (icon) document.querySelector<HTMLLinkElement>('#favicon')!.href = icon;
+}

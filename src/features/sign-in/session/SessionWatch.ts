@@ -1,0 +1,70 @@
+import { App } from '#app/App';
+import { isSSOUser } from '#app/permissions/isSSOUser';
+import { getCookie } from '#app/platform/getCookie';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { ServiceService } from '#service/portal/ServiceService';
+import { BaseController } from '#view/BaseController';
+import { whenWindowsClosed } from '../page/whenWindowsClosed';
+
+/** The cookie of the identity provider, which keeps its name when the user signs out there. */
+const providerCookie = 'SMSESSION';
+const loggedOff = 'LOGGEDOFF';
+
+/** Whether the provider's session that this cookie stood for is over. */
+export const hasLeftProvider = (cookie: string): boolean => [undefined, '', loggedOff].includes(getCookie()[cookie]);
+
+const minute = 60_000;
+
+/** Notices when the session has ended although the user did nothing: here, or at the identity provider. */
+export class SessionWatch extends BaseController {
+  private probeTimer: ReturnType<typeof setTimeout> | undefined;
+  private cookieTimer: ReturnType<typeof setInterval> | undefined;
+
+  constructor() {
+    super();
+    vent.on('reset:counter', this.stop, this);
+    this.stops.push(() => this.stop());
+  }
+
+  start(): void {
+    this.stop();
+    this.probeLater();
+    if (!isSSOUser()) return;
+    this.cookieTimer = setInterval(() => this.checkCookie(), minute);
+    this.checkCookie();
+  }
+
+  private stop(): void {
+    clearTimeout(this.probeTimer);
+    clearInterval(this.cookieTimer);
+  }
+
+  private probeLater(): void {
+    const { pausing, pausingTimer } = App.Device ?? {};
+    const factor = pausing ? (pausingTimer?.sessionTimeout ?? 1) : 1;
+    this.probeTimer = setTimeout(
+      () => {
+        this.probeLater();
+        ServiceService.getServiceSettingsFlag((answer) => App.checkSessionExpiredAPI(answer));
+      },
+      10 * minute * factor,
+    );
+  }
+
+  private checkCookie(): void {
+    const value = getCookie()[providerCookie];
+    const wasSeen = App.getPref().cookie === providerCookie;
+    if (value === loggedOff || (value === '' && wasSeen)) this.end();
+    else if (value) App.setPref({ cookie: providerCookie });
+  }
+
+  private end(): void {
+    this.stop();
+    const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
+    vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
+    // what the user was at may stay open under the notice
+    whenWindowsClosed(() => App.logout(), '[role=alertdialog]');
+  }
+}

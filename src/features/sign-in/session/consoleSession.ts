@@ -1,0 +1,77 @@
+import { App, provide } from '#app/App';
+import '#app/launch/pageAddress';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import { type Credentials, ServiceACX } from '#service/portal/ServiceACX';
+import type { ResponseStatus } from '#service/transport/answer';
+
+declare module '#app/App' {
+  interface Application {
+    /** Signs the user out of the administrator's console; with the flag it only forgets the session here. */
+    acxLogout(isOnlyHere?: boolean): void;
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** `App.isACXLogin` has changed. */
+    'smart:dashboard:acx:update': [];
+  }
+}
+
+/**
+ * The session of partners and resellers, who manage a portal without being one of its users. It outlives the page, and
+ * opens the main page with nothing but what administrators need.
+ */
+export const consoleSession = {
+  /** Takes up the session of an earlier visit, if the directory still knows it. */
+  resume(onGone: () => void): void {
+    const { acxSession, penGuid = '' } = App.getPref();
+    const forget = () => {
+      App.acxLogout(true);
+      onGone();
+    };
+    if (acxSession)
+      ServiceACX.getService(penGuid, ({ responseStatus }) => {
+        if (responseStatus) return forget();
+        enter(acxSession);
+        vent.pub('smart:dashboard:acx:update');
+        vent.pub('launch:main:page:controller');
+      });
+    else forget();
+  },
+
+  /** Calls back when nobody is signed in, with the reason where the user can do something about it. */
+  signIn(credentials: Credentials, onFailed: (reason?: ResponseStatus) => void): void {
+    ServiceACX.authenticate(credentials, (answer) => {
+      if (answer.responseStatus) return onFailed(answer.responseStatus);
+      const { sessionId } = answer;
+      ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
+        if (acxService.responseStatus) return onFailed();
+        ServiceACX.getUser((user) => {
+          enter(sessionId);
+          const acxUser = user.responseStatus ? undefined : user;
+          App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
+          vent.pub('launch:main:page:controller');
+        });
+      });
+    });
+  },
+};
+
+function enter(sessionId: string): void {
+  App.isACXLogin = true;
+  App.isAdmin = { sessionId };
+  document.body.classList.add('is-acx');
+  vent.pub('smart:dashboard:admin:update');
+}
+
+provide({
+  acxLogout(isOnlyHere = false) {
+    App.isACXLogin = false;
+    App.isAdmin = false;
+    document.body.classList.remove('is-acx');
+    App.removePreference('acxSession', 'acxService', 'acxUser', 'isAdminUser');
+    if (!isOnlyHere) ServiceACX.logout(() => App.startAfresh());
+  },
+});

@@ -1,0 +1,21 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { QueryString } from '#app/launch/QueryString';
+import { Folders, ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
+
+const answers = { reply: ModuleAction.Reply, replyall: ModuleAction.ReplyAll, forward: ModuleAction.Forward };
+
+/** What a host page, an extension or a link wants the user to see first. It is asked for once. */
+export function firstRoute(): RouteRecord | undefined {
+  const { action, messageId } = App.getPref();
+  const guid = QueryString.get('mg') || messageId || undefined;
+  App.setPref({ action: false, messageId: false });
+  QueryString.cleanItem('mg');
+
+  const module = ModuleNames.Messages;
+  const folder = Folders[module]?.byName.Inbox;
+  if (action === 'compose') return { module, folder, action: ModuleAction.Compose };
+  if (!guid) return undefined;
+  if (action && action in answers) return { module, folder, action: answers[action as keyof typeof answers], guid };
+  return { module, action: ModuleAction.View, guid };
+}

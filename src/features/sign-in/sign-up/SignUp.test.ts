@@ -1,0 +1,204 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { QueryString } from '#app/launch/QueryString';
+import { Service } from '#app/portal/Service';
+import { type EventName, vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import '#locale/testing/useEnglish';
+import { Discovery } from '#service/portal/Discovery';
+import type { PortalRecord } from '#service/portal/PortalRecord';
+import { json, stubFetch } from '#service/testing/stubFetch';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { SignUp, type SignUpOptions } from './SignUp';
+
+const portal: PortalRecord = { serviceGuid: '1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
+const refusal = (errorCode: string) => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
+const fields = {
+  emailAddress: 'nele@harbour.example',
+  firstName: 'Nele',
+  lastName: 'Neu',
+  password: 'one',
+  repeated: 'one',
+  company: '',
+  isAgreed: true,
+};
+
+const heard: unknown[] = [];
+const watched: EventName[] = [
+  'login:set:address',
+  'return:to:login',
+  'auth:sso:user:check',
+  'begin:registration:confirmation',
+  'login:redirect:registrationconfirm',
+];
+let answers: Record<string, () => Response | Promise<Response>>;
+let asked: Request[];
+let signUp: SignUp;
+
+const open = (options: SignUpOptions = {}) => {
+  signUp = new SignUp(
+    options,
+    () => {},
+    () => {},
+  );
+  signUp.start();
+  return signUp;
+};
+const isConsumerMode = (value: boolean) => Object.assign(App, { portalPermissionsManager: { isConsumerMode: value } });
+/** Until the answers that are on their way have arrived. */
+const settled = () => new Promise((done) => setTimeout(done, 5));
+
+beforeEach(() => {
+  Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
+  MessagingAPI.apiVersion = '/v1';
+  Discovery.discoveryData = portal;
+  QueryString.list = {};
+  isConsumerMode(false);
+  answers = { '/discovery': () => json({ count: 1, results: [portal] }) };
+  asked = stubFetch(({ url }) => {
+    const name = Object.keys(answers).find((end) => new URL(url).pathname.endsWith(end));
+    return name ? answers[name]!() : json({});
+  });
+  for (const name of watched) vent.on(name, (...values: unknown[]) => heard.push([name, ...values]), heard);
+  for (const name of ['alert:event', 'confirm:event'] as const)
+    vent.on(name, ({ title }: { title?: string }) => heard.push(title), heard);
+});
+
+afterEach(() => {
+  signUp.destroy();
+  vent.destroy(heard);
+  heard.length = 0;
+  Discovery.discoveryData = undefined;
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const unknownAddress = 'We have no record of this email address';
+
+it.each([
+  [
+    'offers the accounts that the portal knows',
+    { count: 1, results: [{ ...portal, authenticators: [{ name: 'GOOGLE' }, { name: 'Other' }] }] },
+    false,
+    ['method', ['google', 'Other']],
+    [],
+  ],
+  ['asks for a password where there are none', { count: 1, results: [portal] }, false, ['method', []], []],
+  [
+    'asks members of other portals for their details',
+    { count: 1, results: [{ ...portal, serviceGuid: '2' }] },
+    false,
+    ['details', []],
+    [],
+  ],
+  ['warns those whom nobody has invited', { count: 0, results: [] }, false, ['details', []], [unknownAddress]],
+  ['lets anybody into an open portal', { count: 0, results: [] }, true, ['details', []], []],
+])('%s', async (_, answer, isOpen, offer, notices) => {
+  isConsumerMode(isOpen);
+  answers['/discovery'] = () => json(answer);
+  open({ emailAddress: 'nele@harbour.example' });
+  await settled();
+  expect([signUp.step, signUp.providers.map(({ id }) => id)]).toEqual(offer);
+  expect(heard).toEqual(notices);
+});
+
+it('drops the answer for an address that has changed, and for whoever does not want to wait', async () => {
+  open({ emailAddress: 'nele@harbour.example' });
+  signUp.changeAddress('nele@harbour.exampl');
+  await settled();
+  expect(signUp.step).toBe('address');
+  signUp.next();
+  vent.pub('cancel:login:xhr');
+  await settled();
+  expect(signUp.step).toBe('address');
+});
+
+it('leaves for the portal that signs its people in elsewhere', async () => {
+  const check = vi.spyOn(Discovery, 'idProxyCheck').mockReturnValue(true);
+  open({ emailAddress: 'nele@harbour.example' });
+  await settled();
+  expect(check).toHaveBeenCalledExactlyOnceWith(portal);
+  expect(asked).toEqual([]);
+});
+
+it('points those without an address to their invitation, unless a link led here or anyone may come', () => {
+  open();
+  open({ isFromLink: true });
+  isConsumerMode(true);
+  open();
+  expect(heard).toEqual(['Check your messages']);
+});
+
+it('takes address and key from an invitation', async () => {
+  answers['/quickregistration'] = () => json({ emailAddress: 'nele%40harbour.example' });
+  answers['/registration'] = () => refusal('1');
+  open({ invitationKey: 'K-1', isFromLink: true });
+  await settled();
+  expect(signUp).toMatchObject({ emailAddress: 'nele@harbour.example', isAddressGiven: true, step: 'method' });
+  signUp.register(fields);
+  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
+});
+
+it('says that an invitation is too old, and registers without it', async () => {
+  QueryString.list = { ik: 'K-1' };
+  answers['/quickregistration'] = () => refusal('800');
+  open({ invitationKey: 'K-1', isFromLink: true });
+  await settled();
+  expect(signUp.problem?.text).toBe('No.');
+  signUp.register(fields);
+  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: '' });
+});
+
+it('takes the address of a link, which cannot be changed', async () => {
+  QueryString.list = { e: 'anna@example.com' };
+  open({ isFromLink: true });
+  expect(signUp).toMatchObject({ emailAddress: 'anna@example.com', isAddressGiven: true });
+  expect(new URL(asked[0]!.url).searchParams.get('emailAddress')).toBe('anna@example.com');
+});
+
+it.each([
+  ['804', [['login:redirect:registrationconfirm', fields.emailAddress]], undefined],
+  [
+    '907',
+    [['login:set:address', fields.emailAddress], ['return:to:login'], ['auth:sso:user:check', fields.emailAddress]],
+    undefined,
+  ],
+  ['801', [], 'No.'],
+  ['0', [], Locale.InternetConnectionCheck.discovery],
+])('follows the refusal %s', async (code, events, problem) => {
+  answers['/registration'] = () => refusal(code);
+  open({ isFromLink: true }).register(fields);
+  await settled();
+  expect(heard).toEqual(events);
+  expect(signUp.problem?.text).toBe(problem);
+});
+
+it('registers once, and goes on to the activation code', async () => {
+  open({ isFromLink: true }).register(fields);
+  signUp.register(fields);
+  await settled();
+  expect(asked).toHaveLength(1);
+  expect(heard).toEqual([
+    ['login:set:address', fields.emailAddress],
+    ['begin:registration:confirmation', undefined, fields.emailAddress],
+    'One more step',
+  ]);
+});
+
+it('says nothing once the form is gone', async () => {
+  open({ isFromLink: true }).register(fields);
+  signUp.destroy();
+  await settled();
+  expect(heard).toEqual([]);
+});
+
+it.each([
+  [{ enabled: true, termsLink: '' }, false, true],
+  [{ enabled: true, termsLink: 'https://acme.example/terms' }, true, true],
+  [{ enabled: false, termsLink: 'https://acme.example/terms' }, false, false],
+])('accepts the terms %j: ticked %s, told %s', async (terms, isAgreed, termsAccepted) => {
+  Service.setData('public_settings', { terms });
+  open({ isFromLink: true }).register({ ...fields, isAgreed });
+  expect(await asked[0]!.json()).toMatchObject({ termsAccepted });
+  Service.setData('public_settings', {});
+});

@@ -1,0 +1,61 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { QueryString } from '#app/launch/QueryString';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { ResponseStatus } from '#service/transport/answer';
+import { type AliasConfirmation, account } from '#service/user/account';
+import { BaseController } from '#view/BaseController';
+import type { LoginState } from '../login/LoginState';
+import { loginNotices } from '../login/loginNotices';
+
+/**
+ * Follows the link that joins a second address to an account. Nobody is signed in by themselves until the service has
+ * told whose link it is: the main page would hide what the link opens.
+ */
+export class AliasLink extends BaseController {
+  constructor(private readonly state: LoginState) {
+    super();
+    vent.on('querystring:aliasconfirm', this.follow, this);
+  }
+
+  private follow(token: string): void {
+    this.state.pauseLogin = true;
+    account.getUserAliasConfirmation(token, (answer) => {
+      this.state.pauseLogin = false;
+      if (answer.responseStatus) return this.goOn(answer.responseStatus);
+      App.setPref({ emailAddress: answer.masterEmailAddress });
+      if (answer.isPasswordRequired) this.show(answer, token);
+      else this.confirm(answer, token);
+    });
+  }
+
+  /** The account of the alias has a password of its own only where it was used before. */
+  private confirm(alias: AliasConfirmation, token: string): void {
+    account.confirmUserAlias({ token }, ({ responseStatus }) => {
+      if (responseStatus) loginNotices.aliasRefused(responseStatus);
+      else this.show(alias, token);
+    });
+  }
+
+  private show({ masterEmailAddress, aliasEmailAddress, isPasswordRequired }: AliasConfirmation, token: string): void {
+    const options = { masterEmailAddress, aliasEmailAddress, isPasswordRequired, token };
+    void App.registrationController.show('aliasConfirmation', options);
+  }
+
+  /** The link does not count: what has waited for it goes on. */
+  private goOn(status: ResponseStatus): void {
+    const { heldKey, heldToken } = this.state;
+    const { NOT_EXIST_TITLE, NOT_EXIST_DESCRIPTION } = Locale.Login.ALIAS_CONFIRMATION;
+    if (heldKey) vent.pub('auth:login', heldKey);
+    else if (heldToken) vent.pub('auth:token:login', heldToken);
+    if (`${status.errorCode}` === '1047')
+      vent.pub('alert:event', {
+        title: NOT_EXIST_TITLE,
+        message: fillHtml(NOT_EXIST_DESCRIPTION),
+        callback: () => QueryString.remove('ic'),
+      });
+    else loginNotices.failed(status, () => this.state.resumeSignOn());
+  }
+}

@@ -1,0 +1,100 @@
+import { html, type TemplateResult } from 'lit-html';
+import { live } from 'lit-html/directives/live.js';
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { registration } from '#service/user/registration';
+import { reasonOf } from '../reasonOf';
+import { signUpNotices } from '../sign-up/signUpNotices';
+import { StepPage } from './StepPage';
+import { stepFrame } from './stepFrame';
+import type { StepPageOptions } from './stepPages';
+
+/** Codes are guids; a mail program may have lost their dashes. */
+const isCode = (text: string) => /^[\da-f]{8}-?[\da-f]{4}-?[1-5][\da-f]{3}-?[89ab][\da-f]{3}-?[\da-f]{12}$/i.test(text);
+
+const tellProblem = (text: string) =>
+  vent.pub('alert:event', { title: Locale.Registration.Confirmation.ERROR_TITLE, text, hideCloseIcon: true });
+
+/** Takes the activation code that was mailed after a registration, and has it mailed again. */
+export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> {
+  private code = this.options.registrationCode ?? '';
+
+  constructor(root: HTMLElement, options: StepPageOptions['confirmation']) {
+    super(root, options);
+    vent.on('resend:registration:click', this.sendAgain, this);
+  }
+
+  protected template(): TemplateResult {
+    const texts = Locale.Registration.Confirmation;
+    const onInput = ({ target }: Event) => {
+      this.code = (target as HTMLInputElement).value;
+    };
+    return stepFrame(html`
+      <form novalidate @submit=${this.onSubmit}>
+        <h1 class="sentence">${texts.CONFIRM_TITLE}</h1>
+        <p>${texts.REGISTRATION_CODE_TITLE}</p>
+        <strong id="emailAddress">${this.options.emailAddress}</strong>
+        <div class="field">
+          <label for="confirmCode">${texts.CODE_PLACE_HOLDER}</label>
+          <input id="confirmCode" autocomplete="one-time-code" autocapitalize="none" .value=${live(this.code)} @input=${onInput}>
+        </div>
+        <button class="btn btn-primary" ?disabled=${this.isSending}>${texts.COMPLETE_REGISTRATION}</button>
+      </form>
+      <nav class="toolbar">
+        <button class="btn btn-text" @click=${() => vent.pub('return:to:login')}>${texts.BACK_TO_LOGIN}</button>
+        <button class="btn btn-text" ?disabled=${this.isSending} @click=${this.sendAgain}>${texts.SEND_EMAIL_AGAIN}</button>
+      </nav>`);
+  }
+
+  private readonly onSubmit = (event: Event) => {
+    event.preventDefault();
+    this.refuseWrongCode();
+    if (!this.code) return;
+    registration.confirmRegistration(
+      this.code,
+      this.whenAnswered((answer) => {
+        if (!answer.responseStatus) return this.onConfirmed(answer.sessionToken);
+        tellProblem(reasonOf(answer.responseStatus));
+        this.empty();
+      }),
+    );
+  };
+
+  private onConfirmed(sessionToken: string | undefined): void {
+    const texts = Locale.Registration.Confirmation;
+    // who has emptied the field meanwhile is not thinking of a code any more
+    const [title, message] = this.code
+      ? [texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE]
+      : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
+    signUpNotices.registered(title, message, sessionToken, () => vent.pub('return:to:login'));
+  }
+
+  private readonly sendAgain = () => {
+    if (this.code) this.refuseWrongCode();
+    const emailAddress = this.options.emailAddress || App.getPref().emailAddress;
+    if (this.isSending || (!this.code && !emailAddress)) return;
+    registration.resendRegistration(
+      this.code,
+      emailAddress,
+      this.whenAnswered(({ responseStatus }) => {
+        const { SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE } = Locale.Registration.Confirmation;
+        if (responseStatus) tellProblem(reasonOf(responseStatus));
+        else signUpNotices.done(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
+      }),
+    );
+  };
+
+  private refuseWrongCode(): void {
+    const { ERROR_EMPTY_CODE, ERROR_INCORRECT_FORMAT_CODE } = Locale.Registration.Confirmation;
+    if (isCode(this.code)) return;
+    tellProblem(this.code ? ERROR_INCORRECT_FORMAT_CODE : ERROR_EMPTY_CODE);
+    this.empty();
+  }
+
+  private empty(): void {
+    this.code = '';
+    this.update();
+  }
+}

@@ -1,0 +1,99 @@
+import { QueryString } from '#app/launch/QueryString';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { BaseController } from '#view/BaseController';
+import type { Presenter } from '#view/Presenter';
+import { type StepPageName, type StepPageOptions, stepPages } from './stepPages';
+
+declare module '#app/App' {
+  interface Application {
+    registrationController: RegistrationController;
+  }
+}
+
+/** Shows what visitors do before they have a session, other than signing in: one step page at a time. */
+export class RegistrationController extends BaseController {
+  private step: Presenter | undefined;
+  /** Counts what was to be shown, since the last one asked for wins. */
+  private shown = 0;
+
+  constructor() {
+    super();
+    vent.on('begin:registration', (known) => this.show('registration', { emailAddress: known?.emailAddress }), this);
+    vent.on('begin:complete:registration', ({ emailAddress }) => this.register({ emailAddress }), this);
+    // a plain "1" asks for the form and is no key
+    vent.on('querystring:registration', (key) => this.register(key && key !== '1' ? { invitationKey: key } : {}), this);
+    vent.on('querystring:invitationkey', (key) => this.register({ invitationKey: key }), this);
+    vent.on('begin:registration:confirmation', this.confirm, this);
+    vent.on('querystring:registrationconfirm', this.confirm, this);
+    vent.on('login:redirect:registrationconfirm', this.remindToConfirm, this);
+    vent.on('querystring:forgotpassword', (token) => this.choosePassword('fp', token), this);
+    vent.on('querystring:setpassword', (token) => this.choosePassword('sp', token), this);
+    vent.on('querystring:invitation', () => this.show('invitation', {}), this);
+    vent.on('acx:admin:entry', () => this.show('consoleSignIn', {}), this);
+    vent.on('set:public:settings:permission', () => this.step?.update(), this);
+    vent.on('return:to:login', this.leave, this);
+    vent.on('launch:main:page:controller', QueryString.hideLinks, this);
+  }
+
+  /** Brings a step page to the front, in the place of the one before. */
+  async show<N extends StepPageName>(name: N, options: StepPageOptions[N]): Promise<void> {
+    vent.pub('login:change:page', 'loginpage-register');
+    this.clear();
+    const turn = this.shown;
+    const StepPage = await stepPages[name]().catch(tellUnreachable);
+    if (!StepPage || turn !== this.shown) return;
+    this.step = new StepPage(document.getElementById('loginpage-register')!, options);
+    this.step.mount();
+  }
+
+  protected override onDestroy(): void {
+    this.clear();
+  }
+
+  /** Whoever comes next finds neither the link nor what was typed. */
+  private leave(): void {
+    this.clear();
+    QueryString.hideLinks();
+  }
+
+  private clear(): void {
+    this.shown++;
+    this.step?.destroy();
+    this.step = undefined;
+  }
+
+  private register(known: StepPageOptions['registration']): void {
+    this.show('registration', { ...known, isFromLink: true });
+  }
+
+  private confirm(registrationCode?: string, emailAddress?: string): void {
+    this.show('confirmation', { emailAddress, registrationCode });
+  }
+
+  private remindToConfirm(emailAddress: string): void {
+    this.show('confirmation', { emailAddress });
+    const { REGISTRATION_PENDING_TITLE, REGISTRATION_PENDING_MESSAGE, SEND_EMAIL_AGAIN } =
+      Locale.Registration.Confirmation;
+    vent.pub('confirm:event', {
+      title: REGISTRATION_PENDING_TITLE,
+      message: fillHtml(REGISTRATION_PENDING_MESSAGE),
+      confirmText: SEND_EMAIL_AGAIN,
+      cancelText: Locale.Popup.CLOSE,
+      callback: (isConfirmed) => isConfirmed && vent.pub('resend:registration:click'),
+    });
+  }
+
+  /** The link is used once: a later launch does not open the page again. */
+  private choosePassword(parameter: 'fp' | 'sp', token: string): void {
+    QueryString.cleanItem(parameter);
+    this.show('newPassword', { token, isFirst: parameter === 'sp' });
+  }
+}
+
+/** The page could not be loaded: the one before it still serves. */
+function tellUnreachable(): void {
+  vent.pub('return:to:login');
+  vent.pub('alert:event', { title: ' ', text: Locale.InternetConnectionCheck.discovery });
+}

@@ -1,5 +1,0 @@
-import type { PersonRecord } from '../service/PersonRecord';
-
-/** Who has no name goes by the part of the address before the "@". */
-export const nameOf = ({ firstName, lastName, email }: PersonRecord): string =>
-  [firstName, lastName].filter(Boolean).join(' ') || email.replace(/@.*/, '');

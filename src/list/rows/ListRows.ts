@@ -1,0 +1,101 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import '#locale/languages';
+import type { SearchFilter } from '#service/transport/search';
+import type { ListOptions, ListPage } from '../ListOptions';
+import { folderOf } from '../loading/folderFilter';
+import { currentListActions } from './currentList';
+import {
+  dateComparator,
+  groupByDate,
+  groupByDateAsc,
+  groupByField,
+  mergeGroups,
+  trimListIfDisabled,
+  ungrouped,
+} from './grouping';
+import { type ListGroup, type ListItem, rowKey } from './ListItem';
+import type { RowRemoval } from './RowRemoval';
+
+/** Makes rows of a list's pages, and keeps them in the store in their groups. */
+export class ListRows {
+  private isGrouped: boolean;
+
+  constructor(
+    private readonly options: ListOptions,
+    private readonly removal: Pick<RowRemoval, 'without'>,
+    private readonly ticked: { readonly list: string[] },
+  ) {
+    this.isGrouped = options.shouldSupportGrouping ?? true;
+    vent.on('group:list:selected', this.onGroup, this);
+    // headings are words
+    vent.on('load:locale', this.regroup, this);
+    vent.pub('list:supports:grouping', this.isGrouped);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    currentListActions.resetList();
+  }
+
+  get isEmpty(): boolean {
+    return store.getState().currentList.list.length === 0;
+  }
+
+  clear(): void {
+    currentListActions.setCurrentList([]);
+  }
+
+  /** Shows a page in place of all others. */
+  replace(page: ListPage, request: number, filter: SearchFilter): void {
+    currentListActions.setCurrentList(this.group(this.read(page, request, filter)), this.ticked.list);
+  }
+
+  /** Brings a first page into the rows on screen. */
+  merge(page: ListPage, request: number): void {
+    const { moduleDisabled, shouldNotAppend } = this.options;
+    const { list, hashMap } = store.getState().currentList;
+    const rows = this.read(page, request);
+    const groups = this.group(rows);
+    if (moduleDisabled || shouldNotAppend) currentListActions.setCurrentList(groups);
+    else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
+    else {
+      // the page is in order; what it does not hold comes after it
+      const places = new Map(rows.map((row, place) => [rowKey(row), place]));
+      const placeOf = (row: ListItem) => places.get(rowKey(row)) ?? rows.length;
+      const all = mergeGroups(list, groups).flatMap(({ collection }) => collection);
+      currentListActions.setCurrentList(this.group(all.sort((one, other) => placeOf(one) - placeOf(other))));
+    }
+  }
+
+  append(page: ListPage, request: number, filter: string | false): void {
+    const groups = this.group(this.read(page, request, filter), this.options.groupComparator);
+    currentListActions.setAppendList(groups);
+  }
+
+  private read(page: ListPage, request: number, ...filter: [] | [SearchFilter | string | false]): ListItem[] {
+    const { refactorList, moduleDisabled } = this.options;
+    const rows = refactorList ? refactorList(page, ...filter) : (page.results as ListItem[]);
+    return [...trimListIfDisabled(this.removal.without(rows, request), moduleDisabled)];
+  }
+
+  private group(rows: ListItem[], groupComparator?: ListOptions['groupComparator']): ListGroup[] {
+    const { groupByField: field, comparator = dateComparator, supportOrderByAsc } = this.options;
+    if (!this.isGrouped) return ungrouped(rows);
+    if (field) return groupByField(rows, field as keyof ListItem, comparator, groupComparator);
+    return supportOrderByAsc?.includes(folderOf(App.Globals.route ?? {})) ? groupByDateAsc(rows) : groupByDate(rows);
+  }
+
+  private onGroup(isGrouped: boolean): void {
+    if (isGrouped && this.isGrouped) return;
+    this.isGrouped = isGrouped;
+    this.regroup();
+  }
+
+  private regroup(): void {
+    const rows = store.getState().currentList.flatList.filter((row) => !row.isHeading);
+    currentListActions.setCurrentList(this.group(rows), this.ticked.list);
+  }
+}

@@ -1,0 +1,196 @@
+import { expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { vent } from '#base/bus';
+import type { ListOptions } from '../ListOptions';
+import {
+  answer,
+  asked,
+  ears,
+  go,
+  nextPage,
+  numbers,
+  pageOf,
+  panel,
+  refresh,
+  shown,
+  start,
+  tick,
+  ticked,
+  told,
+  useFakeList,
+} from '../testing/fakeList';
+
+useFakeList();
+
+/** What the delete operation was given. */
+let deleted: Parameters<typeof onDelete>;
+const onDelete = (...args: [guids?: string[], isForever?: boolean, callback?: (result: never) => void]) => {
+  deleted = args;
+};
+const finish = (result: object) => deleted[2]?.(result as never);
+const success = { success: true };
+
+function startWithRows(options?: Partial<ListOptions>): void {
+  vent.on('api:delete:message', onDelete, ears);
+  start({ supportAutoRefreshPolling: true, ...options });
+  answer(pageOf(1, 25));
+}
+
+it('takes the ticked rows out at once, and says so when the service has deleted them', () => {
+  const bare = '0123456789abcdef0123456789abcdef';
+  const dashed = '01234567-89ab-cdef-0123-456789abcdef';
+  startWithRows();
+  answer(pageOf(1, 25, { results: [{ guid: bare }, ...pageOf(2, 25).results!] }), null);
+  go({ action: 'v', guid: bare });
+  const guids = [bare, 'm2'];
+  tick(...guids);
+  vent.pub('list:delete:checked:items', true);
+  expect([shown(), ticked(), told]).toEqual([numbers(3, 25), [], []]);
+  expect(App.Globals.route).toMatchObject({ module: 'm', folder: 'am', action: null, guid: null });
+  expect(deleted.slice(0, 2)).toEqual([[dashed, 'm2'], true]);
+  expect(guids[0]).toBe(bare);
+
+  const refreshed = vi.fn();
+  vent.on('refresh:module:list', refreshed, ears);
+  vent.on('api:search:messages:refresh', (_extra, callback) => callback?.({} as never, {}), ears);
+  finish(success);
+  expect(told).toEqual([
+    ['view:message:on:message:bulk:delete:success', [dashed, 'm2']],
+    ['list:delete:checked:items:complete'],
+  ]);
+  expect(refreshed.mock.calls).toEqual([[true, 'list-delete']]);
+});
+
+it.each([
+  { success: false, errDesc: 'No' },
+  { responseStatus: { errorCode: '5', message: 'No' } },
+  { error: { message: 'No' } },
+])('brings the rows back when the service refused: %j', (refusal) => {
+  startWithRows();
+  tick('m1');
+  vent.pub('list:delete:checked:items', false);
+  finish(refusal);
+  expect(told).toEqual([['alert:event', { text: 'No' }], ['hide:content:popup']]);
+  vi.advanceTimersByTime(5000);
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(1, 25));
+});
+
+it('deletes once an expired session is renewed, without a word', () => {
+  let renewed: unknown;
+  provide({
+    checkSessionExpiredAPI: (_answer, retry) => {
+      renewed = retry;
+    },
+  });
+  startWithRows();
+  tick('m1');
+  vent.pub('list:delete:checked:items', true);
+  finish({ success: false, errCode: 1001010, errDesc: 'Expired' });
+  deleted = [];
+  (renewed as () => void)();
+  expect(deleted.slice(0, 2)).toEqual([['m1'], true]);
+  finish(success);
+  expect([told[0]?.[0], shown()]).toEqual(['view:message:on:message:bulk:delete:success', numbers(2, 25)]);
+});
+
+it('keeps deleted rows away from answers that are older than their end', () => {
+  startWithRows();
+  refresh();
+  tick('m1', 'm2');
+  vent.pub('list:delete:checked:items', false);
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(3, 25));
+
+  refresh(false);
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(3, 25));
+
+  refresh();
+  finish(success);
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(3, 25));
+
+  // somebody has restored them
+  refresh();
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(1, 25));
+});
+
+it('skips no row when those before it have gone', () => {
+  startWithRows();
+  nextPage();
+  answer(pageOf(26, 50));
+  vent.pub('list:remove:items', numbers(1, 5));
+  vent.pub('list:check:remove:items', numbers(1, 5));
+  nextPage();
+  expect(asked.at(-1)?.page).toBe(2);
+  answer(pageOf(31, 55, { currentPage: 2, totalItems: 95 }));
+  nextPage();
+  expect(asked.at(-1)?.page).toBe(3);
+  answer(pageOf(56, 80, { currentPage: 3, totalItems: 95 }));
+  expect(shown()).toEqual(numbers(6, 80));
+});
+
+it('says that the list is empty, or fetches what is left', () => {
+  startWithRows();
+  vent.pub('list:remove:items', numbers(1, 25));
+  vent.pub('list:check:remove:items', numbers(1, 25));
+  expect([panel, asked.length]).toEqual(['loading', 1]);
+  vi.advanceTimersByTime(5000);
+  answer(pageOf(26, 27, { currentPage: 1, totalItems: 2, totalPages: 1 }));
+  vent.pub('list:remove:items', ['m26', 'm27']);
+  vent.pub('list:check:remove:items', ['m26', 'm27']);
+  expect([panel, told]).toEqual(['empty', [['folder:selector:counts:updated', { message: 0 }]]]);
+});
+
+it('leaves another folder alone when a deletion ends there', () => {
+  startWithRows();
+  tick(...numbers(1, 25));
+  vent.pub('list:delete:checked:items', false);
+  go({ folder: 't' }, { hasFolderChanged: true });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 25, { totalItems: 25, totalPages: 1 }));
+  finish(success);
+  vi.advanceTimersByTime(5000);
+  expect([panel, shown(), asked.length]).toEqual(['rows', numbers(1, 25), 2]);
+});
+
+it('leaves the ticks of another folder alone when a move ends there', () => {
+  let end: (isDone?: boolean) => void = () => {};
+  startWithRows({
+    onMoveItems: (_guids, _target, done) => {
+      end = done;
+    },
+  });
+  vent.pub('list:move:checked:items', 'label', ['m1']);
+  go({ folder: 't' }, { hasFolderChanged: true });
+  tick('m2');
+  end(true);
+  expect([ticked(), told]).toEqual([['m2'], [['list:move:checked:items:complete']]]);
+});
+
+it('takes moved rows out after a moment, and leaves copied ones', () => {
+  let end: (isDone?: boolean, isCopy?: boolean) => void = () => {};
+  const onMoveItems = vi.fn((_guids: string[], _target: string | false, done: typeof end) => {
+    end = done;
+  });
+  startWithRows({ onMoveItems });
+  tick('m1', 'm2');
+  vent.pub('list:move:checked:items', 'label');
+  end(false);
+  expect([ticked(), told]).toEqual([['m1', 'm2'], []]);
+  end(true, true);
+  vi.advanceTimersByTime(1500);
+  expect([ticked(), shown(), told]).toEqual([[], numbers(1, 25), [['list:copy:checked:items:complete']]]);
+
+  vent.pub('list:move:checked:items', 'label', ['m3']);
+  end(true);
+  expect(shown()).toContain('m3');
+  vi.advanceTimersByTime(1500);
+  expect(shown()).not.toContain('m3');
+  expect(onMoveItems.mock.calls.map(([guids, target]) => [guids, target])).toEqual([
+    [['m1', 'm2'], 'label'],
+    [['m3'], 'label'],
+  ]);
+});

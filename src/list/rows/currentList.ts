@@ -1,0 +1,207 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { type Reducer, store, untilSignOut } from '#app/store';
+import { vent } from '#base/bus';
+import { changeRows, mergeGroups, renew } from './grouping';
+import { groupKey, type ListGroup, type ListItem, type ListRow, rowKey } from './ListItem';
+
+/**
+ * The rows of the one module list on screen. Its lookups are made from the groups when somebody first asks for them, so
+ * that a change of one row costs next to nothing.
+ */
+export class CurrentList {
+  private rows?: readonly ListRow[];
+  private places?: ReadonlyMap<string, number>;
+  private records?: ReadonlyMap<string, ListItem>;
+  private holders?: ReadonlyMap<string, string>;
+
+  constructor(
+    /** The groups in the order shown. */
+    readonly list: readonly ListGroup[] = [],
+    /** Key of the row chosen last, which may stand on a page that has not come yet. */
+    readonly selectedKey = '',
+  ) {}
+
+  /** Headings and rows in the order shown. */
+  get flatList(): readonly ListRow[] {
+    this.rows ??= this.list.flatMap(rowsOf);
+    return this.rows;
+  }
+
+  /** Places in `flatList` by key, those of headings too. */
+  get hashMap(): ReadonlyMap<string, number> {
+    this.places ??= new Map(this.flatList.map((row, place) => [rowKey(row), place]));
+    return this.places;
+  }
+
+  /** Rows by key, and their attachments by guid. */
+  get hashList(): ReadonlyMap<string, ListItem> {
+    this.records ??= new Map(
+      this.items.flatMap((row) => [row, ...(row.attachments ?? [])].map((one) => [rowKey(one), one] as const)),
+    );
+    return this.records;
+  }
+
+  /** Keys of rows by the guids of their attachments. */
+  get subItemsHashMap(): ReadonlyMap<string, string> {
+    this.holders ??= new Map(
+      this.items.flatMap((row) => (row.attachments ?? []).map(({ guid }) => [guid, rowKey(row)] as const)),
+    );
+    return this.holders;
+  }
+
+  get selectedItem(): ListItem | undefined {
+    return this.find(this.selectedKey);
+  }
+
+  /** For a single row, this is cheaper than the maps. */
+  find(key: string | null | undefined): ListItem | undefined {
+    if (!key) return undefined;
+    for (const { collection } of this.list) for (const row of collection) if (rowKey(row) === key) return row;
+    return undefined;
+  }
+
+  private get items(): ListItem[] {
+    return this.list.flatMap(({ collection }) => collection);
+  }
+}
+
+function rowsOf(group: ListGroup): ListRow[] {
+  const rows = group.collection as readonly ListRow[];
+  return group.title ? [{ guid: groupKey(group), displayName: group.title, isHeading: true }, ...rows] : [...rows];
+}
+
+type Groups = readonly ListGroup[];
+
+declare module '#app/store' {
+  interface State {
+    currentList: CurrentList;
+  }
+  interface Actions {
+    CURRENTLIST_SET_CURRENT_LIST: { collection: Groups; checkedItemsList?: readonly string[]; routeGuid?: string };
+    CURRENTLIST_UPDATE_CURRENT_LIST: { collection: Groups; routeGuid?: string };
+    CURRENTLIST_SET_APPEND_LIST: { collection: Groups; routeGuid?: string };
+    CURRENTLIST_SET_IS_READ: { rawGuid: string };
+    CURRENTLIST_SELECT_TILE: { guid: string };
+    CURRENTLIST_UPDATE_LIST_ITEM: { guid: string; newItem: ListItem };
+    CURRENTLIST_REMOVE_LIST_ITEM: { removeItemGuid: string | readonly string[] };
+    CURRENTLIST_UNSELECT_TILE: object;
+    CURRENTLIST_RESET_LIST: object;
+    CURRENTLIST_SET_IS_CHECKED: { isChecked: boolean; guids?: readonly string[] };
+    CURRENTLIST_SHOW_TRACKING: { guid?: string };
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** A row whose tracking details are open has a new record. */
+    'update:item:with:tracking:show': [row: ListItem];
+  }
+}
+
+const routeGuid = () => App.Globals.route?.guid ?? undefined;
+
+/** The only ways to change the list on screen. Rows that nothing happened to keep their record. */
+export const currentListActions = {
+  /** Shows a new list, with the rows of these guids ticked. */
+  setCurrentList(collection: Groups, checkedItemsList: readonly string[] = []): void {
+    store.dispatch({ type: 'CURRENTLIST_SET_CURRENT_LIST', collection, checkedItemsList, routeGuid: routeGuid() });
+  },
+  /** Brings a fresh first page into the list. */
+  updateCurrentList(collection: Groups): void {
+    store.dispatch({ type: 'CURRENTLIST_UPDATE_CURRENT_LIST', collection, routeGuid: routeGuid() });
+  },
+  /** Adds the next page. */
+  setAppendList(collection: Groups): void {
+    store.dispatch({ type: 'CURRENTLIST_SET_APPEND_LIST', collection, routeGuid: routeGuid() });
+  },
+  /** Takes the guid as the message has it, and as the list has it. */
+  setIsRead(_formattedGuid: string, rawGuid: string): void {
+    store.dispatch({ type: 'CURRENTLIST_SET_IS_READ', rawGuid });
+  },
+  selectTile(guid: string): void {
+    store.dispatch({ type: 'CURRENTLIST_SELECT_TILE', guid });
+  },
+  unselectTile(): void {
+    store.dispatch({ type: 'CURRENTLIST_UNSELECT_TILE' });
+  },
+  /** Gives a row its new record. It stays selected, ticked and unfolded. */
+  updateListItem(guid: string, newItem: ListItem): void {
+    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem });
+    const row = store.getState().currentList.find(guid);
+    if (row?.showTrackingDetails) vent.pub('update:item:with:tracking:show', row);
+  },
+  removeListItem(removeItemGuid: string | readonly string[]): void {
+    store.dispatch({ type: 'CURRENTLIST_REMOVE_LIST_ITEM', removeItemGuid });
+  },
+  /** Ticks rows or takes their ticks away; all of them when no guids are given. */
+  setIsChecked(isChecked: boolean, guids?: readonly string[]): void {
+    store.dispatch({ type: 'CURRENTLIST_SET_IS_CHECKED', isChecked, guids });
+  },
+  /** Unfolds the tracking details of one row, and folds those of every other. */
+  showTracking(guid?: string): void {
+    store.dispatch({ type: 'CURRENTLIST_SHOW_TRACKING', guid });
+  },
+  resetList(): void {
+    store.dispatch({ type: 'CURRENTLIST_RESET_LIST' });
+  },
+};
+
+const empty = new CurrentList();
+
+export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = empty, action) => {
+  const { list, selectedKey } = state;
+  const change = (changed: (row: ListItem) => ListItem | undefined) => next(state, changeRows(list, changed));
+  switch (action.type) {
+    case 'CURRENTLIST_SET_CURRENT_LIST': {
+      const checked = new Set(action.checkedItemsList);
+      const rows = changeRows(action.collection, (row) => mark(row, 'isChecked', checked.has(rowKey(row))));
+      return select(next(state, rows), selectedKey, action.routeGuid);
+    }
+    case 'CURRENTLIST_UPDATE_CURRENT_LIST':
+      return select(next(state, mergeGroups(list, action.collection)), selectedKey, action.routeGuid);
+    case 'CURRENTLIST_SET_APPEND_LIST':
+      return select(next(state, mergeGroups(list, action.collection, true)), selectedKey, action.routeGuid);
+    case 'CURRENTLIST_SET_IS_READ':
+      return change((row) => (rowKey(row) === action.rawGuid ? mark(row, 'isRead', true) : row));
+    case 'CURRENTLIST_UPDATE_LIST_ITEM':
+      return change((row) => (rowKey(row) === action.guid ? renew(row, action.newItem) : row));
+    case 'CURRENTLIST_REMOVE_LIST_ITEM': {
+      const removed = new Set([action.removeItemGuid].flat());
+      return change((row) => (removed.has(rowKey(row)) ? undefined : row));
+    }
+    case 'CURRENTLIST_SET_IS_CHECKED': {
+      const guids = action.guids && new Set(action.guids);
+      return change((row) => (!guids || guids.has(rowKey(row)) ? mark(row, 'isChecked', action.isChecked) : row));
+    }
+    case 'CURRENTLIST_SHOW_TRACKING':
+      return change((row) => mark(row, 'showTrackingDetails', rowKey(row) === action.guid));
+    case 'CURRENTLIST_SELECT_TILE':
+      return select(state, action.guid);
+    case 'CURRENTLIST_UNSELECT_TILE':
+      return next(state, withSelection(list, ''), '');
+    case 'CURRENTLIST_RESET_LIST':
+      return empty;
+    default:
+      return state;
+  }
+});
+
+/** The same slice when nothing changed. */
+const next = (state: CurrentList, list: Groups, selectedKey = state.selectedKey) =>
+  list === state.list && selectedKey === state.selectedKey ? state : new CurrentList(list, selectedKey);
+
+/** Selects the first of these rows that the list has; without any, all stays as it is. */
+function select(state: CurrentList, ...keys: Array<string | undefined>): CurrentList {
+  const key = keys.find((one) => state.find(one));
+  return key ? next(state, withSelection(state.list, key), key) : state;
+}
+
+const withSelection = (list: Groups, key: string) =>
+  changeRows(list, (row) => {
+    const isSelected = rowKey(row) === key;
+    return isSelected === Boolean(row.meta?.isSelected) ? row : { ...row, meta: { ...row.meta, isSelected } };
+  });
+
+const mark = (row: ListItem, name: 'isChecked' | 'isRead' | 'showTrackingDetails', isOn: boolean): ListItem =>
+  isOn === Boolean(row[name]) ? row : { ...row, [name]: isOn };

@@ -1,0 +1,90 @@
+import { html, nothing } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { Presenter } from '#view/Presenter';
+import { deleteTicked, untickAll } from './deleteTicked';
+import { hasLargeMenu } from './hasLargeMenu';
+
+declare module '#app/Globals' {
+  interface Globals {
+    /** Where the bar for ticked rows stands. */
+    selectItemPopupRegion?: HTMLElement;
+  }
+}
+
+/** The bar for ticked rows: how many there are, and what can be done with them. */
+export class SelectedItemPopupController extends Presenter {
+  private count = 0;
+  private isShown = false;
+  private canRestore = false;
+
+  constructor(region: HTMLElement) {
+    super(region);
+    vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
+    vent.on('search:module:list', this.hideContentPopup, this);
+    this.mount();
+  }
+
+  protected template() {
+    const { CLOSE, RESTORE_MESSAGE, MOVE_MESSAGE, DELETE_MESSAGE } = Locale.MessageList;
+    const button = (classes: string, label: string, onClick: () => void) =>
+      html`<button class="${classes} actionbtn only-icon" @click=${onClick}><span>${label}</span></button>`;
+    const canMove = App.Globals.route?.module === ModuleNames.Outlook;
+    return html`
+      <div class="SelectedItemPopupView toolbar ${this.isShown ? 'active' : ''}">
+        <span class="selected-count" role="status">${this.count}</span>
+        ${button('clearcheckbox-btn icon-close', CLOSE, () => this.onClickClearCheckbox())}
+        ${this.canRestore ? button('restore-btn icon-folder', RESTORE_MESSAGE, () => this.onClickRestore()) : nothing}
+        ${canMove ? button('move-btn icon-move', MOVE_MESSAGE, () => this.onClickMove()) : nothing}
+        ${button('delete-btn icon-trash-bin', DELETE_MESSAGE, () => this.onClickDelete())}
+      </div>`;
+  }
+
+  onUpdateListCheckedCount(
+    count: number,
+    supportPopupMenu?: boolean,
+    _supportCheckboxSelect?: boolean,
+    supportDesktopPopupMenu?: boolean,
+    desktopDisableSupportFolders?: string[],
+  ): void {
+    const isFirst = this.count === 0 && count === 1;
+    this.count = count;
+    const isServedElsewhere = hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders);
+    if (!isServedElsewhere && count > 0 && supportPopupMenu) {
+      // rows that come and go would disturb a selection
+      if (isFirst) vent.pub('module:list:stop:auto:refresh');
+      vent.pub('get:search:module:list:filter:type', (type) => {
+        this.canRestore = typeof type === 'string' && type.toLowerCase() === 'trash';
+        this.isShown = true;
+      });
+    } else if (!isServedElsewhere) {
+      vent.pub('module:list:start:auto:refresh');
+      this.isShown = false;
+    }
+    this.update();
+  }
+
+  hideContentPopup(): void {
+    this.isShown = false;
+    this.update();
+  }
+
+  onClickClearCheckbox(): void {
+    untickAll();
+  }
+
+  onClickRestore(): void {
+    vent.pub('list:delete:checked:items', false);
+  }
+
+  onClickMove(): void {
+    vent.pub('list:move:checked:items', false);
+  }
+
+  onClickDelete(): void {
+    deleteTicked();
+  }
+}

@@ -1,0 +1,132 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import '#app/Globals';
+import '#app/platform/Portal';
+import { hasRoomForCampaigns } from '#app/permissions/permissions';
+import { isProfessional } from '#app/permissions/userLevel';
+import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fill, fillHtml } from '#base/html/markup';
+import type { Texts } from '#locale/Locale';
+import { Locale } from '#locale/Locale';
+import { lookUp } from '#locale/lookUp';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { markup } from '#view/markup';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
+
+export interface ListViewPlaceholderOptions extends PresenterOptions {
+  /** The list is empty. */
+  noRecordsFound?: boolean;
+  /** The module is switched off for the user, whose list shows a few rows at most. */
+  moduleDisabled?: boolean;
+  /** What was searched for. */
+  searchFilter?: string | false;
+  /** Texts from outside, in place of the module's own. */
+  custom?: Array<{ text: string }> | false;
+}
+
+type Panel = [text: keyof Texts['Lists']['NO_RECORDS_FOUND'], icon: string];
+const { Messages, Files, ESignatures, Campaigns, Contacts } = ModuleNames;
+
+const emptyPanels: { [M in ModuleLetter]?: Panel } = {
+  [Messages]: ['Messages', 'icon-secure-email'],
+  [ModuleNames.Outlook]: ['Outlook', 'icon-app-office365'],
+  [ModuleNames.OutlookCalendar]: ['OutlookCalendar', 'icon-app-office365'],
+  [ModuleNames.OutlookDrive]: ['OutlookDrive', 'icon-app-office365'],
+  [ModuleNames.Google]: ['Google', 'icon-gsuite'],
+  [ModuleNames.GoogleDrive]: ['GoogleDrive', 'icon-gsuite'],
+  [ModuleNames.GoogleCalendar]: ['GoogleCalendar', 'icon-gsuite'],
+  [Files]: ['Files', 'icon-lock-note'],
+  [ESignatures]: ['Documents', 'icon-ribbon-note'],
+  [Campaigns]: ['Campaigns', 'icon-campaign'],
+  [ModuleNames.Apps]: ['Apps', 'icon-no-apps'],
+};
+
+/** Where a module that is switched off has words or an icon of its own. */
+const disabledPanels: { [M in ModuleLetter]?: Panel } = {
+  [Messages]: ['Messages', 'icon-caution'],
+  [Files]: ['FileDisabled', 'icon-lock-note'],
+  [ESignatures]: ['DocumentDisabled', 'icon-ribbon-note'],
+  [Campaigns]: ['CampaignsDisabled', 'icon-campaign'],
+};
+
+const sendsMessages: ModuleLetter[] = [Messages, Files, ESignatures];
+/** Guests read the same here as others. */
+const sameForGuests: ModuleLetter[] = [Files, ESignatures, Campaigns];
+
+/** Stands in place of a list that has nothing to show, or under that of a module that is switched off. */
+export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
+  private readonly module = App.Globals.route?.module as ModuleLetter;
+  private readonly isGoogleFolder =
+    this.module === Contacts && App.Globals.route?.folder === Folders[Contacts]?.byName.Google;
+
+  constructor(root: HTMLElement, options: ListViewPlaceholderOptions) {
+    super(root, options);
+    const container = root.closest('.module-list-container');
+    container?.classList.toggle('no-records-found', this.isEmpty);
+    this.stops.push(() => container?.classList.remove('no-records-found'));
+    this.mount();
+  }
+
+  /** What is switched off is not called empty. */
+  private get isEmpty(): boolean {
+    return Boolean(this.options.noRecordsFound && !this.options.moduleDisabled);
+  }
+
+  private get isProUser(): boolean {
+    return isProfessional(ServiceUser.Data.settings);
+  }
+
+  protected template() {
+    const [text, icon] = this.panel();
+    const { NO_RECORDS_FOUND, NO_SEARCH_RECORDS_FOUND } = Locale.Lists;
+    const searchFilter = this.isEmpty && this.options.searchFilter;
+    const ofModule = html`
+      <h3>${NO_RECORDS_FOUND[text]}</h3>
+      ${this.paragraphs().map((paragraph) => html`<p class="promo-text">${paragraph}</p>`)}`;
+    const notFound = html`
+      <h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter || '' })}</h3>
+      <p>${NO_SEARCH_RECORDS_FOUND.Hint}</p>`;
+    return html`
+      <div class="in-place ${searchFilter ? 'icon-search' : icon}">
+        ${searchFilter ? notFound : ofModule}
+        ${this.isEmpty && this.isProUser ? this.firstStep() : nothing}
+        <div id="poweredByContainer"></div>
+      </div>`;
+  }
+
+  private firstStep(): TemplateResult | typeof nothing {
+    const { SEND_A_MESSAGE, CREATE_CAMPAIGN } = Locale.MessageList;
+    const button = (label: string, onClick: () => void) =>
+      html`<button class="btn ${this.options.searchFilter ? 'btn-normal' : 'btn-primary'}" @click=${onClick}>${label}</button>`;
+    if (this.module === Campaigns) return button(CREATE_CAMPAIGN, () => App.setRoute({ action: ModuleAction.Compose }));
+    return sendsMessages.includes(this.module)
+      ? button(SEND_A_MESSAGE, () => vent.pub('click:compose:button'))
+      : nothing;
+  }
+
+  private panel(): Panel {
+    const ordinary: Panel = emptyPanels[this.module] ?? ['Default', 'icon-caution'];
+    if (!this.options.moduleDisabled) return this.isGoogleFolder ? ['GoogleContact', 'icon-gsuite'] : ordinary;
+    return this.lacksRoom() ? ['CampaignsUnavailable', 'icon-campaign'] : (disabledPanels[this.module] ?? ordinary);
+  }
+
+  /** Campaigns need a large screen. */
+  private lacksRoom(): boolean {
+    const { isMobileSize } = App.platformInfo;
+    return this.module === Campaigns && !hasRoomForCampaigns({ mode: App.mode, isMobileSize });
+  }
+
+  /** What the module is for. */
+  private paragraphs(): unknown[] {
+    const { custom, moduleDisabled } = this.options;
+    if (custom) return custom.map(({ text }) => text);
+    if (this.isGoogleFolder) return [];
+    const name = Object.entries(ModuleNames).find(([, letter]) => letter === this.module)?.[0] ?? '';
+    const section = lookUp(Locale.Lists.PROMO_TEXT, name) ?? {};
+    const enabled = this.isProUser || sameForGuests.includes(this.module) ? 'enabled' : 'guest';
+    const variant = moduleDisabled ? (this.lacksRoom() ? 'unavailable' : 'disabled') : enabled;
+    const texts = (lookUp(section, variant) ?? []) as Array<{ text: string }>;
+    return texts.map(({ text }) => markup(fillHtml(text)));
+  }
+}

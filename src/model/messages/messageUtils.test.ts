@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { messageUtils } from './messageUtils';
+
+beforeEach(() => {
+  ServiceUser.Data.settings = { emailAddress: 'ann@x.org' };
+});
+afterEach(() => {
+  ServiceUser.Data.settings = undefined;
+});
+
+it('tells the sender of an expired message from its readers', () => {
+  const own = { status: 'Expired', sender: { email: 'ann@x.org' } };
+  const other = { status: 'Expired', sender: { email: 'Ann@x.org' } };
+  expect([own, other].map(messageUtils.isMarkExpiredOwner)).toEqual([true, false]);
+  expect([own, other].map(messageUtils.isMarkExpired)).toEqual([false, true]);
+  expect(messageUtils.isMarkExpired()).toBe(false);
+  ServiceUser.Data.settings = undefined;
+  expect(messageUtils.isMessageOwner({})).toBe(false);
+});
+
+it.each([
+  ['UniquePassword', undefined, true],
+  ['AccountPassword', undefined, false],
+  ['AccountPassword', '36', true],
+  ['AccountPassword', 37, true],
+  ['AccountPassword', '38', false],
+  ['UniquePassword', '38', true],
+  [undefined, '38', true],
+  ['UniquePassword', '915', false],
+])('knows a message of its own password: %s, refused with %s', (fyeoType, errorCode, isFYEO) => {
+  const responseStatus = errorCode === undefined ? undefined : { errorCode };
+  expect(messageUtils.isFYEOMessage({ messageOptions: { fyeoType }, responseStatus })).toBe(isFYEO);
+});
+
+it('takes a protected message with a body for unlocked', () => {
+  const fyeo = { messageOptions: { fyeoType: 'UniquePassword' } };
+  const confidential = { messageOptions: { fyeoType: 'AccountPassword' } };
+  expect(messageUtils.isUnlockedFYEOMessage(fyeo)).toBe(false);
+  expect(messageUtils.isUnlockedFYEOMessage({ ...fyeo, body: 'a' })).toBe(true);
+  expect(messageUtils.isUnlockedFYEOMessage({ ...confidential, body: 'a' })).toBe(false);
+  expect(messageUtils.isUnlockedConfidentialMessage({ ...confidential, body: 'a' })).toBe(true);
+});

@@ -1,0 +1,35 @@
+import { ServiceUser } from '#service/user/ServiceUser';
+
+/** What the tests read of a message, or of the answer that refused it. */
+interface Message {
+  status?: string;
+  sender?: { email?: string };
+  body?: string;
+  messageOptions?: { fyeoType?: string | undefined };
+  responseStatus?: { errorCode: string | number } | undefined;
+}
+
+const protectionOf = (message: Message) => message.messageOptions?.fyeoType;
+
+/** Whether the signed-in user sent the message. */
+const isMessageOwner = (message?: Message): boolean =>
+  message?.sender?.email !== undefined && message.sender.email === ServiceUser.Data.settings?.emailAddress;
+
+/** The states of a message. FYEO messages have a password of their own, confidential ones ask for the account's. */
+export const messageUtils = {
+  isMessageOwner,
+  isMarkExpired: (message?: Message): boolean => message?.status === 'Expired' && !isMessageOwner(message),
+  isMarkExpiredOwner: (message?: Message): boolean => message?.status === 'Expired' && isMessageOwner(message),
+  isShreddedMessage: (message?: Message): boolean => message?.status === 'Shredded',
+
+  /** Whether the message has a password of its own, told by its record or by the code that refused it. */
+  isFYEOMessage(message: Message): boolean {
+    if (!message.responseStatus) return protectionOf(message) === 'UniquePassword';
+    const code = Number(message.responseStatus.errorCode);
+    return code === 36 || code === 37 || (code === 38 && protectionOf(message) !== 'AccountPassword');
+  },
+  isUnlockedFYEOMessage: (message: Message): boolean => !!message.body && protectionOf(message) === 'UniquePassword',
+  isConfidentialMessage: (message: Message): boolean => protectionOf(message) === 'AccountPassword',
+  isUnlockedConfidentialMessage: (message: Message): boolean =>
+    !!message.body && protectionOf(message) === 'AccountPassword',
+};

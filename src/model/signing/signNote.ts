@@ -1,0 +1,21 @@
+import { dateUtils } from '#base/dates/dateUtils';
+import { Locale } from '#locale/Locale';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+
+interface Message {
+  status: string;
+  attachments: AttachmentRecord[];
+}
+
+/** Tells users that they can still sign a document of the message, and until when. */
+export function signNote({ status, attachments }: Message): string | undefined {
+  if (/^(expired|recalled|shredded)$/i.test(status)) return undefined;
+  const open = attachments.filter(
+    ({ eSignatureRequired, eSignatureDeadline, dateSigned }) =>
+      eSignatureRequired && !dateSigned && !(eSignatureDeadline && dateUtils.isPastTime(eSignatureDeadline)),
+  );
+  if (open.length === 0) return undefined;
+  const { SIGN, BY } = Locale.ESIGNATURE.ESIGN_TILE;
+  const [next] = open.flatMap(({ eSignatureDeadline }) => dateUtils.toISO(eSignatureDeadline) || []).sort();
+  return next ? `${SIGN}${BY}${dateUtils.getDateWithTimeIfImminent(next)} (${dateUtils.getFromNow(next)})` : SIGN;
+}

@@ -1,0 +1,33 @@
+import { vent } from '#base/bus';
+import { attachmentChanges } from './attachmentChanges';
+import { attachmentDetails, forgetDetails } from './attachmentDetails';
+import { attachmentDownload } from './attachmentDownload';
+import { attachmentSearch } from './attachmentSearch';
+import { forgetProof, signing } from './signing';
+
+const services = [attachmentSearch, attachmentDetails, attachmentDownload, signing, attachmentChanges];
+
+/** What one user opened or typed is nothing for the next. */
+function forgetUser(): void {
+  forgetDetails();
+  forgetProof();
+}
+
+/** Everything about files and documents for signature. */
+export const ServiceAttachment = {
+  ...attachmentSearch,
+  ...attachmentDetails,
+  ...attachmentDownload,
+  ...signing,
+  ...attachmentChanges,
+
+  bind(): void {
+    for (const one of services) one.bind();
+    vent.on('api:clean:user:settings', forgetUser);
+  },
+
+  unbind(): void {
+    for (const one of services) one.unbind();
+    vent.off('api:clean:user:settings', forgetUser);
+  },
+};

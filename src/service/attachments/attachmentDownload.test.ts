@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { json, stubFetch } from '../testing/stubFetch';
+import { ask } from '../transport/ask';
+import { MessagingAPI } from '../transport/MessagingAPI';
+import { attachmentDownload, type DownloadRecord } from './attachmentDownload';
+
+const guid = '0A1B2C3D-0000-4000-8000-00000000000F';
+
+beforeEach(() => {
+  Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
+  MessagingAPI.apiVersion = '/v1';
+  App.sessionToken = undefined;
+  App.setPref({ token: false });
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+it.each<[string, () => unknown, string]>([
+  [
+    'shows a file',
+    () => attachmentDownload.downloadAttachment(guid, 'a.pdf', false),
+    `${guid}?attachmentGuid=${guid}&preview=true`,
+  ],
+  [
+    'keeps the name of a file out of the question',
+    () =>
+      attachmentDownload.downloadAttachment({ attachmentGuid: '7', name: 'a&downloadType=original.pdf' }, 'a', false),
+    '7?downloadType=preview&downloadFileType=pdf&attachmentGuid=7&name=a%26downloadType%3Doriginal.pdf',
+  ],
+  [
+    'fetches with a token',
+    () => attachmentDownload.downloadAttachmentWithToken({ token: 'a/b' }),
+    'download/a%2Fb?downloadToken=a%2Fb&downloadType=normal&downloadFileType=pdf',
+  ],
+  [
+    'asks for the progress of one file as of a list',
+    () => attachmentDownload.getAttachmentsUploadProgress(guid),
+    `progress?attachmentGuids=%5B${guid}%5D`,
+  ],
+])('%s', (_, ask, address) => {
+  const asked = stubFetch();
+  ask();
+  expect(asked[0]!.url).toBe(`https://portal.example/api/v1/attachments/${address}`);
+});
+
+it('hands a refusal on as it is', async () => {
+  const refusal = { responseStatus: { errorCode: '907', message: 'Deleted' } };
+  stubFetch(() => json(refusal, 404));
+  expect(await new Promise((done) => attachmentDownload.downloadAttachment(guid, 'a.pdf', true, done))).toEqual(
+    refusal,
+  );
+});
+
+it.each([
+  ['ck', { blob: { size: 4 } }],
+  ['', { responseStatus: { errorCode: 500 } }],
+])('puts a file together from all its chunks, the last being "%s"', async (last, expected) => {
+  const chunkProgresses = [{ chunkNumber: 2 }, { chunkNumber: 1 }];
+  stubFetch(({ url }) => {
+    if (url.includes('/progress')) return json({ attachmentProgresses: [{ chunkProgresses }] });
+    return new Response(url.includes('/chunk/1?') ? 'Ti' : last, { status: last ? 200 : 500 });
+  });
+  const answer = await ask<DownloadRecord>((done) => attachmentDownload.downloadChunks(guid, 'a.txt', false, done));
+  expect(answer).toMatchObject(expected);
+  if (!answer.responseStatus) expect(await answer.blob.text()).toBe('Tick');
+});
+
+it('tells nothing of a download that was given up', async () => {
+  stubFetch(() => new Promise(() => {}));
+  const told = vi.fn();
+  vent.once('api:download:attachment:with:token:xhr', (request) => request.abort());
+  vent.on('api:download:attachment:with:token:complete', told, told);
+  attachmentDownload.downloadAttachmentWithToken({ token: 'T' }, told);
+  await new Promise((done) => setTimeout(done));
+  expect(told).not.toHaveBeenCalled();
+  vent.destroy(told);
+});
+
+it('gives the zip the session of this page', () => {
+  const sessionOf = () => new URL(attachmentDownload.getAttachmentsZipUrl('7')).searchParams.get('X-vp-session-token');
+  expect(sessionOf()).toBeNull();
+  App.setPref({ token: 'stored' });
+  expect(sessionOf()).toBe('stored');
+  App.sessionToken = 'this';
+  expect(sessionOf()).toBe('this');
+});

@@ -1,0 +1,209 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { Version } from '#app/settings';
+import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
+import { type Answer, failure } from '../transport/answer';
+import { ask } from '../transport/ask';
+import { writeJsv } from '../transport/jsv';
+import { addressOf, MessagingAPI, type RequestSpec } from '../transport/MessagingAPI';
+import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
+import { path } from '../transport/path';
+import { saveFile } from './saveFile';
+
+/** "original" is what was uploaded, "eSignatureBase" the document without its signatures. */
+export type DownloadType = 'normal' | 'original' | 'preview' | 'eSignatureBase';
+export type DownloadFileType = 'pdf' | 'image';
+
+/** The bytes of a file, in both forms that its readers take. */
+export interface DownloadRecord {
+  blob: Blob;
+  data: ArrayBuffer;
+}
+
+export interface AttachmentProgress {
+  attachmentGuid: string;
+  /** "Completed" once the whole file is stored. */
+  status: string;
+  uploadedBytes: number;
+  totalBytes: number;
+  /** `chunkNumber` counts from 1. */
+  chunkProgresses: Array<{ chunkNumber: number; status: string }>;
+}
+
+interface Progress {
+  attachmentProgresses: AttachmentProgress[];
+}
+
+const askProgress = (guids: string | string[]) => ({
+  path: '/attachments/progress',
+  query: { attachmentGuids: writeJsv([guids].flat()) },
+});
+
+/** In which form a file is wanted. */
+interface FileForm {
+  downloadType?: DownloadType;
+  downloadFileType?: DownloadFileType;
+  name?: string;
+}
+
+/** How files leave the service. */
+const downloadOperations = {
+  /** A token opens one address for somebody without a session, such as the browser's own download. */
+  createAttachmentDownloadToken: operation<{ downloadToken: string }>()(
+    'api:create:attachment:download:token',
+    ({ attachmentGuid, password }: { attachmentGuid: string; password?: string }) => ({
+      method: 'POST',
+      path: path`/attachments/${attachmentGuid}/downloadtoken`,
+      json: { password },
+    }),
+  ),
+  downloadAttachmentWithToken: operation<DownloadRecord>()(
+    'api:download:attachment:with:token',
+    ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: FileForm & { token: string }) => ({
+      path: path`/attachments/download/${token}`,
+      query: { downloadToken: token, downloadType, downloadFileType },
+    }),
+  ),
+  /** Saves the file under the name, or only fetches it. */
+  downloadAttachment: operation<DownloadRecord>()(
+    'api:download:attachment',
+    (file: string | (FileForm & { attachmentGuid: string }), _name: string, isSaved?: boolean) => {
+      if (typeof file === 'string')
+        return { path: path`/attachments/${file}`, query: { attachmentGuid: file, preview: !isSaved } };
+      const attachmentGuid = bareGuid(file.attachmentGuid);
+      const forms = { downloadType: isSaved ? 'normal' : 'preview', downloadFileType: 'pdf' };
+      return { path: path`/attachments/${attachmentGuid}`, query: { ...forms, ...file, attachmentGuid } };
+    },
+  ),
+  downloadAttachmentQrCode: operation<string>()(
+    'api:download:attachment:qrcode',
+    ({ attachmentGuid, format, layout }: { attachmentGuid: string; format?: string; layout?: string }) => ({
+      answer: 'image',
+      path: path`/attachments/${attachmentGuid}/qrcode`,
+      query: { attachmentGuid, format: format || undefined, layout: layout || undefined },
+    }),
+  ),
+
+  createAttachmentsDownloadZip: operation<{ zipFileGuid: string }>()(
+    'api:create:attachments:download:zip',
+    ({ attachmentGuids }: { attachmentGuids: string[] }) => ({
+      method: 'POST',
+      path: '/attachments/zip',
+      json: { attachmentGuids },
+    }),
+  ),
+  /** The zip can be fetched at 100 percent. */
+  getAttachmentsDownloadZipStatus: operation<{ percentComplete: number }>()(
+    'api:get:attachments:download:zip:details',
+    ({ zipFileGuid }: { zipFileGuid: string }) => ({ path: path`/attachments/zip/${zipFileGuid}/details`, json: {} }),
+  ),
+
+  /** How much of a file has arrived at the service. */
+  getAttachmentsUploadProgress: operation<Progress>()('api:get:attachment:progress', askProgress),
+  /** Fetches a file in the chunks in which it was uploaded. */
+  downloadChunks: operation<DownloadRecord>()(
+    'api:download:attachment:chunks',
+    (attachmentGuid: string, _name: string, _isSaved?: boolean) => askProgress(attachmentGuid),
+  ),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof downloadOperations> {
+    /** A fetch has begun and can be aborted; nothing is told of its end then. */
+    'api:download:attachment:with:token:xhr': [request: AbortController];
+    'api:get:attachment:url:by:token:complete': [address: string];
+    'api:get:attachments:url:by:zip:complete': [address: string];
+  }
+}
+
+const asFile = (parts: BlobPart[]) => new Blob(parts, { type: 'application/octet-stream' });
+
+/** Fetches bytes, and hands them over in both forms. */
+function fetchFile(spec: RequestSpec, finish: Callback<DownloadRecord>): AbortController {
+  const handle = MessagingAPI.request({ ...spec, answer: 'bytes' });
+  MessagingAPI.handleRequest(handle, (answer, request) => {
+    const data = answer as unknown;
+    if (data instanceof ArrayBuffer) finish({ blob: asFile([new Uint8Array(data)]), data }, request);
+    else finish(answer as Answer<DownloadRecord>, request);
+  });
+  return handle.request;
+}
+
+/** Puts the chunks of a file together. Without one of them there is no file. */
+async function fetchChunks(
+  attachmentGuid: string,
+  progress: Answer<Progress>,
+  preview: boolean,
+): Promise<Answer<DownloadRecord>> {
+  if (progress.responseStatus) return progress;
+  const numbers = progress.attachmentProgresses[0]?.chunkProgresses.map(({ chunkNumber }) => chunkNumber) ?? [];
+  if (numbers.length === 0) return failure(404, 'Not Found');
+  const chunks = numbers
+    .sort((one, other) => one - other)
+    .map((chunkNumber) => ({
+      path: path`/attachments/${attachmentGuid}/chunk/${chunkNumber}`,
+      query: { attachmentGuid, chunkNumber, preview },
+    }));
+  const blobs: Blob[] = [];
+  for (const chunk of await Promise.all(chunks.map((spec) => ask<DownloadRecord>((done) => fetchFile(spec, done))))) {
+    if (chunk.responseStatus) return chunk;
+    blobs.push(chunk.blob);
+  }
+  const blob = asFile(blobs);
+  return { blob, data: await blob.arrayBuffer() };
+}
+
+export const attachmentDownload = {
+  ...service(downloadOperations, (plain) => ({
+    downloadAttachmentWithToken(wanted, callback) {
+      const row = downloadOperations.downloadAttachmentWithToken;
+      const request = fetchFile(row.build(wanted), (answer, echo) => complete(row, answer, echo, callback));
+      vent.pub('api:download:attachment:with:token:xhr', request);
+      return request;
+    },
+
+    downloadAttachment(file, name, isSaved, callback) {
+      const row = downloadOperations.downloadAttachment;
+      return fetchFile(row.build(file, name, isSaved), (answer, echo) => {
+        if (isSaved && name && !answer.responseStatus) saveFile(answer.blob, name);
+        complete(row, answer, echo, callback);
+      });
+    },
+
+    downloadChunks(guid, name, isSaved, callback) {
+      return plain.getAttachmentsUploadProgress(guid, async (progress, echo) => {
+        const answer = await fetchChunks(guid, progress, !isSaved);
+        if (isSaved && name && !answer.responseStatus) saveFile(answer.blob, name);
+        complete(downloadOperations.downloadChunks, answer, echo, callback);
+      });
+    },
+  })),
+
+  /** Where the browser itself fetches a file. */
+  getAttachmentUrlByToken(token: string, downloadType: DownloadType, callback?: (address: string) => void): string {
+    const address = addressOf({ answer: 'bytes', path: path`/attachments/download/${token}`, query: { downloadType } });
+    callback?.(address);
+    vent.pub('api:get:attachment:url:by:token:complete', address);
+    return address;
+  },
+
+  /**
+   * Where the browser itself fetches a zip. The service wants the session in the address: make it at the click, open it
+   * without a referrer, and write it down nowhere.
+   */
+  getAttachmentsZipUrl(zipFileGuid: string, callback?: (address: string) => void): string {
+    const address = addressOf({
+      answer: 'bytes',
+      path: path`/attachments/zip/${zipFileGuid}`,
+      query: {
+        'x-vp-client-name': 'WebApp',
+        'x-vp-client-version': Version.VERSION,
+        'X-vp-session-token': App.sessionToken || App.getPref().token || undefined,
+      },
+    });
+    callback?.(address);
+    vent.pub('api:get:attachments:url:by:zip:complete', address);
+    return address;
+  },
+};

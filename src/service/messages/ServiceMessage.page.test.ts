@@ -1,0 +1,34 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { json, stubFetch } from '../testing/stubFetch';
+import type { MessageAnswer } from './MessageRecord';
+import { ServiceMessage } from './ServiceMessage';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+const read = (message: object): Promise<MessageAnswer> => {
+  stubFetch(() => json(message));
+  return new Promise((answered) => ServiceMessage.getMessage({ messageGuid: '7' }, answered));
+};
+
+it.each([
+  ['Tom &amp; Jo &#8211; &copy;', 'Tom & Jo – ©'],
+  ['<script>Hello</script> <b>you</b>', 'Hello you'],
+  ['a < b, or <ann@acme.example>?', 'a < b, or <ann@acme.example>?'],
+  ['&lt;img src=x onerror=go()&gt;', '<img src=x onerror=go()>'],
+])('gives the subject %s as plain text', async (subject, text) => {
+  expect(await read({ subject })).toEqual({ subject: text });
+});
+
+it.each([
+  ['HTML', '<p onclick="go()">Hi &amp; bye</p><script>go()</script>', '<p>Hi &amp; bye</p>go()'],
+  ['mfText', 'From <ann@acme.example> &amp; <script>', 'From &lt;ann@acme.example&gt; &amp; &lt;script&gt;'],
+])('cleans a body in %s', async (bodyFormat, body, cleaned) => {
+  expect((await read({ bodyFormat, body })).body).toBe(cleaned);
+});
+
+it('cleans what a refusal tells of the message', async () => {
+  const refusal = { responseStatus: { errorCode: '915', message: 'Recalled' }, subject: '<i>Clocks</i>' };
+  expect(await read(refusal)).toEqual({ ...refusal, subject: 'Clocks' });
+});

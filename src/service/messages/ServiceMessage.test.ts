@@ -1,0 +1,209 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import { vent } from '#base/bus';
+import { K7Service } from '../legacy/K7Service';
+import { json, stubFetch } from '../testing/stubFetch';
+import { MessagingAPI } from '../transport/MessagingAPI';
+import type { ListRequestParams, SearchFilter } from '../transport/search';
+import { Data } from '../user/userSettings';
+import { ServiceMessage } from './ServiceMessage';
+
+const context = {};
+const inbox = { page: 1, pageSize: 25, filter: { types: 'Inbox' } };
+const [label, other] = ['5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c0001', '5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c0002'];
+const pageOf = (...guids: string[]) => ({ currentPage: 1, results: guids.map((guid) => ({ guid })) });
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
+  MessagingAPI.ssoUrl = 'https://directory.example';
+  K7Service.updateAPIUrl('https://portal.example/services/api.aspx');
+  Data.settings = { emailAddress: 'petra@acme.example' };
+  App.setPref({ messagelist: false, defaultLabelGuid: label, keepLoggedIn: false });
+  ServiceMessage.bind();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  ServiceMessage.unbind();
+  vent.destroy(context);
+  Data.settings = undefined;
+  App.portalPermissionsManager = undefined as never;
+});
+
+/** What a search gives to its callback, and whether that was stored earlier. */
+const searchMessages = (params: ListRequestParams): Promise<[string | undefined, boolean]> =>
+  new Promise((answered) =>
+    ServiceMessage.searchMessages(params, (page, { isCached = false }) =>
+      answered([page.responseStatus ? page.responseStatus.message : page.results[0]?.guid, isCached]),
+    ),
+  );
+
+const store = (guid: string) => {
+  stubFetch(() => json(pageOf(guid)));
+  return new Promise((answered) => ServiceMessage.searchMessagesRefresh(undefined, answered));
+};
+
+const folder = (filter: SearchFilter, more: ListRequestParams = {}) => ({ ...inbox, filter, ...more });
+const words = { searchCriteria: 'clock' };
+
+it.each<[string, ListRequestParams, boolean, boolean, boolean]>([
+  ['the inbox', folder({ types: 'Inbox', folderId: 'inbox', searchCriteria: '' }), false, true, true],
+  ['the inbox, past the stored page', { ...inbox, forceRefresh: true }, false, false, true],
+  ['its second page', { ...inbox, page: 2 }, false, false, false],
+  ['a larger page', { ...inbox, pageSize: 200 }, false, false, false],
+  ['words in it', folder({ types: 'Inbox', ...words }), false, false, false],
+  ['a month of it', folder({ types: ['Inbox'], earliestDate: '2020-07-01' }), false, false, false],
+  ['single messages', folder({ types: 'Inbox', messageGuids: [other] }), false, false, false],
+  ['another folder', folder({ types: 'Sent' }), false, false, false],
+  ['the default label', folder({ LabelGuids: [label] }), true, true, true],
+  ['the default label as a folder', folder({ folderId: label, types: 'Inbox' }), true, true, true],
+  ['words in the default label', folder({ LabelGuids: [label], ...words }), true, false, false],
+  ['another label', folder({ LabelGuids: [other] }), true, false, false],
+])('serves and stores the first page alone: %s', async (_, params, isLabelsEnabled, isServed, isStored) => {
+  await store('old');
+  App.portalPermissionsManager = { isLabelsEnabled } as PortalPermissionsManager;
+  stubFetch(() => json(pageOf('new')));
+  const told = new Promise((tell) =>
+    vent.on('api:search:messages:complete', (_, { isCached }) => !isCached && tell(true), context),
+  );
+  expect(await searchMessages(params)).toEqual(isServed ? ['old', true] : ['new', false]);
+  vi.advanceTimersByTime(100);
+  await told;
+  expect(App.getPref().messagelist).toContain(isStored ? 'new' : 'old');
+});
+
+it('shows the stored page, and asks for it again a moment later', async () => {
+  await store('old');
+  const asked = stubFetch(() => json(pageOf('new')));
+  const told: unknown[] = [];
+  vent.on('api:search:messages:complete', (page, request) => told.push({ ...page, request }), context);
+  const callback = vi.fn();
+  vent.pub('api:search:messages', inbox, callback);
+  expect(callback).toHaveBeenCalledTimes(1);
+  expect(told).toMatchObject([{ results: [{ guid: 'old' }], request: { ...inbox, isCached: true } }]);
+  vi.advanceTimersByTime(99);
+  expect(asked).toEqual([]);
+  vi.advanceTimersByTime(1);
+  await vi.waitFor(() => expect(told).toHaveLength(2));
+  expect(told[1]).toMatchObject({ results: [{ guid: 'new' }], request: inbox });
+  expect(callback).toHaveBeenCalledTimes(1);
+});
+
+it('gives the fresh page to a callback that failed with the stored one', async () => {
+  await store('old');
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const callback = vi.fn().mockImplementationOnce(() => {
+    throw new Error('The list is not ready');
+  });
+  ServiceMessage.searchMessages(inbox, callback);
+  vi.advanceTimersByTime(100);
+  await vi.waitFor(() => expect(callback).toHaveBeenCalledTimes(2));
+  expect(logged).toHaveBeenCalledTimes(1);
+  logged.mockRestore();
+});
+
+it('gives nobody the stored messages of another user, nor messages that are a day old', async () => {
+  await store('old');
+  stubFetch(() => json(pageOf('new')));
+  Data.settings = { emailAddress: 'gustav@acme.example' };
+  expect(await searchMessages(inbox)).toEqual(['new', false]);
+  vi.advanceTimersByTime(86_400_000);
+  expect(await searchMessages(inbox)).toEqual(['new', false]);
+});
+
+it('ends a running search by the next of its kind', async () => {
+  let answer = (_: Response) => {};
+  stubFetch(() => new Promise((resolve) => (answer = resolve)));
+  const first = searchMessages({ ...inbox, page: 2 });
+  const lookup = searchMessages({ filter: { messageGuids: [label] } });
+  const soft = searchMessages({ ...inbox, page: 2, softRefresh: true });
+  expect(await Promise.race([first, lookup, soft, Promise.resolve('all run')])).toBe('all run');
+  const second = searchMessages({ ...inbox, page: 3 });
+  expect(await first).toEqual(['abort', false]);
+  const nextLookup = searchMessages({ filter: { messageGuids: [other] } });
+  expect(await lookup).toEqual(['abort', false]);
+  answer(json(pageOf('found')));
+  expect(await nextLookup).toEqual(['found', false]);
+  expect(await Promise.race([soft, second, Promise.resolve('both run')])).toBe('both run');
+});
+
+it('does not ask again for a stored page that the next search has left', async () => {
+  await store('old');
+  const asked = stubFetch(() => new Promise(() => {}));
+  ServiceMessage.searchMessages(inbox);
+  ServiceMessage.searchMessages({ ...inbox, filter: { types: 'Sent' } });
+  vi.advanceTimersByTime(100);
+  expect(asked.map(({ url }) => new URL(url).searchParams.get('filter'))).toEqual(['{types:Sent}']);
+});
+
+it('answers the home page from the stored messages only if all are there', async () => {
+  const bare = (guid: string) => guid.replaceAll('-', '');
+  stubFetch(() => json(pageOf('1', bare(label), bare(other))));
+  await new Promise((answered) => ServiceMessage.searchMessagesRefresh(undefined, answered));
+  const asked = stubFetch(() => new Promise(() => {}));
+  const callback = vi.fn();
+  ServiceMessage.searchGlowMessages({ filter: { messageGuids: [other, label] } }, callback);
+  expect(callback.mock.calls[0]![0]).toMatchObject({ results: [{ guid: bare(label) }, { guid: bare(other) }] });
+  expect(asked).toEqual([]);
+  ServiceMessage.searchGlowMessages({ filter: { messageGuids: [other, 'missing'] } }, callback);
+  expect(asked).toHaveLength(1);
+  expect(asked[0]!.headers.get('x-vp-reset-session-expiry')).toBe('false');
+});
+
+const legacy = (count: number, errCode = 0) => {
+  const message = `{"guid":"${label}","date":new Date(0),"isRetrieved":true,"sender":{"email":"a@acme.example"},"subject":"Old"}`;
+  return `{"header":{"errCode":${errCode},"errDesc":"Why"},"data":{"messages":[${Array(count).fill(message)}]}}`;
+};
+
+it.each([
+  [2, legacy(25), { totalItems: 51, totalPages: 3 }],
+  [2, legacy(10), { totalItems: 35, totalPages: 2 }],
+  [1, legacy(0), { totalItems: 0, totalPages: 1, results: [] }],
+  [1, legacy(0, 1001010), { responseStatus: { errorCode: '811' } }],
+  [1, legacy(0, 5), { responseStatus: { errorCode: '5', message: 'Why' } }],
+  [1, '', { responseStatus: { errorCode: 0 } }],
+])('tells page %i of the archive', async (page, reply, expected) => {
+  stubFetch(() => new Response(reply));
+  const told = new Promise((tell) => vent.on('api:search:messages:complete', tell, context));
+  vent.pub('api:search:messages', { page, pageSize: 25, filter: { types: 'Archive', folderId: 'archive' } });
+  expect(await told).toMatchObject(expected);
+});
+
+it('reads a message of the archive', async () => {
+  stubFetch(() => new Response(legacy(1)));
+  const told = new Promise((tell) => ServiceMessage.searchMessages({ filter: { types: ['Archive'] } }, tell));
+  expect(await told).toMatchObject({
+    results: [
+      {
+        guid: label.replaceAll('-', ''),
+        date: '1970-01-01T00:00:00.000Z',
+        retrieved: true,
+        sender: { email: 'a@acme.example' },
+        to: [],
+      },
+    ],
+  });
+});
+
+it('saves a draft again only if it changed, failed, or the user asks', async () => {
+  const asked = stubFetch();
+  const save = (body: string, autosave = true) => ServiceMessage.saveMessage({ guid: label, body, autosave });
+  save('one');
+  save('one');
+  expect(asked).toHaveLength(1);
+  save('two');
+  save('two', false);
+  save('two', false);
+  expect(asked.map(({ headers }) => headers.has('x-vp-reset-session-expiry'))).toEqual([false, false, false, true]);
+
+  for (const errorCode of ['907', '50']) {
+    const refused = stubFetch(() => json({ responseStatus: { errorCode, message: '' } }));
+    save(errorCode);
+    await vi.waitFor(() => {
+      save(errorCode);
+      expect(refused.length).toBeGreaterThan(1);
+    });
+  }
+});

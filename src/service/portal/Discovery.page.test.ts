@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { QueryString } from '#app/launch/QueryString';
+import { Portal } from '#app/platform/Portal';
+import { fakeDevice } from '#app/testing/fakeDevice';
+import { vent } from '#base/bus';
+import { Discovery, endSignOn } from './Discovery';
+import type { PortalRecord } from './PortalRecord';
+
+const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
+const left = vi.fn();
+const query = () => Object.fromEntries(new URL(left.mock.lastCall![0]).searchParams);
+
+beforeEach(() => {
+  App.redirectTo = left;
+  App.setPref({ penGuid: 'G', penCode: 'acme', emailAddress: 'ann+1@x.org' });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  left.mockReset();
+  QueryString.list = {};
+  Discovery.discoveryData = undefined;
+  Portal.mode = 'regular';
+  localStorage.clear();
+  endSignOn();
+});
+
+it('tells the identity proxy where to return to, and who comes where that is not its own question', () => {
+  QueryString.list = { mg: '7' };
+  const page = { Client: 'webapp', Url: `${location.origin}/acme?mg=7` };
+  Discovery.discoveryData = portal;
+  expect(Discovery.idProxyCheck(portal)).toBe(true);
+  expect(query()).toEqual({ realm: 'a', ServiceGuid: 'G', ...page });
+
+  Discovery.idProxyCheck({ ...portal, urls: {}, ssoProxyUrl: 'https://other.example/', ssoProxyGuid: 'P' });
+  expect(query()).toEqual({ IdPXGuid: 'P', ...page });
+
+  QueryString.list = { Client: 'mail' };
+  Discovery.discoveryData = { ...portal, ssoEnabled: false };
+  Discovery.userAuthCheck({ name: 'Google' }, 'bob@x.org', 'google');
+  const person = { EmailAddress: 'bob@x.org', Provider: 'Google' };
+  expect(query()).toEqual({ realm: 'a', ServiceGuid: 'G', ...person, Url: `${location.origin}/acme` });
+  expect(App.getPref().ssoType).toBe('google');
+});
+
+it.each([
+  ['no single sign-on', { ...portal, ssoEnabled: false }],
+  ['no address for it', { ...portal, urls: {} }],
+])('stays where the portal has %s', (_, record) => {
+  expect([Discovery.idProxyCheck(record), Discovery.signOnByItself(record)]).toEqual([false, false]);
+  expect(left).not.toHaveBeenCalled();
+});
+
+it('leaves by itself once, and again after somebody was signed in', () => {
+  expect([1, 2].map(() => Discovery.signOnByItself(portal))).toEqual([true, false]);
+  endSignOn();
+  QueryString.list = { Error: '520' };
+  expect(Discovery.signOnByItself(portal)).toBe(false);
+  QueryString.list = {};
+  expect(Discovery.signOnByItself(portal)).toBe(true);
+});
+
+it.each([
+  ['T', 'T'],
+  ['{"SessionToken":"T"}', 'T'],
+  [{ SessionToken: 'T' }, 'T'],
+  ['{}', undefined],
+])('shows the proxy in a frame on a phone, and signs in with its answer %j', (answer, token) => {
+  fakeDevice();
+  const signIn = vi.fn();
+  vent.on('auth:token:login', signIn, signIn);
+  Discovery.idProxyCheck(portal);
+  expect(document.querySelector('iframe')!.src).toBe(
+    'https://idp.example/login?realm=a&ServiceGuid=G&EmailAddress=ann%2B1%40x.org',
+  );
+  App.idCallback!(answer);
+  expect(signIn.mock.calls).toEqual(token ? [[token]] : []);
+  expect(left).not.toHaveBeenCalled();
+  vent.destroy(signIn);
+});

@@ -1,0 +1,65 @@
+import '#app/preferences/preferences';
+import { type OperationEvents, operation, service } from '../transport/operation';
+import { path } from '../transport/path';
+import type { PortalRecord } from './PortalRecord';
+
+export interface Credentials {
+  username: string;
+  password: string;
+  rememberMe?: boolean;
+}
+
+/** The console's user, as the directory tells it. */
+export interface ConsoleUser {
+  emailAddress: string;
+}
+
+/** The console of partners and resellers, who sign in to the directory of portals and not to a portal. */
+const consoleOperations = {
+  authenticate: operation<{ sessionId: string }>()(
+    'api:acx:authenticate',
+    ({ username, password, rememberMe = true }: Credentials) => ({
+      base: 'central',
+      method: 'POST',
+      path: '/authenticate',
+      json: { userName: username, password, rememberMe },
+    }),
+  ),
+  logout: operation<object>()('api:acx:logout', () => ({ base: 'central', method: 'POST', path: '/logout', json: {} })),
+  getUser: operation<ConsoleUser>()('api:acx:get:user', () => ({ base: 'central', path: '/user' })),
+  getServices: operation<object>()(
+    'api:acx:get:services',
+    ({ domain, page, pageSize }: { domain?: string; page?: number; pageSize?: number } = {}) => ({
+      base: 'central',
+      path: '/services',
+      query: { domain: domain || '.', page: page || 1, pageSize: pageSize || 25 },
+    }),
+  ),
+  getService: operation<PortalRecord>()('api:acx:get:service', (guid: string) => ({
+    base: 'central',
+    path: path`/services/${guid}`,
+    query: { serviceGuid: guid },
+  })),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof consoleOperations> {}
+}
+
+declare module '#app/App' {
+  interface Application {
+    /** True while the user is signed in to the administrator's console. */
+    isACXLogin?: boolean;
+  }
+}
+
+declare module '#app/preferences/preferences' {
+  interface Preferences {
+    /** The session at the console, the portal that it manages, and its user. */
+    acxSession?: string;
+    acxService?: PortalRecord;
+    acxUser?: ConsoleUser;
+  }
+}
+
+export const ServiceACX = service(consoleOperations);

@@ -1,0 +1,64 @@
+import { App, provide } from '#app/App';
+import type { PublicSettings, ServiceSettings } from '#app/portal/portalSettings';
+import { type OperationEvents, operation, service } from '../transport/operation';
+import { storedAnswer } from '../transport/storedAnswer';
+
+const hour = 3_600_000;
+
+const storedSettings = () => storedAnswer('servicesettings', { lifetime: 24 * hour });
+
+const keepProductType = ({ productType = 0 }: { productType?: number }) => {
+  App.ProductType = productType;
+};
+
+const settingsOperations = {
+  /** What the portal tells everybody. */
+  getServicePublicSettings: operation<PublicSettings>()(
+    'api:public:get:service:settings',
+    () => ({ path: '/public/service/settings', json: {} }),
+    { stored: () => storedAnswer('servicepublicsettings', { lifetime: hour }) },
+  ),
+  /** What the portal tells its signed-in users. */
+  getServiceSettings: operation<ServiceSettings>()(
+    'api:get:service:settings',
+    () => ({ path: '/service/settings', json: {} }),
+    { stored: storedSettings, keep: keepProductType },
+  ),
+  /** The same in the background, and always from the service. */
+  getServiceSettingsFlag: operation<ServiceSettings>()(
+    'api:get:service:settings:flag',
+    () => ({ path: '/service/settings', json: {}, isBackground: true }),
+    {
+      completes: 'api:get:service:settings:complete',
+      stored: () => ({ ...storedSettings(), read: () => undefined }),
+      keep: keepProductType,
+    },
+  ),
+  getServiceProductType: operation<{ productType?: number }>()(
+    'api:get:service:product:type',
+    () => ({ path: '/service/productType', json: {} }),
+    { keep: keepProductType },
+  ),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof settingsOperations> {}
+}
+
+declare module '#app/App' {
+  interface Application {
+    /** The portal's product edition: 0, 1 or 2. */
+    ProductType: number;
+  }
+}
+
+declare module '../transport/storedAnswer' {
+  interface StoredAnswers {
+    servicepublicsettings: PublicSettings;
+    servicesettings: ServiceSettings;
+  }
+}
+
+provide({ ProductType: 0 });
+
+export const ServiceService = service(settingsOperations);

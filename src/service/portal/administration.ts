@@ -1,0 +1,136 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import type { Answer } from '../transport/answer';
+import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
+import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
+import { path } from '../transport/path';
+
+/** An administrator's session at the directory of portals; `userName` is there for administrators only. */
+export interface AdministratorRecord {
+  sessionId?: string;
+  userName?: string;
+}
+
+export interface UsageRecord {
+  totalMessageCount: number;
+  totalAttachmentCount: number;
+  /** KiB. */
+  attachmentStorageUsage: number;
+}
+
+export interface RoleRecord {
+  name: string;
+  guid: string;
+}
+
+/** Moves a user of a portal to another group; what is left out stays. */
+export interface GroupChange {
+  serviceGuid: string;
+  serviceUserGuid?: string;
+  serviceUserGroupGuid?: string;
+  serviceUserGroupType?: string;
+}
+
+/** What administrators of a portal do, at the directory of portals. */
+const administrationOperations = {
+  // the directory gets no session header, so that the token goes with the body
+  authenticateServiceAdminUser: operation<AdministratorRecord>()(
+    'api:auth:service:admin:user',
+    (serviceGuid: string) => ({
+      base: 'central',
+      method: 'POST',
+      path: path`/services/${serviceGuid}/authenticate`,
+      json: { serviceGuid, token: App.getPref().token },
+    }),
+  ),
+  getServiceUsage: operation<UsageRecord>()('api:get:service:usage', (serviceGuid: string) => ({
+    base: 'central',
+    path: path`/services/${serviceGuid}/serviceusage`,
+    json: {},
+  })),
+  inviteServiceUser: operation<object>()('api:invite:service:user', (serviceGuid: string, emailAddress: string) => ({
+    base: 'central',
+    method: 'POST',
+    path: path`/services/${serviceGuid}/users/inviteuser`,
+    json: { emailAddress },
+  })),
+  createServiceAdminUser: operation<object>()(
+    'api:create:service:admin:user',
+    (serviceGuid: string, emailAddress: string, roleGuids: string[]) => ({
+      base: 'central',
+      method: 'POST',
+      path: path`/services/${serviceGuid}/adminusers`,
+      json: { emailAddress, roleGuids },
+    }),
+  ),
+  getServiceUser: operation<{ serviceUserGuid: string }>()(
+    'api:get:service:user',
+    (serviceGuid: string, serviceUserGuid?: string, emailAddress?: string) => ({
+      base: 'central',
+      path: path`/services/${serviceGuid}/users/single`,
+      query: { serviceUserGuid: serviceUserGuid || undefined, emailAddress: emailAddress || undefined },
+    }),
+  ),
+  updateServiceUserServiceUserGroup: operation<object>()(
+    'api:update:service:user:group',
+    ({ serviceGuid, ...change }: GroupChange) => ({
+      base: 'central',
+      method: 'PUT',
+      path: path`/services/${serviceGuid}/users/group`,
+      json: change,
+    }),
+  ),
+  getRoles: operation<{ results: RoleRecord[] }>()('api:get:roles', () => ({ base: 'central', path: '/roles' })),
+  tempGetServiceSettings: operation<object>()(
+    'api:temp:get:service:settings',
+    ({ serviceGuid, names }: { serviceGuid: string; names?: string }) => ({
+      base: 'central',
+      path: path`/temp/services/${serviceGuid}/settings/`,
+      query: { serviceGuid, token: App.getPref().token || App.proxySessionToken || App.sessionToken || false, names },
+    }),
+  ),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof administrationOperations> {
+    /** `App.isAdmin` has changed. */
+    'smart:dashboard:admin:update': [];
+  }
+}
+
+declare module '#app/App' {
+  interface Application {
+    /** The administrator's session, false for everybody else. */
+    isAdmin?: AdministratorRecord | false;
+    /** Whether an administrator sign-in is on its way; who needs its answer waits for the completion event. */
+    adminCalling?: boolean;
+  }
+}
+
+declare module '#app/preferences/preferences' {
+  interface Preferences {
+    /** The signed-in user administers the portal. */
+    admin?: boolean;
+  }
+}
+
+/** Signs the user in as an administrator of the portal. */
+function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<AdministratorRecord>): undefined {
+  const row = administrationOperations.authenticateServiceAdminUser;
+  const tell = (answer: Answer<AdministratorRecord>, request: Echo) => {
+    App.isAdmin = answer.responseStatus ? false : answer;
+    App.setPref({ admin: !answer.responseStatus });
+    callback?.(answer, request);
+    vent.pub('smart:dashboard:admin:update');
+  };
+  App.adminCalling = true;
+  // a portal in maintenance never calls back, yet the call is over
+  MessagingAPI.handleRequest(MessagingAPI.request(row.build(serviceGuid)), (answer, request) =>
+    complete(row, answer, request, tell as Callback<unknown>),
+  ).finally(() => {
+    App.adminCalling = false;
+  });
+}
+
+export const administration = service(administrationOperations, () => ({ authenticateServiceAdminUser }));

@@ -1,0 +1,39 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { sessionTokenOf } from './sessionTokenOf';
+
+declare module '#app/App' {
+  interface Application {
+    /** Takes the answer of a sign-on proxy, while one is shown in a frame of this page. */
+    idCallback?: ((answer: unknown) => void) | undefined;
+  }
+}
+
+/**
+ * Shows a sign-on proxy over the whole page. The phone app can't leave its page for it; the proxy ends on another copy of
+ * the page, which hands the session to this one. A click beside the frame gives up.
+ */
+export function openSignOnFrame(address: string): void {
+  const overlay = document.createElement('dialog');
+  overlay.id = 'wa-content-script';
+  overlay.style.cssText = 'inset:0; inline-size:100%; block-size:100%; max-inline-size:none; max-block-size:none';
+  const frame = document.createElement('iframe');
+  frame.id = 'wa-portal-section';
+  frame.style.cssText = 'inline-size:100%; block-size:100%; border:0';
+  frame.src = address;
+  overlay.append(frame);
+  overlay.addEventListener('click', () => overlay.close());
+  overlay.addEventListener('close', () => {
+    App.idCallback = undefined;
+    overlay.remove();
+  });
+  App.idCallback = (answer) => {
+    const isBare = typeof answer === 'string' && !answer.startsWith('{');
+    const token = isBare ? answer : sessionTokenOf(answer);
+    App.proxySessionToken = token;
+    overlay.close();
+    if (token) vent.pub('auth:token:login', token);
+  };
+  document.body.append(overlay);
+  overlay.showModal();
+}

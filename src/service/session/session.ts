@@ -1,0 +1,81 @@
+import { App } from '#app/App';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import { MessagingAPI } from '../transport/MessagingAPI';
+import { type OperationEvents, operation, service } from '../transport/operation';
+import { path } from '../transport/path';
+
+interface SessionRecord {
+  sessionToken: string;
+}
+
+/** For this page. Whether the session outlives it, the sign-in decides. */
+const keepSession = ({ sessionToken }: SessionRecord) => MessagingAPI.setSessionToken(sessionToken);
+
+function replaceSession({ sessionToken }: SessionRecord): void {
+  App.setPref({ token: sessionToken });
+  vent.pub('api:set:session:token', sessionToken);
+}
+
+/** The next session may be another user's, whatever address the preferences name. */
+const forgetUser = () => App.setPref({ usersettings: false });
+
+/** A session for a durable key: that of the user who stays signed in, unless another is given. */
+const forKey = (authenticationToken = MessagingAPI.authToken) =>
+  ({
+    method: 'POST',
+    path: '/authenticate',
+    json: { authenticationToken, cookieless: MessagingAPI.cookieless },
+  }) as const;
+
+/** Sessions at the portal, and the records that a sign-on proxy leaves there to be read once. */
+const sessionOperations = {
+  login: operation<SessionRecord>()(
+    'api:login',
+    (username: string, password: string) => ({
+      method: 'POST',
+      path: '/login',
+      json: { username, password, cookieless: MessagingAPI.cookieless },
+    }),
+    { keep: keepSession },
+  ),
+  authenticate: operation<SessionRecord>()('api:auth', () => forKey(), { keep: keepSession }),
+  authenticateT: operation<SessionRecord>()('api:auth:t', (key: string) => forKey(key)),
+  authenticateRenew: operation<SessionRecord>()('api:auth:renew', () => forKey(), { keep: replaceSession }),
+  logout: operation<object>()('api:logout', () => ({ method: 'POST', path: '/logout', json: {} })),
+  logoutProxy: operation<object>()('api:logout:proxy', () => ({
+    method: 'POST',
+    path: '/logout',
+    json: {},
+    headers: { 'X-vp-session-token': App.temporarySessionToken || App.proxySessionToken || App.sessionToken || '' },
+  })),
+
+  /** `authData` and `data` are the JSON text of a record with a `SessionToken`. */
+  getAuthData: operation<{ authData?: string }>()(
+    'api:get:auth:data',
+    (authGuid: string) => ({ path: path`/authdata/${authGuid}`, query: { authGuid } }),
+    { keep: forgetUser },
+  ),
+  getData: operation<{ data?: string }>()(
+    'api:get:data',
+    (token: string) => ({ path: path`/data/${token}`, query: { token } }),
+    { keep: forgetUser },
+  ),
+  setData: operation<object>()('api:set:data', (record: object) => ({
+    method: 'POST',
+    path: '/data',
+    json: { data: JSON.stringify(record) },
+  })),
+  getProfiler: operation<object>()('api:get:profiler', (key: string) => ({ path: path`/profiler/${key}` })),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof sessionOperations> {}
+}
+
+export const session = service(sessionOperations, (plain) => ({
+  logout(callback) {
+    forgetUser();
+    return plain.logout(callback);
+  },
+}));

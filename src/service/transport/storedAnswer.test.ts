@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { MessagingAPI } from './MessagingAPI';
+import '../portal/ServiceService';
+import { storedAnswer } from './storedAnswer';
+
+const hour = 3_600_000;
+const settings = (user?: string) => storedAnswer('servicesettings', { lifetime: hour, ...(user && { user }) });
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  MessagingAPI.vpsUrl = 'https://portal.example/acme';
+  App.setPref({ servicesettings: false });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  App.launchParameter = undefined;
+});
+
+it('gives an answer back until its time is over', () => {
+  settings().write({ serviceName: 'Acme' });
+  const timestamp = Date.now();
+  vi.advanceTimersByTime(hour - 1);
+  expect(settings().read()).toEqual({ serviceName: 'Acme', timestamp });
+  vi.advanceTimersByTime(1);
+  expect(settings().read()).toBeUndefined();
+});
+
+it('keeps answers of another portal and another user to themselves', () => {
+  const asked = settings('petra@acme.example');
+  MessagingAPI.vpsUrl = 'https://portal.example/other';
+  asked.write({ serviceName: 'Acme' });
+  expect(settings('petra@acme.example').read()).toBeUndefined();
+  MessagingAPI.vpsUrl = 'https://portal.example/acme';
+  expect(settings('guest@acme.example').read()).toBeUndefined();
+  expect(settings().read()).toBeUndefined();
+  expect(settings('petra@acme.example').read()).toMatchObject({ serviceName: 'Acme' });
+});
+
+it('neither reads nor stores for an unknown user or a temporary session', () => {
+  settings().write({ serviceName: 'Acme' });
+  const before = App.getPref().servicesettings;
+  const unknown = storedAnswer('servicesettings', { user: undefined });
+  App.launchParameter = (name) => (name === 't' ? 'token' : undefined);
+  for (const closed of [unknown, settings()]) {
+    closed.write({ serviceName: 'Other' });
+    expect(closed.read()).toBeUndefined();
+  }
+  expect(App.getPref().servicesettings).toBe(before);
+});
+
+it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('takes the unreadable text %j for nothing', (text) => {
+  App.setPref({ servicesettings: text });
+  expect(settings().read()).toBeUndefined();
+});

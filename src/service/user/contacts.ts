@@ -1,0 +1,33 @@
+import { vent } from '#base/bus';
+import type { ResultPage } from '../transport/answer';
+import { type OperationEvents, operation, service } from '../transport/operation';
+import { storedPage, withStoredPage } from '../transport/pageCache';
+import type { ListRequestParams } from '../transport/search';
+import type { ContactRecord } from './ContactRecord';
+
+declare module '../transport/storedAnswer' {
+  interface StoredAnswers {
+    /** The first page. */
+    contactlist: ResultPage<ContactRecord>;
+  }
+}
+
+const contactOperations = {
+  getUserContacts: operation<ResultPage<ContactRecord>>()('api:get:user:contacts', (params: ListRequestParams) => ({
+    path: '/user/contacts',
+    query: { page: params.page || undefined, pageSize: params.pageSize || undefined },
+    echo: { ...params },
+  })),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof contactOperations> {}
+}
+
+/** The people whom the signed-in user knows. */
+export const contacts = service(contactOperations, (plain) => ({
+  getUserContacts: withStoredPage(plain.getUserContacts, {
+    place: ({ page, pageSize }) => (page === 1 && pageSize === 25 ? storedPage('contactlist') : undefined),
+    tell: (page, request) => vent.pub('api:get:user:contacts:complete', page, request),
+  }),
+}));

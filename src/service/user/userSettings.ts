@@ -1,0 +1,89 @@
+import { App } from '#app/App';
+import type { UserSettings } from '#app/portal/portalSettings';
+import '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import type { Answer } from '../transport/answer';
+import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
+import { type OperationEvents, operation, service } from '../transport/operation';
+import { storedAnswer } from '../transport/storedAnswer';
+
+declare module '../transport/storedAnswer' {
+  interface StoredAnswers {
+    usersettings: UserSettings;
+  }
+}
+
+const day = 86_400_000;
+
+/** What the whole program knows of the signed-in user; no settings before the first answer. */
+export const Data: { settings?: UserSettings | undefined } = {};
+
+/** Forgets who the signed-in user is. */
+export function cleanUserSettings(): void {
+  Data.settings = undefined;
+  App.setPref({ usersettings: false });
+}
+
+const forgetKey = () => MessagingAPI.setAuthToken('');
+
+/** The signed-in user's settings, and the key that keeps the user signed in. */
+const userOperations = {
+  getUserSettings: operation<UserSettings>()('api:get:user:settings', () => ({ path: '/user/settings', json: {} })),
+  getNewAuthenticationToken: operation<{ authenticationToken: string }>()(
+    'api:get:new:authentication:token',
+    () => ({ path: '/user/authenticationtoken', json: {} }),
+    { keep: ({ authenticationToken }) => MessagingAPI.setAuthToken(authenticationToken) },
+  ),
+  getNewTAuthenticationToken: operation<{ authenticationToken: string }>()(
+    'api:get:new:t:authentication:token',
+    () => ({ path: '/user/authenticationtoken', json: {} }),
+  ),
+  expireAuthenticationToken: operation<object>()(
+    'api:expire:auth:token',
+    () => ({
+      method: 'DELETE',
+      path: '/user/authenticationtoken',
+      json: { authenticationToken: MessagingAPI.authToken },
+    }),
+    { keep: forgetKey },
+  ),
+  expireAuthenticationTokens: operation<object>()(
+    'api:expire:auth:tokens',
+    () => ({ method: 'DELETE', path: '/user/authenticationtokens', json: {} }),
+    { keep: forgetKey },
+  ),
+};
+
+declare module '#base/bus' {
+  interface AppEvents extends OperationEvents<typeof userOperations> {
+    /** Every record of the user's settings, the stored one too. */
+    'get:user:settings:complete': [answer: Answer<UserSettings>, request: Echo];
+    'api:clean:user:settings': [];
+  }
+}
+
+export const userSettings = service(userOperations, (plain) => ({
+  getUserSettings(callback) {
+    const stored = storedAnswer('usersettings', {
+      lifetime: day,
+      fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
+    });
+    const known = stored.read();
+    const call = plain.getUserSettings((answer, request) => {
+      if (!answer.responseStatus) {
+        Data.settings = answer;
+        stored.write(answer);
+      }
+      if (!known) callback?.(answer, request);
+      vent.pub('get:user:settings:complete', answer, request);
+    });
+    if (known) {
+      Data.settings = known;
+      callback?.(known, { isCached: true });
+      vent.pub('get:user:settings:complete', known, { isCached: true });
+    }
+    return call;
+  },
+}));
+
+vent.on('api:clean:user:settings', cleanUserSettings);

@@ -1,0 +1,90 @@
+import type { Placement } from '@floating-ui/dom';
+import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import { Locale } from '#locale/Locale';
+
+export interface TooltipLook {
+  content(): TemplateResult;
+  position?: Placement;
+  /** Further class names. */
+  theme?: string;
+  /** Class of an icon before the content. */
+  iconClass?: string;
+  /** In pixels. */
+  minWidth?: number;
+  maxWidth?: number;
+  /** On phones a button closes the tooltip. */
+  responsive?: boolean;
+}
+
+let count = 0;
+
+/** Shows a tooltip beside an element until `signal` ends it. Asks to `close` when the user has done with it. */
+export function drawTooltip(
+  element: HTMLElement,
+  look: TooltipLook,
+  signal: AbortSignal,
+  close: () => void,
+): HTMLElement {
+  const { content, iconClass, position = 'top', theme = '', minWidth = 280, maxWidth = 300 } = look;
+  const box = document.createElement('div');
+  box.className = `tooltip tooltipster-Pelvor ${theme}`;
+  box.style.minInlineSize = `${minWidth}px`;
+  box.style.maxInlineSize = `${maxWidth}px`;
+  box.role = 'tooltip';
+  box.id = `tooltip-${++count}`;
+  const ok = html`<button class="btn btn-primary" @click=${close}>${Locale.Notification.OK_BUTTON.toUpperCase()}</button>`;
+  render(
+    html`
+      ${iconClass ? html`<span class="tooltip-icon ${iconClass}"></span>` : nothing}
+      <div class="content">${content()}</div>
+      ${look.responsive && App.platformInfo.isMobile ? ok : nothing}`,
+    box,
+  );
+
+  // Over everything, also over a window; and inside that window, since nothing outside it can be pressed.
+  box.popover = 'manual';
+  (element.closest('dialog') ?? document.body).append(box);
+  box.showPopover({ source: element });
+  void keepPlace(element, box, position, signal, close);
+
+  const described = element.getAttribute('aria-describedby');
+  element.setAttribute('aria-describedby', `${described ?? ''} ${box.id}`.trim());
+  signal.addEventListener('abort', () => {
+    box.remove();
+    if (described === null) element.removeAttribute('aria-describedby');
+    else element.setAttribute('aria-describedby', described);
+  });
+
+  const onPress = ({ target }: Event) => [element, box].some((part) => part.contains(target as Node)) || close();
+  const onKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    // a window under the tooltip stays
+    event.preventDefault();
+    event.stopPropagation();
+    close();
+  };
+  window.addEventListener('pointerdown', onPress, { capture: true, signal });
+  window.addEventListener('keydown', onKey, { capture: true, signal });
+  return box;
+}
+
+/** Keeps the box beside its element, wherever that moves. What computes places is loaded with the first tooltip. */
+async function keepPlace(
+  element: HTMLElement,
+  box: HTMLElement,
+  placement: Placement,
+  signal: AbortSignal,
+  close: () => void,
+): Promise<void> {
+  box.style.visibility = 'hidden';
+  const { autoUpdate, computePosition, flip, offset, shift } = await import('@floating-ui/dom');
+  if (signal.aborted) return;
+  const place = async () => {
+    if (!element.isConnected) return close();
+    const middleware = [offset(8), flip(), shift({ padding: 8 })];
+    const { x, y } = await computePosition(element, box, { placement, strategy: 'fixed', middleware });
+    Object.assign(box.style, { left: `${x}px`, top: `${y}px`, visibility: '' });
+  };
+  signal.addEventListener('abort', autoUpdate(element, box, place));
+}

@@ -1,0 +1,60 @@
+import { html } from 'lit-html';
+import { afterEach, expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import '#locale/testing/useEnglish';
+import { ModalWindow, type ModalWindowOptions } from './ModalWindow';
+
+class Question extends ModalWindow<ModalWindowOptions, [answer: string]> {
+  protected body() {
+    return html`<p>Really?</p>`;
+  }
+  protected override buttons() {
+    return [
+      { label: 'No', onClick: () => this.close('no') },
+      { label: 'Yes', primary: true, onClick: () => this.close('yes') },
+    ];
+  }
+}
+
+const open: Question[] = [];
+const heard: unknown[][] = [];
+
+function ask(options?: ModalWindowOptions): Question {
+  const question = new Question(options);
+  question.on('close', (...answer) => heard.push(answer));
+  question.show();
+  open.push(question);
+  return question;
+}
+
+const press = (label: string) =>
+  userEvent.click([...open.at(-1)!.root.querySelectorAll('button')].find((one) => one.textContent === label)!);
+
+afterEach(() => {
+  for (const question of open.splice(0)) question.destroy();
+  heard.length = 0;
+});
+
+it.each([
+  ['a button', () => press('Yes'), ['yes']],
+  ['the close icon', () => press('Close'), []],
+  ['Escape', () => userEvent.keyboard('{Escape}'), []],
+])('tells once how it was closed, by %s', async (_, act, result) => {
+  const question = ask({ title: 'Title' });
+  await act();
+  question.close('late');
+  await new Promise((done) => setTimeout(done));
+  expect([heard, question.root.isConnected]).toEqual([[result], false]);
+});
+
+it.each([
+  [{ title: 'Title' }, 'Title', ['Close', 'No', 'Yes']],
+  [{ title: 'Title', noheader: true, hideCloseIcon: true }, 'Title', ['No', 'Yes']],
+  [{ title: 'Title', noheaderbar: true }, 'Really?', ['No', 'Yes']],
+])('shows the parts that are asked for, and always has a name: %o', (options, name, buttons) => {
+  const { root } = ask(options);
+  const title = root.querySelector('h2');
+  expect(document.getElementById(root.getAttribute('aria-labelledby')!)?.textContent).toBe(name);
+  expect([...root.querySelectorAll('button')].map((button) => button.textContent)).toEqual(buttons);
+  expect(title?.classList.contains('visually-hidden') ?? false).toBe('noheader' in options);
+});

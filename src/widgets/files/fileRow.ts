@@ -1,0 +1,27 @@
+import { html, type TemplateResult } from 'lit-html';
+import { convertBytes } from '#base/bytes';
+import { fileLook, isDocument } from '#model/files/fileLook';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+
+interface FileRowOptions {
+  className?: string;
+  /** The file can't be opened yet. */
+  isClosed?: boolean;
+}
+
+/** A file of a message, which opens with a click on its name. */
+export function fileRow(
+  file: AttachmentRecord,
+  onOpen: () => void,
+  { className = '', isClosed = false }: FileRowOptions = {},
+): TemplateResult {
+  const { name, icon, extension } = fileLook(file);
+  // the other icons name their kind themselves
+  const letters = icon === 'file-icon-unknown' ? extension.slice(0, 4) : '';
+  return html`
+    <li class="attachment ${className}">
+      <span class="file-icon ${icon}" aria-hidden="true">${letters}</span>
+      <button class="name line" ?disabled=${isClosed} @click=${onOpen}>${name}</button>
+      <small class="line ${isDocument(file) ? 'icon-ribbon-b' : ''}">${convertBytes(file.fileSize, true)}</small>
+    </li>`;
+}

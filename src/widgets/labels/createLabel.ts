@@ -1,0 +1,45 @@
+import { App } from '#app/App';
+import '#app/Globals';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { Failure } from '#service/transport/answer';
+import { onRefusal } from '#view/onRefusal';
+
+/** Asks for the label, and calls back when there is none in the end. */
+type Send = (refused: (answer?: Failure) => void) => void;
+
+/** Creates a label or folder, or says that its name is missing or taken. Returns whether it was asked for. */
+export function createLabel(name: string, names: readonly string[], send: Send): boolean {
+  const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE, LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } =
+    Locale.Popup.CREATE_LABEL_ERROR;
+  const taken = { title: LABEL_EXIST_TITLE, message: fillHtml(LABEL_EXIST_MESSAGE, { '{name}': name }) };
+  const refused = (answer?: Failure) =>
+    answer ? onRefusal(answer, () => send(refused), { others: taken }) : vent.pub('alert:event', taken);
+
+  if (!name.trim()) vent.pub('alert:event', { title: LABEL_EMPTY_TITLE, message: fillHtml(LABEL_EMPTY_MESSAGE) });
+  else if (names.includes(name)) vent.pub('alert:event', taken);
+  else {
+    send(refused);
+    return true;
+  }
+  return false;
+}
+
+/** The same where the mailbox on screen decides: a connected account gets a folder of its own. */
+export function createFolder(name: string, names: readonly string[], done?: () => void): boolean {
+  return createLabel(name, names, (refused) => {
+    const onFolder = ({ error }: { error?: object }) => (error ? refused() : done?.());
+    switch (App.Globals.route?.module) {
+      case ModuleNames.Outlook:
+        vent.pub('outlook:create:folder', name, onFolder);
+        break;
+      case ModuleNames.Google:
+        vent.pub('google:create:label', name, onFolder);
+        break;
+      default:
+        vent.pub('api:create:label', { name }, (answer) => (answer.responseStatus ? refused(answer) : done?.()));
+    }
+  });
+}
