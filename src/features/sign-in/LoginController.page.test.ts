@@ -66,18 +66,18 @@ afterEach(() => {
 const isIn = () => heard.includes('launch:main:page:controller');
 const isAsked = () => document.querySelector('#page-login:not(.hide) #penLogin_user') !== null;
 
-/** Opens the page, and waits for what comes of it. */
+/** Starts the sign-in and waits for its requests to finish. */
 async function visit(): Promise<void> {
   controller = new LoginController();
   await vi.waitUntil(() => isIn() || isAsked() || logout.mock.calls.length > 0);
 }
 
-/** What was asked of the portal first, once it had told what it offers. */
+/** The first request after the one for the public settings. */
 const first = () => asked[1];
 
 it.each([
   ['nobody', {}, {}, undefined],
-  ['whoever has a key and wants to stay', { authKey: 'K', keepLoggedIn: true }, {}, 'POST /authenticate'],
+  ['a user with a key and "keep me logged in"', { authKey: 'K', keepLoggedIn: true }, {}, 'POST /authenticate'],
   ['nobody for a key alone', { authKey: 'K' }, {}, undefined],
   ['whoever was handed over, by the key', { authKey: 'K' }, { proxySessionToken: 'P' }, 'POST /authenticate P'],
   ['whoever was handed over', {}, { proxySessionToken: 'P' }, 'GET /user/authenticationtoken P'],
@@ -90,14 +90,14 @@ it.each([
   expect([isIn(), isAsked()]).toEqual([request !== undefined, request === undefined]);
 });
 
-it('keeps nobody logged in where the portal does not want it', async () => {
+it('ignores "keep me logged in" when the portal disables it', async () => {
   answers['/public/service/settings'] = () => json({});
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect(isAsked()).toBe(true);
 });
 
-it('exchanges the session of a link for one of its own', async () => {
+it('exchanges the temporary token of a link for a new session', async () => {
   QueryString.list = { t: 'linked' };
   App.setPref({ token: 'T' });
   await visit();
@@ -110,14 +110,14 @@ it('exchanges the session of a link for one of its own', async () => {
   expect([QueryString.has('t'), App.getExpiredToken('linked')]).toEqual([false, true]);
 });
 
-it('goes on with what else there is when the session of a link is refused', async () => {
+it('falls back to other credentials when the token of a link is rejected', async () => {
   answers['/user/authenticationtoken'] = () => refusal('811');
   QueryString.list = { t: 'linked' };
   await visit();
   expect([isAsked(), heard]).toEqual([true, ['No.']]);
 });
 
-it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out whoever has left the identity provider meanwhile: %s', async (left) => {
+it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out a user whose identity provider session has ended: %s', async (left) => {
   vi.spyOn(document, 'cookie', 'get').mockReturnValue(left);
   App.setPref({ cookie: 'SMSESSION', authKey: 'K', keepLoggedIn: true });
   await visit();
@@ -126,24 +126,24 @@ it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out whoever has left the identity pr
 });
 
 it.each([
-  ['says nothing of a key that the service has forgotten', () => refusal('803'), []],
-  ['says why a key is refused', () => refusal('1'), ['No.']],
+  ['reports no error for an unknown key', () => refusal('803'), []],
+  ['reports why a key is rejected', () => refusal('1'), ['No.']],
   ['says that there is no connection', () => Promise.reject(new TypeError()), ['show:offline:alert']],
-])('%s, and asks', async (_, answer, told) => {
+])('%s, and shows the form', async (_, answer, told) => {
   answers['/authenticate'] = answer;
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect([isAsked(), heard]).toEqual([true, told]);
 });
 
-it('asks again when the rest of the program does not come', async () => {
+it('shows the form again when the features fail to load', async () => {
   vi.spyOn(App, 'startFeatures').mockRejectedValueOnce(new TypeError());
   App.setPref({ token: 'T' });
   await visit();
   expect([isAsked(), heard]).toEqual([true, ['show:offline:alert']]);
 });
 
-it('tries the key when the session has expired, but not for ever', async () => {
+it('retries with the stored key only once when the session has expired', async () => {
   answers['/user/settings'] = () => refusal('811');
   App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true });
   await visit();
@@ -151,7 +151,7 @@ it('tries the key when the session has expired, but not for ever', async () => {
   expect([isAsked(), isIn()]).toEqual([true, false]);
 });
 
-it('waits with a sign-in until the link of an alias is looked into', async () => {
+it('defers automatic sign-in until an alias link is resolved', async () => {
   let answer = (_: Response) => {};
   answers['/aliases/confirm/A'] = () => new Promise((answered) => (answer = answered));
   QueryString.list = { ic: 'A' };
@@ -162,20 +162,20 @@ it('waits with a sign-in until the link of an alias is looked into', async () =>
   await vi.waitUntil(isIn);
 });
 
-it('follows a mailed link before it signs anybody in', async () => {
+it('opens an emailed link instead of signing in automatically', async () => {
   QueryString.list = { fp: 'A' };
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect([isAsked(), isIn()]).toEqual([true, false]);
 });
 
-it('shows what an identity provider says as plain text', async () => {
+it('shows an identity provider error as plain text', async () => {
   QueryString.list = { Error: '521', ErrorMsg: '<img src=x onerror=alert(1)>' };
   await visit();
   expect(heard).toEqual(['<img src=x onerror=alert(1)>']);
 });
 
-it('remembers the address only where it is wanted', async () => {
+it('prefills the last address only when "remember me" is on', async () => {
   const field = () => document.querySelector<HTMLInputElement>('#penLogin_user')!.value;
   App.setPref({ emailAddress: petra.emailAddress, rememberMe: true });
   await visit();

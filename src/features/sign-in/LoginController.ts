@@ -25,15 +25,15 @@ import { AliasLink } from './steps/AliasLink';
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** Site of whoever provides the service. */
+    /** URL of the service provider's website. */
     poweredByLink?: string;
-    /** The portal of this code lets people in with outside accounts. */
+    /** Whether the portal named by `consumer-code` allows sign-in with external accounts. */
     'consumer-auth'?: boolean;
     'consumer-code'?: string | undefined;
   }
 }
 
-/** Decides at the start whether somebody is signed in, and looks after the page on which everybody else does it. */
+/** Tries automatic sign-in at startup, and owns the sign-in page shown when that is not possible. */
 export class LoginController extends BaseController {
   private readonly root = document.getElementById('secmsg')!;
   private readonly state: LoginState = new LoginState({
@@ -47,7 +47,7 @@ export class LoginController extends BaseController {
   private readonly aliasLink = new AliasLink(this.state);
   private readonly view = new LoginView(this.root, { signIn: this.signIn });
   private haltScreen: HaltScreen | undefined;
-  /** The links of mails are followed once. */
+  /** Ensures that link parameters in the URL are handled only once. */
   private isLaunched = false;
   private isGoogleAsked = false;
 
@@ -82,32 +82,32 @@ export class LoginController extends BaseController {
   }
 
   private start(): void {
-    let isBegun = false;
+    let hasBegun = false;
     Service.syncPublicSettings((answer) => {
-      if (answer.responseStatus) return tellUnreachable();
-      if (!isBegun) this.begin(answer);
-      isBegun = true;
+      if (answer.responseStatus) return reportUnreachable();
+      if (!hasBegun) this.begin(answer);
+      hasBegun = true;
     });
-    tellLaunchError();
+    reportProviderError();
   }
 
-  /** The portal has told what it offers. */
+  /** Runs once the portal's public settings have loaded. */
   private begin(settings: PublicSettings): void {
-    keepPortal(settings);
+    storePortalInfo(settings);
     this.state.emailAddress = knownAddress(settings);
     this.state.isAddressKnown = this.state.emailAddress !== '';
     showPortalInTab();
     this.view.mount();
     const hasPage = !this.isLaunched && QueryString.launch();
     this.isLaunched = true;
-    // a mail's link is followed before anybody is signed in, or the main page would hide what it opens
+    // an emailed link takes precedence over automatic sign-in, or the main page would hide the page it opens
     if (hasPage && !this.state.pauseLogin) this.state.change({ isSigningIn: false });
     else this.decide(settings);
   }
 
-  /** Signs in whoever can be, by the first thing that serves for it. */
+  /** Signs in with the first available credential, or shows the form if there is none. */
   private decide(settings: PublicSettings): void {
-    // a page that signs in for another program asks every time
+    // when authenticating for another application, stored credentials are ignored
     const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
@@ -131,7 +131,7 @@ export class LoginController extends BaseController {
     }
   }
 
-  /** Some host pages let people in with one tap, where the browser knows their account at Google. */
+  /** Offers Google one-tap sign-in, if the host page or the URL enables it. */
   private async askGoogle(): Promise<void> {
     const isWanted = 'googleyolo' in window || (App.mode === 'webapp' && QueryString.has('googleyolo'));
     if (!isWanted || this.isGoogleAsked) return;
@@ -141,14 +141,14 @@ export class LoginController extends BaseController {
     if (emailAddress) this.signIn.takeGoogleAccount(emailAddress);
   }
 
-  /** The link's session was refused: whatever else there is may still serve. */
+  /** Falls back to other credentials after the link's temporary token was rejected. */
   private retry(settings: PublicSettings, reason: ResponseStatus): void {
     this.decide(settings);
     if (!this.state.isSigningIn && !App.redirecting) loginNotices.failed(reason);
   }
 
   private showPage(page: LoginPage): void {
-    this.state.turnTo({ page, step: 'address', methods: [], password: '' });
+    this.state.changeAndFocus({ page, step: 'address', methods: [], password: '' });
   }
 
   private halt(reason: 'maintenance' | 'suspended'): void {
@@ -158,15 +158,15 @@ export class LoginController extends BaseController {
   }
 }
 
-/** Who the page is opened for, or who has used it last and wants to be remembered. */
+/** The address to prefill: from the URL, or else the last user's if "remember me" is on. */
 function knownAddress({ rememberMe }: PublicSettings): string {
   if (!rememberMe?.enabled) App.setPref({ rememberMe: false });
   const last = App.getPref().rememberMe && App.getPref().emailAddress;
   return QueryString.get('email') || QueryString.get('e') || last || '';
 }
 
-/** Keeps what every page of the portal shows of it. */
-function keepPortal({ branding, imageLinkBanner, bannerLink }: PublicSettings): void {
+/** Stores the portal's branding and external sign-in support in the preferences. */
+function storePortalInfo({ branding, imageLinkBanner, bannerLink }: PublicSettings): void {
   const { poweredBy } = branding ?? {};
   const { authenticators = [], serviceCode } = App.Discovery.discoveryData ?? {};
   App.setPref({
@@ -179,27 +179,27 @@ function keepPortal({ branding, imageLinkBanner, bannerLink }: PublicSettings): 
   });
 }
 
-/** Nothing can be done without the portal but to try again. */
-function tellUnreachable(): void {
+/** Reports that the portal is unreachable, and reloads when the dialog closes. */
+function reportUnreachable(): void {
   const { TITLE, MESSAGE } = Locale.Login.PORTAL_SETTINGS_ERROR;
   vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
   whenWindowsClosed(() => App.reload());
 }
 
-/** Somebody comes back from an identity provider, which did not let them in. */
-function tellLaunchError(): void {
+/** Shows the error that an identity provider passed back in the URL, if any. */
+function reportProviderError(): void {
   const { 'consumer-login': purpose } = App.getUniPref();
   App.setUniPref({ 'consumer-login': false, 'consumer-email': false });
   const code = QueryString.get('Error');
   if (!code) return;
   QueryString.hideTokens();
   const { TITLE, ERROR_520_LOGIN, ERROR_520_REGISTER } = Locale.Login.SSO_ERROR;
-  const isStranger = code === '520';
-  const stranger = purpose === 'register' ? ERROR_520_REGISTER : ERROR_520_LOGIN;
+  const isUnknownUser = code === '520';
+  const unknownUserText = purpose === 'register' ? ERROR_520_REGISTER : ERROR_520_LOGIN;
   vent.pub('alert:event', {
-    title: isStranger ? TITLE : ' ',
-    text: isStranger
-      ? fill(stranger, { '%portal%': App.getPref().penName })
+    title: isUnknownUser ? TITLE : ' ',
+    text: isUnknownUser
+      ? fill(unknownUserText, { '%portal%': App.getPref().penName })
       : QueryString.get('ErrorMsg') || Locale.ViewLogin.ATTEMPT_FAILED,
   });
 }

@@ -3,7 +3,7 @@ import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Presenter } from '#view/Presenter';
 import './Profiler.css';
 
-/** Shows developers what the service measures while it answers the page, in a column over it. */
+/** Developer tool: shows the service's request profiler in a side panel. */
 export class Profiler extends Presenter {
   private isOpen = false;
   private step = 0;

@@ -3,19 +3,19 @@ import { loadScript } from '#base/loadScript';
 
 declare module '#app/settings' {
   interface Settings {
-    /** Address of the web analytics script. The build must allow scripts from its origin. */
+    /** URL of the web analytics script. The build must allow scripts from its origin. */
     ANALYTICS_SCRIPT?: string;
-    /** Under which name the analytics service keeps what this page reports. */
+    /** The property id under which the analytics service records this page's reports. */
     ANALYTICS_PROPERTY?: string;
   }
 }
 
 type Report = { type: 'pageview' } | { type: 'event'; category: string; action: string; label: string | undefined };
 
-/** Where the script finds what happened before it was loaded, and what happens from then on. */
+/** Global queue of reports, which the analytics script reads once it has loaded. */
 const page = globalThis as { analyticsReports?: object[] };
 
-/** Tells the deployment's web analytics service, if it has one. */
+/** Queues a report for the web analytics service. Does nothing if none is configured. */
 export function reportUse(report: Report): void {
   const address = setting('ANALYTICS_SCRIPT');
   if (!address) return;

@@ -1,46 +1,46 @@
-/** The pages that take turns in the element `page-login`, by their ids. */
+/** Element ids of the pages inside `page-login`. One is visible at a time. */
 export type LoginPage = 'loginpage-penlogin' | 'loginpage-register';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Brings one page to the front. */
+    /** Shows the given page and hides the other. */
     'login:change:page': [page: LoginPage];
-    /** Brings the page to the front on which people sign in. */
+    /** Shows the sign-in form. */
     'return:to:login': [];
-    /** Covers the page while something takes its time. */
+    /** Shows a loading overlay. */
     'show:login:page:loader': [text?: string];
     'hide:login:page:loader': [];
-    /** Puts an address into the field of the sign-in page. */
+    /** Fills in the email field of the sign-in form. */
     'login:set:address': [emailAddress: string];
 
-    /** Opens the sign-up form, with the address that was typed so far. */
+    /** Opens the sign-up form, optionally with the address prefilled. */
     'begin:registration': [known?: { emailAddress?: string }];
-    /** The same for somebody who is invited but has not registered yet. */
+    /** Opens the sign-up form for a user who is invited but not yet registered. */
     'begin:complete:registration': [known: { emailAddress?: string }];
-    /** Asks for the activation code that was mailed to the address. */
+    /** Opens the page for entering the emailed activation code. */
     'begin:registration:confirmation': [code: string | undefined, emailAddress: string];
-    /** The same, with a notice: this address was to be used before its registration was confirmed. */
+    /** Opens the activation code page with a notice that the registration is still unconfirmed. */
     'login:redirect:registrationconfirm': [emailAddress: string];
-    /** Has the activation code mailed again. */
+    /** Resends the activation email. */
     'resend:registration:click': [];
-    /** Opens the sign-in of the administrator's console. */
+    /** Opens the sign-in page of the admin console. */
     'acx:admin:entry': [];
 
-    /** Keeps a session token. */
+    /** Stores a session token. */
     'auth:set:token': [token: string];
-    /** Signs in with the key that keeps a user logged in. */
+    /** Signs in with the "keep me logged in" key. */
     'auth:login': [key: string];
     /** Signs in with a session token. */
     'auth:token:login': [token: string];
     /** Signs in with a password. */
     'app:initlogin': [emailAddress: string, password: string];
-    /** Finds out how the owner of the address signs in. */
+    /** Looks up the sign-in methods available for the address. */
     'auth:sso:user:check': [emailAddress: string];
 
-    /** Somebody is signed in: the contacts and the connected accounts are theirs now. */
+    /** Published after sign-in, to load the user's contacts and connected accounts. */
     'getall:usercontacts': [];
     'init:resource': [];
-    /** Fetch what the user may open next, while nothing else is to do. */
+    /** Requests a background prefetch of what the user is likely to open next. */
     'notification:precache': [source: 'login'];
   }
 }

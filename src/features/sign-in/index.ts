@@ -2,9 +2,9 @@ import { provide } from '#app/App';
 import { LoginController } from './LoginController';
 import { RegistrationController } from './steps/RegistrationController';
 
-/** Signs in whoever can be, and shows everybody else the sign-in page. Returns the end of it. */
+/** Signs in automatically if possible, otherwise shows the sign-in page. Returns a function that stops the feature. */
 export function startSignIn(): () => void {
-  // the links that the sign-in announces at once may ask for a page of the registration
+  // created first, because LoginController may publish link events that open a registration page immediately
   const registrationController = new RegistrationController();
   provide({ registrationController });
   const loginController = new LoginController();

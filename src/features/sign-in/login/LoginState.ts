@@ -5,13 +5,13 @@ import '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import type { LoginPage } from '../events';
 
-/** A way to sign in: with an outside account, or with the portal's own password, whose id is "local". */
+/** A sign-in method: an external account, or the portal's own password (id "local"). */
 export interface Authenticator {
   id: string;
   name: string;
 }
 
-/** What the form asks for. After the address it depends on its owner. */
+/** The current step of the form. The step after "address" depends on the directory lookup. */
 export type LoginStep = 'address' | 'portal' | 'password' | 'provider' | 'corporate';
 
 interface LoginPageView {
@@ -19,33 +19,33 @@ interface LoginPageView {
   focus(): void;
 }
 
-/** What the parts of the sign-in share: the page as the user sees it, and what is on its way. */
+/** State shared by the sign-in classes: what the page shows, and which operations are in progress. */
 export class LoginState {
   page: LoginPage = 'loginpage-penlogin';
   step: LoginStep = 'address';
   emailAddress = '';
-  /** It was there when the page opened. */
+  /** Whether the address was prefilled when the page opened. */
   isAddressKnown = false;
   password = '';
   rememberMe = true;
   keepLoggedIn = true;
-  /** The ways that the owner of the address can choose from; one of them is on the form. */
+  /** The sign-in methods available for the address. `method` is the selected one. */
   methods: Authenticator[] = [];
   method: Authenticator | undefined;
-  /** Those that know the address, where the page belongs to none of them. */
+  /** The portals to choose from, when the URL names none and the address belongs to several. */
   portals: PortalRecord[] = [];
-  /** How the people of the portal call the account that they sign in with elsewhere. */
+  /** Display name of the portal's corporate single sign-on. */
   corporateName = '';
-  /** The whole page waits for a session. */
+  /** While true, the splash screen replaces the page. */
   isSigningIn = false;
-  /** What covers the page for a moment. */
+  /** Text of the loading overlay. The overlay is hidden when undefined. */
   loaderText: string | undefined;
 
-  /** An attempt is on its way: nothing starts another. */
+  /** True while a lookup or sign-in request is pending, to prevent a second submit. */
   doingLogin = false;
-  /** A link is being looked into: nobody is signed in by themselves meanwhile. */
+  /** True while an alias link is being resolved, which defers automatic sign-in. */
   pauseLogin = false;
-  /** What waits for the end of the pause. */
+  /** Credentials whose use was deferred by `pauseLogin`. */
   heldKey: string | undefined;
   heldToken: string | undefined;
   private isSignOnHeld = false;
@@ -57,26 +57,26 @@ export class LoginState {
     this.view.update();
   }
 
-  /** Changes what the page asks for, and leads the user there. */
-  turnTo(changes: Partial<LoginState>): void {
+  /** Applies the changes and focuses the control of the current step. */
+  changeAndFocus(changes: Partial<LoginState>): void {
     this.change(changes);
     this.view.focus();
   }
 
-  /** Covers everything while somebody is being signed in. Whoever follows a link stays on its page. */
+  /** Shows the splash screen, unless an alias link is being resolved. */
   showProgress(): void {
     this.change({ isSigningIn: !this.pauseLogin });
   }
 
-  /** Asks for an address: at first, and whenever somebody could not be signed in. */
+  /** Resets the form to the address step: at startup, and after a failed sign-in. */
   showForm(): void {
     vent.pub('reset:counter');
     this.doingLogin = false;
-    this.turnTo({ isSigningIn: false, step: 'address', methods: [], password: '' });
+    this.changeAndFocus({ isSigningIn: false, step: 'address', methods: [], password: '' });
     this.signOnElsewhere();
   }
 
-  /** The people of some portals sign in at their company's page, and are led there once. */
+  /** Redirects to corporate single sign-on, once, if the portal is configured to do so automatically. */
   signOnElsewhere(): void {
     this.isSignOnHeld = this.pauseLogin;
     const portal = App.Discovery.discoveryData;

@@ -26,7 +26,7 @@ import type { SignIn } from './SignIn';
 
 declare module '#app/settings' {
   interface Settings {
-    /** Pages of the service: help with signing in, and the terms of use. */
+    /** URLs of the sign-in help page and the terms of use. */
     HELP_URL?: string;
     LEGAL_URL?: string;
   }
@@ -36,23 +36,23 @@ interface LoginViewOptions extends PresenterOptions {
   signIn: SignIn;
 }
 
-/** Outside accounts whose buttons have a sign and a text of their own. */
+/** Button classes and text keys of the known external providers. */
 const providerLooks = {
   microsoft: { look: 'btn-o365 icon-microsoft', text: 'MICROSOFT' },
   google: { look: 'btn-gsuite icon-gsuite', text: 'GOOGLE' },
   facebook: { look: 'btn-facebook icon-people', text: 'FACEBOOK' },
 } as const;
 
-/** The page on which people sign in, and the place of the pages beside it. */
+/** Renders the sign-in page and the container for the step pages (registration, password reset and so on). */
 export class LoginView extends Presenter<LoginViewOptions> {
   private loader: AjaxLoaderView | undefined;
-  private endTooltip: (() => void) | undefined;
+  private disposeTooltip: (() => void) | undefined;
 
-  /** Puts the focus on what the page asks for now. */
+  /** Focuses the control of the current step. */
   focus(): void {
     const { step } = this.options.signIn.state;
     const asked = step === 'address' ? '#penLogin_user' : 'form :is(#penLogin_password, .btn):not(.hide, .hide *)';
-    // on a phone the keyboard would cover what else there is to choose
+    // on a phone, the on-screen keyboard would cover the other options
     if (!App.platformInfo.isMobile) focusOn(this.root.querySelector<HTMLElement>(asked));
   }
 
@@ -83,7 +83,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       shadowedFullScreen: true,
     });
     if (App.platformInfo.isMobile) return;
-    this.endTooltip = tooltipFactory.create(this.root.querySelector<HTMLElement>('#registerButton')!, {
+    this.disposeTooltip = tooltipFactory.create(this.root.querySelector<HTMLElement>('#registerButton')!, {
       content: () => {
         const isOpen = App.portalPermissionsManager.isConsumerMode;
         const text = isOpen ? TOOLTIPS.NEW_USER_CONSUMER_MODE : TOOLTIPS.NEW_USER_CLOSE_PORTAL;
@@ -100,7 +100,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
 
   protected override onUnMount(): void {
     this.loader?.destroy();
-    this.endTooltip?.();
+    this.disposeTooltip?.();
   }
 
   private fields(): TemplateResult {
@@ -124,7 +124,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       <div class="field ${isAsked ? '' : 'hide'}">
         <label for="penLogin_password">${Login.PASSWORD}</label>
         <input id="penLogin_password" type="password" autocomplete="current-password" .value=${live(state.password)}
-          @input=${this.takeTyped}>
+          @input=${this.readPassword}>
         <a id="btnForgotPassword" href="#" @click=${onForgot}>${Login.FORGOT_YOUR_PASSWORD}</a>
       </div>
       ${this.option('ssoRm', 'rememberMe', Login.REMEMBER_ME, isAsked && isRememberMeEnabled)}
@@ -146,7 +146,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       </label>`;
   }
 
-  /** What comes next, and the other ways. */
+  /** The primary button of the current step, and the menu of other sign-in methods. */
   private buttons(): TemplateResult {
     const { signIn } = this.options;
     const { state } = signIn;
@@ -218,21 +218,21 @@ export class LoginView extends Presenter<LoginViewOptions> {
     return this.root.querySelector<HTMLInputElement>('#penLogin_password')!;
   }
 
-  private readonly takeTyped = () => {
+  private readonly readPassword = () => {
     this.options.signIn.state.password = this.password.value;
   };
 
   private readonly onSubmit = (event: Event) => {
     event.preventDefault();
-    // what the browser has filled in may not have told yet
-    this.takeTyped();
+    // browser autofill may not have fired an input event yet
+    this.readPassword();
     this.options.signIn.submit();
   };
 }
 
 const isPortalAsked = () => QueryString.has('serviceCode') || QueryString.has('serviceGuid');
 
-/** The phone app has no tabs: what lies outside the program opens in the phone's own browser. */
+/** The phone app has no tabs, so external links open in the system browser. */
 function openOutside(event: Event): void {
   const outside = (event.target as Element).closest<HTMLAnchorElement>('a[target]');
   if (App.mode !== 'mobile' || !outside) return;
@@ -240,6 +240,6 @@ function openOutside(event: Event): void {
   window.open(outside.href, '_system');
 }
 
-/** A page outside the program; nothing where the deployment or the portal has none. */
+/** An external link. Renders nothing if the URL is missing or invalid. */
 const link = (look: string, address: string | undefined, text: string) =>
   webAddress(address) ? html`<a class=${look} href=${address!} target="_blank" rel="noopener">${text}</a>` : nothing;

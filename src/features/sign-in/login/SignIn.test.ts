@@ -21,7 +21,7 @@ let state: LoginState;
 let signIn: SignIn;
 const enter = vi.fn();
 
-/** Until the answers that are on their way have arrived. */
+/** Waits for pending responses. */
 const settled = () => new Promise((done) => setTimeout(done, 5));
 
 async function give(emailAddress: string): Promise<void> {
@@ -109,13 +109,13 @@ it('prefers the account that the page was opened for', async () => {
   expect(state.method).toMatchObject({ id: 'microsoft' });
 });
 
-it('leads people whom nobody knows to the registration', async () => {
+it('sends an unknown address to registration', async () => {
   answers['/discovery'] = () => json({ count: 0, results: [] });
   await give(address);
   expect(told).toEqual(['begin:registration']);
 });
 
-it('asks once, and only for an address', async () => {
+it('looks up only a valid address, and only once', async () => {
   await give('petra');
   expect([told, asked.length]).toEqual([['Invalid email address'], 0]);
   signIn.changeAddress(address);
@@ -125,7 +125,7 @@ it('asks once, and only for an address', async () => {
   expect(asked.length).toBe(1);
 });
 
-it('ignores what comes for an address that was changed or called off meanwhile', async () => {
+it('ignores the lookup response after the address changed or the lookup was cancelled', async () => {
   for (const drop of [() => signIn.changeAddress('other@acme.example'), () => vent.pub('cancel:login:xhr')]) {
     let answer = (_: Response) => {};
     answers['/discovery'] = () => new Promise((answered) => (answer = answered));
@@ -138,7 +138,7 @@ it('ignores what comes for an address that was changed or called off meanwhile',
   expect(told).toEqual([]);
 });
 
-it('opens a session with the password, and keeps what the user chose', async () => {
+it('signs in with the password and stores the chosen options', async () => {
   App.setPref({ authKey: 'K' });
   await give(address);
   Object.assign(state, { password: 'secret', rememberMe: false });
@@ -159,7 +159,7 @@ it.each([
   ['928', [], 'secret'],
   ['0', ['show:offline:alert'], 'secret'],
   ['999', [' '], ''],
-])('says what to do when the service refuses with %s', async (errorCode, expected, password) => {
+])('shows the matching notice for error %s', async (errorCode, expected, password) => {
   answers['/login'] = () => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
   await give(address);
   state.password = 'secret';

@@ -8,8 +8,8 @@ import { markup } from '#view/markup';
 import { readRecipientCode, recipientCodePrompt } from '#widgets/passwords/recipientCode';
 
 /**
- * Asks a new user for the code that the portal has given them, and why the last one was refused. Stays open until the
- * code was typed twice alike, or the user gives up.
+ * Prompts a new user for their recipient code. `refusal` says why the previous code was rejected. The dialog stays open
+ * until both entries match or the user cancels.
  */
 export function askRecipientCode(refusal: string, onCode: (code: string) => void): void {
   const { craCaption = '', recipientHelpLink } = Service.getData('public_settings', 'cra') ?? {};
@@ -28,7 +28,7 @@ export function askRecipientCode(refusal: string, onCode: (code: string) => void
     vent.pub('close:alert:event');
     onCode(code);
   };
-  // left to the popup, Enter would close it even when the codes differ
+  // the dialog's own Enter handler would close it even when the codes differ
   const onKeydown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.isComposing) return;
     event.stopPropagation();

@@ -3,13 +3,13 @@ import { loadScript } from '#base/loadScript';
 
 declare module '#app/settings' {
   interface Settings {
-    /** Names the program to Google's one-tap sign-in, whose script the other one tells. */
+    /** Client id and script URL for Google one-tap sign-in. */
     GOOGLE_CLIENT_ID?: string;
     ONE_TAP_URL?: string;
   }
 }
 
-/** What is used of Google's script. */
+/** The part of Google's one-tap API that we use. */
 interface OneTap {
   hint(request: {
     supportedAuthMethods: string[];
@@ -33,7 +33,7 @@ export async function googleHint(): Promise<string | undefined> {
     const account = clientId ? await oneTap()?.hint(request) : undefined;
     return account?.idToken && account.id;
   } catch {
-    // the user did not want to, or the browser knows no account
+    // the user cancelled, or the browser has no Google account
     return undefined;
   }
 }

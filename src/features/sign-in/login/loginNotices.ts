@@ -10,23 +10,24 @@ import { markup } from '#view/markup';
 import { tellRefusal } from '#view/onRefusal';
 import type { SignIn } from './SignIn';
 
-const tell = (title: string, message: string) => vent.pub('alert:event', { title, message: fillHtml(message) });
+const showAlert = (title: string, message: string) => vent.pub('alert:event', { title, message: fillHtml(message) });
 
-/** What the sign-in tells and asks over the page. */
+/** The alerts and confirmation dialogs of the sign-in page. */
 export const loginNotices = {
-  wrongAddress: () => tell(Locale.Login.INCORRECT_EMAIL_POPUP.TITLE, Locale.Login.INCORRECT_EMAIL_POPUP.MESSAGE),
-  noAddress: () => tell(Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_CONTENT),
-  noPassword: () => tell(Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_CONTENT),
-  /** Accounts belong to a portal, which an invitation names. */
-  noPortal: () => tell(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
+  wrongAddress: () => showAlert(Locale.Login.INCORRECT_EMAIL_POPUP.TITLE, Locale.Login.INCORRECT_EMAIL_POPUP.MESSAGE),
+  noAddress: () => showAlert(Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_EMAIL_CONTENT),
+  noPassword: () =>
+    showAlert(Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_TITLE, Locale.Login.LOGIN_VIEW.EMPTY_PASSWORD_CONTENT),
+  /** Registration needs a portal, and the URL names none. */
+  noPortal: () => showAlert(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
 
-  /** The service could not do what was asked, and may have said why. */
+  /** Reports a failed request, with the service's message if there is one. */
   failed(status: ResponseStatus, callback?: () => void): void {
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
     tellRefusal(status, { others: { title: ' ', text, callback } });
   },
 
-  /** The service did not take the password. Most reasons have a way out, which the notice offers. */
+  /** Handles a rejected password sign-in. For most error codes the dialog offers a next step. */
   refused(status: ResponseStatus, signIn: SignIn) {
     const emailAddress = signIn.state.emailAddress.trim();
     const { TITLE, MESSAGE } = Locale.ViewLogin.PASSWORD_THROTTLED;
@@ -36,10 +37,10 @@ export const loginNotices = {
       804: () => vent.pub('login:redirect:registrationconfirm', emailAddress),
       920: () => notRegistered(emailAddress),
       56: () => passwordExpired(signIn),
-      55: () => tell(TITLE, MESSAGE),
-      // something is missing: the form asks for it before it sends anything
+      55: () => showAlert(TITLE, MESSAGE),
+      // missing field: the form already validates this before sending
       928: () => {},
-      // without a connection the password is as good as before
+      // network error: keep the typed password
       0: () => loginNotices.failed(status),
     };
     const answer = answers[status.errorCode];
@@ -48,10 +49,10 @@ export const loginNotices = {
     loginNotices.failed(status);
   },
 
-  /** A second address could not be joined to an account. */
+  /** Reports that an alias could not be added to an account. */
   aliasRefused(status: ResponseStatus): void {
     const { UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY } = Locale.Login.ALIAS_CONFIRMATION;
-    if (`${status.errorCode}` === '803') tell(UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY);
+    if (`${status.errorCode}` === '803') showAlert(UNABLE_TO_READD_ALIAS_TITLE, UNABLE_TO_READD_ALIAS_BODY);
     else loginNotices.failed(status);
   },
 };
@@ -77,7 +78,7 @@ function notRegistered(emailAddress: string): void {
   });
 }
 
-/** The text holds links to a new password and to an account. */
+/** The message contains links to password reset and registration. */
 function wrongPassword(signIn: SignIn): void {
   const onClick = (event: Event) => {
     const link = (event.target as Element).closest('a');
@@ -87,7 +88,7 @@ function wrongPassword(signIn: SignIn): void {
     if (link.matches('.btn-register')) signIn.register();
     else signIn.askForNewPassword();
   };
-  // without an address the keyboard can't reach a link
+  // links without an href are not keyboard-focusable
   const text = Locale.ViewLogin.PASSWORD_INCORRECT_MESSAGE.replaceAll('<a ', '<a href="#" ');
   vent.pub('confirm:event', {
     title: Locale.ViewLogin.LOGIN_FAIL,
@@ -97,7 +98,7 @@ function wrongPassword(signIn: SignIn): void {
   });
 }
 
-/** What the support asks for first. */
+/** Details that the user can quote to support. */
 const supportInfo = (emailAddress: string): TemplateResult => html`
   <dl class="support-info facts">
     <div><dt>${Locale.Trackleaf.PORTAL_NAME}</dt> <dd>${App.getPref().penName}</dd></div>

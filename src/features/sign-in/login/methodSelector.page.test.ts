@@ -15,22 +15,22 @@ const methods = [
 const rows = () => [...document.querySelectorAll<HTMLElement>('.dropdown button')];
 const isOpen = () => document.querySelector('.dropdown-button')!.classList.contains('active');
 
-/** The body has held other templates. */
-const newPlace = () => document.body.appendChild(document.createElement('main'));
+/** A fresh container, because the body has been used to render other templates. */
+const newContainer = () => document.body.appendChild(document.createElement('main'));
 
 afterEach(() => document.body.replaceChildren());
 
-it('offers outside accounts first, and tells which way was chosen', () => {
+it('lists external accounts first and reports the chosen method', () => {
   const leaveFor = vi.fn();
   const switchTo = vi.fn();
-  render(methodSelector({ methods, chosen: methods[0], leaveFor, switchTo }), newPlace());
+  render(methodSelector({ methods, chosen: methods[0], leaveFor, switchTo }), newContainer());
   expect(rows().map(({ textContent }) => textContent.trim())).toEqual(['Microsoft', 'Google', LOGIN, 'Harbour']);
   for (const row of rows()) row.click();
   expect([leaveFor.mock.calls, switchTo.mock.calls]).toEqual([[[methods[3]], [methods[2]]], [[methods[1]]]]);
 });
 
-it('closes its menu when the user goes elsewhere, and gives the focus back on Escape', async () => {
-  render(methodSelector({ methods, chosen: undefined, leaveFor: vi.fn(), switchTo: vi.fn() }), newPlace());
+it('closes the menu when the user leaves it, and restores focus on Escape', async () => {
+  render(methodSelector({ methods, chosen: undefined, leaveFor: vi.fn(), switchTo: vi.fn() }), newContainer());
   await userEvent.click(document.querySelector('button')!);
   rows()[0]!.focus();
   expect(isOpen()).toBe(true);

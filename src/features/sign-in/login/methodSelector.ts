@@ -9,32 +9,32 @@ import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import type { Authenticator } from './LoginState';
 
 interface MethodSelector {
-  /** The ways to sign in that the owner of the address can choose from. */
+  /** The sign-in methods available for the address. */
   methods: readonly Authenticator[];
-  /** The one that the form shows. */
+  /** The method currently shown on the form. */
   chosen: Authenticator | undefined;
-  /** Goes to an outside account at once. */
+  /** Redirects to an external provider. */
   leaveFor(method: Authenticator): void;
-  /** Shows another way on the form. */
+  /** Shows another method on the form. */
   switchTo(method: Authenticator): void;
 }
 
-/** Outside accounts stand first, in this order. */
+/** Icons of the known external providers, which are listed first and in this order. */
 const icons = new Map([
   ['microsoft', 'icon-microsoft'],
   ['google', 'icon-gsuite'],
   ['facebook', 'icon-people'],
 ]);
-const placeOf = ({ id }: Authenticator) => (icons.has(id) ? [...icons.keys()].indexOf(id) : icons.size);
+const rankOf = ({ id }: Authenticator) => (icons.has(id) ? [...icons.keys()].indexOf(id) : icons.size);
 
 const help = () => fill(Locale.Login.USER_AUTH.SELECTOR_HELP, { '%portal%': App.getPref().penName });
 
-function explain(icon?: Element): void {
+function addHelpTooltip(icon?: Element): void {
   const content = () => html`${help()}`;
   if (icon) tooltipFactory.create(icon as HTMLElement, { content, theme: 'login-tooltips', maxWidth: 300 });
 }
 
-/** The menu of the ways to sign in, for an address that has several. */
+/** The menu of sign-in methods, for an address that has several. */
 export function methodSelector({ methods, chosen, leaveFor, switchTo }: MethodSelector): TemplateResult {
   const { METHOD, CHOICE, LOGIN } = Locale.Login.USER_AUTH;
   const { penImage } = App.getPref();
@@ -62,9 +62,9 @@ export function methodSelector({ methods, chosen, leaveFor, switchTo }: MethodSe
         <button type="button" class="btn btn-text" aria-expanded="false">${CHOICE}</button>
         <ul class="dropdown up">
           <li class="icon-lock">${METHOD}</li>
-          ${methods.toSorted((a, b) => placeOf(a) - placeOf(b)).map(row)}
+          ${methods.toSorted((a, b) => rankOf(a) - rankOf(b)).map(row)}
         </ul>
       </div>
-      <button type="button" class="info-icon icon-info-circled" aria-label=${help()} ${ref(explain)}></button>
+      <button type="button" class="info-icon icon-info-circled" aria-label=${help()} ${ref(addHelpTooltip)}></button>
     </div>`;
 }

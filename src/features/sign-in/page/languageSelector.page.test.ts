@@ -13,11 +13,11 @@ const button = (label: string) =>
 
 function draw(isOffered: boolean): void {
   Service.setData('public_settings', { localization: { enabled: isOffered } });
-  render(languageSelector(), newPlace());
+  render(languageSelector(), newContainer());
 }
 
-/** The body has held other templates. */
-const newPlace = () => document.body.appendChild(document.createElement('main'));
+/** A fresh container, because the body has been used to render other templates. */
+const newContainer = () => document.body.appendChild(document.createElement('main'));
 
 afterEach(() => {
   vent.destroy(context);
@@ -28,7 +28,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it('loads the chosen language, and the page in it', () => {
+it('loads the chosen language and reloads the page', () => {
   App.setPref({ lang: 'en' });
   draw(true);
   const pub = vi.spyOn(vent, 'pub').mockReturnValue();
@@ -44,7 +44,7 @@ it('loads the chosen language, and the page in it', () => {
   expect(reload).toHaveBeenCalledOnce();
 });
 
-it('is there only while the portal offers a choice', () => {
+it('is available only while the portal enables localization', () => {
   const alert = vi.fn();
   vent.on('alert:event', alert, context);
   draw(false);

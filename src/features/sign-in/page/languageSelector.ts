@@ -11,7 +11,7 @@ import { closeMenus } from '#view/menus';
 
 const isOffered = () => Service.getData('public_settings', 'localization')?.enabled === true;
 
-/** Draws nothing where the portal does not offer a choice. */
+/** Renders nothing if the portal has localization disabled. */
 export function languageSelector(): TemplateResult | typeof nothing {
   if (!isOffered()) return nothing;
   const { lang = 'en' } = App.getPref();
@@ -28,7 +28,7 @@ export function languageSelector(): TemplateResult | typeof nothing {
     </div>`;
 }
 
-/** The portal may have withdrawn the choice since the page was drawn. */
+/** The portal may have disabled localization since the page was rendered. */
 function onOpened(): void {
   if (isOffered()) return;
   const { TITLE, DISABLE_CONTENT } = Locale.Account.MULTI_LANGUAGE;
@@ -38,7 +38,7 @@ function onOpened(): void {
 
 function choose(code: string): void {
   if (code === App.getPref().lang) return;
-  // the page without a portal shall speak it too
+  // stored across portals, so that it also applies when the URL names no portal
   App.setUniPref({ lang: code });
   vent.pub('load:language', code, () => App.reload());
 }

@@ -13,7 +13,7 @@ afterEach(() => {
 it.each([
   ['https://acme.example/icon.png', 'https://acme.example/icon.png?cb='],
   ['https://acme.example/icon?signed=1', 'https://acme.example/icon?signed=1&cb='],
-])('asks for the picture %s anew', (penImage, start) => {
+])('adds a cache-busting parameter to %s', (penImage, start) => {
   App.setPref({ penName: 'Acme', penImage, bannerLink: 'javascript:alert(1)' });
   const place = document.createElement('div');
   render(portalHeader(), place);
@@ -22,7 +22,7 @@ it.each([
   expect(place.textContent.trim()).toBe('Acme');
 });
 
-it('shows icon and name alone where another page asks for them', async () => {
+it('renders only icon and name with the penonly attribute', async () => {
   App.setPref({ penName: 'Acme', penImage: icon, penBanner: icon });
   document.body.innerHTML = '<loginportalheaderwidget penonly></loginportalheaderwidget>';
   await vi.waitUntil(() => document.querySelector('.penName'));

@@ -7,19 +7,19 @@ import { ready } from '#view/ready';
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** Address of a picture that stands for the portal's icon and name. */
+    /** URL of a banner image that replaces the portal's icon and name. */
     penBanner?: string;
-    /** The portal's own site. */
+    /** URL of the portal's website. */
     bannerLink?: string;
   }
 }
 
 const openedAt = Date.now();
 
-/** The address of a picture that may have changed since the last visit. */
+/** Adds a cache-busting parameter, since the image may have changed since the last visit. */
 const fresh = (address: string) => `${address}${address.includes('?') ? '&' : '?'}cb=${openedAt}`;
 
-/** Goes back to icon and name when the banner can't be loaded. */
+/** Falls back to icon and name when the banner fails to load. */
 const showName = ({ target }: Event) => (target as Element).closest('.banner-exist')?.classList.remove('banner-exist');
 
 function iconAndName(): TemplateResult {
@@ -29,7 +29,7 @@ function iconAndName(): TemplateResult {
     <span class="penName">${penName}</span>`;
 }
 
-/** The portal's banner, or its icon and name; both lead to its own site. */
+/** The portal's banner, or its icon and name, linked to its website. */
 export function portalHeader(): TemplateResult {
   const { penName = '', penBanner, bannerLink } = App.getPref();
   return html`

@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
 import { sidePanel } from './sidePanel';
 
-/** What speaks for the program. Portals where anyone may register have points of their own. */
+/** The side panel that lists the product's benefits. Portals with open registration have their own texts. */
 export function sellingPoints(): TemplateResult {
   const { isConsumerMode } = App.portalPermissionsManager;
   const texts = isConsumerMode ? Locale.Login.CONSUMER_LOGIN : Locale.Login;
@@ -20,6 +20,6 @@ export function sellingPoints(): TemplateResult {
     </ul>`);
 }
 
-/** A sign, a title and what it means. Both texts are our own and may hold tags. */
-export const point = (sign: string, title: string, text: string): TemplateResult => html`
-  <li class=${sign}><h2>${markup(fillHtml(title))}</h2> <p>${markup(fillHtml(text))}</p></li>`;
+/** A list item with icon, title and description. Both texts are rendered as HTML, so they must be trusted. */
+export const point = (icon: string, title: string, text: string): TemplateResult => html`
+  <li class=${icon}><h2>${markup(fillHtml(title))}</h2> <p>${markup(fillHtml(text))}</p></li>`;

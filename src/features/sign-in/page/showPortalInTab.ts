@@ -3,7 +3,7 @@ import '#app/preferences/preferences';
 import { Service } from '#app/portal/Service';
 import { Locale } from '#locale/Locale';
 
-/** Names the portal in the browser's tab, beside its icon. */
+/** Sets the document title and favicon to the portal's. */
 export function showPortalInTab(): void {
   document.title = `${App.getPref().penName || Locale.View.SECURE_EMAIL} | Quorvel`;
   const icon = Service.getData('public_settings', 'branding')?.imageLinkFavIcon;

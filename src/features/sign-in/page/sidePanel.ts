@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 
-/** Stands beside the form of every page of the sign-in. */
+/** The panel beside the form on every sign-in page. */
 export const sidePanel = (content: TemplateResult): TemplateResult => html`
   <aside class="login-detail">
     <div>${content}</div>

@@ -4,7 +4,7 @@ import '#app/platform/Portal';
 import '#app/preferences/preferences';
 import { Locale } from '#locale/Locale';
 
-/** Stands over the whole page until somebody is signed in, as the first screen of the program does before it. */
+/** Covers the page while sign-in is in progress. Matches the app's initial loading screen. */
 export function splashScreen(): TemplateResult {
   const { INITIALIZING_APPLICATION, RELOAD, RETURN_TO_LOGIN } = Locale.View;
   const { penImage } = App.getPref();

@@ -1,10 +1,10 @@
-/** Calls back once no such window lies over the page any more, whichever way the user has closed the last one. */
-export function whenWindowsClosed(callback: () => void, such = 'dialog'): void {
+/** Calls back when the last open dialog that matches `selector` closes, however it was closed. */
+export function whenWindowsClosed(callback: () => void, selector = 'dialog'): void {
   const onClose = () => {
-    if (document.querySelector(`${such}[open]`)) return;
+    if (document.querySelector(`${selector}[open]`)) return;
     document.removeEventListener('close', onClose, true);
     callback();
   };
-  // the event does not bubble, but it comes down
+  // "close" does not bubble, so listen in the capture phase
   document.addEventListener('close', onClose, true);
 }

@@ -28,12 +28,12 @@ import type { SessionWatch } from './SessionWatch';
 
 declare module '#app/App' {
   interface Application {
-    /** The page only signs people in, for another program that takes over from there. */
+    /** Whether the page only authenticates the user for another application. */
     isAuth?: boolean;
     authAfterLogin?(user: UserSettings): void;
-    /** Goes on with what the user had to sign in for once more. */
+    /** Resumes the action that required re-authentication. */
     checkReauth?(): void;
-    /** The user's mail lies at the partner's servers. */
+    /** Whether the partner hosts the user's mailbox. */
     isVellmarEmail?: boolean;
     loggedIn?: boolean;
   }
@@ -51,8 +51,8 @@ declare module '#app/preferences/preferences' {
   }
 }
 
-/** What is kept of the user while they are signed in. */
-const aboutUser = [
+/** Preference keys that describe the user and are removed at sign-out. */
+const userPreferenceKeys = [
   'firstName',
   'lastName',
   'userLanguage',
@@ -63,48 +63,48 @@ const aboutUser = [
   'isAdminUser',
 ] as const;
 
-/** Turns a session into a running program. */
+/** Once a session exists, loads the user's settings and the features, and opens the main page. */
 export class AfterLogin extends BaseController {
   constructor(
     private readonly state: LoginState,
     private readonly watch: SessionWatch,
   ) {
     super();
-    vent.on('session:end', () => App.removePreference(...aboutUser), this);
+    vent.on('session:end', () => App.removePreference(...userPreferenceKeys), this);
   }
 
-  /** `isBack` tells that the user was signed in here before, and comes back with the stored key. */
-  async start(isBack = false): Promise<void> {
-    const [user, hasRooms] = await Promise.all([
+  /** `isReturning` is true when the user signed in with the key stored on an earlier visit. */
+  async start(isReturning = false): Promise<void> {
+    const [user, hasFeatures] = await Promise.all([
       ask(userSettings.getUserSettings),
       App.startFeatures().then(
         () => true,
         () => false,
       ),
       new Promise<void>((done) => Service.syncSettings(() => done())),
-      this.learnRights(isBack),
+      this.loadRights(isReturning),
     ]);
-    if (user.responseStatus) this.refuse(user.responseStatus, isBack);
-    else if (!hasRooms) this.refuse({ errorCode: 0, message: '' }, isBack);
+    if (user.responseStatus) this.refuse(user.responseStatus, isReturning);
+    else if (!hasFeatures) this.refuse({ errorCode: 0, message: '' }, isReturning);
     else await this.open(user);
   }
 
-  /** Who comes back has no new rights, but an administrator needs a session of their own for theirs. */
-  private async learnRights(isBack: boolean): Promise<void> {
+  /** Checks for admin rights. A returning user is checked only if already an admin, to get a new admin session. */
+  private async loadRights(isReturning: boolean): Promise<void> {
     if (App.mode === 'mobile' || App.platformInfo.isMobile) {
       App.isAdmin = false;
       App.setPref({ isAdminUser: false, hasLogin: false });
       return;
     }
-    const mayAdminister = !isBack || App.getPref().isAdminUser === true;
-    await Promise.all([mayAdminister && checkAdministrator(), !isBack && noteLogin()]);
+    const mayAdminister = !isReturning || App.getPref().isAdminUser === true;
+    await Promise.all([mayAdminister && checkAdministrator(), !isReturning && noteLogin()]);
   }
 
-  private refuse(status: ResponseStatus, isBack: boolean): void {
+  private refuse(status: ResponseStatus, isReturning: boolean): void {
     const { authKey, keepLoggedIn } = App.getPref();
     const isExpired = ['811', '907'].includes(`${status.errorCode}`);
     App.setPref({ token: false });
-    if (isExpired && !isBack && authKey && keepLoggedIn) {
+    if (isExpired && !isReturning && authKey && keepLoggedIn) {
       vent.pub('auth:login', authKey);
       return;
     }
@@ -129,7 +129,7 @@ export class AfterLogin extends BaseController {
     getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
-    await speak(language);
+    await loadUserLanguage(language);
     Globals.initRoute = firstRoute();
     App.Device?.doRegisterPush();
     this.launch();
@@ -138,13 +138,13 @@ export class AfterLogin extends BaseController {
 
   private launch(): void {
     extension()?.sendMessage({ command: 'p.updateStatus' });
-    // a key that is on its way has to be stored first
+    // with "keep me logged in", the window closes later, once the pending key has been stored
     if (closesAfterLogin() && !App.getPref().keepLoggedIn) Portal.close();
     vent.pub('launch:main:page:controller');
     App.checkReauth?.();
   }
 
-  /** What the user will want to see next. */
+  /** Schedules the prefetch and checks whether the user has archived messages. */
   private fetchAhead(): void {
     const timer = setTimeout(() => vent.pub('notification:precache', 'login'), 3000);
     this.stops.push(() => clearTimeout(timer));
@@ -167,7 +167,7 @@ async function checkAdministrator(): Promise<void> {
   App.setPref({ isAdminUser });
 }
 
-/** The account remembers that its owner has signed in, so that the first time can be told from others. */
+/** Records the sign-in on the account, so that a first sign-in can be detected. */
 async function noteLogin(): Promise<void> {
   const answer = await ask(account.getUserExtensions);
   if (answer.responseStatus) return;
@@ -176,12 +176,11 @@ async function noteLogin(): Promise<void> {
   if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
 }
 
-/** Some portals keep users with their older web mail. */
+/** Whether the user must be redirected to the legacy web mail. */
 const isSentToWebMail = ({ enableWebApp }: UserSettings) =>
   enableWebApp === false && Service.getData('settings', 'enableLegacyWebMail')?.enabled !== false;
 
-/** Puts the texts in the user's own language. */
-async function speak(language: string | undefined): Promise<void> {
+async function loadUserLanguage(language: string | undefined): Promise<void> {
   if (!language || language === document.documentElement.lang) return;
   await new Promise<void>((loaded) => App.loadLanguage(language, loaded));
 }

@@ -6,7 +6,7 @@ interface HaltOptions extends PresenterOptions {
   reason: 'maintenance' | 'suspended';
 }
 
-/** Stands in the place of the whole program while its portal is closed, until the page is loaded anew. */
+/** Replaces the whole app, until the next reload, when the portal is in maintenance or suspended. */
 export class HaltScreen extends Presenter<HaltOptions> {
   protected template() {
     const { reason } = this.options;

@@ -18,13 +18,10 @@ import { loginNotices } from '../login/loginNotices';
 import type { AfterLogin } from './AfterLogin';
 import { closesAfterLogin } from './closesAfterLogin';
 
-/** The service does not know the key any more: no reason to tell, the form says enough. */
+/** Whether the service no longer recognizes the credential. The form is then shown without an error. */
 const isStale = ({ errorCode }: ResponseStatus) => ['803', '810', '800'].includes(`${errorCode}`);
 
-/**
- * Signs people in without the form: with the key that keeps them logged in, or with the token of a session that is
- * already open.
- */
+/** Signs in without the form, using the "keep me logged in" key or an existing session token. */
 export class SessionLogin extends BaseController {
   constructor(
     private readonly state: LoginState,
@@ -38,14 +35,14 @@ export class SessionLogin extends BaseController {
     vent.on('api:get:new:authentication:token:complete', this.keepKey, this);
   }
 
-  /** Goes on with a session that a password has opened. */
+  /** Continues after a successful password sign-in. */
   enter(token: string): void {
     this.keepToken(token);
     this.afterLogin.start();
     this.askForKey();
   }
 
-  withKey(key: string, isBack = true): void {
+  withKey(key: string, isReturning = true): void {
     if (this.state.pauseLogin) {
       this.state.heldKey = key;
       return;
@@ -55,12 +52,12 @@ export class SessionLogin extends BaseController {
     session.authenticate((answer) => {
       if (answer.responseStatus) return this.refuse(answer.responseStatus);
       this.keepToken(answer.sessionToken);
-      this.afterLogin.start(isBack);
+      this.afterLogin.start(isReturning);
       this.askForKey();
     });
   }
 
-  /** The session was handed over, by a page of the service or by a registration. */
+  /** Signs in with a session token passed on by one of the service's pages or by registration. */
   withToken(token: string): void {
     vent.pub('api:set:session:token', token);
     App.setPref({ token, keepLoggedIn: true });
@@ -76,13 +73,13 @@ export class SessionLogin extends BaseController {
     });
   }
 
-  /** A link opened the page with a session that serves only to get a key. */
+  /** Exchanges a link's temporary session token for a key, then signs in with that key. */
   withTemporaryToken(token: string, onRefused: (status: ResponseStatus) => void): void {
     this.state.showProgress();
     App.temporarySessionToken = token;
     userSettings.getNewAuthenticationToken(async (answer) => {
       if (!answer.responseStatus) {
-        // whoever reloads the page meanwhile comes in by the link, or by the key once it is stored
+        // store the key before ending the temporary session, so that a reload at any point can still sign in
         App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
         await preferencesSaved();
         session.logout();
@@ -98,7 +95,7 @@ export class SessionLogin extends BaseController {
     });
   }
 
-  /** The session of an earlier visit, where the page keeps one. */
+  /** Resumes the session stored by an earlier visit. */
   withStoredToken(token: string): void {
     if (this.state.pauseLogin) return;
     this.state.showProgress();
@@ -107,7 +104,7 @@ export class SessionLogin extends BaseController {
     this.afterLogin.start();
   }
 
-  /** Asks for the user's finger before stored credentials serve, on phones that can. */
+  /** Requires a fingerprint before stored credentials are used, on phones that support it. */
   afterFingerprint(signIn: () => void): void {
     this.state.showProgress();
     const phone = device() && !isSSOUser() ? App.Device : undefined;
@@ -117,7 +114,7 @@ export class SessionLogin extends BaseController {
     else signIn();
   }
 
-  /** The session ended while the user works: another takes its place, and the page stays as it is. */
+  /** Replaces an expired session in the background, without changing the page. */
   private renew(key: string): void {
     MessagingAPI.setAuthToken(key);
     session.authenticateRenew();
@@ -130,13 +127,13 @@ export class SessionLogin extends BaseController {
     vent.pub('api:set:session:token', token);
   }
 
-  /** Without a key the session is as good, only shorter. */
+  /** Requests a "keep me logged in" key. A failure is ignored: the current session still works. */
   private askForKey(): void {
     if (App.getPref().keepLoggedIn) userSettings.getNewAuthenticationToken();
   }
 
   private keepKey(answer: Answer<{ authenticationToken: string }>): void {
-    // one that comes after a sign-out must not let the next person in
+    // a key that arrives after sign-out must not be stored, or it would sign in the next visitor
     if (!answer.responseStatus && App.getPref().token) App.setPref({ authKey: answer.authenticationToken });
     if (closesAfterLogin()) Portal.close();
   }
@@ -148,5 +145,5 @@ export class SessionLogin extends BaseController {
   }
 }
 
-/** Nothing known of an earlier user is taken for theirs whose session this is. */
+/** Clears cached user settings, which may belong to a previous user. */
 const forgetUser = () => vent.pub('api:clean:user:settings');

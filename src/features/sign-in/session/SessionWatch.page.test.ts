@@ -37,7 +37,7 @@ it.each([
   ['has signed out', ['live', 'LOGGEDOFF']],
   ['has signed out before', ['LOGGEDOFF']],
   ['is not known any more', ['live', '']],
-])('signs out whoever %s at the identity provider, however they close the notice', async (_, values) => {
+])('signs out a user who %s at the identity provider, however the notice is closed', async (_, values) => {
   setCookie(values[0]);
   watch.start();
   for (const value of values.slice(1)) {
@@ -54,7 +54,7 @@ it.each([
 it.each([
   ['that was never there', true, undefined],
   ['of somebody who did not sign in with it', false, 'LOGGEDOFF'],
-])('cares for no provider session %s', (_, ssouser, value) => {
+])('ignores a provider session %s', (_, ssouser, value) => {
   App.setPref({ ssouser });
   setCookie(value);
   watch.start();
@@ -62,7 +62,7 @@ it.each([
   expect(window.open).toBe(false);
 });
 
-it('looks after the session every ten minutes, until the user signs out', () => {
+it('checks the session every ten minutes until sign-out', () => {
   const asked = stubFetch();
   watch.start();
   vi.advanceTimersByTime(20 * minute);

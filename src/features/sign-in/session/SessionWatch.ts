@@ -8,16 +8,16 @@ import { ServiceService } from '#service/portal/ServiceService';
 import { BaseController } from '#view/BaseController';
 import { whenWindowsClosed } from '../page/whenWindowsClosed';
 
-/** The cookie of the identity provider, which keeps its name when the user signs out there. */
+/** The identity provider's session cookie. On sign-out the provider changes its value instead of removing it. */
 const providerCookie = 'SMSESSION';
 const loggedOff = 'LOGGEDOFF';
 
-/** Whether the provider's session that this cookie stood for is over. */
+/** Whether the identity provider session tracked by this cookie has ended. */
 export const hasLeftProvider = (cookie: string): boolean => [undefined, '', loggedOff].includes(getCookie()[cookie]);
 
 const minute = 60_000;
 
-/** Notices when the session has ended although the user did nothing: here, or at the identity provider. */
+/** Polls to detect that the session has ended, at the service or at the identity provider. */
 export class SessionWatch extends BaseController {
   private probeTimer: ReturnType<typeof setTimeout> | undefined;
   private cookieTimer: ReturnType<typeof setInterval> | undefined;
@@ -64,7 +64,7 @@ export class SessionWatch extends BaseController {
     this.stop();
     const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
     vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
-    // what the user was at may stay open under the notice
+    // wait for the alert only: other dialogs may stay open beneath it
     whenWindowsClosed(() => App.logout(), '[role=alertdialog]');
   }
 }

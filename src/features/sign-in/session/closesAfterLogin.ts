@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import '#app/platform/Portal';
 import { QueryString } from '#app/launch/QueryString';
 
-/** A browser extension may open the program only to sign the user in. */
+/** Whether the browser extension opened this window only for sign-in. */
 export function closesAfterLogin(): boolean {
   const action = QueryString.get('action');
   return (

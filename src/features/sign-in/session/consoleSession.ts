@@ -7,7 +7,7 @@ import type { ResponseStatus } from '#service/transport/answer';
 
 declare module '#app/App' {
   interface Application {
-    /** Signs the user out of the administrator's console; with the flag it only forgets the session here. */
+    /** Signs out of the admin console. With `isOnlyHere`, clears the local session without calling the service. */
     acxLogout(isOnlyHere?: boolean): void;
   }
 }
@@ -20,11 +20,11 @@ declare module '#base/bus' {
 }
 
 /**
- * The session of partners and resellers, who manage a portal without being one of its users. It outlives the page, and
- * opens the main page with nothing but what administrators need.
+ * The admin console session of partners and resellers, who manage a portal without being its users. It survives
+ * reloads, and opens the main page with only the admin features.
  */
 export const consoleSession = {
-  /** Takes up the session of an earlier visit, if the directory still knows it. */
+  /** Resumes the stored session. Calls `onGone` if there is none or it is no longer valid. */
   resume(onGone: () => void): void {
     const { acxSession, penGuid = '' } = App.getPref();
     const forget = () => {
@@ -41,7 +41,7 @@ export const consoleSession = {
     else forget();
   },
 
-  /** Calls back when nobody is signed in, with the reason where the user can do something about it. */
+  /** Calls `onFailed` on failure, with a reason only if the authentication request itself failed. */
   signIn(credentials: Credentials, onFailed: (reason?: ResponseStatus) => void): void {
     ServiceACX.authenticate(credentials, (answer) => {
       if (answer.responseStatus) return onFailed(answer.responseStatus);

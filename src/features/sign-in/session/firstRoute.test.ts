@@ -14,7 +14,7 @@ it.each<[Partial<Preferences>, Record<string, string>, object | undefined]>([
   [{ action: 'reply', messageId: 'M' }, {}, { module: 'm', folder: 'am', action: 'r', guid: 'M' }],
   [{ action: 'replyall' }, {}, undefined],
   [{ messageId: 'M' }, { mg: 'L' }, { module: 'm', action: 'v', guid: 'L' }],
-])('opens what %o and the address %o ask for, once', (preferences, list, route) => {
+])('returns the route for preferences %o and query %o, only once', (preferences, list, route) => {
   App.setPref(preferences);
   QueryString.list = list;
   expect(firstRoute()).toEqual(route);

@@ -5,7 +5,7 @@ import { Folders, ModuleAction, ModuleNames, type RouteRecord } from '#app/routi
 
 const answers = { reply: ModuleAction.Reply, replyall: ModuleAction.ReplyAll, forward: ModuleAction.Forward };
 
-/** What a host page, an extension or a link wants the user to see first. It is asked for once. */
+/** The initial route requested by a host page, extension or link. Clears the request, so it applies only once. */
 export function firstRoute(): RouteRecord | undefined {
   const { action, messageId } = App.getPref();
   const guid = QueryString.get('mg') || messageId || undefined;

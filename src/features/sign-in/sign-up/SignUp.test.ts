@@ -45,7 +45,7 @@ const open = (options: SignUpOptions = {}) => {
   return signUp;
 };
 const isConsumerMode = (value: boolean) => Object.assign(App, { portalPermissionsManager: { isConsumerMode: value } });
-/** Until the answers that are on their way have arrived. */
+/** Waits for pending responses. */
 const settled = () => new Promise((done) => setTimeout(done, 5));
 
 beforeEach(() => {
@@ -102,7 +102,7 @@ it.each([
   expect(heard).toEqual(notices);
 });
 
-it('drops the answer for an address that has changed, and for whoever does not want to wait', async () => {
+it('ignores the lookup response after the address changed or the lookup was cancelled', async () => {
   open({ emailAddress: 'nele@harbour.example' });
   signUp.changeAddress('nele@harbour.exampl');
   await settled();
@@ -113,7 +113,7 @@ it('drops the answer for an address that has changed, and for whoever does not w
   expect(signUp.step).toBe('address');
 });
 
-it('leaves for the portal that signs its people in elsewhere', async () => {
+it('redirects when the portal uses corporate single sign-on', async () => {
   const check = vi.spyOn(Discovery, 'idProxyCheck').mockReturnValue(true);
   open({ emailAddress: 'nele@harbour.example' });
   await settled();
@@ -121,7 +121,7 @@ it('leaves for the portal that signs its people in elsewhere', async () => {
   expect(asked).toEqual([]);
 });
 
-it('points those without an address to their invitation, unless a link led here or anyone may come', () => {
+it('refers a user without an address to their invitation, unless opened by link or registration is open', () => {
   open();
   open({ isFromLink: true });
   isConsumerMode(true);
@@ -129,7 +129,7 @@ it('points those without an address to their invitation, unless a link led here 
   expect(heard).toEqual(['Check your messages']);
 });
 
-it('takes address and key from an invitation', async () => {
+it('uses the address and key of an invitation', async () => {
   answers['/quickregistration'] = () => json({ emailAddress: 'nele%40harbour.example' });
   answers['/registration'] = () => refusal('1');
   open({ invitationKey: 'K-1', isFromLink: true });
@@ -139,7 +139,7 @@ it('takes address and key from an invitation', async () => {
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
 });
 
-it('says that an invitation is too old, and registers without it', async () => {
+it('reports an expired invitation and registers without it', async () => {
   QueryString.list = { ik: 'K-1' };
   answers['/quickregistration'] = () => refusal('800');
   open({ invitationKey: 'K-1', isFromLink: true });
@@ -149,7 +149,7 @@ it('says that an invitation is too old, and registers without it', async () => {
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: '' });
 });
 
-it('takes the address of a link, which cannot be changed', async () => {
+it('uses the address from a link and locks it', async () => {
   QueryString.list = { e: 'anna@example.com' };
   open({ isFromLink: true });
   expect(signUp).toMatchObject({ emailAddress: 'anna@example.com', isAddressGiven: true });
@@ -165,7 +165,7 @@ it.each([
   ],
   ['801', [], 'No.'],
   ['0', [], Locale.InternetConnectionCheck.discovery],
-])('follows the refusal %s', async (code, events, problem) => {
+])('handles error %s', async (code, events, problem) => {
   answers['/registration'] = () => refusal(code);
   open({ isFromLink: true }).register(fields);
   await settled();
@@ -173,7 +173,7 @@ it.each([
   expect(signUp.problem?.text).toBe(problem);
 });
 
-it('registers once, and goes on to the activation code', async () => {
+it('registers only once, then asks for the activation code', async () => {
   open({ isFromLink: true }).register(fields);
   signUp.register(fields);
   await settled();
@@ -185,7 +185,7 @@ it('registers once, and goes on to the activation code', async () => {
   ]);
 });
 
-it('says nothing once the form is gone', async () => {
+it('ignores the response after the form is destroyed', async () => {
   open({ isFromLink: true }).register(fields);
   signUp.destroy();
   await settled();
@@ -196,7 +196,7 @@ it.each([
   [{ enabled: true, termsLink: '' }, false, true],
   [{ enabled: true, termsLink: 'https://acme.example/terms' }, true, true],
   [{ enabled: false, termsLink: 'https://acme.example/terms' }, false, false],
-])('accepts the terms %j: ticked %s, told %s', async (terms, isAgreed, termsAccepted) => {
+])('with terms %j and checkbox %s, sends acceptance %s', async (terms, isAgreed, termsAccepted) => {
   Service.setData('public_settings', { terms });
   open({ isFromLink: true }).register({ ...fields, isAgreed });
   expect(await asked[0]!.json()).toMatchObject({ termsAccepted });

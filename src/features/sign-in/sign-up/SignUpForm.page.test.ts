@@ -59,7 +59,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('asks for the address first, and begins again when it changes', async () => {
+it('asks for the address first, and starts over when it changes', async () => {
   open();
   expect(document.activeElement?.id).toBe('register_user');
   expect([isShown('#register_first_name'), isShown('#register_company')]).toEqual([false, false]);
@@ -72,7 +72,7 @@ it('asks for the address first, and begins again when it changes', async () => {
   expect(one<HTMLInputElement>('#register_first_name').value).toBe('Nele');
 });
 
-it('puts the account first that suits the address', async () => {
+it('lists the provider that matches the address first', async () => {
   const authenticators = [{ name: 'Microsoft' }, { name: 'Google' }, { name: 'Other' }];
   answer = () => json({ count: 1, results: [{ ...portal, authenticators }] });
   const offered = async (emailAddress: string) => {
@@ -91,7 +91,7 @@ it('puts the account first that suits the address', async () => {
   expect(document.activeElement?.id).toBe('register_first_name');
 });
 
-it('names the first problem and leads to its field, then sends what was typed', async () => {
+it('shows the first validation error and focuses its field, then submits the form', async () => {
   Service.setData('public_settings', { terms: { enabled: true, termsLink: 'javascript:alert(1)' } });
   App.portalPermissionsManager = { ...App.portalPermissionsManager, isConsumerMode: true };
   open({ emailAddress: 'nele@harbour.example' });
@@ -124,7 +124,7 @@ it('names the first problem and leads to its field, then sends what was typed', 
   });
 });
 
-it('asks for the code of a new recipient until it is right, and then signs the invited in', async () => {
+it('prompts for the recipient code until it is correct, then signs the invited user in', async () => {
   QueryString.list = { ik: 'K-1' };
   Service.setData('public_settings', { cra: { craCaption: 'number', recipientHelpLink: 'acme.example/help' } });
   answer = ({ url }) => {
@@ -174,7 +174,7 @@ it('asks for the code of a new recipient until it is right, and then signs the i
   const codes = await Promise.all(asksFor('/registration').map(async (request) => (await request.json()).craCode));
   expect(codes).toEqual(['', '12', '14']);
 
-  // the notice closes, in whatever way
+  // simulates closing the notice
   document.body.dispatchEvent(new Event('close'));
   expect(heard).toEqual(['T-1']);
 });

@@ -17,7 +17,7 @@ import { stepFrame } from '../steps/stepFrame';
 import { type Provider, SignUp, type SignUpOptions } from './SignUp';
 import type { SignUpFields } from './signUpProblem';
 
-/** Ids of the fields, which also name them in the form. */
+/** Element ids of the fields, also used as their form names. */
 const ids: Record<keyof SignUpFields, string> = {
   emailAddress: 'register_user',
   company: 'register_company',
@@ -32,7 +32,7 @@ const icons: Record<string, string> = { microsoft: 'icon-microsoft', google: 'ic
 
 const backToLogin = () => vent.pub('return:to:login');
 
-/** Where people register: the first of three steps to an account. */
+/** The registration form: the first of three steps (register, activate, sign in). */
 export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
   private readonly passwords = new PasswordPair({
     ids: [ids.password, ids.repeated],
@@ -44,7 +44,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     () => this.update(),
     () => this.passwords.clear(),
   );
-  /** People who come from the accounting service may have an account: they choose first. */
+  /** Users from the accounting service may already have an account, so they first choose sign-in or registration. */
   private isChoosing = App.Quickbooks === true && this.options.isFromLink === true;
   private lastStep = this.signUp.step;
   private scrollTimer = 0;
@@ -53,7 +53,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     this.stops.push(
       () => this.signUp.destroy(),
       tooltipFactory.create(this.root.querySelector<HTMLElement>('.or-continue .info-icon')!, {
-        content: () => html`${this.named(Locale.Login.USER_AUTH.REGISTER_HELP)}`,
+        content: () => html`${this.withPortalName(Locale.Login.USER_AUTH.REGISTER_HELP)}`,
         position: 'top',
         theme: 'registration-tooltip',
       }),
@@ -64,7 +64,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
 
   protected override onUpdated(): void {
     const { step, problem } = this.signUp;
-    if (step !== this.lastStep) this.follow(step);
+    if (step !== this.lastStep) this.focusStep(step);
     const wrong = problem?.field;
     for (const [field, id] of Object.entries(ids))
       this.root.querySelector(`#${id}`)?.setAttribute('aria-invalid', String(field === wrong));
@@ -95,9 +95,9 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     };
     return html`
       <p>${this.welcome()}</p>
-      <p>${this.named(HAS_ACCOUNT)}</p>
+      <p>${this.withPortalName(HAS_ACCOUNT)}</p>
       <button class="btn btn-normal" @click=${backToLogin}>${SIGN_IN}</button>
-      <p>${this.named(NEED_ACCOUNT)}</p>
+      <p>${this.withPortalName(NEED_ACCOUNT)}</p>
       <button class="btn btn-primary" @click=${register}>${REGISTER}</button>`;
   }
 
@@ -141,7 +141,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
       ${this.methods()}`;
   }
 
-  /** The ways to register; the one that suits the address best stands before the line. */
+  /** The registration method buttons. The best match for the address is the primary button. */
   private methods(): TemplateResult {
     const { signUp } = this;
     const { USER_AUTH, OR_CONTINUE_WITH } = Locale.Login;
@@ -160,7 +160,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
         ${first!('btn-primary')}
         <p class="or-continue ${more.length > 0 ? '' : 'hide'}">
           ${OR_CONTINUE_WITH}
-          <button type="button" class="info-icon icon-info-circled" aria-label=${this.named(USER_AUTH.REGISTER_HELP)}></button>
+          <button type="button" class="info-icon icon-info-circled" aria-label=${this.withPortalName(USER_AUTH.REGISTER_HELP)}></button>
         </p>
         ${more.map((one) => one('btn-normal'))}
       </div>`;
@@ -169,17 +169,17 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
   private welcome(): string {
     const { signUp, options } = this;
     const texts = Locale.Login.REGISTRATION_WELCOME_TITLE;
-    if (App.Quickbooks && options.isFromLink) return this.named(texts.QUICKBOOKS);
-    if (signUp.isOpen) return this.named(texts.CONSUMER_MODE);
+    if (App.Quickbooks && options.isFromLink) return this.withPortalName(texts.QUICKBOOKS);
+    if (signUp.isOpen) return this.withPortalName(texts.CONSUMER_MODE);
     const invited = {
       address: texts.CLOSE_PORTAL,
       method: texts.CLOSE_PORTAL_EMAIL_READY,
       details: texts.CLOSE_PORTAL_CONSUMER_READY,
     };
-    return this.named(invited[signUp.step]);
+    return this.withPortalName(invited[signUp.step]);
   }
 
-  private named(text: string): string {
+  private withPortalName(text: string): string {
     return fill(text, { '%portal%': App.getPref().penName });
   }
 
@@ -189,8 +189,8 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     );
   }
 
-  /** Whoever is done with the address goes on to what it has brought. */
-  private follow(step: SignUp['step']): void {
+  /** Moves the focus to the new step, unless the user is typing in another field. */
+  private focusStep(step: SignUp['step']): void {
     this.lastStep = step;
     const { activeElement } = document;
     const isWriting = activeElement instanceof HTMLInputElement && activeElement.id !== ids.emailAddress;
@@ -221,7 +221,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     if (signUp.problem?.field) this.input(signUp.problem.field).focus();
   };
 
-  /** The keyboard of an Android phone opens over the field that it is for. */
+  /** Scrolls the tapped field into view, because Android's on-screen keyboard would cover it. */
   private readonly onClick = ({ target }: Event) => {
     const { isMobile, isLinux } = App.platformInfo;
     if (!isMobile || !isLinux || !(target instanceof HTMLInputElement) || target.type === 'checkbox') return;
@@ -236,7 +236,7 @@ const textField = (field: keyof SignUpFields, label: string, autocomplete: strin
     <input id=${ids[field]} name=${ids[field]} type="text" autocomplete=${autocomplete} autocapitalize="words">
   </div>`;
 
-/** What a portal that invites people wants them to know. */
+/** The side panel for invitation-only portals. */
 function invitationNote(): TemplateResult {
   const { Login } = Locale;
   return sidePanel(html`

@@ -5,14 +5,14 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { whenWindowsClosed } from '../page/whenWindowsClosed';
 
-/** What the sign-up form tells and asks over the page. */
+/** The alerts and confirmation dialogs of the sign-up form. */
 export const signUpNotices = {
   noAddress(): void {
     const { TITLE, MESSAGE } = Locale.Registration.EMPTY_EMAIL;
     vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
   },
 
-  /** For whoever comes without one to a portal that invites people. */
+  /** Shown when a user without an invitation opens the form of an invitation-only portal. */
   lookForInvitation(): void {
     const { TITLE, MESSAGE, CONFIRM, CANCEL } = Locale.Login.CLOSE_PORTAL_REGISTRATION;
     vent.pub('confirm:event', {
@@ -43,7 +43,7 @@ export const signUpNotices = {
     });
   },
 
-  /** The account is open. Whoever got a session with it is signed in once the notice has closed, in whatever way. */
+  /** Confirms the registration. When the dialog closes, signs in with `sessionToken`, or calls `signIn` without one. */
   registered(title: string, message: string, sessionToken: string | undefined, signIn: () => void): void {
     signUpNotices.done(title, message);
     whenWindowsClosed(() => {
@@ -53,7 +53,7 @@ export const signUpNotices = {
     });
   },
 
-  /** The activation code is on its way. */
+  /** Says that the activation code has been emailed, and offers to resend it. */
   oneMoreStep(): void {
     const { REGISTERATION_COMPLETE_TITLE, REGISTERATION_COMPLETE_MESSAGE_EMAIL } = Locale.Login;
     vent.pub('confirm:event', {

@@ -26,6 +26,6 @@ it.each([
   expect(signUpProblem({ ...fine, ...change }, true)?.field).toBe(field);
 });
 
-it('asks nobody to agree to terms that the portal does not have', () => {
+it('does not require agreement when the portal has no terms', () => {
   expect(signUpProblem({ ...fine, isAgreed: false }, false)).toBeUndefined();
 });

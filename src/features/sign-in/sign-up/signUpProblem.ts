@@ -7,7 +7,7 @@ export interface SignUpFields {
   lastName: string;
   password: string;
   repeated: string;
-  /** Asked for where anyone may register. */
+  /** Shown only on portals with open registration. */
   company: string;
   isAgreed: boolean;
 }
@@ -17,7 +17,7 @@ export interface SignUpProblem {
   field?: keyof SignUpFields;
 }
 
-/** The first thing that keeps these from being sent. The password's rules are for the service to judge. */
+/** Returns the first validation error, if any. Password rules are checked by the service. */
 export function signUpProblem(fields: SignUpFields, hasTerms: boolean): SignUpProblem | undefined {
   const { emailAddress, password, repeated, isAgreed } = fields;
   const { Account } = Locale;

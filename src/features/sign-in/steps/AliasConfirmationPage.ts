@@ -10,7 +10,7 @@ import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
-/** The end of a link that joins a second address to an account. The password is that of the address's own account. */
+/** Confirms adding an alias to an account. If required, asks for the password of the alias's existing account. */
 export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfirmation']> {
   private isConfirmed = !this.options.isPasswordRequired;
 
@@ -63,7 +63,7 @@ export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfir
   };
 }
 
-/** Whoever uses the page now may be somebody else than the owner of the account: they sign out first. */
+/** Signs out, because the person who opened the link may not be the owner of the stored session. */
 function leave(): void {
   QueryString.hideLinks();
   App.logout();

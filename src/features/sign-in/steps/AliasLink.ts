@@ -11,8 +11,8 @@ import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 
 /**
- * Follows the link that joins a second address to an account. Nobody is signed in by themselves until the service has
- * told whose link it is: the main page would hide what the link opens.
+ * Handles the link that adds an alias to an account. Automatic sign-in is paused until the service has resolved the
+ * link, because the main page would hide the confirmation page.
  */
 export class AliasLink extends BaseController {
   constructor(private readonly state: LoginState) {
@@ -24,14 +24,14 @@ export class AliasLink extends BaseController {
     this.state.pauseLogin = true;
     account.getUserAliasConfirmation(token, (answer) => {
       this.state.pauseLogin = false;
-      if (answer.responseStatus) return this.goOn(answer.responseStatus);
+      if (answer.responseStatus) return this.onLinkFailed(answer.responseStatus);
       App.setPref({ emailAddress: answer.masterEmailAddress });
       if (answer.isPasswordRequired) this.show(answer, token);
       else this.confirm(answer, token);
     });
   }
 
-  /** The account of the alias has a password of its own only where it was used before. */
+  /** Confirms without a password, which is required only if the alias already has an account of its own. */
   private confirm(alias: AliasConfirmation, token: string): void {
     account.confirmUserAlias({ token }, ({ responseStatus }) => {
       if (responseStatus) loginNotices.aliasRefused(responseStatus);
@@ -44,8 +44,8 @@ export class AliasLink extends BaseController {
     void App.registrationController.show('aliasConfirmation', options);
   }
 
-  /** The link does not count: what has waited for it goes on. */
-  private goOn(status: ResponseStatus): void {
+  /** Reports an invalid link and resumes the deferred sign-in. */
+  private onLinkFailed(status: ResponseStatus): void {
     const { heldKey, heldToken } = this.state;
     const { NOT_EXIST_TITLE, NOT_EXIST_DESCRIPTION } = Locale.Login.ALIAS_CONFIRMATION;
     if (heldKey) vent.pub('auth:login', heldKey);

@@ -11,13 +11,13 @@ import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
-/** Codes are guids; a mail program may have lost their dashes. */
+/** Activation codes are GUIDs. Dashes are optional, because a mail client may drop them. */
 const isCode = (text: string) => /^[\da-f]{8}-?[\da-f]{4}-?[1-5][\da-f]{3}-?[89ab][\da-f]{3}-?[\da-f]{12}$/i.test(text);
 
-const tellProblem = (text: string) =>
+const showError = (text: string) =>
   vent.pub('alert:event', { title: Locale.Registration.Confirmation.ERROR_TITLE, text, hideCloseIcon: true });
 
-/** Takes the activation code that was mailed after a registration, and has it mailed again. */
+/** The page for entering the emailed activation code, or having it resent. */
 export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> {
   private code = this.options.registrationCode ?? '';
 
@@ -56,7 +56,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       this.code,
       this.whenAnswered((answer) => {
         if (!answer.responseStatus) return this.onConfirmed(answer.sessionToken);
-        tellProblem(reasonOf(answer.responseStatus));
+        showError(reasonOf(answer.responseStatus));
         this.empty();
       }),
     );
@@ -64,7 +64,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
 
   private onConfirmed(sessionToken: string | undefined): void {
     const texts = Locale.Registration.Confirmation;
-    // who has emptied the field meanwhile is not thinking of a code any more
+    // if the field was cleared during the request, use the wording that does not mention a code
     const [title, message] = this.code
       ? [texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE]
       : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
@@ -80,7 +80,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       emailAddress,
       this.whenAnswered(({ responseStatus }) => {
         const { SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE } = Locale.Registration.Confirmation;
-        if (responseStatus) tellProblem(reasonOf(responseStatus));
+        if (responseStatus) showError(reasonOf(responseStatus));
         else signUpNotices.done(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
       }),
     );
@@ -89,7 +89,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
   private refuseWrongCode(): void {
     const { ERROR_EMPTY_CODE, ERROR_INCORRECT_FORMAT_CODE } = Locale.Registration.Confirmation;
     if (isCode(this.code)) return;
-    tellProblem(this.code ? ERROR_INCORRECT_FORMAT_CODE : ERROR_EMPTY_CODE);
+    showError(this.code ? ERROR_INCORRECT_FORMAT_CODE : ERROR_EMPTY_CODE);
     this.empty();
   }
 

@@ -8,15 +8,15 @@ import { consoleSession } from '../session/consoleSession';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 
-/** Where partners and resellers sign in to the administrator's console. */
+/** The admin console's sign-in page, for partners and resellers. */
 export class ConsoleSignInPage extends StepPage {
-  /** The session of an earlier visit is tried first. */
-  private isTrying = true;
+  /** True while trying to resume a stored session. */
+  private isResuming = true;
   private problem = '';
 
   protected override onMount(): void {
     consoleSession.resume(() => {
-      this.isTrying = false;
+      this.isResuming = false;
       this.update();
       this.focusFirst();
     });
@@ -25,7 +25,7 @@ export class ConsoleSignInPage extends StepPage {
   protected template(): TemplateResult {
     const note = html`<p class="login-description">${Locale.Login.NOTE_DETAIL}</p>`;
     const loader = html`<div class="AjaxLoaderView" role="status"></div>`;
-    return stepFrame(this.isTrying ? loader : this.form(), sidePanel(note));
+    return stepFrame(this.isResuming ? loader : this.form(), sidePanel(note));
   }
 
   private form(): TemplateResult {
@@ -36,7 +36,7 @@ export class ConsoleSignInPage extends StepPage {
         <h1>${texts.TITLE}</h1>
         <div class="field">
           <label for="formUsername">${texts.USERNAME}</label>
-          <input id="formUsername" name="username" type="email" autocomplete="username" autocapitalize="none" @keydown=${goOn}>
+          <input id="formUsername" name="username" type="email" autocomplete="username" autocapitalize="none" @keydown=${focusPasswordOnEnter}>
         </div>
         <div class="field">
           <label for="formPassword">${texts.PASSWORD}</label>
@@ -67,14 +67,14 @@ export class ConsoleSignInPage extends StepPage {
 const problemOf = (status: ResponseStatus) =>
   ['907', '800'].includes(`${status.errorCode}`) ? Locale.ACX.Login.INVALID : reasonOf(status);
 
-/** Enter leads from the name to the password. */
-function goOn(event: KeyboardEvent): void {
+/** Makes Enter in the username field move to the password field instead of submitting. */
+function focusPasswordOnEnter(event: KeyboardEvent): void {
   if (event.key !== 'Enter') return;
   event.preventDefault();
   (event.target as HTMLInputElement).form?.querySelector<HTMLInputElement>('[type=password]')?.focus();
 }
 
-/** The page's address asks for the console. Whoever signs in to the portal instead shall not end up there. */
+/** Removes the console's hash from the URL, so that a normal sign-in does not open the console. */
 function leave(): void {
   history.replaceState(history.state, '', location.pathname + location.search);
   vent.pub('return:to:login');

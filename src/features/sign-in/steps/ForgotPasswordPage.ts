@@ -10,12 +10,12 @@ import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
-const tell = (title: string, message: string, callback?: () => void) =>
+const showAlert = (title: string, message: string, callback?: () => void) =>
   vent.pub('alert:event', { title, message: fillHtml(message), callback });
 
 const backToLogin = () => vent.pub('return:to:login');
 
-/** Has instructions mailed to somebody who lost the password, or shows what they have to do before. */
+/** The page for requesting a password reset email. */
 export class ForgotPasswordPage extends StepPage<StepPageOptions['forgotPassword']> {
   protected template(): TemplateResult {
     const texts = Locale.Login;
@@ -37,30 +37,33 @@ export class ForgotPasswordPage extends StepPage<StepPageOptions['forgotPassword
     event.preventDefault();
     const emailAddress = `${new FormData(event.target as HTMLFormElement).get('emailAddress')}`;
     const { FORGOT_PASSWORD_LONG, FORGOT_PASSWORD_EMAIL_EMPTY, INCORRECT_EMAIL_POPUP } = Locale.Login;
-    if (!emailAddress) return tell(FORGOT_PASSWORD_LONG, FORGOT_PASSWORD_EMAIL_EMPTY);
-    if (!StringUtils.isEmail(emailAddress)) return tell(INCORRECT_EMAIL_POPUP.TITLE, INCORRECT_EMAIL_POPUP.MESSAGE);
+    if (!emailAddress) return showAlert(FORGOT_PASSWORD_LONG, FORGOT_PASSWORD_EMAIL_EMPTY);
+    if (!StringUtils.isEmail(emailAddress))
+      return showAlert(INCORRECT_EMAIL_POPUP.TITLE, INCORRECT_EMAIL_POPUP.MESSAGE);
     registration.forgetPassword(
       emailAddress,
       this.whenAnswered(({ responseStatus }) => {
         if (responseStatus) return onRefused(responseStatus, emailAddress);
-        tell(Locale.ViewLogin.FORGOT_PASSWORD, Locale.ViewLogin.FORGOT_PASSWORD_SUCCESS);
+        showAlert(Locale.ViewLogin.FORGOT_PASSWORD, Locale.ViewLogin.FORGOT_PASSWORD_SUCCESS);
         backToLogin();
       }),
     );
   };
 }
 
-/** There is no password to reset yet, or none at all: each has a page of its own. */
+/** Sends unconfirmed, unregistered and single sign-on users, who have no password to reset, to the right page. */
 function onRefused(status: ResponseStatus, emailAddress: string) {
   const { FORGOT_PASSWORD: title, FORGOT_PASSWORD_FAILED } = Locale.ViewLogin;
   const { FORGOT_PASSWORD_COMPLETE_REGISTRATION, FORGOT_PASSWORD_START_REGISTRATION } = Locale.Login;
   switch (`${status.errorCode}`) {
     case '804':
-      return tell(title, FORGOT_PASSWORD_COMPLETE_REGISTRATION, () =>
+      return showAlert(title, FORGOT_PASSWORD_COMPLETE_REGISTRATION, () =>
         vent.pub('login:redirect:registrationconfirm', emailAddress),
       );
     case '920':
-      return tell(title, FORGOT_PASSWORD_START_REGISTRATION, () => vent.pub('begin:registration', { emailAddress }));
+      return showAlert(title, FORGOT_PASSWORD_START_REGISTRATION, () =>
+        vent.pub('begin:registration', { emailAddress }),
+      );
     case '907':
       vent.pub('login:set:address', emailAddress);
       backToLogin();

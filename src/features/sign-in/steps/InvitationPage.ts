@@ -11,7 +11,7 @@ import { reasonOf } from '../reasonOf';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 
-/** Mails an invitation to whoever asks for one, and says what to do with it. */
+/** The page where visitors request an invitation email for themselves. */
 export class InvitationPage extends StepPage {
   private isInvited = false;
   private problem = '';
@@ -57,7 +57,7 @@ export class InvitationPage extends StepPage {
     registration.inviteServiceUser(
       emailAddress,
       this.whenAnswered(({ responseStatus }) => {
-        if (responseStatus) return tellRefusal(responseStatus);
+        if (responseStatus) return showError(responseStatus);
         this.isInvited = true;
         this.update();
         this.focusFirst();
@@ -79,7 +79,7 @@ function nextSteps(): TemplateResult {
     </section>`;
 }
 
-function tellRefusal(status: ResponseStatus): void {
+function showError(status: ResponseStatus): void {
   const { ERROR, ERROR_MESSAGE_REGISTERED } = Locale.Login.INVITATION;
   const isRegistered = `${status.errorCode}` === '800';
   vent.pub('alert:event', { title: ERROR, text: isRegistered ? ERROR_MESSAGE_REGISTERED : reasonOf(status) });

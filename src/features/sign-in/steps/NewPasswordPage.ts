@@ -15,8 +15,8 @@ import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
-/** In what the page for a lost password differs from the one that completes an account. */
-const looks = {
+/** The texts and class of the page's two variants: resetting a lost password, and setting the first one. */
+const variants = {
   lost: () => {
     const texts = Locale.ResetPassword;
     return {
@@ -45,20 +45,20 @@ const looks = {
   },
 };
 
-/** Takes a new password from somebody who followed a mailed link. */
+/** The page for choosing a new password, opened from an emailed link. */
 export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
   private readonly passwords = new PasswordPair({
     ids: ['newPassword', 'confirmNewPassword'],
-    labels: () => [this.look.texts.NEW_PASSWORD, Locale.Login.CONFIRM_PASSWORD],
+    labels: () => [this.variant.texts.NEW_PASSWORD, Locale.Login.CONFIRM_PASSWORD],
     redraw: () => this.update(),
   });
 
-  private get look() {
-    return this.options.isFirst ? looks.first() : looks.lost();
+  private get variant() {
+    return this.options.isFirst ? variants.first() : variants.lost();
   }
 
   protected template(): TemplateResult {
-    const { className, texts, heading, instruction, submit } = this.look;
+    const { className, texts, heading, instruction, submit } = this.variant;
     const { isFirst } = this.options;
     return stepFrame(html`
       <form class=${className} novalidate @submit=${this.onSubmit}>
@@ -75,7 +75,7 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
 
   private readonly onSubmit = (event: Event) => {
     event.preventDefault();
-    const { texts } = this.look;
+    const { texts } = this.variant;
     const { password, repeated } = this.passwords;
     const hasToAgree = this.options.isFirst && Service.getData('public_settings', 'terms')?.enabled;
     const isAgreed = new FormData(event.target as HTMLFormElement).has('privacyPolicy');
@@ -106,7 +106,7 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
   };
 
   private onRefused(status: ResponseStatus): void {
-    const { texts, refused, badLink, expired } = this.look;
+    const { texts, refused, badLink, expired } = this.variant;
     const code = `${status.errorCode}`;
     if (code.includes('40')) vent.pub('alert:event', { title: badLink, text: expired });
     else if (/800|801|810/.test(code)) vent.pub('alert:event', { title: badLink, text: texts.INVALID_TOKEN_ERROR });
@@ -114,7 +114,7 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
   }
 }
 
-/** Nothing to agree with where the portal has turned its terms off. */
+/** The consent checkbox. Hidden if the portal has its terms disabled. */
 function privacyPolicy(): TemplateResult {
   const terms = Service.getData('public_settings', 'terms');
   const link = terms?.enabled ? webAddress(terms.termsLink) : undefined;

@@ -9,7 +9,7 @@ import { type StepPageName, stepPages } from './stepPages';
 
 const pages = { ...stepPages };
 let controller: RegistrationController;
-/** What was shown and destroyed. */
+/** Records which pages were shown and destroyed. */
 let log: string[];
 
 const pageNamed = (name: StepPageName) =>
@@ -50,7 +50,7 @@ it.each([
   expect([shown(), log]).toEqual([page, ['loginpage-register']]);
 });
 
-it('shows one page at a time: the last one asked for', async () => {
+it('shows only the most recently requested page', async () => {
   vent.pub('begin:registration');
   await loaded();
   vent.pub('querystring:invitationkey', 'K-1');
@@ -62,14 +62,14 @@ it('shows one page at a time: the last one asked for', async () => {
   expect(shown()).toBe('');
 });
 
-it('keeps nothing of a page that the user has left', async () => {
+it('destroys a page when the user leaves it', async () => {
   vent.pub('begin:registration');
   await loaded();
   vent.pub('return:to:login');
   expect([shown(), log.at(-1)]).toEqual(['', 'end of registration']);
 });
 
-it('follows the link for a new password once', () => {
+it('handles a password reset link only once', () => {
   QueryString.list = { fp: 'T-1', sp: 'T-2' };
   vent.pub('querystring:forgotpassword', 'T-1');
   expect(QueryString.list).toEqual({ sp: 'T-2' });
@@ -77,7 +77,7 @@ it('follows the link for a new password once', () => {
   expect(QueryString.list).toEqual({});
 });
 
-it('goes back when a page cannot be loaded', async () => {
+it('returns to sign-in when a page fails to load', async () => {
   stepPages.registration = () => Promise.reject(new Error('offline'));
   const heard = vi.fn();
   vent.on('return:to:login', heard, controller);

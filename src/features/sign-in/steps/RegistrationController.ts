@@ -12,17 +12,17 @@ declare module '#app/App' {
   }
 }
 
-/** Shows what visitors do before they have a session, other than signing in: one step page at a time. */
+/** Shows the step pages (registration, activation, password reset and so on), one at a time. */
 export class RegistrationController extends BaseController {
   private step: Presenter | undefined;
-  /** Counts what was to be shown, since the last one asked for wins. */
-  private shown = 0;
+  /** Incremented whenever the page is cleared, so that a page that finishes loading too late is not shown. */
+  private generation = 0;
 
   constructor() {
     super();
     vent.on('begin:registration', (known) => this.show('registration', { emailAddress: known?.emailAddress }), this);
     vent.on('begin:complete:registration', ({ emailAddress }) => this.register({ emailAddress }), this);
-    // a plain "1" asks for the form and is no key
+    // the value "1" only opens the form; it is not an invitation key
     vent.on('querystring:registration', (key) => this.register(key && key !== '1' ? { invitationKey: key } : {}), this);
     vent.on('querystring:invitationkey', (key) => this.register({ invitationKey: key }), this);
     vent.on('begin:registration:confirmation', this.confirm, this);
@@ -37,13 +37,13 @@ export class RegistrationController extends BaseController {
     vent.on('launch:main:page:controller', QueryString.hideLinks, this);
   }
 
-  /** Brings a step page to the front, in the place of the one before. */
+  /** Loads a step page and shows it in place of the current one. */
   async show<N extends StepPageName>(name: N, options: StepPageOptions[N]): Promise<void> {
     vent.pub('login:change:page', 'loginpage-register');
     this.clear();
-    const turn = this.shown;
-    const StepPage = await stepPages[name]().catch(tellUnreachable);
-    if (!StepPage || turn !== this.shown) return;
+    const generation = this.generation;
+    const StepPage = await stepPages[name]().catch(onLoadFailed);
+    if (!StepPage || generation !== this.generation) return;
     this.step = new StepPage(document.getElementById('loginpage-register')!, options);
     this.step.mount();
   }
@@ -52,14 +52,14 @@ export class RegistrationController extends BaseController {
     this.clear();
   }
 
-  /** Whoever comes next finds neither the link nor what was typed. */
+  /** Discards the typed input and the link parameters, so that the next user sees neither. */
   private leave(): void {
     this.clear();
     QueryString.hideLinks();
   }
 
   private clear(): void {
-    this.shown++;
+    this.generation++;
     this.step?.destroy();
     this.step = undefined;
   }
@@ -85,15 +85,15 @@ export class RegistrationController extends BaseController {
     });
   }
 
-  /** The link is used once: a later launch does not open the page again. */
+  /** Consumes the link parameter, so that the page is not opened a second time. */
   private choosePassword(parameter: 'fp' | 'sp', token: string): void {
     QueryString.cleanItem(parameter);
     this.show('newPassword', { token, isFirst: parameter === 'sp' });
   }
 }
 
-/** The page could not be loaded: the one before it still serves. */
-function tellUnreachable(): void {
+/** Returns to the sign-in page when a step page's code fails to load. */
+function onLoadFailed(): void {
   vent.pub('return:to:login');
   vent.pub('alert:event', { title: ' ', text: Locale.InternetConnectionCheck.discovery });
 }

@@ -2,21 +2,21 @@ import type { Callback } from '#service/transport/operation';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { focusOn } from '../page/focusOn';
 
-/** A page that takes turns with others beside the sign-in page, and sends what was typed there. */
+/** Base class of the form pages shown in place of the sign-in form, such as password reset. */
 export abstract class StepPage<Options extends PresenterOptions = PresenterOptions> extends Presenter<Options> {
-  /** A request is on its way: nothing else is sent until it is answered. */
+  /** True while a request is pending, to prevent a second submit. */
   protected isSending = false;
 
   protected override onMount(): void {
     this.focusFirst();
   }
 
-  /** Whoever comes here can type at once, or go on. */
+  /** Focuses the first input or primary button. */
   protected focusFirst(): void {
     focusOn(this.root.querySelector<HTMLElement>('input, .btn-primary'));
   }
 
-  /** Goes with a request as its callback. An answer for a page that is gone is dropped. */
+  /** Wraps a request's callback: sets `isSending` until the response, and ignores it if the page was unmounted. */
   protected whenAnswered<T>(take: Callback<T>): Callback<T> {
     this.isSending = true;
     this.update();

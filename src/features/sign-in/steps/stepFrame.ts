@@ -3,7 +3,7 @@ import { languageSelector } from '../page/languageSelector';
 import { portalHeader } from '../page/portalHeader';
 import { sellingPoints } from '../page/sellingPoints';
 
-/** What the step pages have in common: the portal above their form, the language below, what speaks for it beside. */
+/** The layout shared by the step pages: portal header, form, language selector and side panel. */
 export const stepFrame = (form: TemplateResult, detail: TemplateResult = sellingPoints()): TemplateResult => html`
   <div class="login-column">
     ${portalHeader()}

@@ -2,17 +2,17 @@ import type { AliasConfirmation } from '#service/user/account';
 import type { Presenter, PresenterOptions } from '#view/Presenter';
 import type { SignUpOptions } from '../sign-up/SignUp';
 
-/** What each step page is given when it is shown. */
+/** The options of each step page, by page name. */
 export interface StepPageOptions {
   registration: PresenterOptions & SignUpOptions;
-  /** Takes the activation code that was mailed. */
+  /** The page for entering the emailed activation code. */
   confirmation: PresenterOptions & { emailAddress?: string; registrationCode?: string };
-  /** Asks for an invitation. */
+  /** The page for requesting an invitation. */
   invitation: PresenterOptions;
-  /** Takes the token of a mailed link. The first password completes an account. */
+  /** `token` comes from an emailed link. `isFirst` means that the account has no password yet. */
   newPassword: PresenterOptions & { token: string; isFirst: boolean };
   forgotPassword: PresenterOptions & { emailAddress?: string };
-  /** The sign-in has looked the link up. Without a password to ask for, the alias is confirmed already. */
+  /** The resolved alias link. If no password is required, the alias is already confirmed. */
   aliasConfirmation: PresenterOptions & AliasConfirmation & { token: string };
   consoleSignIn: PresenterOptions;
 }
@@ -21,11 +21,11 @@ export type StepPageName = keyof StepPageOptions;
 type StepPageClass<N extends StepPageName> = new (region: HTMLElement, options: StepPageOptions[N]) => Presenter;
 
 /**
- * The pages that take turns beside the sign-in page, each loaded when it is first shown. To add one, write a `Presenter`
- * that draws its form in a `stepFrame`, and name it here:
+ * Lazy loaders of the pages shown in place of the sign-in form. To add one, write a `Presenter` that renders its form
+ * in a `stepFrame`, and list it here:
  * `invitation: async () => (await import('./InvitationPage')).InvitationPage`
- * `App.registrationController.show('invitation', {})` then shows it until another takes its place, and destroys it.
- * The page itself leaves with the event "return:to:login".
+ * `App.registrationController.show('invitation', {})` then shows it, and destroys it when another page replaces it. A
+ * page closes itself by publishing "return:to:login".
  */
 export const stepPages: { [N in StepPageName]: () => Promise<StepPageClass<N>> } = {
   registration: async () => (await import('../sign-up/SignUpForm')).SignUpForm,
