@@ -15,7 +15,7 @@ const signer = (emailAddress: string, order: number, yPosition: number): Signer 
   placeholders: [{ guid: guidFrom(`box of ${emailAddress}`), type: 'Signature', xPosition: 72, yPosition, page: 1 }],
 });
 
-/** Documents that somebody has to sign, has signed, or would rather not. */
+/** Sample e-signature requests: pending, signed and declined. */
 export const agreements = (): Arrival[] => [
   {
     key: 'partner-agreement',

@@ -1,4 +1,6 @@
-/** Who writes in the sample messages. Acme Advisers look after the books, taxes and estates of the others. */
+/**
+ * The senders and recipients of the sample messages. Acme Advisers is an accounting firm; the others are its clients.
+ */
 export const petra = 'professional@acme.example';
 export const gustav = 'guest@acme.example';
 export const adele = 'admin@acme.example';
@@ -7,12 +9,12 @@ export const konrad = 'konrad@acme.example';
 export const salome = 'salome@acme.example';
 /** Left the firm; the account is disabled. */
 export const ole = 'ole@acme.example';
-/** The school on the lighthouse hill. */
+/** Client: a school. */
 export const noor = 'noor@lighthouse.example';
 export const tamsin = 'tamsin@lighthouse.example';
-/** The cider press. */
+/** Client: a cider press. */
 export const bruno = 'bruno@birnbaum.example';
 export const mabel = 'mabel@birnbaum.example';
-/** The boatyard. */
+/** Client: a boatyard. */
 export const yannick = 'yannick@harbour.example';
 export const fenja = 'pending@harbour.example';

@@ -3,7 +3,7 @@ import { type Arrival, answerTo } from '../vault/arrival.ts';
 import { adele, bruno, fenja, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast.ts';
 import { ago, minutesAgo } from './time.ts';
 
-/** Letters between the firm and its clients. */
+/** Messages between the firm and its clients. */
 export const clientMessages = (): Arrival[] => [
   {
     key: 'boiler',

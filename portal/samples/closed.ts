@@ -3,7 +3,7 @@ import type { Arrival } from '../vault/arrival.ts';
 import { adele, bruno, gustav, konrad, mabel, noor, petra, salome, tamsin, wanda, yannick } from './cast.ts';
 import { ago, ahead, minutesAgo } from './time.ts';
 
-/** Messages that are protected, frozen, or no longer there for everybody. The README lists their PINs. */
+/** Messages with restricted access, such as password-protected or expired ones. The README lists their PINs. */
 export const closedMessages = (): Arrival[] => [
   {
     key: 'salary',

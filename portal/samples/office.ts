@@ -3,7 +3,7 @@ import { type Arrival, answerTo } from '../vault/arrival.ts';
 import { adele, gustav, konrad, ole, petra, salome, wanda } from './cast.ts';
 import { ago, minutesAgo } from './time.ts';
 
-/** What the people of the firm write to each other. */
+/** Messages between the firm's employees. */
 export const officeMessages = (): Arrival[] => [
   {
     key: 'coffee',

@@ -3,7 +3,7 @@ import { type Arrival, answerTo } from '../vault/arrival.ts';
 import { adele, bruno, gustav, konrad, petra, salome, yannick } from './cast.ts';
 import { ago, ahead, minutesAgo } from './time.ts';
 
-/** Drafts, and what lies in the trash or in the archive. */
+/** Drafts, and messages in the trash or the archive. */
 export const putAwayMessages = (): Arrival[] => [
   {
     key: 'draft-slipway',

@@ -1,6 +1,6 @@
 import { newPerson, type Person } from '../accounts/people.ts';
 
-/** The password of everybody who has one. */
+/** Shared by every sample user who has a password. */
 export const samplePassword = 'Quorvel-1';
 
 type Row = [emailAddress: string, firstName: string, lastName: string, group: Person['group'], more?: Partial<Person>];
@@ -41,7 +41,7 @@ const rows: Row[] = [
   ['gero@globex.example', 'Gero', 'Glockenspiel', 'Professional', { portals: ['globex'], isAdmin: true }],
 ];
 
-/** Copies, since what happens to people must not reach the next start. */
+/** Returns fresh copies, so that changes to a user don't survive a reset. */
 export const samplePeople = (): Person[] =>
   structuredClone(rows).map(([emailAddress, firstName, lastName, group, more], i) =>
     newPerson({

@@ -14,7 +14,7 @@ import { officeMessages } from './office.ts';
 import { putAwayMessages } from './putAway.ts';
 import { ago } from './time.ts';
 
-/** Labels with the messages that carry them; those that were moved have left the inbox. */
+/** Sample labels and their messages. With `isMoved`, the messages lose the inbox label. */
 const labels: Array<{ owner: string; name: string; parent?: string; messages: string[]; isMoved?: boolean }> = [
   {
     owner: petra,
@@ -41,7 +41,7 @@ const visit = (actor: string, date: string): Visit => ({
   ...{ actor, date, clientName: 'WebApp', clientVersion: '7.20', ipAddress: '192.0.2.17' },
 });
 
-/** One campaign that ran, one that was stopped, and one that waits for its start. */
+/** Adds three campaigns: one finished, one stopped and one not yet started. */
 function fillCampaigns(vault: Vault): void {
   const plan = (name: string, description: string, date: string, recipients: string[], body: string) => {
     const campaign = createCampaign(vault, visit(petra, date), { guid: guidFrom(name), name, description, recipients });
@@ -92,7 +92,7 @@ function fillCampaigns(vault: Vault): void {
   );
 }
 
-/** The secure mail of the sample portals, the same at every start but for its dates. */
+/** The sample portals' messages and files. Identical on every start, except for the dates. */
 export function sampleVaults(): Map<string, Vault> {
   const acme = createVault();
   const all = [clientMessages, officeMessages, closedMessages, agreements, putAwayMessages];

@@ -1,4 +1,4 @@
-/** A time of day so many days back, so that the samples are never old. */
+/** The given time of day, `days` days ago. Relative dates keep the samples recent. */
 export function ago(days: number, time: string): string {
   const date = new Date();
   date.setDate(date.getDate() - days);

@@ -19,7 +19,7 @@ export const defaultOptions: MessageOptions = {
   fyeoType: 'Disabled',
 };
 
-/** What one person has of a message. */
+/** One participant's state of a message. */
 export interface Copy {
   place: 'mailbox' | 'trash' | 'archive' | 'purged';
   isRetrieved: boolean;
@@ -43,7 +43,7 @@ export interface Message {
   /** When it was sent, or last saved. */
   date: string;
   options: MessageOptions;
-  /** Opens a message of type `UniquePassword`. */
+  /** Required to open the message when `fyeoType` is `UniquePassword`. */
   password: string;
   expiryDate?: string;
   expiryGroup?: string;
@@ -53,7 +53,7 @@ export interface Message {
   fileGuids: string[];
   extensions: Array<{ name: string; value: string }>;
   campaignGuid?: string;
-  /** By address, the sender's included. */
+  /** Keyed by email address. Includes the sender. */
   copies: Map<string, Copy>;
 }
 
@@ -65,10 +65,10 @@ export interface Placeholder {
   page: number;
 }
 
-/** Somebody who has to sign a document, once it is sent. */
+/** A recipient who must sign a document. */
 export interface Signer {
   emailAddress: string;
-  /** Nobody signs while a lower level is open. */
+  /** Signing order: all signers with a lower number must sign first. */
   order: number;
   signedDate?: string;
   declinedDate?: string;
@@ -83,17 +83,17 @@ export interface StoredFile {
   type: 'Normal' | 'ESignature';
   uploadedBy: string;
   uploadDate: string;
-  /** The content in order; a chunk that has not arrived is missing. */
+  /** The content in order. A chunk that has not been uploaded yet is undefined. */
   chunks: Array<Buffer | undefined>;
   isDeleted: boolean;
-  /** From then on its signers stand fast. */
+  /** Once the file is sent, its signers can no longer change. */
   isSent: boolean;
   signers: Signer[];
   deadline?: string;
   qrCodeXPosition?: number;
   qrCodeYPosition?: number;
   extensions: Array<{ name: string; value: string }>;
-  /** Collects the copies of one file of a campaign. */
+  /** Shared by all copies of the same campaign file. */
   groupGuid?: string;
 }
 
@@ -101,11 +101,11 @@ export interface TrackingEvent {
   type: string;
   date: string;
   actor: string;
-  /** Whose copy or share it concerns. */
+  /** Address of the user whose copy or share the event concerns. */
   owner: string;
   messageGuid?: string;
   fileGuid?: string;
-  /** The message that a reply or forward made. */
+  /** For a reply or forward event, the new message. */
   relatedGuid?: string;
   clientName: string;
   clientVersion: string;
@@ -136,20 +136,20 @@ export interface Campaign {
   reports: Array<{ name: string; startTime: string; fileGuid: string }>;
 }
 
-/** What a token for downloads stands for. */
+/** The files and the user that a download token was issued for. */
 export interface Download {
   fileGuids: string[];
   actor: string;
 }
 
-/** A file whose digests are to be computed. */
+/** A file uploaded to have its hashes computed. */
 export interface Digest {
   owner: string;
   size: number;
   chunks: Array<Buffer | undefined>;
 }
 
-/** A client that wants to hear of changes. */
+/** A client registered for change notifications. */
 export interface Listener {
   token: string;
   emailAddress: string;
@@ -160,7 +160,7 @@ export interface Listener {
   subscriptions: Array<{ subscriptionType: string; subscriptionGuid: string }>;
 }
 
-/** One portal's secure messages and files, and what people did with them. Guids have dashes, addresses are lower case. */
+/** One portal's messages, files and tracking events. Guids are stored with dashes, addresses in lower case. */
 export interface Vault {
   messages: Map<string, Message>;
   files: Map<string, StoredFile>;
@@ -183,14 +183,14 @@ export const createVault = (): Vault => ({
   listeners: new Map(),
 });
 
-/** The vault of the portal that is asked. */
+/** The vault of the request's portal, created on first use. */
 export function vaultOf({ world, portal }: Pick<Call, 'world' | 'portal'>): Vault {
   const vault = world.vaults.get(portal.code) ?? createVault();
   world.vaults.set(portal.code, vault);
   return vault;
 }
 
-/** Brings a guid to its form with dashes, however a client writes it. */
+/** Normalizes a guid to lower case with dashes. */
 export const dashed = (guid: unknown): string =>
   `${guid ?? ''}`
     .replaceAll('-', '')
@@ -199,7 +199,7 @@ export const dashed = (guid: unknown): string =>
 
 export const undashed = (guid: string): string => guid.replaceAll('-', '');
 
-/** A guid that is the same at every start, for what clients remember. */
+/** Derives a guid from a name, so that guids stored by clients stay valid across restarts. */
 export const guidFrom = (name: string): string =>
   dashed(
     createHash('sha1')

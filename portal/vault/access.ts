@@ -6,7 +6,7 @@ export const isPast = (date: string | undefined): boolean => date !== undefined 
 
 export const recipientsOf = ({ to, cc, bcc }: Message): string[] => [...new Set([...to, ...cc, ...bcc])];
 
-/** The blind copies that somebody may know of: all of the own messages, else only oneself. */
+/** The Bcc addresses that a user may see: the sender sees all, a recipient only their own. */
 export const blindCopiesFor = ({ sender, bcc }: Message, address: string): string[] =>
   sender === address ? bcc : bcc.filter((one) => one === address);
 
@@ -17,22 +17,24 @@ export function statusOf({ isDraft, recall, retentionDate, expiryDate }: Message
   return isPast(expiryDate) ? 'Expired' : 'Active';
 }
 
-/** A message that destroys itself opens once for each recipient. */
+/** Whether this recipient has already opened a message that can be read only once. */
 export const isSpent = (message: Message, address: string): boolean =>
   message.expiryGroup === 'OnceOnly' && message.sender !== address && Boolean(message.copies.get(address)?.isRetrieved);
 
-/** Whether somebody can still read a message and fetch its files; for its sender only shredding ends that. */
+/** Whether a user can still read a message and download its files. The sender can until it is shredded. */
 export function isOpenTo(message: Message, address: string): boolean {
   const status = statusOf(message);
   if (message.sender === address) return status !== 'Shredded';
   return status === 'Active' && !isSpent(message, address);
 }
 
-/** The password that a request carries in its header. */
+/** The message password from the request's header. */
 export const passwordOf = ({ headers }: Call): string =>
   Buffer.from(`${headers['x-vp-password'] ?? ''}`, 'base64').toString();
 
-/** The code of the lock that stays closed to this password; the sender's copy is locked as well. */
+/**
+ * The error code for a missing or wrong message password, or undefined if access is granted. Applies to the sender too.
+ */
 export function lockOf({ options, isDraft, password }: Message, reader: Person, typed: string): string | undefined {
   if (options.fyeoType === 'Disabled' || isDraft) return undefined;
   const isOwn = options.fyeoType === 'UniquePassword';
@@ -40,7 +42,7 @@ export function lockOf({ options, isDraft, password }: Message, reader: Person, 
   return typed === (isOwn ? password : reader.password) ? undefined : '38';
 }
 
-/** A message that the user takes part in. */
+/** Finds a message that the user sent or received. Throws a `Refusal` otherwise. */
 export function findMessage(call: Call, guid: unknown = call.params.guid): Message {
   const message = vaultOf(call).messages.get(dashed(guid));
   const copy = message?.copies.get(call.user.emailAddress);
@@ -57,7 +59,7 @@ export function findDraft(call: Call, guid?: unknown): Message {
   return message;
 }
 
-/** The message through which somebody has a file: an open one first, then the newest. */
+/** The message that gives a user access to a file. Prefers a readable message, then the newest. */
 export function carrierOf({ messages }: Vault, { guid }: StoredFile, address: string): Message | undefined {
   let best: Message | undefined;
   for (const message of messages.values()) {
@@ -70,7 +72,7 @@ export function carrierOf({ messages }: Vault, { guid }: StoredFile, address: st
   return best;
 }
 
-/** A file that the user can open, with the message that brought it. */
+/** Finds a file that the user can access, and the message it is attached to. Throws a `Refusal` otherwise. */
 export function findFile(call: Call, guid: unknown = call.params.guid): { file: StoredFile; message?: Message } {
   const vault = vaultOf(call);
   const file = vault.files.get(dashed(guid));
@@ -81,7 +83,7 @@ export function findFile(call: Call, guid: unknown = call.params.guid): { file: 
   return { file, message };
 }
 
-/** A file that only its uploader may change. */
+/** Like `findFile`, but also requires that the user uploaded the file. */
 export function findOwnFile(call: Call, guid?: unknown): StoredFile {
   const { file } = findFile(call, guid);
   if (file.uploadedBy !== call.user.emailAddress) throw new Refusal('907', 'Only who uploaded this file may do this.');

@@ -1,6 +1,6 @@
 import { findPerson } from '../accounts/people.ts';
 import type { Call } from '../routes.ts';
 
-/** The address that a person is known by here, also when written to at another one. */
+/** Resolves an alias to the user's primary address. An unknown address is only normalized. */
 export const mainAddress = ({ world }: Pick<Call, 'world'>, address: string): string =>
   findPerson(world, address)?.emailAddress ?? address.trim().toLowerCase();

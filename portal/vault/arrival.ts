@@ -11,12 +11,12 @@ import {
   type Vault,
 } from './Vault.ts';
 
-/** A file to go with a message; a name alone gets some content. */
+/** An attachment of a seeded message. */
 export type Enclosure = { name: string; data: Buffer } & Partial<
   Pick<StoredFile, 'type' | 'deadline' | 'signers' | 'extensions'>
 >;
 
-/** What people can do with a message and its files. */
+/** The user actions that can be simulated on a message and its files. */
 const acts = {
   review: (vault, message, visit) => open(vault, message, visit, false),
   read: (vault, message, visit) => open(vault, message, visit, true),
@@ -55,9 +55,9 @@ function noteFiles(vault: Vault, message: Message, visit: Visit, type: string, k
   for (const file of filesOf(vault, message)) if (!kind || file.type === kind) note(vault, visit, type, { file });
 }
 
-/** A whole message with its story, told at once: for samples, tests and demos. */
+/** Describes a message and its history, to seed in one step for samples, tests and demos. */
 export interface Arrival extends Partial<Pick<Message, 'cc' | 'bcc' | 'bodyFormat' | 'password' | 'extensions'>> {
-  /** Makes its guid, the same at every start. */
+  /** The guid is derived from this, so that it is stable across restarts. */
   key?: string;
   from: string;
   to: string[];
@@ -70,17 +70,17 @@ export interface Arrival extends Partial<Pick<Message, 'cc' | 'bcc' | 'bodyForma
   expiryDate?: string;
   expiryGroup?: string;
   retentionDate?: string;
-  /** The sender took it back, for this reason. */
+  /** If set, the sender recalled the message with this reason. */
   recall?: string;
   action?: Message['action'];
   parentGuid?: string;
-  /** What people did with it, in order, by their address. */
+  /** Each user's actions on the message, in order, keyed by address. */
   acts?: Record<string, Act[]>;
 }
 
 const minute = 60_000;
 
-/** Lets time pass for the next act, but never beyond now. */
+/** Adds minutes to a date, capped at the current time. */
 const later = (date: string, minutes: number): string =>
   new Date(Math.min(Date.parse(date) + minutes * minute, Date.now())).toISOString();
 
@@ -122,5 +122,5 @@ export function arrive(vault: Vault, arrival: Arrival): Message {
   return message;
 }
 
-/** The part of a record that makes it an answer to a message told before. */
+/** The `Arrival` fields for a reply to, or forward of, the seeded message with this key. */
 export const answerTo = (key: string, action: Message['action'] = 'reply') => ({ parentGuid: guidFrom(key), action });

@@ -3,7 +3,7 @@ import { makePdf } from '../bytes/pdf.ts';
 import { extensionOf, isImage, mimeOf } from './fileKinds.ts';
 import type { StoredFile } from './Vault.ts';
 
-/** The digests' names on the wire. */
+/** Maps the API's hash algorithm names to Node's. */
 export const algorithms: Record<string, string> = {
   SHA2_256: 'sha256',
   SHA2_512: 'sha512',
@@ -34,12 +34,12 @@ export const contentOf = ({ chunks, fileName }: StoredFile): Content => ({
 function linesOf({ data, type }: Content): string[] {
   const text = data.toString();
   if (type.startsWith('text/')) return text.split(/\r?\n/);
-  // Text documents of the samples are not compressed, so their paragraphs can be read as they stand.
+  // The sample docx files are uncompressed, so their XML can be searched directly.
   const paragraphs = [...text.matchAll(/<w:t>([^<]*)<\/w:t>/g)].map(([, words = '']) => words);
   return paragraphs.length ? paragraphs : ['The local service shows no more of this kind of file.'];
 }
 
-/** A file as a PDF; what is none is shown by its text, or by its name. */
+/** Returns a PDF unchanged. For other files, generates a PDF with the file's name and any extractable text. */
 export function asPdf(file: StoredFile): Content {
   const content = contentOf(file);
   const { name, type } = content;
@@ -48,6 +48,6 @@ export function asPdf(file: StoredFile): Content {
   return { data: makePdf(title, linesOf(content)), name: `${title}.pdf`, type: 'application/pdf' };
 }
 
-/** What a viewer gets: pictures when it asks for them, else a PDF. */
+/** The image itself if the file is one and the client asked for an image, otherwise a PDF. */
 export const previewOf = (file: StoredFile, fileType: string | null): Content =>
   fileType === 'image' && isImage(file.fileName) ? contentOf(file) : asPdf(file);

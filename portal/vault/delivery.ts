@@ -4,7 +4,7 @@ import { note, type Visit } from './events.ts';
 import { inboxOf } from './labels.ts';
 import { type Copy, defaultOptions, type Message, type StoredFile, type Vault } from './Vault.ts';
 
-/** Makes a draft; the more is known, the less is left to its defaults. */
+/** Creates a draft. Fields missing from `known` get defaults. */
 export function reserve(vault: Vault, { actor, date }: Visit, known: Partial<Message> = {}): Message {
   const parent = vault.messages.get(known.parentGuid ?? '');
   const guid = known.guid ?? randomUUID();
@@ -34,7 +34,7 @@ export function reserve(vault: Vault, { actor, date }: Visit, known: Partial<Mes
   return message;
 }
 
-/** Brings a draft to its recipients. */
+/** Sends a draft to its recipients. */
 export function deliver(vault: Vault, message: Message, visit: Visit): void {
   message.isDraft = false;
   message.date = visit.date;
@@ -65,7 +65,7 @@ function share(vault: Vault, file: StoredFile, message: Message, visit: Visit): 
     note(vault, visit, signers.includes(owner) ? 'AttachmentEsignSent' : 'AttachmentSent', { file, owner });
 }
 
-/** What an opened message leaves in its tracking; `isUnlocked` tells whether its text was seen. */
+/** Records the tracking events for a recipient opening a message. `isUnlocked` means that the body was shown. */
 export function open(vault: Vault, message: Message, visit: Visit, isUnlocked: boolean): void {
   const copy = message.copies.get(visit.actor);
   if (!copy || !recipientsOf(message).includes(visit.actor)) return;
@@ -80,11 +80,11 @@ export function open(vault: Vault, message: Message, visit: Visit, isUnlocked: b
   for (const guid of message.fileGuids) note(vault, visit, 'AttachmentReviewed', { file: vault.files.get(guid) });
 }
 
-/** The answers to a message, theirs, and so on. */
+/** The sent messages that directly reply to or forward this one. */
 export const answersTo = ({ messages }: Vault, { guid }: Message): Message[] =>
   [...messages.values()].filter(({ parentGuid, isDraft }) => parentGuid === guid && !isDraft);
 
-/** Closes a message for its recipients, and unless `isSingle` all that was answered to it. */
+/** Recalls a message and, unless `isSingle`, its replies and forwards recursively. */
 export function recall(vault: Vault, message: Message, visit: Visit, reason: string, isSingle: boolean): void {
   if (!message.recall) {
     message.recall = { date: visit.date, reason };
@@ -93,7 +93,7 @@ export function recall(vault: Vault, message: Message, visit: Visit, reason: str
   if (!isSingle) for (const answer of answersTo(vault, message)) recall(vault, answer, visit, reason, false);
 }
 
-/** Moves a message to the trash, or back when it lies there. */
+/** Moves a message to the trash, or restores it if it is already there. */
 export function discard(vault: Vault, message: Message, visit: Visit): void {
   const copy = message.copies.get(visit.actor)!;
   copy.place = copy.place === 'trash' ? 'mailbox' : 'trash';

@@ -1,7 +1,7 @@
 import type { Call } from '../routes.ts';
 import type { Message, StoredFile, TrackingEvent, Vault } from './Vault.ts';
 
-/** Somebody at work: who, when, and with which program. */
+/** Who performed an action, when, and from which client. */
 export type Visit = Pick<TrackingEvent, 'actor' | 'date' | 'clientName' | 'clientVersion' | 'ipAddress'>;
 
 export const visitOf = ({ user, headers }: Call, actor = user.emailAddress): Visit => ({
@@ -15,12 +15,12 @@ export const visitOf = ({ user, headers }: Call, actor = user.emailAddress): Vis
 export interface Subject {
   message?: Message;
   file?: StoredFile;
-  /** Whose copy it concerns, when not the actor's own. */
+  /** Address of the user whose copy the event concerns. Defaults to the actor. */
   owner?: string;
   related?: Message;
 }
 
-/** Writes down what somebody did; everything that trackings and counts tell comes from here. */
+/** Records a tracking event. All tracking data and its counts are derived from these events. */
 export function note(vault: Vault, visit: Visit, type: string, { message, file, owner, related }: Subject): void {
   vault.events.push({
     ...visit,
@@ -32,6 +32,6 @@ export function note(vault: Vault, visit: Visit, type: string, { message, file, 
   });
 }
 
-/** How many different people did this. */
+/** The number of distinct users with an event of one of these types. */
 export const countActors = (events: TrackingEvent[], ...types: string[]): number =>
   new Set(events.filter(({ type }) => types.includes(type)).map(({ actor }) => actor)).size;

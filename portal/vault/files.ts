@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { StoredFile, Vault } from './Vault.ts';
 
-/** Keeps a file whose content is there already, or is to come in chunks. */
+/** Stores a file. Its chunks may be complete or still to be uploaded. */
 export function addFile(
   vault: Vault,
   known: Pick<StoredFile, 'fileName' | 'size' | 'chunks' | 'uploadedBy' | 'uploadDate'> & Partial<StoredFile>,

@@ -15,17 +15,17 @@ it.each([
   ['a:b', 'a:b'],
   ['a,b', '"a,b"'],
   ['', ''],
-])('writes %j, and reads it again', (value, text) => {
+])('round-trips %j', (value, text) => {
   expect(writeJsv(value)).toBe(text);
   expect(readJsv(text)).toEqual(value);
 });
 
-it('leaves out what says nothing, and writes what the format has no form of its own for', () => {
+it('omits empty values, and serializes numbers, booleans and dates as text', () => {
   const value = { a: '', b: undefined, c: null, d: () => 1, e: [1, '', null, 2.5], f: true, g: false, h: 0 };
   expect(writeJsv(value)).toBe('{e:[1,2.5],f:True,g:False,h:0}');
   expect(writeJsv({ date: new Date(0) })).toBe('{date:1970-01-01T00:00:00.000Z}');
 });
 
-it.each(['{a:b', '{a', '[a,b', '{a:"b', '[a}', '{a:[b,{c:d'])('comes to an end with the broken text %s', (text) => {
+it.each(['{a:b', '{a', '[a,b', '{a:"b', '[a}', '{a:[b,{c:d'])('terminates on the malformed input %s', (text) => {
   expect(JSON.stringify(readJsv(text))).toContain('a');
 });

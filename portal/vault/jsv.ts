@@ -1,8 +1,8 @@
 type Jsv = string | Jsv[] | { [key: string]: Jsv };
 
 /**
- * Reads the text form that structured values have in queries, such as `{types:[Inbox,Sent],searchCriteria:"a,b"}`. It
- * does not tell numbers and truth values from texts.
+ * Parses JSV, the format of structured values in query strings, such as `{types:[Inbox,Sent],searchCriteria:"a,b"}`.
+ * Numbers and booleans are returned as strings.
  */
 export function readJsv(text: string): Jsv {
   let rest = text;
@@ -32,7 +32,7 @@ export function readJsv(text: string): Jsv {
   return /^[[{"]/.test(text) ? value() : text;
 }
 
-/** A search's filter: keys are read without regard to case, a single value and a list of one are the same. */
+/** A search filter. Keys are case-insensitive, and a single value is treated as a list of one. */
 export interface Filter {
   all(key: string): string[];
   one(key: string): string;

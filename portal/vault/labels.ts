@@ -10,7 +10,7 @@ export function addLabel(vault: Vault, owner: string, name: string, more: Partia
   return label;
 }
 
-/** Everybody's first label, which all arriving messages get. */
+/** The user's Inbox label, created on first use. Every incoming message gets it. */
 export function inboxOf(vault: Vault, owner: string): Label {
   for (const label of vault.labels.values()) if (label.owner === owner && label.systemType === 'Inbox') return label;
   return addLabel(vault, owner, 'Inbox', { guid: guidFrom(`inbox of ${owner}`), systemType: 'Inbox' });

@@ -2,7 +2,7 @@ import type { Call } from '../routes.ts';
 import type { Filter } from './jsv.ts';
 import type { Message } from './Vault.ts';
 
-/** One page of what a search found, each row made only when it is on the page. */
+/** The requested page of search results. `row` is called only for the items on that page. */
 export function pageOf<T, R>({ query }: Call, found: T[], row: (one: T) => R) {
   const currentPage = Math.max(1, Number(query.get('page')) || 1);
   const pageSize = Math.max(1, Number(query.get('pageSize')) || 25);
@@ -16,7 +16,7 @@ export function pageOf<T, R>({ query }: Call, found: T[], row: (one: T) => R) {
   };
 }
 
-/** Whether all typed words are somewhere in the texts. */
+/** Whether every search word occurs in the texts, ignoring case. */
 export function hasWords(typed: string, texts: () => string[]): boolean {
   const words = typed.toLowerCase().split(/\s+/).filter(Boolean);
   if (!words.length) return true;
@@ -24,7 +24,7 @@ export function hasWords(typed: string, texts: () => string[]): boolean {
   return words.every((word) => text.includes(word));
 }
 
-/** The part of a filter that messages and files share: extensions, dates and the words typed. */
+/** Applies the filter criteria common to messages and files: extensions, date range and search words. */
 export function meets(
   filter: Filter,
   { extensions }: Pick<Message, 'extensions'>,
@@ -42,7 +42,7 @@ export function meets(
   return hasWords(filter.one('searchCriteria'), texts);
 }
 
-/** Newest first, unless the client asks otherwise. */
+/** Sorts in place by date: newest first, unless `direction` is ascending. */
 export const inOrder = <T>(found: T[], date: (one: T) => string, direction = ''): T[] => {
   const sign = direction.toLowerCase().startsWith('asc') ? -1 : 1;
   return found.sort((a, b) => sign * date(b).localeCompare(date(a)));

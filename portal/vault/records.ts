@@ -22,7 +22,7 @@ export const labelRecord = ({ guid, name, systemType, parentGuid }: Label) => ({
   parentLabelGuid: parentGuid,
 });
 
-/** Trackings are the sender's, and everybody's when the sender shares them. */
+/** Tracking is visible to the sender, and to recipients if the sender shares it. */
 export const seesTracking = ({ options, sender, isDraft }: Message, address: string): boolean =>
   !isDraft && options.allowTracking && (options.shareTracking || sender === address);
 
@@ -43,7 +43,7 @@ function messageSummary(call: Call, message: Message) {
   };
 }
 
-/** The texts in which a message is looked for; what is closed is found by its subject and people only. */
+/** The searchable texts of a message. The body is excluded if it is password-protected or no longer readable. */
 export function textsOf({ world, user }: Call, message: Message): string[] {
   const people = [message.sender, ...recipientsOf(message)].map((address) => personRecord(world, address));
   const isLocked = message.options.fyeoType !== 'Disabled' || !isOpenTo(message, user.emailAddress);
@@ -54,7 +54,7 @@ export function textsOf({ world, user }: Call, message: Message): string[] {
   ];
 }
 
-/** What list rows and opened messages have in common. */
+/** The fields common to a list row and a full message. */
 function messageHead(call: Call, message: Message) {
   const { world, user } = call;
   const { emailAddress } = user;
@@ -136,7 +136,7 @@ function fileSummary(call: Call, { guid, signers }: StoredFile, message: Message
   };
 }
 
-/** A file as the user sees it; `message` is the one that brings it, looked for when not given. */
+/** The API record of a file for the current user. `message` is the one it is attached to, looked up if omitted. */
 export function fileRecord(call: Call, file: StoredFile, message?: Message) {
   const { emailAddress } = call.user;
   const carrier = message ?? carrierOf(vaultOf(call), file, emailAddress);

@@ -1,11 +1,11 @@
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 
-/** Asks for an item screen in a window over the page; the route stays. */
+/** A request to show an item screen in a dialog, without changing the route. */
 export interface PopupModuleRequest {
   title?: string;
   route: { parts: RouteRecord };
   options?: RouteOptions;
-  /** Decides when the window closes after the user's wish. */
+  /** Called when the user tries to close the dialog, which stays open until `close` is called. */
   onBeforeClose?(request: PopupModuleRequest, close: () => void): void;
   onClose?(): void;
 }
@@ -13,25 +13,28 @@ export interface PopupModuleRequest {
 declare module '#base/bus' {
   interface AppEvents {
     // --- Routes ---
-    /** Opens a module, in its first folder. */
+    /** Opens a module's default folder. */
     'app:switch:route': [module: string];
-    /** Goes back to the list. */
+    /** Closes the open item and returns to the list. */
     'app:clean:route': [];
-    /** Opens what the empty address stands for. */
+    /** Opens the default route, as for an empty URL hash. */
     'app:empty:route': [];
-    /** The route was asked for again: the open item reads itself anew. */
+    /** The current route was requested again: the open item should reload. */
     'refresh:module:view:item': [];
-    /** The open composition settles its draft, then asks for this route again; or calls back, where it is given. */
+    /**
+     * Asks the compose screen to save or discard its draft, then to call the callback if given, or else retry the
+     * route.
+     */
     'view:compose:draft:popup:check': [route: RouteRecord, options?: RouteOptions, goOn?: () => void];
-    /** The open composition answers with the guid of its draft. */
+    /** Asks the compose screen for its draft's guid. */
     'get:compose:guid': [answer: (guid?: string) => void];
 
     // --- The main page ---
-    /** The user is signed in: the main page opens. */
+    /** Opens the main page after sign-in. */
     'launch:main:page:controller': [];
     'mainpage:before:render': [];
     'mainpage:rendered': [];
-    /** Brings a column to the front where there is no room for all. */
+    /** Selects the column to show when the viewport is too narrow for all of them. */
     'make:primary': [target: Element | string | undefined];
     'prep:clear:content:region': [];
     'history:back': [];
@@ -46,31 +49,31 @@ declare module '#base/bus' {
     'load:dashboard:after:localecomplete': [];
 
     // --- Items ---
-    /** Opens an item that a mail of another account holds; the route stays. */
+    /** Opens an item referenced by a mail in a connected account, without changing the route. */
     'app:on:view:message': [guid: string];
     'app:on:view:esignature': [guid: string];
     'app:on:view:outlook:event:message': [guid: string];
     'app:on:view:google:event:message': [guid: string];
     'open:popup:module': [request: PopupModuleRequest];
     'close:popup:module': [];
-    /** The tracking sheet has opened, or is to go to the back. */
+    /** The tracking sheet has opened, or should be hidden. */
     'view:trackleaf:init:view': [];
     'trackleaf:hide:view': [];
     'file:view:close': [];
 
     // --- Labels ---
-    /** Moves messages into a label and, when they stood in one, out of it. Calls back with whether all of them moved. */
+    /** Adds `label` to the messages and removes the label `from`, if any. `done` receives whether all of them moved. */
     'message:move:multiple:messages': [
       guids: readonly string[],
       label: string,
       from: string | null | undefined,
       done?: (isDone: boolean) => void,
     ];
-    /** Deletes the ticked messages; where that is for good, the user is asked first. */
+    /** Deletes the selected messages. Asks for confirmation if the deletion is permanent. */
     'message:move:multiple:message:to:delete': [];
-    /** The ticked items are in their new place. */
+    /** The selected items were added to the target folder or label. */
     'list:add:checked:items:complete': [];
-    /** The folders of the messages are others now. */
+    /** The message folders have changed. */
     'message:list:folder:update': [];
   }
 }

@@ -6,15 +6,15 @@ import { vent } from '#base/bus';
 import { ready } from '#view/ready';
 import { PoweredByWidget } from '#widgets/branding/PoweredByWidget';
 
-// empty lists have a place for it too
+// the empty-list placeholder also has a container for the widget
 ready('poweredbywidget, .in-place > #poweredByContainer', (element) => {
   const widget = new PoweredByWidget(element);
   return () => widget.destroy();
 });
 
 /**
- * Opens the main page whenever somebody has signed in: the sign-in publishes "launch:main:page:controller". Everything
- * behind it is loaded only then. Returns the end of it.
+ * Opens the main page on "launch:main:page:controller", which is published after each sign-in. The page's code is
+ * loaded only then. Returns a function that stops the shell.
  */
 export function startShell(): () => void {
   const shell = {};
@@ -28,7 +28,7 @@ export function startShell(): () => void {
     openMainPage();
   };
   vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
-  // the notice of a closed portal stands in the page's place
+  // the maintenance or suspension notice replaces the main page
   for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, () => close?.(), shell);
 
   const scan = async () => {

@@ -47,7 +47,7 @@ afterEach(() => {
   App.removePreference('ssoType');
 });
 
-it('connects the account of the sign-in, and disconnects it once the user agrees', () => {
+it('connects the single sign-on account, and disconnects it after confirmation', () => {
   expect(line()).toBe('Offline with Microsoft 365');
   press('Connect');
   isConnected = true;
@@ -58,7 +58,7 @@ it('connects the account of the sign-in, and disconnects it once the user agrees
   expect(told).toEqual(['connect', 'Disconnect from Microsoft 365?', 'disconnect']);
 });
 
-it('leaves the account alone while files are on their way', () => {
+it('refuses to connect during an upload', () => {
   App.Globals.mainPage!.classList.add('progress-visible');
   press('Connect');
   expect(told).toEqual(['Unable to connect']);
@@ -69,7 +69,7 @@ it.each([
   ['s', true, false],
   ['c', true, false],
   ['m', false, false],
-])('in the module %s, with accounts allowed: %s, it is shown: %s', (module, isResourceEnabled, isShown) => {
+])('in module %s with connected accounts enabled: %s, is visible: %s', (module, isResourceEnabled, isShown) => {
   Object.assign(App.portalPermissionsManager, { isResourceEnabled });
   App.Globals.route = { module };
   vent.pub('app:on:route', { module }, {});

@@ -16,13 +16,13 @@ type StatusCheck = [callback?: (isConnected: boolean, isBySignOn?: boolean) => v
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Has the connector report its status: to everybody, and to the callback. */
+    /** Asks the connector to publish its status and pass it to the callback. */
     'outlook:status:check': StatusCheck;
     'google:status:check': StatusCheck;
-    /** Begins the sign-in to the account. */
+    /** Starts the sign-in to the external account. */
     'outlook:connect': [];
     'google:connect': [];
-    /** Forgets the account, and starts the program afresh. */
+    /** Disconnects the account and reloads the app. */
     'outlook:disconnect': [];
     'google:disconnect': [];
   }
@@ -30,7 +30,7 @@ declare module '#base/bus' {
 
 const modulesWithout: unknown[] = [ModuleNames.Settings, ModuleNames.Apps, ModuleNames.Campaigns];
 
-/** Tells at the foot of the list which outside accounts are connected, and connects them. It draws itself at once. */
+/** Shows the status of external accounts below the list, and lets the user connect them. Mounts on construction. */
 export class ResourceView extends Presenter {
   private connections = { outlook: { isConnected: false }, google: { isConnected: false } };
 
@@ -47,7 +47,7 @@ export class ResourceView extends Presenter {
     vent.pub('google:status:check');
   }
 
-  /** The account by which the user has signed in. */
+  /** The connector of the user's single sign-on provider, if any. */
   private get primary(): Connector | undefined {
     const { ssoType } = App.getPref();
     return ssoType === 'google' ? 'google' : ssoType === 'microsoft' ? 'outlook' : undefined;
@@ -58,7 +58,7 @@ export class ResourceView extends Presenter {
   }
 
   private onStatus(connector: Connector, isConnected: boolean, isBySignOn?: boolean): void {
-    // what the user has opened the list for is done
+    // the user opened the dropdown to connect this account, so it is no longer needed
     if (isConnected && !this.connections[connector].isConnected && connector === this.primary) closeMenus();
     this.connections = { ...this.connections, [connector]: { isConnected, isBySignOn } };
     this.redraw();
@@ -74,7 +74,7 @@ export class ResourceView extends Presenter {
   }
 
   private onServiceClicked({ connector, name }: ConnectedService): void {
-    // the program starts afresh for it, and would lose the files
+    // connecting or disconnecting reloads the app, which would abort the uploads
     if (App.Globals.mainPage?.classList.contains('progress-visible')) {
       const { TITLE, MESSAGE } = Locale.Outlook.UNABLE_TO_CONNECT;
       vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
@@ -86,7 +86,7 @@ export class ResourceView extends Presenter {
     });
   }
 
-  // --- What it looks like ---
+  // --- Rendering ---
 
   protected template() {
     const { primary } = this;

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { type ModuleLetter, ModuleNames } from '#app/routing/route';
 
-/** The mail accounts that the user has connected, by their modules. */
+/** The module letters of the user's connected mail accounts. */
 export const connectedAccounts = (): ModuleLetter[] => [
   ...(App.outlookController?.loggedIn ? [ModuleNames.Outlook] : []),
   ...(App.googleController?.loggedIn ? [ModuleNames.Google] : []),

@@ -12,7 +12,7 @@ it.each<[Connector[], object, string]>([
   [[], both, 'Offline with Microsoft 365 & G Suite'],
   [[], { isO365ConnectivityEnabled: true }, 'Offline with Microsoft 365'],
   [[], {}, 'Offline'],
-])('says with %o connected and %o permitted: %s', (connected, permissions, text) => {
+])('status text with %o connected and %o permitted: %s', (connected, permissions, text) => {
   const of = (connector: Connector) => ({ isConnected: connected.includes(connector) });
   expect(statusText({ outlook: of('outlook'), google: of('google') }, permissions, Locale.Resource)).toBe(text);
 });
@@ -23,6 +23,6 @@ it.each([
   [{ isConnected: false }, both, 'Connect'],
   [{ isConnected: false }, {}, 'Not Enabled'],
   [{ isConnected: true }, { ...both, isResourceDisabled: true }, 'Not Enabled'],
-])('offers for %o with %o: %s', (connection, permissions, label) => {
+])('button label for %o with %o: %s', (connection, permissions, label) => {
   expect(Locale.Resource.BUTTON[buttonOf('google', connection, permissions)]).toBe(label);
 });

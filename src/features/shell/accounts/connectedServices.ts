@@ -1,10 +1,10 @@
 import type { PortalPermissions } from '#app/permissions/permissions';
 import type { Texts } from '#locale/Locale';
 
-/** Whoever keeps the connection to an outside account. */
+/** The integration that manages the connection to an external account. */
 export type Connector = 'outlook' | 'google';
 
-/** A part of an outside account. */
+/** One service of an external account, such as its mail or its drive. */
 export interface ConnectedService {
   name: keyof Texts['Resource']['LIST'];
   connector: Connector;
@@ -19,10 +19,10 @@ export const services: readonly ConnectedService[] = [
   { name: 'DRIVE', connector: 'google', icon: 'icon-folder' },
 ];
 
-/** What a connector has reported. */
+/** The status last reported by a connector. */
 export interface Connection {
   isConnected: boolean;
-  /** It came with the sign-on, and goes with it. */
+  /** Connected through single sign-on, so it cannot be disconnected separately. */
   isBySignOn?: boolean | undefined;
 }
 export type Connections = Record<Connector, Connection>;
@@ -34,7 +34,7 @@ type Permissions = Partial<
 const isPermitted = (connector: Connector, permissions: Permissions): boolean =>
   (connector === 'outlook' ? permissions.isO365ConnectivityEnabled : permissions.isGoogleConnectivityEnabled) === true;
 
-/** What the user can do about a connection: the key of its word. */
+/** The locale key of the button or status label for a connection. */
 export function buttonOf(
   connector: Connector,
   { isConnected, isBySignOn }: Connection,
@@ -45,7 +45,7 @@ export function buttonOf(
   return isPermitted(connector, permissions) ? 'ENABLED' : 'NOT_ENABLED';
 }
 
-/** Says in a few words which accounts are connected, or which could be. */
+/** A one-line summary of the connected accounts or, if there are none, of those that can be connected. */
 export function statusText(connections: Connections, permissions: Permissions, texts: Texts['Resource']): string {
   const { CONNECT, CONNECTED, OFFLINE_WITH, AND, PLUS, OTHERS, LIST } = texts;
   const connected = services.filter(({ connector }) => connections[connector].isConnected);

@@ -7,7 +7,7 @@ it.each([
   ['not JSON', []],
   ['null', []],
   [undefined, []],
-])('finds who vouches for the user in %s', (stored, expected) => {
+])('parses the identity providers in %s', (stored, expected) => {
   const shown = identityProviders(stored).map(({ kind, name, account }) => kind || `${name}: ${account}`);
   expect(shown).toEqual(expected);
 });

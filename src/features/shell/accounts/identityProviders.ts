@@ -1,22 +1,22 @@
 import { recordOf } from '#base/recordOf';
 import { Discovery, type KnownProvider } from '#service/portal/Discovery';
 
-/** Somebody who vouches for the user, and the account there. */
+/** An external identity provider and the user's account with it. */
 export interface IdentityProvider {
   name: string;
   account: string;
-  /** Of those whom everybody knows the name is enough. */
+  /** Set for well-known providers, which are displayed without the account. */
   kind: KnownProvider | false;
 }
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** The user's accounts by their providers, as a JSON text. */
+    /** JSON object that maps provider names to the user's accounts. */
     idProvider?: string;
   }
 }
 
-/** The providers as they are stored; each that is known appears once, whatever its names. */
+/** Parses the `idProvider` preference. A well-known provider stored under several names is returned once. */
 export function identityProviders(stored?: string): IdentityProvider[] {
   const kinds = new Set<KnownProvider>();
   return Object.entries(recordOf(stored)).flatMap(([name, account]) => {

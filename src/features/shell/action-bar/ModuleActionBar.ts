@@ -23,18 +23,18 @@ interface BarOptions extends PresenterOptions {
   onSearchKey(event: KeyboardEvent): void;
 }
 
-/** What is marked or open. What else the bar shows follows from the route and from the user's rights. */
+/** The bar's own state. Everything else is derived from the route and the permissions. */
 interface BarState {
   areAllTicked: boolean;
-  /** Whether the list can stand in groups, and does. */
+  /** Whether the current list supports grouping. */
   canGroup: boolean;
   isGrouped: boolean;
-  /** The labels stand in place of the list. */
+  /** The label list is shown instead of the item list. */
   areLabelsShown: boolean;
   isSearchOpen: boolean;
 }
 
-/** Draws the bar above a list: the New menu, what can be done with the list, and the field to search it. */
+/** The toolbar above a list: the New menu, the list controls and the search field. */
 export class ModuleActionBar extends Presenter<BarOptions> {
   state: Readonly<BarState> = {
     areAllTicked: false,
@@ -105,7 +105,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     const user = ServiceUser.Data.settings;
     const mayInvite = user?.userGroup?.type !== undefined && !isGuest(user);
     const entries = newMenu(App.ProductType, mayInvite, App.portalPermissionsManager);
-    // whoever is in the administrator's console is no user of the portal
+    // a console administrator has no portal account to send from
     const isOff = App.isACXLogin === true;
     const label = Locale.MessageList.NEW_SECURE_MESSAGE;
     return html`

@@ -11,7 +11,7 @@ import { ModuleActionBarController } from './ModuleActionBarController';
 
 addSlices({ currentList: currentListSlice });
 const ears = {};
-/** What the list and others were asked for. */
+/** The bus events published, with their arguments. */
 let asked: unknown[][];
 let isAvailable: boolean;
 let page: HTMLElement;
@@ -25,7 +25,7 @@ beforeEach(() => {
   App.portalPermissionsManager = { isLabelsEnabled: true, checkModuleAvailability: () => isAvailable } as never;
   App.userPermissionsManager = {} as never;
   page = document.createElement('div');
-  // other tests may have brought the program's styles, by which a window as small as this has another New button
+  // other tests may have loaded the app's CSS, which hides the desktop New button in this small viewport
   page.innerHTML = `<style>
     .hide, .dropdown, .show-phone { display: none } .active > .dropdown { display: block }
     @layer helpers { .new-newbutton.hide-phone { display: block !important } }
@@ -69,10 +69,10 @@ function type(text: string): void {
   find<HTMLInputElement>('input[type="search"]').value = text;
   find('input[type="search"]').dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
-/** What was asked for since the last look. */
+/** Returns and clears the recorded events. */
 const news = () => asked.splice(0);
 
-it('searches when the typing has paused, or at once by the Enter key', () => {
+it('searches after a pause in typing, or immediately on Enter', () => {
   find('.search-btn').click();
   expect(document.activeElement).toBe(find('input[type="search"]'));
   type('o');
@@ -88,7 +88,7 @@ it('searches when the typing has paused, or at once by the Enter key', () => {
   expect(news()).toEqual([['search:module:list', { keyword: '', reset: true }]]);
 });
 
-it('forgets the search when the list is fetched anew or another folder opens, and not behind its rows', () => {
+it('clears the search on a refresh or folder change, but not on a background refresh', () => {
   const field = find<HTMLInputElement>('input[type="search"]');
   find('.search-btn').click();
   type('offer');
@@ -105,7 +105,7 @@ it('forgets the search when the list is fetched anew or another folder opens, an
   expect([field.value, field.checkVisibility(), news()]).toEqual(['', false, []]);
 });
 
-it('ticks all rows, and none where the module is switched off', () => {
+it('selects all rows, unless the module is unavailable', () => {
   const box = find<HTMLInputElement>('.select-all input');
   box.click();
   vent.pub('recheck:all:selected');
@@ -124,7 +124,7 @@ it('ticks all rows, and none where the module is switched off', () => {
   expect([box.checked, news()]).toEqual([false, []]);
 });
 
-it('gives the list back from the labels on every route, and groups only lists that can be', () => {
+it('closes the label list on every route, and offers grouping only if the list supports it', () => {
   const labels = find('#moduleSublistRegion');
   find('.label-button-holder').click();
   expect([labels.checkVisibility(), news()]).toEqual([true, [['toggle:label:list', true]]]);
@@ -142,7 +142,7 @@ it('gives the list back from the labels on every route, and groups only lists th
   ]);
 });
 
-it('offers nothing for a mailbox until its account is connected', () => {
+it('shows no controls for a mailbox until its account is connected', () => {
   const controls = () => page.querySelectorAll('.label-button-holder, .list-controls > *').length;
   App.outlookController = { loggedIn: false };
   go({ module: 'o' });
@@ -153,7 +153,7 @@ it('offers nothing for a mailbox until its account is connected', () => {
   App.outlookController = undefined as never;
 });
 
-it('opens, moves through and closes the New menu by the keyboard', () => {
+it('supports opening, navigating and closing the New menu with the keyboard', () => {
   const button = find('.new-newbutton > button');
   button.focus();
   press('ArrowDown');
@@ -165,7 +165,7 @@ it('opens, moves through and closes the New menu by the keyboard', () => {
   press('Escape');
   expect([document.activeElement, find('.dropdown').checkVisibility()]).toEqual([button, false]);
 
-  // nobody is known yet who might invite
+  // Invite is disabled until the user's settings are loaded
   button.click();
   find('.invite-user').click();
   expect([find('.dropdown').checkVisibility(), news()]).toEqual([true, []]);
@@ -173,7 +173,7 @@ it('opens, moves through and closes the New menu by the keyboard', () => {
   expect([find('.dropdown').checkVisibility(), news()[0]?.[0]]).toEqual([false, 'app:set:route']);
 });
 
-it('explains one entry at a time, as long as the pointer is there', () => {
+it('shows one tooltip at a time, while its entry is hovered', () => {
   const point = (selector: string, name: string) =>
     find(selector).dispatchEvent(new PointerEvent(name, { pointerType: 'mouse' }));
   const tips = () => [...page.querySelectorAll('.new-drop-down-tips h4')].map((tip) => tip.textContent);

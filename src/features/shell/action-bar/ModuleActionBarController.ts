@@ -6,21 +6,21 @@ import { startNew } from './startNew';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The module on screen was chosen again. */
+    /** The user clicked the tile of the current module. */
     'click:same:module:list': [];
-    /** The home page wants the list anew. */
+    /** The home page requests a list refresh. */
     'glowhall:refresh:module:list': [];
-    /** The home page is to fetch its own events anew. */
+    /** Makes the home page reload its tracking events. */
     'refresh:glowhall:tracking': [];
   }
 }
 
-/** Milliseconds without a key until the list is searched. */
+/** Debounce delay of the search field, in milliseconds. */
 const pause = 1500;
 
 const isAvailable = () => App.portalPermissionsManager.checkModuleAvailability();
 
-/** Turns what the user does in the bar above a list into routes, and into wishes to the list. */
+/** Translates action bar input into route changes and list events. */
 export class ModuleActionBarController {
   private readonly view: ModuleActionBar;
   private autoSearchTimer: ReturnType<typeof setTimeout> | undefined;
@@ -76,7 +76,7 @@ export class ModuleActionBarController {
   // --- The list ---
 
   private onCheckBoxClicked(event: Event): void {
-    // the page ticks boxes by itself, too
+    // keep the page's global checkbox handling from toggling it again
     event.stopPropagation();
     if (!isAvailable()) {
       event.preventDefault();
@@ -97,7 +97,7 @@ export class ModuleActionBarController {
     vent.pub('group:list:selected', isGrouped);
   }
 
-  /** The labels take the place of the list, and give it back. */
+  /** Switches between the label list and the item list. */
   private showLabels(areLabelsShown: boolean): void {
     document.getElementById('moduleSublistRegion')!.classList.toggle('hide', !areLabelsShown);
     this.view.set({ areLabelsShown });
@@ -130,7 +130,7 @@ export class ModuleActionBarController {
     if (this.view.searchField.value) vent.pub('refresh:module:list', false, 'clear-search');
   }
 
-  /** Whoever fetches the list anew ends the search. */
+  /** Every list refresh clears the search, except a background (soft) one. */
   private onClearSearchField(isSoft = false): void {
     if (isSoft) return;
     clearTimeout(this.autoSearchTimer);

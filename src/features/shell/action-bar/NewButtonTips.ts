@@ -11,17 +11,17 @@ import { newTip } from './newTip';
 
 declare module '#app/settings' {
   interface Settings {
-    /** A help page; the tutorial videos are on the same site. */
+    /** URL of a help page. Tutorial video paths are resolved against it. */
     HELP_URL?: string;
   }
 }
 
-/** Milliseconds for the pointer to get from an entry into its tip. */
+/** Milliseconds before a tooltip hides, so that the pointer can move from the entry onto it. */
 const patience = 500;
-/** Milliseconds in which a tip fades. */
+/** Duration of the fade-out, in milliseconds. */
 const fading = 750;
 
-/** Explains the entry of the New menu that is under the pointer or has the focus, one at a time. */
+/** Shows a tooltip for the hovered or focused entry of the New menu. */
 export class NewButtonTips {
   private shown: NewEntry | undefined;
   private isFading = false;
@@ -40,13 +40,13 @@ export class NewButtonTips {
     this.set(entry);
   }
 
-  /** Unless the pointer comes back meanwhile, or gets into the tip. */
+  /** Hides the tooltip after a delay. `show` cancels this. */
   hideSoon(): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.set(undefined), patience);
   }
 
-  /** An entry was chosen: its tip outlasts the menu for a moment. */
+  /** Fades the tooltip out after an entry was clicked and the menu has closed. */
   fade(): void {
     if (!this.shown) return;
     this.set(this.shown, true);
@@ -61,7 +61,7 @@ export class NewButtonTips {
     this.redraw();
   }
 
-  /** Stands beside its entry, in the same row of the menu. */
+  /** The entry's tooltip, if it is the visible one. Render it inside the entry's `<li>`. */
   draw(entry: NewEntry): TemplateResult | typeof nothing {
     if (entry !== this.shown) return nothing;
     const { heading, text, video } = newTip(
@@ -87,7 +87,7 @@ export class NewButtonTips {
   }
 }
 
-/** Near the foot of the window a tip grows upwards. */
+/** Flips a tooltip upwards if it would overflow the bottom of the viewport. */
 export function placeTip(tip: Element | null): void {
   tip?.classList.remove('lower-arrow');
   if (tip && tip.getBoundingClientRect().bottom > window.innerHeight) tip.classList.add('lower-arrow');

@@ -1,12 +1,11 @@
 import { type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { lookUp } from '#locale/lookUp';
 
-/** What the bar above a list offers for the list. */
 export type BarControl = 'labels' | 'select all' | 'refresh' | 'search';
 
 const { Outlook, Google } = ModuleNames;
 
-/** By module; all others have every control. */
+/** Modules not listed here get every control. */
 const controls: { [M in ModuleLetter]?: readonly BarControl[] } = {
   [ModuleNames.Admin]: [],
   [ModuleNames.Settings]: [],
@@ -23,7 +22,7 @@ const controls: { [M in ModuleLetter]?: readonly BarControl[] } = {
 };
 
 interface Surroundings {
-  /** The accounts to which the user is connected, by their modules. */
+  /** The module letters of the user's connected mail accounts. */
   connected: readonly ModuleLetter[];
   isLabelsEnabled: boolean;
 }

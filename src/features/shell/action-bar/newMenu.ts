@@ -1,12 +1,12 @@
 import type { PortalPermissions } from '#app/permissions/permissions';
 import type { Texts } from '#locale/Locale';
 
-/** Something that the New menu begins. */
+/** An entry of the New menu. */
 export type NewEntry = 'message' | 'invitation' | 'file' | 'document' | 'scan' | 'audit' | 'campaign' | 'apps';
 
 interface EntryLook {
   text: keyof Texts['Message'];
-  /** Class names by which others find the entry, with that of its icon. */
+  /** Includes the icon class and the classes that other code selects the entry by. */
   className: string;
 }
 
@@ -37,14 +37,14 @@ type Rights = Partial<
   >
 >;
 
-/** The entries of a product edition, each with whether this portal and this user may use it. */
+/** Maps each menu entry of a product edition to whether it is enabled for this portal and user. */
 export function newMenu(edition: number, mayInvite: boolean, rights: Rights = {}): Map<NewEntry, boolean> {
   const limited: Partial<Record<NewEntry, boolean | undefined>> = {
     invitation: mayInvite,
     document: rights.isESignatureComposeEnabled,
     audit: rights.isHashValidationEnabled,
     campaign: rights.isCampaignEnabled,
-    // the smaller editions scan whatever the portal says
+    // in the other editions, scanning is enabled regardless of the portal setting
     ...(edition === 0 && { scan: rights.isQrCodesEnabled }),
   };
   const mayUse = (entry: NewEntry) => !(entry in limited) || limited[entry] === true;

@@ -18,7 +18,7 @@ test.each<[NewEntry, isGuest: boolean, rights: Partial<typeof portal>, heading: 
   ['audit', false, { isHashValidationEnabled: true }, 'Audit Document', /^Check whether/],
   ['file', false, {}, 'Share Files <u>up to 2GB </u> limited to 100MB', /^Send large/],
   ['file', false, { isSecureLargeFilesEnabled: true }, 'Share Files up to 100MB', /^Send large/],
-])('%s, for a guest: %s, with %o', (entry, isGuest, rights, heading, text) => {
+])('tooltip for %s, guest: %s, with %o', (entry, isGuest, rights, heading, text) => {
   const tip = newTip(entry, isGuest, { ...portal, ...rights });
   expect(tip.heading).toBe(heading);
   expect(tip.text).toMatch(text);

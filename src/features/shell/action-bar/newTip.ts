@@ -3,7 +3,7 @@ import { fillHtml, type Html } from '#base/html/markup';
 import { Locale, type Texts } from '#locale/Locale';
 import type { NewEntry } from './newMenu';
 
-/** What explains an entry of the New menu. People of each level may have words of their own. */
+/** The tooltip texts of a New menu entry, with optional variants for professionals and guests. */
 interface TipTexts {
   headerText?: string;
   headerText_pro?: string;
@@ -11,14 +11,14 @@ interface TipTexts {
   desc?: string;
   desc_pro?: string;
   desc_guest?: string;
-  /** Where the portal does not offer it. */
+  /** Used when the portal has disabled the feature. */
   desc_disabled?: string;
 }
 
 interface Tip {
   heading: Html;
   text: Html;
-  /** The page of its video, on the site of the help pages. */
+  /** Path of the tutorial video on the help site. */
   video?: string | undefined;
 }
 
@@ -56,10 +56,10 @@ export function newTip(entry: NewEntry, isGuest: boolean, portal: Portal): Tip {
   };
 }
 
-/** Some texts write a line break in a way that templates leave out. */
+/** Some translations contain the invalid tag `</br>`, which would be dropped when rendered. */
 const withBreaks = (text = '') => fillHtml(text.replaceAll('</br>', '<br>'));
 
-/** Large files may have a size of their own. */
+/** The heading with the maximum file size. Also shows the lower limit if large files are disabled. */
 function sizeHeading(portal: Portal): Html {
   const { headerText, headerTextLimited } = Locale.WhatsNew.NewButtonTips.Share_Secure_Files;
   const max = portal.maxMessageFileSizeBytesDisplay;

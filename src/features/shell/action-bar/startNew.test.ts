@@ -34,7 +34,7 @@ test.each<[NewEntry, from: string, isConnected: boolean, to: RouteRecord]>([
   ['message', 'o', false, { module: 'm', folder: 'am' }],
   ['invitation', 'o', true, { module: 'm', folder: 'am' }],
   ['file', 'o', true, { module: 'o', folder: undefined }],
-])('writes a new %s from %s (connected: %s) in %o', (entry, from, loggedIn, to) => {
+])('a new %s from module %s (connected: %s) is composed in %o', (entry, from, loggedIn, to) => {
   App.outlookController = { loggedIn };
   Globals.route = { module: from, folder: 'x', subAction: 'tl' };
   startNew[entry]();
@@ -43,21 +43,21 @@ test.each<[NewEntry, from: string, isConnected: boolean, to: RouteRecord]>([
   expect([action, guid, subAction]).toEqual(['c', null, null]);
 });
 
-it('takes the ticked rows along, and does without a list', () => {
+it('passes the selected rows to compose, and works without a list', () => {
   Globals.route = { module: 'f' };
   startNew.message();
   expect(setRoute.mock.lastCall![1]).toMatchObject({ checkedList: { count: 0 }, checkedHashData: {}, lastRoute: 'f' });
 
   const row = { guid: '1', subject: 'Offer' };
   currentListActions.setCurrentList([{ title: '', collection: [row, { guid: '2' }] }]);
-  // the second ticked row stands on a page that is gone
+  // the second selected row is no longer loaded
   vent.on('list:checked:request', (answer) => answer({ list: ['1', 'gone'], count: 2 }), ears);
   startNew.message();
   expect(setRoute.mock.lastCall![1]).toMatchObject({ checkedList: { count: 2 }, forceChange: true });
   expect(Object.keys(setRoute.mock.lastCall![1]!.checkedHashData!)).toEqual(['1']);
 });
 
-it('offers what the edition, the portal and the user allow', () => {
+it('enables entries according to edition, portal and user', () => {
   const offered = (...given: Parameters<typeof newMenu>) =>
     [...newMenu(...given)].map(([entry, isOn]) => (isOn ? entry : `no ${entry}`)).join(', ');
   expect(offered(0, false)).toBe('message, no invitation, file, no document, no scan, no audit, no campaign, apps');

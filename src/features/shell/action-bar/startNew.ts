@@ -18,31 +18,31 @@ import type { NewEntry } from './newMenu';
 
 declare module '#app/routing/route' {
   interface RouteOptions {
-    /** For a new message: the rows that were ticked when it was begun, and the module of their list. */
+    /** For a new message: the rows selected when it was started, and the module they belong to. */
     checkedList?: { list: string[]; count: number };
     checkedHashData?: Record<string, ListItem>;
     lastRoute?: string | null | undefined;
-    /** A new message opens with the choice of its files. */
+    /** Opens the new message with the file picker showing. */
     uploadAttachment?: boolean;
   }
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Opens the device's own choice of files, for the message that is being written. */
+    /** Opens the native file chooser for the message being composed. */
     'attachments:choose:files': [kind: 'normal' | 'esignature'];
-    /** Opens the camera to read a code. */
+    /** Opens the QR code scanner. */
     'click:scan:qr:code': [];
-    /** The audit of a document starts afresh. */
+    /** Resets the document audit screen. */
     'click:new:audit': [];
   }
 }
 
 const { Messages, ESignatures, Campaigns, Apps } = ModuleNames;
-/** No item, and no sheet beside it. */
+/** Route parts that close the open item and its tracking sheet. */
 const list = { action: null, guid: null, subAction: null };
 
-/** New messages are written in the mailbox on screen while its account is connected, else among the secure messages. */
+/** The compose route: in the current module if it is a connected mailbox, otherwise in secure messages. */
 export function newMessageRoute(module: string | null | undefined, connected: readonly ModuleLetter[]): RouteRecord {
   const start = { ...list, action: ModuleAction.Compose };
   const mailbox = connected.find((account) => account === module);
@@ -51,10 +51,10 @@ export function newMessageRoute(module: string | null | undefined, connected: re
   return { ...start, module: Messages, folder: byName[first] };
 }
 
-/** Takes the ticked rows along: files go with the message, and people receive it. */
+/** Opens compose with the selected rows: files become attachments, contacts become recipients. */
 function composeWithTicked(connected: readonly ModuleLetter[], options?: RouteOptions): void {
   vent.pub('pdfviewer:close');
-  // where there is no list, nobody answers
+  // the default applies when no list is subscribed
   let checkedList: RouteOptions['checkedList'] = { list: [], count: 0 };
   vent.pub('list:checked:request', (ticked) => {
     checkedList = ticked;
@@ -69,7 +69,7 @@ function composeWithTicked(connected: readonly ModuleLetter[], options?: RouteOp
   App.setRoute(newMessageRoute(lastRoute, connected), { checkedList, checkedHashData, lastRoute, ...options });
 }
 
-/** What the entries of the New menu do. */
+/** The click handlers of the New menu. */
 export const startNew: Record<NewEntry, () => void> = {
   message: () => composeWithTicked(connectedAccounts(), { forceChange: true }),
   invitation: () => composeWithTicked([]),
@@ -80,7 +80,7 @@ export const startNew: Record<NewEntry, () => void> = {
       return;
     }
     App.setRoute(route);
-    // at once, since browsers open it only during the click
+    // must be synchronous: browsers open the file chooser only during a user gesture
     vent.pub('attachments:choose:files', 'normal');
   },
   document: () => App.setRoute({ ...list, module: ESignatures, folder: ModuleAction.ComposeD }),

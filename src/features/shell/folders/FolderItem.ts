@@ -1,21 +1,21 @@
 import type { ModuleLetter } from '#app/routing/route';
 
-/** An entry of the panel of folders. */
+/** An entry of the folder panel. */
 export interface FolderItem {
-  /** The folder's name in its module's table. A heading has none, and leads to its module's first folder. */
+  /** The folder's name in `Folders[module]`. A heading has none and links to its module's default folder. */
   id?: string;
-  /** The folder part of its addresses. */
+  /** The folder segment of the route. */
   key?: string;
-  /** The key of the folder around it. */
+  /** The parent folder's key. */
   p?: string | undefined;
   name: string;
-  /** Comes with the folders of connected accounts. Those of the service are counted by the service. */
+  /** Set only for folders of connected accounts. Other folders get their counts from the store. */
   count?: number;
   hasSubfolder?: boolean;
-  /** How deep it stands, from 0. */
+  /** Nesting depth, starting at 0. */
   lv?: number;
-  /** Class of its icon. */
+  /** CSS class of the icon. */
   icon?: string;
-  /** The module that it belongs to, where that may be another than the one on screen. */
+  /** The folder's module. Defaults to the current one. */
   route?: ModuleLetter;
 }

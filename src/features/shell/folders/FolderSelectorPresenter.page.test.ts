@@ -55,17 +55,17 @@ const link = (name: string) => [...root.querySelectorAll('a')].find((one) => one
 const news = () => asked.splice(0);
 const label = { labelGuid: 'own', name: 'Clients', allowAssetAdd: true, allowAssetRemove: true };
 
-it('names the folder on screen, and writes it into a route that has none', () => {
+it('shows the current folder, and fills in the default for a route without one', () => {
   open({ module: 'm', folder: '_' });
   expect([title(), Globals.route?.folder]).toEqual(['Secure Messages All Inbound', 'am']);
   go({ module: 'm', folder: 's' });
   expect([title(), link('Sent').getAttribute('aria-current')]).toEqual(['Secure Messages Sent', 'true']);
-  // another module's own panel is on its way
+  // routes of other modules are ignored: they get their own panel
   go({ module: 'f' });
   expect(title()).toBe('Secure Messages Sent');
 });
 
-it('leaves a folder that does not exist, but not a label that has yet to come', () => {
+it('redirects from an unknown folder, but only once the labels have loaded', () => {
   open({ module: 'm', folder: 'own' });
   go({ module: 'm', folder: 'lost' });
   news();
@@ -73,12 +73,12 @@ it('leaves a folder that does not exist, but not a label that has yet to come', 
   expect(news()).toContainEqual(['route', { folder: 'am' }]);
   go({ module: 'm', folder: 'own' });
   expect([title(), news()]).toEqual(['Secure Messages Clients', []]);
-  // now that all are known, the way back does not lead here again
+  // with the labels loaded, the route is corrected in place, without a redirect
   go({ module: 'm', folder: 'lost' });
   expect([title(), Globals.route?.folder, news()]).toEqual(['Secure Messages All Inbound', 'am', []]);
 });
 
-it('asks for the numbers one at a time, and takes the answer to anybody', () => {
+it('sends one count request at a time, and uses any count response', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
   expect(news()).toEqual([['api:get:counts']]);
@@ -90,7 +90,7 @@ it('asks for the numbers one at a time, and takes the answer to anybody', () => 
   expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
 });
 
-it('marks what was searched for until the list is fetched anew', () => {
+it('shows "Search Results" until the list is refreshed', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('search:module:list', { keyword: 'offer', reset: true });
   vent.pub('refresh:module:list', true);
@@ -99,13 +99,13 @@ it('marks what was searched for until the list is fetched anew', () => {
   expect(title()).toBe('Secure Messages All Inbound');
 });
 
-it('closes when another folder has opened, and keeps the focus', () => {
+it('collapses on a folder change, and moves the focus to its header', () => {
   open({ module: 'm', folder: 'am' });
   header().click();
   link('Sent').focus();
   link('Sent').click();
   expect(news()).toContainEqual(['route', { module: 'm', folder: 's', action: null, guid: null, subAction: null }]);
-  // fresh folders and numbers do not close it
+  // reloading the folders does not collapse it
   panel.mount();
   panel.onFolderSet({ module: 'm', folder: 'am' });
   expect(link('Sent').checkVisibility()).toBe(true);

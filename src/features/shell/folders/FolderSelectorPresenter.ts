@@ -27,34 +27,34 @@ import { folderToggle } from './folderToggle';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The user asked for the list anew: the panel of folders closes. */
+    /** The user clicked Refresh. Collapses the folder panel. */
     'on:refresh:button:click': [];
-    /** Closes the news on the home page. */
+    /** Opens or closes "What's new" on the home page. */
     'glowhall:whatsnew:toggle': [isClosed: boolean];
-    /** An unencrypted mail that is being written keeps its subject. */
+    /** Lets an unencrypted mail being composed preserve its subject before a route change. */
     'check:basic:message:compose': [];
   }
 }
 
 interface FolderSelectorOptions extends PresenterOptions {
-  /** Otherwise only the module's name stands here. */
+  /** If false, only the module title is shown. */
   supportFolderSelector: boolean;
 }
 
 const { Messages, Outlook, Google, SharePoint } = ModuleNames;
 const mailboxes: unknown[] = [Outlook, Google];
 
-/** The folders of connected accounts, which come some time after the first route. */
+/** The folders of connected accounts, which load some time after the first route. */
 const accountFolders: { [M in ModuleLetter]?: () => object | undefined } = {
   [Outlook]: () => App.outlookController?.folderRoute,
   [Google]: () => App.googleController?.labelHash,
   [SharePoint]: () => App.outlookController?.sites?.siteRoute,
 };
 
-/** Names the module and the folder on screen, and leads to the other folders. */
+/** Shows the current module and folder, and expands to a list of the module's folders. */
 export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   private readonly module = App.Globals.route?.module as ModuleLetter;
-  /** Until they are, an unknown folder may be a label. */
+  /** Until the labels have loaded, an unknown folder in the route may still be a label. */
   private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
   private areCountsUnderWay = false;
 
@@ -77,7 +77,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     this.mount();
   }
 
-  /** Called again when the folders have changed: the panel stays as open as it is. */
+  /** Call again when the folders have changed. The panel keeps its expanded state. */
   override mount(): void {
     if (this.isMounted) this.readFolders();
     else super.mount();
@@ -90,21 +90,21 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     if (this.options.supportFolderSelector && this.module === Messages) this.getFolderCounts();
   }
 
-  // --- The folder on screen ---
+  // --- Current folder ---
 
   private readFolders(): void {
     if (!this.options.supportFolderSelector) return;
     folderActions.getFolders(buildFolderItems(), App.Globals.route?.folder ?? undefined);
   }
 
-  /** Puts the folder that is meant into the route, before the list and whoever comes later read it there. */
+  /** Resolves `route.folder` in place, before the list and later subscribers read it. */
   private onRoute(route: RouteRecord, { hasFolderChanged }: RouteOptions = {}): void {
     if (!this.isOwn(route)) return;
     route.folder = this.folderOf(route);
     if (hasFolderChanged) this.showFolder(route.folder);
   }
 
-  /** For folders that have come only now. When that of the route is none of them, the list shows another one. */
+  /** Rechecks the route after folders have loaded, and redirects to the default folder if its folder doesn't exist. */
   onFolderSet(route: RouteRecord): void {
     if (!this.isOwn(route)) return;
     const folder = this.folderOf(route);
@@ -112,7 +112,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     else this.showFolder(folder);
   }
 
-  /** With the route of another module comes another list, which has a panel of its own. */
+  /** Routes of other modules are ignored, because each module's list creates its own panel. */
   private isOwn({ module }: RouteRecord): boolean {
     return this.options.supportFolderSelector && module === this.module;
   }
@@ -123,7 +123,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     this.collapse();
   }
 
-  /** The module's first folder stands for none, and for one that does not exist. */
+  /** The route's folder, or the module's default folder if it is missing or unknown. */
   private folderOf({ folder }: RouteRecord): string | undefined {
     if (folder && folder !== DefaultFolder && this.isKnown(folder)) return folder;
     const { byName = {}, default: first = '' } = Folders[this.module] ?? {};
@@ -144,9 +144,9 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     this.readFolders();
   }
 
-  // --- Numbers ---
+  // --- Unread counts ---
 
-  /** Asks how many messages are unread; one question at a time. */
+  /** Requests the unread counts, unless a request is already in flight. */
   getFolderCounts(): void {
     if (this.areCountsUnderWay) return;
     this.areCountsUnderWay = true;
@@ -154,7 +154,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     else vent.pub('api:get:unread:count');
   }
 
-  /** Takes the answer to whoever asked. */
+  /** Handles every count response, including those that other components requested. */
   private onCounts({ unreadInboxFolderCount = 0 }: Pick<TrackingCounts, 'unreadInboxFolderCount'>): void {
     this.areCountsUnderWay = false;
     const counts = { inbox: unreadInboxFolderCount };
@@ -162,7 +162,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     folderActions.getFolderCounts(counts);
   }
 
-  // --- What the user does ---
+  // --- User actions ---
 
   private onRefreshSearchList(isSoft = false): void {
     if (!isSoft) folderActions.updateHeader(false);
@@ -184,7 +184,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     App.setRoute({ module, folder: key, action: null, guid: null, subAction: null });
   }
 
-  /** The main page folds the panel by its header; here it closes by itself, without losing the focus. */
+  /** Collapses the panel. If the focus was inside, it moves to the header. */
   private collapse(): void {
     const panel = this.root.querySelector('.collapsible:not(.collapsed)');
     const header = panel?.querySelector<HTMLElement>('.panel-header > button');
@@ -194,7 +194,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     header.ariaExpanded = 'false';
   }
 
-  // --- What it looks like ---
+  // --- Rendering ---
 
   protected template() {
     const { folders } = store.getState();
@@ -240,7 +240,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   }
 }
 
-/** "All Inbound (3)" */
+/** The folder name with its count, such as "All Inbound (3)". */
 function nameOf(item: FolderItem): string {
   const count = folderCount(store.getState().folders, item);
   return count ? `${item.name} (${count})` : item.name;

@@ -41,7 +41,7 @@ const label = (name: string, more?: Partial<LabelRecord>): LabelRecord => ({
 const inbox = label('Inbox', { labelGuid: 'own', systemType: 'Inbox' });
 const answer = (...results: LabelRecord[]) => vent.pub('api:get:labels:complete', { results }, {});
 
-it('makes the labels folders of the messages, beside the built-in ones', () => {
+it('adds labels to the built-in message folders', () => {
   answer(inbox, label('Clients'), label('Locked', { allowAssetRemove: false }));
   answer(inbox, label('Friends'));
   const { byName, byId, default: first } = Folders.m!;
@@ -50,14 +50,14 @@ it('makes the labels folders of the messages, beside the built-in ones', () => {
   expect(first).toBe('Inbox  ');
 
   vent.pub('api:get:counts:complete', { messageLabelCounts: [{ labelGuid: 'friends', count: 3 }] }, {});
-  // read anew, the labels keep their numbers until others come
+  // reloaded labels keep their counts until new counts arrive
   answer(inbox, label('Friends'));
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 3]);
   vent.pub('api:get:counts:complete', {}, {});
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 0]);
 });
 
-it('waits for the inbox once, and lets only the last caller go on', () => {
+it('waits for the inbox label once, and calls only the latest callback', () => {
   hear('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
   const goOn = vi.fn();
   labels.whenInboxIsKnown(() => goOn('first'));
@@ -74,7 +74,7 @@ it('waits for the inbox once, and lets only the last caller go on', () => {
   expect(goOn).toHaveBeenLastCalledWith('third');
 });
 
-it('goes on without an answer after ten seconds, and not at all once the user has signed out', () => {
+it('stops waiting after ten seconds, and drops the callback on sign-out', () => {
   const goOn = vi.fn();
   labels.whenInboxIsKnown(goOn);
   vi.advanceTimersByTime(9999);
@@ -89,7 +89,7 @@ it('goes on without an answer after ten seconds, and not at all once the user ha
   expect(goOn).toHaveBeenCalledOnce();
 });
 
-it('knows the inbox from an earlier visit, but not that of another user', () => {
+it('uses the stored inbox label, but only for the same user', () => {
   answer(inbox);
   vent.pub('session:end');
   forgetRoute();
@@ -101,7 +101,7 @@ it('knows the inbox from an earlier visit, but not that of another user', () => 
   expect(goOn).toHaveBeenCalledOnce();
 });
 
-it('takes a message out of its label only once it has the new one', async () => {
+it('removes the old label only after the new one was added', async () => {
   answer(label('Old'), label('New'));
   const sent: string[] = [];
   const refuses = (messageGuid: string) => (messageGuid === '2' ? failure('800', 'No room.') : {});
@@ -135,7 +135,7 @@ it('takes a message out of its label only once it has the new one', async () => 
   expect(heard.at(-1)).toEqual(['list:add:checked:items:complete']);
 });
 
-it('goes on with a move once an expired session is renewed', async () => {
+it('retries a move after an expired session is renewed', async () => {
   const retries: unknown[] = [];
   provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });
   const answers = [failure('811', 'Expired.'), {}];

@@ -10,7 +10,7 @@ import type { Answer, Failure, ResultPage } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 
-/** A label as the folders show it. */
+/** A label with its item count. */
 export interface CountedLabel extends LabelRecord {
   count: number;
 }
@@ -23,7 +23,7 @@ declare module '#app/App' {
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** The name of the label that takes the place of the inbox, and whose it is. */
+    /** The name of the stored inbox label, and the address of the user it belongs to. */
     defaultLabelName?: string;
     defaultLabelEmail?: string;
   }
@@ -31,11 +31,11 @@ declare module '#app/preferences/preferences' {
 
 const messageFolders = () => Folders[ModuleNames.Messages]!;
 
-/** Keeps the user's labels, which are the folders of the messages, and moves messages between them. */
+/** Holds the user's labels, registers them as message folders, and moves messages between them. */
 export class LabelController {
   labelList: readonly CountedLabel[] = [];
   labelHash: Readonly<Record<string, CountedLabel>> = {};
-  /** The labels came, or did not come in time: nobody waits for the inbox again. */
+  /** True once the label request has finished or timed out. Later routes don't wait for it. */
   private isSettled = false;
   private isAsked = false;
   private waiting: { goOn(): void; end(): void } | undefined;
@@ -65,8 +65,8 @@ export class LabelController {
   // --- The inbox ---
 
   /**
-   * Calls back as soon as the messages can open with their inbox: at once, or after the answer with the labels. After
-   * ten seconds, or without such a label, they open without it. Only the last caller is called.
+   * Calls back once the inbox label is known: immediately, or when the labels have loaded. Also calls back if there is
+   * no such label, or after ten seconds. A later call replaces a pending callback.
    */
   whenInboxIsKnown(goOn: () => void): void {
     this.stopWaiting();
@@ -106,7 +106,7 @@ export class LabelController {
     goOn?.();
   }
 
-  /** The inbox of this user may be known from an earlier visit. */
+  /** Applies the inbox label stored by this user's previous session. Returns whether there was one. */
   private useStoredInbox(): boolean {
     const { defaultLabelGuid, defaultLabelName, defaultLabelEmail, emailAddress } = App.getPref();
     if (!defaultLabelGuid || !defaultLabelName || defaultLabelEmail !== emailAddress) return false;
@@ -124,7 +124,7 @@ export class LabelController {
 
   private take(labels: readonly LabelRecord[]): void {
     this.removeFolders();
-    // the blanks keep a label apart from the built-in folder of the same name, and the numbers come later
+    // the trailing spaces distinguish a label from a built-in folder of the same name; counts arrive separately
     const countOf = (guid: string) => this.labelHash[guid]?.count ?? 0;
     this.labelList = labels.map((label) => ({ ...label, name: `${label.name}  `, count: countOf(label.labelGuid) }));
     this.labelHash = Object.fromEntries(this.labelList.map((label) => [label.labelGuid, label]));
@@ -156,11 +156,11 @@ export class LabelController {
 
   private onCreated(answer: Answer<LabelRecord>): void {
     if (answer.responseStatus) return;
-    // the folders are drawn from the labels, which are taken right after this
+    // deferred so that `onLabels` stores the labels before the folders are rebuilt from them
     vent.pub('api:get:labels', () => queueMicrotask(() => vent.pub('message:list:folder:update')));
   }
 
-  /** With every fresh list of messages the numbers beside the labels may be others. */
+  /** Reloads the labels and their counts whenever the first page of messages comes from the server. */
   private onMessages(answer: Answer<ResultPage<unknown>>, { isCached }: Echo): void {
     if (answer.responseStatus || answer.currentPage > 1 || isCached) return;
     if (this.isEnabled && App.Globals.route?.module === ModuleNames.Messages) vent.pub('api:get:labels');
@@ -182,7 +182,7 @@ export class LabelController {
       done?.(true);
       return;
     }
-    // those that did move leave the list, the others stay for another try
+    // remove the moved messages from the list, and keep the failed ones for a retry
     const moved = guids.filter((_, place) => !failures[place]);
     vent.pub('list:remove:items', moved);
     vent.pub('list:check:remove:items', moved);
@@ -190,7 +190,7 @@ export class LabelController {
     done?.(false);
   }
 
-  /** The next user on this page has other labels. */
+  /** Clears the labels, because another user may sign in without a page reload. */
   private forgetUser(): void {
     this.stopWaiting();
     this.removeFolders();
@@ -206,7 +206,7 @@ function addFolder(guid: string, name: string): void {
   messageFolders().byName[name] = guid;
 }
 
-/** A message leaves its label only once it has the new one. Gives the answer when the service refuses. */
+/** Adds the new label first and removes the old one only on success. Resolves to the failure, if any. */
 async function moveOne(messageGuid: string, label: string, source?: string): Promise<Failure | undefined> {
   const send = (event: 'api:add:message:label' | 'api:remove:message:label', guid: string) =>
     new Promise<Failure | undefined>((resolve) => {

@@ -28,13 +28,13 @@ afterEach(() => {
   });
 });
 
-/** The entries of a module, two blanks for each level. */
+/** A module's folder names, indented by two spaces per level. */
 function panel(module: string): string[] {
   Globals.route = { module };
   return buildFolderItems().map(({ name, lv = 0, count }) => `${'  '.repeat(lv)}${name}${count ? ` ${count}` : ''}`);
 }
 
-it('lists the labels that can be used as folders, the one of the inbox first', () => {
+it('lists the labels usable as folders, with the inbox label first', () => {
   const label = (name: string, more = {}) => ({
     labelGuid: `own ${name}`,
     name,
@@ -56,7 +56,7 @@ it('lists the labels that can be used as folders, the one of the inbox first', (
   expect(panel('m')).not.toContain('Archive');
 });
 
-it('shows the labels of a mailbox as a tree, whatever their names sort like', () => {
+it('nests mailbox labels under their parents, regardless of sort order', () => {
   const paths = ['Work stuff', 'Work/B', 'Work', 'alpha', 'INBOX', 'Hidden/Child'];
   const nameOf = (path: string) => path.split('/').at(-1)!;
   Folders.g = folderTable(Object.fromEntries(paths.map((path) => [nameOf(path), path])), 'INBOX');
@@ -66,7 +66,7 @@ it('shows the labels of a mailbox as a tree, whatever their names sort like', ()
   expect(panel('g')).toEqual(['alpha', 'Child', 'Mixed-mode Inbox', 'Work', '  B 2', 'Work stuff']);
 });
 
-it('shows mail folders of the same name in different places', () => {
+it('supports mail folders with the same name under different parents', () => {
   const folder = (filterId: string, parentFolderId = 'root') => ({
     ...{ id: `#${filterId}`, filterId, parentFolderId },
     ...{ displayName: filterId, totalItemCount: 1 },

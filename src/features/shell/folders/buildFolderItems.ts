@@ -24,7 +24,7 @@ const builders: { [M in ModuleLetter]?: () => FolderItem[] } = {
   [ModuleNames.Outlook]: outlookItems,
 };
 
-/** The folders of the module on screen, in the order shown. */
+/** The current module's folders, in display order. */
 export function buildFolderItems(): FolderItem[] {
   const module = App.Globals.route?.module as ModuleLetter;
   const keyOf = ({ id = '', route = module }: FolderItem) => Folders[route]?.byName[id];
@@ -36,7 +36,7 @@ const all = (): FolderItem => ({ id: 'All', name: Locale.View.ALL });
 function messageItems(): FolderItem[] {
   const { ALL_MAIL, SENT, DRAFTS, ARCHIVED, TRASH, SYSTEM_INBOX } = Locale.View;
   const { default: first, byName } = Folders[Messages]!;
-  // the label that takes the place of the inbox is known from an earlier visit, before the others come
+  // read from `Folders`, because a stored inbox label is available before the labels have loaded
   const inbox = first === 'Inbox' ? undefined : byName[first];
   const labels = App.labelController.labelList.filter(
     ({ name, allowAssetAdd, allowAssetRemove }) => name !== first && allowAssetAdd && allowAssetRemove,
@@ -70,7 +70,7 @@ function sharedItems(): FolderItem[] {
   return [all(), { id: 'Sent', name: SENT }, { id: 'Received', name: RECEIVED }];
 }
 
-// --- Files stand in three modules, which lead to each other ---
+// --- Files: three modules that link to each other ---
 
 const isMicrosoftOffered = () => App.portalPermissionsManager.isO365ConnectivityEnabled;
 
@@ -86,7 +86,7 @@ function driveItems(...inDrive: FolderItem[]): FolderItem[] {
   ];
 }
 
-// --- Both calendars stand together ---
+// --- Calendars: both accounts share one panel ---
 
 function calendarItems(): FolderItem[] {
   const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager;

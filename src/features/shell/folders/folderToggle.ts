@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 
-/** The button that opens and closes a folder with others inside it. */
+/** The button that expands or collapses a folder's subfolders. */
 export const folderToggle = (name: string, isOpen: boolean, onClick: () => void): TemplateResult => html`
   <button
     class="folder-toggle ${isOpen ? 'icon-minus-alt' : 'icon-plus'}"

@@ -27,7 +27,7 @@ const tree = [
 ];
 const visible = () => visibleFolders(store.getState().folders).map(({ key }) => key);
 
-it('opens the tree down to the folder on screen, and leaves open what the user has opened', () => {
+it('expands the path to the current folder, and keeps folders that the user expanded', () => {
   folderActions.getFolders(tree, 'sent');
   expect(visible()).toEqual(['inbox', 'sent']);
   folderActions.setFolderActive('2020');
@@ -35,18 +35,18 @@ it('opens the tree down to the folder on screen, and leaves open what the user h
   folderActions.toggleFolder('home');
   folderActions.getFolders(tree, 'sent');
   expect(visible()).toEqual(tree.map(({ key }) => key));
-  // closed, a folder hides all that is inside it, however deep
+  // a collapsed folder hides all its descendants
   folderActions.toggleFolder('inbox');
   expect(visible()).toEqual(['inbox', 'sent']);
 });
 
-it('counts the folders of the service, and leaves those that come with their number', () => {
+it('takes counts from the store, unless the folder has its own', () => {
   folderActions.getFolderCounts({ inbox: 3 });
   const counts = [{ id: 'Inbox' }, { id: 'Inbox  ' }, { id: 'Inbox', count: 0 }, {}];
   expect(counts.map((item) => folderCount(store.getState().folders, { name: '', ...item }))).toEqual([3, 0, 0, 0]);
 });
 
-it('opens one path at a time where messages are moved to', () => {
+it('expands one branch at a time in the move menu', () => {
   const find = (key: string) => tree.find((one) => one.key === key)!;
   let open = openBranch(tree, new Set(), find('inbox'));
   open = openBranch(tree, open, find('work'));

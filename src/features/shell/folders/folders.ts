@@ -1,16 +1,16 @@
 import { type Reducer, store, untilSignOut } from '#app/store';
 import type { FolderItem } from './FolderItem';
 
-/** The panel of folders above the list. */
+/** State of the folder panel above the list. */
 interface FoldersState {
   items: readonly FolderItem[];
-  /** The key of the folder on screen. */
+  /** The current folder's key. */
   active?: string | undefined;
-  /** The keys of the folders that show what is inside them. */
+  /** Keys of the expanded folders. */
   expanded: ReadonlySet<string>;
-  /** Numbers of unread items, by folder in small letters. */
+  /** Unread counts, keyed by lower-case folder id. */
   counts: Readonly<Record<string, number>>;
-  /** The list shows what was searched for. */
+  /** The list shows search results. */
   isSearchResult: boolean;
 }
 
@@ -28,7 +28,7 @@ declare module '#app/store' {
   }
 }
 
-/** Changes the panel. Folders go by their keys. */
+/** The `id` and `active` arguments are folder keys (`FolderItem.key`). */
 export const folderActions = {
   getFolders(items: readonly FolderItem[], active?: string): void {
     store.dispatch({ type: 'GET_FOLDERS', items, active });
@@ -74,7 +74,7 @@ export const foldersSlice: Reducer<'folders'> = untilSignOut((state = empty, act
   }
 });
 
-/** Marks a folder as the one on screen, and opens the tree down to it. What the user has opened stays open. */
+/** Makes a folder the active one and expands the path to it. Other expanded folders stay expanded. */
 function openTo(active: string | undefined, state: FoldersState): FoldersState {
   const expanded = new Set(state.expanded);
   const folders = new Map(state.items.map((item) => [item.key, item]));
@@ -84,7 +84,7 @@ function openTo(active: string | undefined, state: FoldersState): FoldersState {
   return { ...state, active, expanded };
 }
 
-/** The folders without those inside a closed one. */
+/** The folders whose ancestors are all expanded. */
 export function visibleFolders({ items, expanded }: Pick<FoldersState, 'items' | 'expanded'>): FolderItem[] {
   const open = new Set<string | undefined>([undefined]);
   return items.filter(({ key, p }) => {

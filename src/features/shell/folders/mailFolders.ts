@@ -1,7 +1,7 @@
-/** A library of files. */
+/** A SharePoint document library. */
 interface OutlookSite {
   id: string;
-  /** What stands in addresses. */
+  /** The folder segment of the route. */
   filterId: string;
   parentFolderId?: string;
 }
@@ -13,10 +13,10 @@ interface OutlookFolder extends OutlookSite {
 
 declare module '#app/preferences/mailAccounts' {
   interface OutlookAccount {
-    /** The mail folders by what stands in addresses, and by id. */
+    /** The mail folders, keyed by `filterId` and by `id` respectively. */
     folderRoute?: Record<string, OutlookFolder>;
     folderHash?: Record<string, OutlookFolder>;
-    /** The libraries of SharePoint, in the same two ways. */
+    /** The SharePoint libraries, keyed by `filterId` and by `id` respectively. */
     sites?: { siteRoute: Record<string, OutlookSite>; siteHash: Record<string, OutlookSite> };
   }
   interface GoogleAccount {
@@ -27,13 +27,13 @@ declare module '#app/preferences/mailAccounts' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Create a folder in a connected account. A refusal comes with an error, or not at all. */
+    /** Creates a folder in a connected account. On failure, the callback gets an `error` or is never called. */
     'outlook:create:folder': [name: string, callback: (answer: { id?: string; error?: object }) => void];
     'google:create:label': [name: string, callback: (answer: { error?: object }) => void];
-    /** Delete the ticked mails; where that is for good, the user is asked first. */
+    /** Deletes the selected mails. Asks for confirmation if the deletion is permanent. */
     'outlook:move:multiple:message:to:delete': [];
     'google:move:multiple:message:to:delete': [];
-    /** The folders of a connected account are others now. */
+    /** The folders of a connected account have changed. */
     'outlook:list:folder:update': [];
     'google:list:folder:update': [];
     /** The connection to Microsoft 365 was checked or has changed. */

@@ -5,7 +5,7 @@ import type { FolderItem } from './FolderItem';
 
 const { Google, Outlook, SharePoint } = ModuleNames;
 
-/** The folders that a connector has put into the table of its module. */
+/** The folders that a connector has registered in `Folders[module]`. */
 function tableItems(module: ModuleLetter, parentOf: (key: string) => string | undefined): FolderItem[] {
   const { byId, byNameCount } = Folders[module]!;
   return Object.entries(byId).map(([key, name]) => ({
@@ -17,7 +17,7 @@ function tableItems(module: ModuleLetter, parentOf: (key: string) => string | un
   }));
 }
 
-/** Puts each folder right before those inside it. What stands in a folder that is not among them stands by itself. */
+/** Orders folders depth-first and sets their levels. A folder whose parent is missing becomes a root. */
 export function inTree(items: readonly FolderItem[]): FolderItem[] {
   const keys = new Set(items.map(({ key }) => key));
   const branch = (parent: string | undefined, lv: number): FolderItem[] =>
@@ -32,7 +32,7 @@ export function inTree(items: readonly FolderItem[]): FolderItem[] {
 
 const byName = (one: FolderItem, other: FolderItem) => one.name.toUpperCase().localeCompare(other.name.toUpperCase());
 
-/** The inbox of a mailbox also holds the secure messages that arrived there. */
+/** Gives the inbox its "mixed-mode" name, because it lists secure messages as well as regular mail. */
 const withInbox = (items: FolderItem[], isInbox: (item: FolderItem) => boolean) =>
   items.map((item) => (isInbox(item) ? { ...item, name: Locale.Lists.UNIFIED_INBOX } : item));
 
@@ -48,7 +48,7 @@ export function outlookItems(): FolderItem[] {
   return withInbox(inTree(items.sort(byName)), ({ id }) => id === 'Inbox');
 }
 
-/** The libraries of SharePoint, in the order in which they came. */
+/** The SharePoint libraries, in the order received. */
 export function siteItems(): FolderItem[] {
   const { siteRoute = {}, siteHash = {} } = App.outlookController?.sites ?? {};
   return inTree(tableItems(SharePoint, (key) => siteHash[siteRoute[key]?.parentFolderId ?? '']?.filterId));

@@ -4,12 +4,12 @@ import { vent } from '#base/bus';
 declare module '#app/App' {
   interface Application {
     adaptiveController: AdaptiveController;
-    /** Brings a container to the front where there is no room for it and its neighbours. */
+    /** Shows this container instead of its siblings when the viewport is too narrow for all of them. */
     makePrimary(target: Element | string | undefined): void;
   }
 }
 
-/** Marks the containers that are not in front; the style sheet decides from which width on that hides them. */
+/** Sets `hide-adaptive` on all but the primary container. The CSS decides at which widths that class hides them. */
 export class AdaptiveController {
   constructor() {
     vent.on('make:primary', bringToFront, this);

@@ -67,7 +67,7 @@ function visit(route: RouteRecord): void {
   vent.pub('app:on:route', route, { hasModuleChanged: true });
 }
 
-it('brings the right column to the front, and names the module on the way back', () => {
+it('makes the route’s column primary, and shows the module title on the back button', () => {
   const front = () =>
     [...find('.main-page-container').children].filter((one) => one.matches('.module-container:not(.hide-adaptive)'));
   visit({ module: 'f', folder: 's' });
@@ -83,7 +83,7 @@ it('brings the right column to the front, and names the module on the way back',
   expect(find('.back-link-text').textContent?.trim()).toBe('Secure Files');
 });
 
-it('keeps one list, that of the module or of a folder of another kind', async () => {
+it('keeps one list at a time, for the module or for a nested route', async () => {
   for (const route of [{ module: 'm' }, { module: 'm', folder: 's' }, { module: 'f', folder: 's' }]) {
     visit(route);
     await settled();
@@ -94,7 +94,7 @@ it('keeps one list, that of the module or of a folder of another kind', async ()
   expect(lists).toEqual(['+messages', '-messages', '+files', '-files', '+files']);
 });
 
-it('covers the page only when a print takes its time', () => {
+it('shows the loader only when printing is slow', () => {
   vi.useFakeTimers();
   const loader = find('.main-page-loader');
   vent.pub('set:main:page:loader:print');
@@ -107,7 +107,7 @@ it('covers the page only when a print takes its time', () => {
   expect([loader.className, loader.textContent?.includes('One moment')]).toEqual(['main-page-loader other', true]);
 });
 
-it('opens the sheet of the item, also of a draft that has no address yet', () => {
+it('opens the tracking sheet, also for a draft whose guid is not in the route yet', () => {
   const press = () => {
     find('#contentRegion').innerHTML = '<button class="trackleaf-btn"><b>Details</b></button>';
     find('.trackleaf-btn b').click();
@@ -124,7 +124,7 @@ it('opens the sheet of the item, also of a draft that has no address yet', () =>
   ]);
 });
 
-it('tells of another size once, and of none that stays', async () => {
+it('publishes one event for a burst of resizes, and none if the size is unchanged', async () => {
   const resized = vi.fn();
   vent.on('window:resized', resized, asked);
   window.dispatchEvent(new Event('resize'));
@@ -137,7 +137,7 @@ it('tells of another size once, and of none that stays', async () => {
   expect(resized).toHaveBeenCalledOnce();
 });
 
-it('leaves nothing behind', async () => {
+it('destroys its parts, its list and its markup', async () => {
   const gone = vi.fn();
   registerPagePart(
     'upload-progress-container',

@@ -14,7 +14,7 @@ import { mainPageParts } from './mainPageParts';
 
 declare module '#app/Globals' {
   interface Globals {
-    /** A file was opened from the sheet of its message, and leads back there. */
+    /** A file was opened from its message's tracking sheet, so Back returns to that sheet. */
     fromMsgTL?: boolean;
   }
 }
@@ -23,11 +23,11 @@ interface Part {
   destroy(): void;
 }
 
-/** The main page, from a sign-in to the end of the session. */
+/** Owns the main page and its parts from sign-in until the session ends. */
 export class MainPageController {
   private readonly view: MainPageView;
   private readonly parts: Part[] = [];
-  /** What features bring, by the ids of the elements. */
+  /** Parts registered by features, keyed by element id. */
   private readonly featureParts = new Map<string, Part>();
   private readonly listeners = new AbortController();
   private printTimer: ReturnType<typeof setTimeout> | undefined;
@@ -89,7 +89,7 @@ export class MainPageController {
     root.addEventListener('click', (event) => this.onClick(event), { signal });
     const size = () => `${document.body.clientWidth} ${document.body.clientHeight}`;
     let known = size();
-    // the window may have changed while the user signed in, which nobody told
+    // resizes during sign-in were not published
     vent.pub('window:resized');
     const onResize = () => {
       if (size() === known || signal.aborted) return;
@@ -133,7 +133,7 @@ export class MainPageController {
     else vent.pub('get:compose:guid', openSheet);
   }
 
-  // --- The way back ---
+  // --- Back navigation ---
 
   private onBack(): void {
     const { route, lastRoute = {}, fromMsgTL = false } = App.Globals;
@@ -166,9 +166,9 @@ export class MainPageController {
     else vent.pub('app:clean:route');
   }
 
-  // --- What covers the page ---
+  // --- Overlays ---
 
-  /** Most prints are ready before anybody would miss them. */
+  /** Shows the loader after a delay, so that it doesn't flash for fast print jobs. */
   private announcePrint(): void {
     clearTimeout(this.printTimer);
     this.printTimer = setTimeout(() => this.view.showLoader(Locale.File.PRINTING), 300);

@@ -10,7 +10,7 @@ import './MainPageView.css';
 import { moduleTitle } from '../module-bar/moduleTitle';
 
 declare module '#app/Globals' {
-  /** The places of the main page, once it stands. */
+  /** Elements of the main page, set once it has rendered. */
   interface Globals {
     backBanner?: HTMLElement;
     defaultBanner?: HTMLElement;
@@ -19,7 +19,7 @@ declare module '#app/Globals' {
     /** The header and the columns. */
     mainPageContent?: HTMLElement[];
     moduleListFooter?: HTMLElement;
-    /** Where the open item is drawn. */
+    /** The container of the open item. */
     contentRegion?: HTMLElement;
     contentContainer?: HTMLElement;
     trackleafContainer?: HTMLElement;
@@ -28,13 +28,13 @@ declare module '#app/Globals' {
   }
 }
 
-/** The page behind the sign-in: its header, its columns, and the places in which everybody else draws. */
+/** The signed-in layout: the header, the columns, and the regions that other components render into. */
 export class MainPageView extends Presenter {
   private readonly loader: AjaxLoaderView;
   private loaderClass: string | undefined;
-  /** What the header calls the module; letters that stand for no module change nothing. */
+  /** The module named in the header. Unknown module letters leave it unchanged. */
   private module: string | undefined;
-  /** The last folder with a name, by which the styles know the list. */
+  /** Name of the last known message folder, exposed to CSS as `data-folder`. */
   private listFolder: string | undefined;
 
   constructor(root: HTMLElement) {
@@ -47,7 +47,7 @@ export class MainPageView extends Presenter {
     this.loader.hide();
   }
 
-  /** The places as others find them on `App.Globals`. */
+  /** The elements to expose on `App.Globals`. */
   get places() {
     const contentRegion = this.find('#contentRegion');
     return {

@@ -31,14 +31,14 @@ afterEach(() => {
   place.remove();
 });
 
-it('keeps icon and name for small screens while there is a banner, which stays the same', () => {
+it('keeps the first banner, and shows icon and name on small screens only', () => {
   show({ penBanner: red });
   App.setPref({ penBanner: blue, penName: 'Globex' });
   getPortalInfo();
   expect([banner()?.src, isNameMarked(), place.textContent?.trim()]).toEqual([red, true, 'Globex']);
 });
 
-it('shows icon and name everywhere when the banner can’t be loaded', async () => {
+it('shows icon and name at all sizes when the banner fails to load', async () => {
   show({ penBanner: 'data:image/png,none' });
   await expect.poll(banner).toBe(null);
   expect([isNameMarked(), place.querySelector('.penIcon') !== null]).toEqual([false, true]);
@@ -47,7 +47,7 @@ it('shows icon and name everywhere when the banner can’t be loaded', async () 
 it.each([
   ['https://acme.example/', 'https://acme.example/'],
   ['javascript:alert(1)', null],
-])('leads from settings like %s to %s', (address, target) => {
+])('turns the configured link %s into the href %s', (address, target) => {
   show({ bannerLink: address, poweredByImage: blue, poweredByLink: address });
   const note = document.createElement('div');
   parts.push(new PoweredByWidget(note));

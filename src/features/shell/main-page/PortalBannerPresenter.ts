@@ -6,11 +6,11 @@ import { webAddress } from '#base/webAddress';
 import { Presenter } from '#view/Presenter';
 
 /**
- * Heads the main page with the portal's banner, or with its icon and name: those stand on small screens in any case. It
- * shows itself at once.
+ * Shows the portal's banner in the header, or its icon and name on small screens and when there is no banner. Mounts on
+ * construction.
  */
 export class PortalBannerPresenter extends Presenter {
-  /** Loaded once: the banner stays as long as the page. */
+  /** The first banner URL received. Later changes are ignored. */
   private banner: string | undefined;
   private hasFailed = false;
 

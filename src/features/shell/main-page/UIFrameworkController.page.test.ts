@@ -21,7 +21,7 @@ afterEach(() => {
   place.remove();
 });
 
-it('folds a panel by its header, but not by the other buttons there', () => {
+it('toggles a panel on a header click, but not on other buttons in the header', () => {
   find('.info').click();
   expect(find('.panel').className).toBe('panel collapsible');
   find('.panel-header').click();
@@ -33,7 +33,7 @@ it('folds a panel by its header, but not by the other buttons there', () => {
   expect(find('.panel').className).toBe('panel collapsible');
 });
 
-it('lets a button choose a file for the field beside it', () => {
+it('forwards a button click to the sibling file input', () => {
   const onClick = vi.fn((event: Event) => event.preventDefault());
   find('input').addEventListener('click', onClick);
   find('.click-input').click();

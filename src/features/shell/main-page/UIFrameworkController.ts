@@ -8,7 +8,9 @@ declare module '#app/App' {
   }
 }
 
-/** What marked elements do wherever they stand: panels fold, and a button chooses a file for the input beside it. */
+/**
+ * Page-wide click handling: closes menus, toggles collapsible panels, and forwards `.click-input` clicks to an input.
+ */
 export class UIFrameworkController {
   private bindings: AbortController | undefined;
 
@@ -18,11 +20,11 @@ export class UIFrameworkController {
     provide({ uiFrameworkController: this });
   }
 
-  /** May be called again; everything is bound once. */
+  /** Safe to call repeatedly: it replaces the previous listener. */
   setEvent(): void {
     this.bindings?.abort();
     this.bindings = new AbortController();
-    // heard before anybody can stop the event
+    // capture phase, so that stopPropagation() cannot block it
     document.addEventListener('click', onClick, { capture: true, signal: this.bindings.signal });
   }
 
@@ -44,7 +46,7 @@ function foldPanel(target: Element): void {
   if (!header) return;
   const toggle = header.querySelector(':scope > button');
   const pressed = target.closest('a, button, input, label');
-  // the header may hold buttons that do something else
+  // ignore clicks on other controls in the header
   if (pressed && pressed !== toggle && header.contains(pressed)) return;
   const isFolded = header.closest('.panel')!.classList.toggle('collapsed');
   toggle?.setAttribute('aria-expanded', `${!isFolded}`);

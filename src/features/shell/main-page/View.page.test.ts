@@ -13,7 +13,7 @@ afterEach(() => {
   ServiceUser.Data.settings = undefined;
 });
 
-it('draws a template once in a place, beside what others drew there', () => {
+it('replaces a template’s previous output, and keeps the container’s other content', () => {
   View.initBinding();
   View.initBinding();
   const onClick = vi.fn();
@@ -35,7 +35,7 @@ it.each([
   [{ name: 'Partner', type: 'Guest' }, 'Partner'],
   [{ type: 'Professional' }, 'Professional user'],
   [{ type: 'Guest' }, 'Guest user'],
-])('names the level of a user in the group %o', (userGroup, expected) => {
+])('returns the display name of the user group %o', (userGroup, expected) => {
   ServiceUser.Data.settings = { userGroup };
   expect(View.userGroupName()).toBe(expected);
 });

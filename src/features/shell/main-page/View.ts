@@ -7,13 +7,13 @@ import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { cancelEvent } from '#view/cancelEvent';
 
-/** A template to draw with a section of the texts. */
+/** A template and the locale section to render it with. */
 interface AppliedTemplate<Texts = unknown> {
   content(texts: Texts): TemplateResult;
   /** The element, or its selector. */
   container: Element | string;
   textpack: Texts;
-  /** The template takes the place of all that the container holds, and not only of what it drew before. */
+  /** Clears the whole container. By default, only the template's previous output is removed. */
   replace?: boolean;
 }
 
@@ -30,9 +30,9 @@ declare module '#base/bus' {
   }
 }
 
-/** What screens ask of the page around them. */
+/** Page-level helpers for screens: templates, dialogs and the loader. */
 export const View = {
-  /** May be called again; everything is subscribed once. */
+  /** Safe to call repeatedly: it never subscribes twice. */
   initBinding(): void {
     vent.on('clear:event', View.clearEvent, View);
     vent.on('view:apply:template', View.applyTemplate, View);
@@ -50,7 +50,7 @@ export const View = {
     place?.append(...drawn.childNodes);
   },
 
-  /** Uses the phone's own dialog where there is one. */
+  /** Uses the device's native dialog if available. */
   alert(text: string, callback?: () => void, title?: string, buttonName?: string): void {
     const dialogs = deviceDialogs();
     if (dialogs) dialogs.alert(text, callback, title, buttonName);
@@ -65,12 +65,12 @@ export const View = {
 
   showLoading: (text: string): void => vent.pub('show:main:page:loader', text),
 
-  /** The page stays covered until the next one comes. */
+  /** Does nothing during a redirect, so that the loader stays until the next page loads. */
   hideLoading(): void {
     if (!App.redirecting) vent.pub('hide:main:page:loader');
   },
 
-  /** What the signed-in user is called by their level. */
+  /** The display name of the signed-in user's group. */
   userGroupName(): string {
     const { name, type } = ServiceUser.Data.settings?.userGroup ?? {};
     const { PRO_USER, GUEST_USER } = Locale.ViewMessage;

@@ -10,18 +10,18 @@ import { PopupModulePresenter } from '../windows/PopupModulePresenter';
 import { PortalBannerPresenter } from './PortalBannerPresenter';
 
 interface MainPagePart {
-  /** Selector of the part's element in the main page; where several match, each gets a part of its own. */
+  /** Selector of the part's root element. One part is created per match. */
   place: string;
   isShown?(): boolean;
-  /** What it gives is destroyed with the page. */
+  /** The returned object is destroyed with the page. */
   create(root: HTMLElement): { destroy(): void };
 }
 
-/** A page that shows a single item has no lists, and one that shows only its sheet has no item either. */
+/** Single mode has no lists. With `tlOnly` it shows just the tracking sheet, without the item. */
 const hasLists = () => !App.singleMode.enabled;
 const hasItem = () => !App.singleMode.tlOnly;
 
-/** What the main page is made of, in the order in which it is created and hears of a new route. */
+/** The order matters: parts are created, and therefore receive route events, in this order. */
 export const mainPageParts: readonly MainPagePart[] = [
   { place: '.module-action-bar', isShown: hasLists, create: (root) => new ModuleActionBarController(root) },
   { place: '#moduleListPanel', isShown: hasLists, create: () => new ModuleListController() },

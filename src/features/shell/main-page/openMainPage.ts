@@ -17,16 +17,16 @@ interface Controller {
 }
 
 let page: MainPageController | undefined;
-/** What outlives a main page, from the first sign-in on. */
+/** Created on the first sign-in and reused by later main pages. */
 let controllers: Controller[] = [];
 
-/** Puts a new main page in the place of whatever the window shows, and opens a route in it. */
+/** Replaces the window's content with a new main page and opens a route. */
 export function openMainPage(): void {
   const isFirst = controllers.length === 0;
   if (isFirst) controllers = createControllers();
   page?.destroy();
   page = new MainPageController(document.getElementById('secmsg')!);
-  // the page's address tells the first route; a later page begins with a list
+  // the first page takes its route from the URL; after a later sign-in, start at the list
   if (isFirst) router.start();
   else vent.pub('app:clean:route');
 }

@@ -14,14 +14,14 @@ import { SmartDashboardView } from './SmartDashboardView';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The settings have saved another name of the user. */
+    /** The user's name was changed in the settings. */
     'view:account:module:name:update': [];
   }
 }
 
 /**
- * What the menu button slides over the list: who is signed in, every module with its name, and the ways out. It draws
- * itself at once and stays closed.
+ * The panel that the menu button slides over the list: user profile, all modules and sign-out. Mounts on construction,
+ * initially closed.
  */
 export class SlideInDashboardView extends Presenter {
   private readonly listeners = new AbortController();
@@ -38,7 +38,7 @@ export class SlideInDashboardView extends Presenter {
     vent.on('view:account:module:name:update', redraw, this);
     const { signal } = this.listeners;
     document.addEventListener('keydown', ({ key }) => key === 'Escape' && this.toggle(true), { signal });
-    // heard before anybody can stop the event
+    // capture phase, so that stopPropagation() cannot block it
     document.addEventListener('click', (event) => this.onClick(event), { capture: true, signal });
     this.mount();
   }
@@ -50,7 +50,7 @@ export class SlideInDashboardView extends Presenter {
     this.root.classList.toggle('hide', isClosed);
     this.root.closest('#moduleListPanel')?.classList.toggle('menu-visible', !isClosed);
     this.menuButton?.setAttribute('aria-expanded', `${!isClosed}`);
-    // the next step of the keyboard leads to the first button
+    // focus the panel, so that Tab moves to its first button
     if (!isClosed) this.root.focus();
     else if (hadFocus) this.menuButton?.focus();
   }
@@ -65,7 +65,7 @@ export class SlideInDashboardView extends Presenter {
 
   private onClick({ target }: Event): void {
     if (!this.isOpen || !(target instanceof Node) || this.menuButton?.contains(target)) return;
-    // a button inside does its own work after that
+    // a clicked button's own handler still runs after the panel closes
     const isInside = this.root.contains(target);
     if (!isInside || (target as Element).closest('button')) this.toggle(true);
   }
@@ -84,7 +84,7 @@ export class SlideInDashboardView extends Presenter {
     else App.logout();
   }
 
-  // --- What it looks like ---
+  // --- Rendering ---
 
   protected template() {
     const { LOGOUT, FORGET_DEVICE, VERSION } = Locale.View;

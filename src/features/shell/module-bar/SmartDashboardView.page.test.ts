@@ -59,7 +59,7 @@ it.each<[RouteRecord, string, unknown[]]>([
   [{ module: 'm', folder: 'am' }, 'm', ['click:same:module:list']],
   [{ module: 'm', folder: 's' }, 'm', []],
   [{ module: 'o', folder: 'inbox' }, 's', ['check:basic:message:compose', 's/_']],
-])('from %o a click on %s leads on', async (route, rel, events) => {
+])('on route %o, handles a click on tile %s', async (route, rel, events) => {
   App.Globals.route = route;
   vent.pub('folder:selector:counts:notification:updated', { message: 1, attachment: 1, inbox: 3 });
   expect(document.querySelectorAll('.badge').length).toBe(4);
@@ -68,14 +68,14 @@ it.each<[RouteRecord, string, unknown[]]>([
   expect(tile(rel).querySelector('.badge')).toBe(null);
 });
 
-it('leads nowhere from the administrator’s console', async () => {
+it('disables the tiles in the administrator’s console', async () => {
   App.isACXLogin = true;
   vent.pub('smart:dashboard:acx:update');
   tile('f').click();
   expect([heard, tile('f').ariaDisabled, panel().querySelector('#forgetMeButton')]).toEqual([[], 'true', null]);
 });
 
-it('puts the modules into a menu for which the bar is too narrow', async () => {
+it('moves modules that don’t fit into an overflow menu', async () => {
   const names = () =>
     [...document.querySelectorAll('.main-dashboard .dropdown a')].map((one) => one.textContent?.trim());
   expect(names()).toEqual([]);
@@ -91,7 +91,7 @@ it.each<[string, () => Promise<void>]>([
   ['a click beside it', () => userEvent.click(tile('p'))],
   ['the menu button', () => userEvent.click(menuButton())],
   ['a tile in it', () => userEvent.click(panel().querySelector('[rel="p"]')!)],
-])('opens the panel of the menu button, and closes it by %s', async (_, close) => {
+])('opens the slide-in panel, and closes it with %s', async (_, close) => {
   await userEvent.click(menuButton());
   expect([isOpen(), menuButton().ariaExpanded]).toEqual([true, 'true']);
   await userEvent.click(panel().querySelector('.UserProfileView')!);

@@ -12,26 +12,26 @@ import { isTileOf, type ModuleTile, routeOf, type Surroundings, shownTiles, tile
 import './SmartDashboardView.css';
 
 interface DashboardOptions extends PresenterOptions {
-  /** Every tile with its name, in the panel of the menu button. */
+  /** Renders every tile with its label, for the slide-in panel. */
   isPopup?: boolean;
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Other tiles are to be shown. */
+    /** The set of visible tiles has changed. */
     'smart:dashboard:tile:change': [];
-    /** Something new has arrived, while its list may not be on screen. */
+    /** Counts of new items from a notification, possibly for a module other than the current one. */
     'folder:selector:counts:notification:updated': [counts: Record<string, number>];
-    /** Opens or closes the panel of the menu button. */
+    /** Opens or closes the slide-in panel. */
     'toggle:slidein:dashboard': [isClosed?: boolean];
     /** The connection to Google was checked or has changed. */
     'google:status': [isConnected: boolean, isBySignOn?: boolean];
   }
 }
 
-/** Leads to the modules, and marks the one on screen and those with something new. It shows itself at once. */
+/** The module navigation bar. Highlights the current module and shows badges for new items. Mounts on construction. */
 export class SmartDashboardView extends Presenter<DashboardOptions> {
-  /** Numbers of new items, by the names of the badges. */
+  /** Counts of new items, keyed by `ModuleTile.badge`. */
   private counts: Record<string, number> = {};
   private room = { bar: Number.POSITIVE_INFINITY, tile: 0 };
 
@@ -58,7 +58,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     if (this.options.isPopup) return;
     const [bar, tile] = [this.root.querySelector('nav')!, this.root.querySelector('button')!];
     const observer = new ResizeObserver(() => {
-      // a bar out of sight has no width
+      // keep the last measurement while the bar is hidden
       if (bar.clientWidth === 0) return;
       this.room = { bar: bar.clientWidth, tile: tile.offsetWidth };
       this.update();
@@ -95,7 +95,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
   private tile(tile: ModuleTile, className = ''): TemplateResult {
     const { rel, text, icon, badge = '' } = tile;
     const isActive = isTileOf(tile, App.Globals.route?.module);
-    // whoever is in the administrator's console is no user of the portal
+    // a console administrator has no portal account, so the portal's modules are disabled
     const isOff = App.isACXLogin === true && rel !== 'admin';
     const count = this.counts[badge];
     return html`

@@ -11,7 +11,7 @@ it.each<[Partial<Surroundings>, string]>([
   [{ ...outlook, connected: ['o'] }, 'o m cl f d p s a'],
   [{ ...google, connected: ['g'] }, 'g m cl f d p s a'],
   [{ connected: ['o', 'g'] }, 'm f d p s a'],
-])('shows the modules that there are with %o', (changes, keys) => {
+])('shows the available modules for %o', (changes, keys) => {
   const tiles = shownTiles({ ...plain, ...changes });
   expect(tiles.map(({ rel }) => rel).join(' ')).toBe(keys);
 });
@@ -22,7 +22,7 @@ it.each<[string, string]>([
   ['gc', 'cl'],
   ['f', 'f'],
   ['n', ''],
-])('marks for the module %s the tile "%s"', (module, keys) => {
+])('for module %s, highlights tile "%s"', (module, keys) => {
   const tiles = shownTiles({ ...plain, ...outlook, connected: ['o'] }).filter((tile) => isTileOf(tile, module));
   expect(tiles.map(({ rel }) => rel).join(' ')).toBe(keys);
 });
@@ -31,20 +31,20 @@ it.each<[Partial<Surroundings>, string]>([
   [{ ...google, connected: ['g'] }, 'gc'],
   [{ ...outlook, ...google, connected: ['o', 'g'] }, 'oc'],
   [{ ...outlook, ...google, connected: ['g'] }, 'gc'],
-])('opens the calendar of the account that is connected: %o', (changes, module) => {
+])('opens the connected account’s calendar: %o', (changes, module) => {
   const place = { ...plain, ...changes };
   const calendar = shownTiles(place).find(({ rel }) => rel === 'cl')!;
   expect(routeOf(calendar, place).module).toBe(module);
 });
 
 it.each([
-  // six places: the menu button, four tiles and the button of the rest
+  // six slots: the menu button, four tiles and the overflow button
   [10, 400, 61, 4],
   [5, 400, 61, 5],
   [6, 400, 61, 4],
   [7, 8 * 40, 40, 5],
   [7, 8 * 40.4, 40, 7],
   [7, 30, 40, 0],
-])('has room for some of %i tiles in a bar of %d px with tiles of %d px: %i', (count, bar, tile, fitting) => {
+])('of %i tiles, a %d px bar with %d px tiles fits %i', (count, bar, tile, fitting) => {
   expect(tilesInBar(count, bar, tile)).toBe(fitting);
 });

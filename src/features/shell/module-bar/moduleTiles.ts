@@ -10,15 +10,15 @@ import {
 } from '#app/routing/route';
 import type { Texts } from '#locale/Locale';
 
-/** Leads to a module. */
+/** A button of the module bar. */
 export interface ModuleTile {
-  /** The letter of the module, by which portals find the tile to hide it; "cl" is one calendar for both accounts. */
+  /** The module letter, or "cl" for the tile shared by both calendars. Portals use it to select tiles to hide. */
   rel: ModuleLetter | 'cl';
   text: keyof Texts['SmartDashboard'];
   icon: string;
-  /** Under which name others tell how many new items there are. */
+  /** The key of this tile's count in the count events. */
   badge?: 'message' | 'attachment' | 'esignature';
-  /** Further modules that have no tile of their own. */
+  /** Modules without a tile of their own, for which this tile is highlighted. */
   alsoFor?: readonly ModuleLetter[];
 }
 
@@ -41,16 +41,16 @@ const tiles: readonly ModuleTile[] = [
 
 type Connectivity = 'isO365ConnectivityEnabled' | 'isGoogleConnectivityEnabled';
 
-/** What decides which tiles there are. */
+/** The inputs that determine which tiles are shown. */
 export interface Surroundings extends Partial<Pick<PortalPermissions, Connectivity | 'isCampaignEnabled'>> {
   /** The mail accounts that are connected. */
   connected: readonly ModuleLetter[];
   isAdmin: boolean;
-  /** The store of these phones leads to all other apps. */
+  /** Hides the Apps tile: iOS users get apps from the App Store. */
   isApplePhone: boolean;
 }
 
-/** The calendar of the connected account; nothing where there is none. */
+/** The calendar module of the connected account, if any. */
 function calendar(place: Surroundings): ModuleLetter | undefined {
   if (place.isO365ConnectivityEnabled && place.connected.includes(Outlook)) return OutlookCalendar;
   return place.isGoogleConnectivityEnabled && place.connected.includes(Google) ? GoogleCalendar : undefined;
@@ -71,7 +71,7 @@ export function shownTiles(place: Surroundings): ModuleTile[] {
 export const isTileOf = ({ rel, alsoFor }: ModuleTile, module: string | null | undefined): boolean =>
   rel === module || (alsoFor as readonly unknown[] | undefined)?.includes(module) === true;
 
-/** Where a tile leads: to the module's first folder, or to the first page of the administration. */
+/** A tile's target: the module's default folder, or the admin dashboard. */
 export function routeOf({ rel }: ModuleTile, place: Surroundings): RouteRecord & { module: ModuleLetter } {
   const module = rel === 'cl' ? (calendar(place) ?? OutlookCalendar) : rel;
   if (module === Admin)
@@ -81,8 +81,8 @@ export function routeOf({ rel }: ModuleTile, place: Surroundings): RouteRecord &
 }
 
 /**
- * How many tiles stand in the bar behind the menu button. The others go into a menu, whose own button takes a place. A
- * width that is no whole number must not push the last one out, so that each counts a little more.
+ * How many tiles fit after the menu button. If some don't, one slot goes to the overflow button. Each tile is counted
+ * 0.4 px wider, because measured widths are rounded and the last tile must not overflow.
  */
 export function tilesInBar(count: number, barWidth: number, tileWidth: number): number {
   const places = Math.floor(barWidth / (tileWidth + 0.4)) - 1;

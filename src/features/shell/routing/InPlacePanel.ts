@@ -8,7 +8,7 @@ interface PanelOptions extends PresenterOptions {
   draw(): TemplateResult;
 }
 
-/** Says in place of a screen why there is none. It shows itself at once. */
+/** A placeholder that explains why no screen is shown. Mounts on construction. */
 export class InPlacePanel extends Presenter<PanelOptions> {
   constructor(root: HTMLElement, draw: () => TemplateResult) {
     super(root, { draw });
@@ -20,7 +20,7 @@ export class InPlacePanel extends Presenter<PanelOptions> {
   }
 }
 
-/** For a module that the program does not have yet. */
+/** Placeholder for a module that is not implemented yet. */
 export function absentModule(module: string | null | undefined): () => TemplateResult {
   return () => html`
     <section class="in-place icon-clock absent-module">
@@ -29,7 +29,7 @@ export function absentModule(module: string | null | undefined): () => TemplateR
     </section>`;
 }
 
-/** For a screen that could not be loaded. */
+/** Placeholder for a screen that failed to load. */
 export function failed(onRetry: () => void): () => TemplateResult {
   return () => html`
     <section class="in-place icon-caution wide" role="alert">

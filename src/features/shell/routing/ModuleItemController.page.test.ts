@@ -11,7 +11,7 @@ import { ModuleItemController } from './ModuleItemController';
 
 const place = document.createElement('div');
 const log: string[] = [];
-/** The screen on its way out, which goes once this is called. */
+/** Completes the pending `destroy` of the previous screen. */
 let leave: (() => void) | undefined;
 let controllers: Array<{ destroy(): void }>;
 
@@ -58,7 +58,7 @@ function open(guid: string | null, changes: RouteOptions = { hasGuidChanged: tru
 }
 const settled = () => new Promise((done) => setTimeout(done, 5));
 
-it('opens the last of several items, once the one before has gone', async () => {
+it('opens only the latest requested item, after the previous screen is destroyed', async () => {
   open('1');
   await settled();
   open('2');
@@ -71,7 +71,7 @@ it('opens the last of several items, once the one before has gone', async () => 
   expect(place.querySelectorAll('input')).toHaveLength(1);
 });
 
-it('shows no item over a list, and lets the screen read its fields while it goes', async () => {
+it('drops a pending item on a list route, and lets the closing screen read its fields', async () => {
   open('1');
   await settled();
   place.querySelector('input')!.value = 'typed';
@@ -84,7 +84,7 @@ it('shows no item over a list, and lets the screen read its fields while it goes
   expect(place.textContent).toContain('Select an item');
 });
 
-it('opens an item without a route, and then the one of the route again', async () => {
+it('opens an item without a route, then reopens the route’s item', async () => {
   open('1');
   await settled();
   vent.pub('app:on:view:message', '9');
@@ -96,7 +96,7 @@ it('opens an item without a route, and then the one of the route again', async (
   expect(log.filter((line) => line.startsWith('+'))).toEqual(['+1', '+9', '+1']);
 });
 
-it('offers another try when a screen cannot be loaded', async () => {
+it('offers a retry when a screen fails to load', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(Screen);
   registerModule('m', { items: { [ModuleAction.View]: load } });
@@ -108,7 +108,7 @@ it('offers another try when a screen cannot be loaded', async () => {
   vi.restoreAllMocks();
 });
 
-it('leads away from an action that nobody knows, and to the list where nothing can be opened', () => {
+it('redirects an unknown action to the default route, and an item without a screen to the list', () => {
   App.navigateToDefaultRoute = vi.fn();
   vent.pub('app:on:route', { module: 'm', action: 'xyz' }, { hasActionChanged: true });
   expect(App.navigateToDefaultRoute).toHaveBeenCalledOnce();

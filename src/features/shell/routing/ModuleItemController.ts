@@ -18,7 +18,7 @@ import { fateOf, hasItem, type ShownItem } from './items';
 import { resolvePage } from './routes';
 
 interface ItemControllerOptions {
-  /** Shows items in a window when asked to, and pays no heed to routes. */
+  /** Shows items on "open:popup:module" and ignores routes. */
   isPopUpMode?: boolean;
 }
 
@@ -26,7 +26,7 @@ interface Shown extends ShownItem {
   root: HTMLElement;
 }
 
-/** Lists of these open what they hold somewhere else. */
+/** These modules have no item screen: their rows open elsewhere. */
 const modulesWithoutItems: unknown[] = [
   ModuleNames.Timeline,
   ModuleNames.Contacts,
@@ -37,25 +37,25 @@ const modulesWithoutItems: unknown[] = [
 
 const actions: unknown[] = Object.values(ModuleAction);
 
-/** Stands for a screen that no feature has registered. */
+/** Fallback loader for a screen that no feature has registered. */
 const notYet = async () => undefined;
 
-/** A screen may be out of reach, or fail by itself: the user is offered another try in either case. */
+/** Logs a screen's load or constructor error. The null result makes the caller offer a retry. */
 const logged = (error: unknown): null => {
   console.error(error);
   return null;
 };
 
-/** Keeps the screen of the open item, one at a time, and the home page while none is open. */
+/** Manages the open item's screen, and shows the home page when no item is open. */
 export class ModuleItemController {
   private shown: Shown | undefined;
-  /** The screen on its way out, which may ask the user something first. */
+  /** Resolves when the previous screen is destroyed, which may involve prompting the user. */
   private leaving: Promise<void> = Promise.resolve();
-  /** Counts what was asked for: whatever waits is dropped when something newer comes. */
+  /** Incremented per request, so that a pending load can detect that it was superseded. */
   private turn = 0;
   private home: HomeScreen | undefined;
 
-  /** `place` is where items are drawn unless their route names another element. */
+  /** Items are rendered into `place`, unless the route options specify a `target`. */
   constructor(
     private readonly place: HTMLElement,
     private readonly options: ItemControllerOptions = {},
@@ -99,13 +99,13 @@ export class ModuleItemController {
       App.navigateToDefaultRoute();
       return;
     }
-    // somebody may have closed the item without a route
+    // the item may have been removed from the DOM without a route change
     const shown = this.shown?.root.isConnected ? this.shown : undefined;
     const fate = fateOf(shown, App.Globals.lastRoute ?? {}, changes);
     if (fate === 'reload') shown!.screen.reload!({ route, changes });
     if (fate !== 'go') return;
     const load = this.screenFor(route);
-    // what can't be opened leaves an item of the same module where it is, and otherwise leads to the list
+    // if the route has no screen, keep an open item of the same module, or else return to the list
     const isStaying = shown && !shown.isDirect && shown.route.module === route.module;
     if (load) void this.replace(load, route, changes);
     else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route');
@@ -124,7 +124,7 @@ export class ModuleItemController {
     void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
   }
 
-  /** The new screen is loaded while the old one leaves, and made once both are done. */
+  /** Loads the new screen while the old one is being destroyed, and creates it when both have finished. */
   private async replace(
     load: () => Promise<ItemScreenClass | undefined>,
     route: RouteRecord,
@@ -166,14 +166,14 @@ export class ModuleItemController {
     return this.leaving;
   }
 
-  /** The open item leaves the page at once; its screen may still read what was typed into it. */
+  /** Detaches the open item immediately. Its screen can still read its input fields while being destroyed. */
   private showNoItem(route: RouteRecord): void {
     this.turn++;
     if (!this.options.isPopUpMode) vent.pub('clear:content:region');
     void this.release();
     if (this.options.isPopUpMode) return;
     const isPage = route.action && !isAccountingView(route.action);
-    // a page of the home screen is in front on phones, and needs a way back
+    // on phones, a page of the home screen covers the list, so it needs the back button
     if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
     const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';

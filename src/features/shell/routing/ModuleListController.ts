@@ -5,11 +5,11 @@ import { vent } from '#base/bus';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';
 import { failed, InPlacePanel } from './InPlacePanel';
 
-/** Keeps the list of the current module in the list column. */
+/** Creates the current module's list, and replaces it when the module changes. */
 export class ModuleListController {
   private module: string | undefined;
   private list: ListController | undefined;
-  /** Counts what was asked for: a list that is still loading is dropped when the user goes on. */
+  /** Incremented per request, so that a list that is still loading can be discarded. */
   private turn = 0;
 
   constructor() {
@@ -32,7 +32,7 @@ export class ModuleListController {
     else App.navigateToDefaultRoute();
   }
 
-  /** Everybody has heard of the route by the time the new list starts. */
+  /** Asynchronous, so all route subscribers have run before the new list is created. */
   private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
     const turn = ++this.turn;
     const List = await load().catch(console.error);
@@ -46,6 +46,6 @@ export class ModuleListController {
 
 const modules: unknown[] = Object.values(ModuleNames).filter((letter) => letter !== ModuleNames.GoogleDrive);
 
-/** Until a module brings its own list. */
+/** Fallback for modules that have not registered a list. */
 const plainListFor = ({ module }: RouteRecord) =>
   modules.includes(module) ? async () => (await import('./PlainList')).PlainList : undefined;

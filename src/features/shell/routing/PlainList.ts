@@ -20,7 +20,7 @@ interface PlainRow extends ListItem {
 interface PlainModule {
   cmd: ListCommand;
   icon: string;
-  /** Rows stand in groups by their dates, unless they have none. */
+  /** Rows are grouped by date by default. Set to false for rows without dates. */
   shouldSupportGrouping?: boolean;
   row(record: never): PlainRow;
 }
@@ -36,7 +36,7 @@ const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) =
   isRead: true,
 });
 
-/** The modules whose records the service tells already. */
+/** The modules that the fallback list can fetch rows for. */
 const plainModules: Partial<Record<string, PlainModule>> = {
   [ModuleNames.Files]: { cmd: 'search:attachments', icon: 'icon-lock-note', row: fileRow },
   [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
@@ -77,7 +77,7 @@ const plainModules: Partial<Record<string, PlainModule>> = {
   },
 };
 
-/** Shows what the service tells for a module that has no list of its own yet, or says that there is none. */
+/** A read-only fallback list for modules without their own. Shows a placeholder if there is no data source. */
 export class PlainList {
   private readonly panel: InPlacePanel | undefined;
 

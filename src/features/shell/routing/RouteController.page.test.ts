@@ -9,7 +9,7 @@ import '#locale/testing/useEnglish';
 import { LabelController } from '../folders/LabelController';
 import { RouteController } from './RouteController';
 
-/** The routes that a listener heard of, as texts. */
+/** The published routes, as strings. */
 const told: string[] = [];
 const changes: RouteOptions[] = [];
 let controllers: Array<{ destroy(): void }>;
@@ -37,7 +37,7 @@ afterEach(async () => {
 });
 
 const address = () => location.hash.slice(1);
-/** The page's address has changed, by a link or by the browser's own buttons. */
+/** Simulates a hash change from a link or the browser's Back and Forward buttons. */
 function visit(hash: string): void {
   history.pushState(null, '', `#${hash}`);
   if (hash) router.handleInitRoute?.(...readParts(hash));
@@ -49,7 +49,7 @@ const readParts = (hash: string) => {
   return [module, folder, action, guid, subAction, subItem, null] as const;
 };
 
-it('merges what is asked for over the current route, and writes the address', () => {
+it('merges the requested parts into the current route, and updates the URL', () => {
   visit('m/am/v/1/tl/');
   App.setRoute({ guid: '2', subAction: null });
   App.setRoute({ folder: 'a/b?' });
@@ -60,7 +60,7 @@ it('merges what is asked for over the current route, and writes the address', ()
   expect(Globals.lastRoute).toMatchObject({ module: 'm', folder: 'a/b?' });
 });
 
-it('tells everybody of one route before the next one that a listener asks for', () => {
+it('delivers a route to all subscribers before one that a subscriber requests', () => {
   const late: string[] = [];
   vent.on('app:on:route', ({ module }) => module === 'zz' && App.setRoute({ module: 'm', folder: 'am' }), told);
   vent.on('app:on:route', ({ module }) => late.push(module!), told);
@@ -69,7 +69,7 @@ it('tells everybody of one route before the next one that a listener asks for', 
   expect(address()).toBe('m/am/');
 });
 
-it('asks an open composition before any other route, also when the user goes back', () => {
+it('checks an open draft before any route change, including browser Back', () => {
   const asked: unknown[] = [];
   vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish), told);
   visit('m/am/c/');
@@ -88,13 +88,13 @@ it('asks an open composition before any other route, also when the user goes bac
   expect(told.at(-1)).toBe('m/am/');
 });
 
-it('hands over to whom a mail link leads, and about what', () => {
+it('passes on the recipient and subject of a mail link', () => {
   const mail = 'to=bo%40x.org&subject=Clocks+%26+bells';
   router.handleInitRoute?.('m', '_', 'c', null, null, null, mail);
   expect(changes.at(-1)?.params).toEqual({ to: 'bo@x.org', subject: 'Clocks & bells' });
 });
 
-it('drops a route that waits for the inbox when a newer one comes', () => {
+it('drops a route that is waiting for the inbox label when a newer one is requested', () => {
   vi.useFakeTimers();
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;
   visit('m/am/v/1/');
@@ -103,7 +103,7 @@ it('drops a route that waits for the inbox when a newer one comes', () => {
   expect(told).toEqual(['f/a/']);
 });
 
-it('opens the first folder of the inbox from the empty address, which the way back then skips', () => {
+it('opens the inbox for an empty hash, replacing the history entry', () => {
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;
   const steps = history.length;
   visit('');
@@ -114,7 +114,7 @@ it('opens the first folder of the inbox from the empty address, which the way ba
   App.removePreference('defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
 });
 
-it('opens the route that the sign-in chose, and for administrators their own page', () => {
+it('opens the initial route set at sign-in, or the dashboard for administrators', () => {
   Globals.initRoute = { module: 'm', action: 'v', guid: '7' };
   visit('');
   App.isAdmin = { sessionId: 's' };
@@ -123,7 +123,7 @@ it('opens the route that the sign-in chose, and for administrators their own pag
   expect(told).toEqual(['m/am/v/7/', 'admin/_/v/dashboard/']);
 });
 
-it('has an item that is asked for again read itself anew, unless only its sheet opens', () => {
+it('refreshes an item that is requested again, unless its tracking sheet is opening', () => {
   const refresh = vi.fn();
   vent.on('refresh:module:view:item', refresh, told);
   visit('m/am/v/1/');
@@ -133,7 +133,7 @@ it('has an item that is asked for again read itself anew, unless only its sheet 
   expect(refresh).toHaveBeenCalledOnce();
 });
 
-it('hands the address to write to over to the first route only', () => {
+it('passes the "to" query parameter to the first route only', () => {
   QueryString.list = { to: 'ben@x.org' };
   visit('m/am/c/');
   App.setRoute({ guid: '1' }, { subject: 'Clocks' });

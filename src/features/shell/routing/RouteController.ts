@@ -24,17 +24,17 @@ import { changesBetween, isNestedRoute, mergeRoute, resolvePage } from './routes
 
 declare module '#app/App' {
   interface Application {
-    /** Opens what the empty address stands for. */
+    /** Opens the default route, as for an empty URL hash. */
     navigateToDefaultRoute(): void;
   }
 }
 
-/** Turns addresses, and the routes that components ask for, into the current route, and tells everybody. */
+/** Turns URL changes and route requests into the current route, and publishes it as "app:on:route". */
 export class RouteController {
-  /** What listeners asked for while a route was being told: it follows once everybody has heard of that one. */
+  /** Routes requested during publishing. They run after all subscribers have received the current route. */
   private readonly queue: Array<() => void> = [];
   private isTelling = false;
-  /** The address of the current route, as it was written or typed. */
+  /** The current route's URL hash, without the "#". */
   private address = '';
 
   constructor(private readonly labels: LabelController) {
@@ -69,10 +69,10 @@ export class RouteController {
     else this.handleEmpty();
   }
 
-  /** Opens a route, unless somebody is writing: then the composition settles its draft first and asks again. */
+  /** Opens a route. If a draft is open, the compose screen saves or discards it first and then repeats the request. */
   private ask(asked: RouteRecord, options?: RouteOptions, isToBeWritten = false): void {
     if (isDraftOpen()) {
-      // the browser's Back button has changed it already
+      // restore the URL, which the browser's Back button may have changed already
       write(this.address);
       vent.pub('view:compose:draft:popup:check', asked, options);
       return;
@@ -82,7 +82,7 @@ export class RouteController {
     this.whenReady(route.module, () => this.open(route, options, address));
   }
 
-  /** Messages wait for their first folder. A newer route takes the place of one that waits. */
+  /** Message routes wait until the inbox label is known. A newer route replaces a waiting one. */
   private whenReady(module: string | null | undefined, goOn: () => void): void {
     if (module === ModuleNames.Messages) this.labels.whenInboxIsKnown(goOn);
     else {
@@ -96,7 +96,7 @@ export class RouteController {
     route.isNestedRoute = isNestedRoute(route);
     const last = App.Globals.route;
     const changes = { ...options, ...changesBetween(last, route), params: paramsOf(options) };
-    // asked for again, such a page starts anew
+    // the audit and new-document pages restart when requested again
     if (route !== asked) changes.forceChange = true;
     App.Globals.lastRoute = last ?? {};
     App.Globals.route = route;
@@ -112,7 +112,7 @@ export class RouteController {
     }
   }
 
-  /** The empty address stands for the route that the sign-in chose, or for the list of the first module. */
+  /** Opens the initial route set at sign-in, or else the default module's list. */
   private handleEmpty(): void {
     if (App.isAdmin) {
       const { Admin } = ModuleNames;
@@ -130,14 +130,14 @@ export class RouteController {
   }
 }
 
-/** The links to mail addresses in messages lead to a composition: to whom and about what stands behind "?". */
+/** Reads the recipient and subject from the query of a compose route, as used by mail links in messages. */
 function mailOf(query: string | null): RouteOptions | undefined {
   if (!query) return undefined;
   const { to, subject } = Object.fromEntries(new URLSearchParams(query));
   return { ...(to && { to }), ...(subject && { subject }) };
 }
 
-/** An address that is no route gives way to the one that it stands for, or Back would only lead here again. */
+/** Updates the URL hash. A hash that isn't a route is replaced in the history, or Back would redirect here again. */
 function write(address: string): void {
   if (parseHash(location.hash)) router.navigate(address);
   else history.replaceState(null, '', `#${address}`);
@@ -152,7 +152,7 @@ function tell(route: RouteRecord, changes: RouteOptions): void {
   vent.pub('app:on:route', route, changes);
 }
 
-/** What a composition starts with. The address to write to may stand in the page's own address, for the first route. */
+/** The initial values for compose. The page's "to" query parameter applies to the first route only. */
 function paramsOf({ to, subject, body, params }: RouteOptions): RouteOptions['params'] {
   const launchedTo = QueryString.get('to');
   QueryString.cleanItem('to');
@@ -165,7 +165,7 @@ const firstFolder = (module: string): string | undefined => {
   return table?.byName[table.default];
 };
 
-/** Whoever came with a connected mail account begins there; guests begin with their messages. */
+/** Single sign-on users with a connected mail account start in that mailbox. Guests start in secure messages. */
 function defaultModule(): ModuleLetter {
   const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager ?? {};
   const { ssouser, publicgetservicesingle } = App.getPref();

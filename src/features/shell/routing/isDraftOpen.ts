@@ -6,14 +6,14 @@ import { isComposition } from './routes';
 declare module '#app/App' {
   interface Application {
     /**
-     * False while a composition is open whose draft is not settled: no other route opens then. The screen that composes
-     * sets false when it starts, and true once the draft is saved or dropped.
+     * Route changes are blocked while this is false. The compose screen sets it to false when it opens, and to true
+     * once the draft is saved or discarded.
      */
     composePopupCheck?: boolean;
   }
 }
 
-/** Whether leaving the route would lose what somebody writes. Campaigns look after their own drafts. */
+/** Whether leaving the route would lose an unsaved draft. Campaigns handle their own drafts. */
 export function isDraftOpen(): boolean {
   const { route } = App.Globals;
   const isWriting = route !== null && isComposition(route) && route.module !== ModuleNames.Campaigns;

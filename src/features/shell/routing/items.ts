@@ -3,7 +3,7 @@ import { isAccountingView } from '#list/loading/ListFilter';
 import type { ItemScreen } from '#view/modules';
 import { isComposition } from './routes';
 
-/** Whether a route opens an item. The home page shows some pages of the settings, the apps and the administration. */
+/** Whether a route opens an item screen. Some settings, apps and admin pages are shown by the home page instead. */
 export function hasItem(route: RouteRecord): boolean {
   const { module, action, guid } = route;
   if (!action || module === ModuleNames.Admin || isAccountingView(action)) return false;
@@ -13,13 +13,13 @@ export function hasItem(route: RouteRecord): boolean {
 
 export interface ShownItem {
   screen: ItemScreen;
-  /** What the screen was made for. */
+  /** The route that the screen was created for. */
   route: RouteRecord;
-  /** Opened without a route, so that the current route tells nothing about it. */
+  /** Opened without a route change, so the current route does not describe it. */
   isDirect: boolean;
 }
 
-/** What a route that opens an item means for the screen that is shown: it stays, takes another item, or goes. */
+/** Decides whether an item route keeps the current screen ('stay'), reuses it ('reload') or replaces it ('go'). */
 export function fateOf(
   shown: ShownItem | undefined,
   last: RouteRecord,
@@ -30,7 +30,7 @@ export function fateOf(
   const isOfSameKind = !hasModuleChanged && !hasActionChanged;
   if (isOfSameKind && !hasGuidChanged && !hasSubActionChanged && !changes.forceChange) return 'stay';
   if (isOfSameKind && !hasSubActionChanged && shown.screen.reload) return 'reload';
-  // the sheet of an item opens beside it, also of a draft that has only now got its guid
+  // keep the screen when its tracking sheet opens, including for a draft that has just received its guid
   const isSameItem = !hasGuidChanged || last.guid === null || last.guid === undefined;
   const hasPlaceBeside = shown.route.action === ModuleAction.View || isComposition(shown.route);
   const isBeside = isOfSameKind && isSameItem && hasPlaceBeside && (hasFolderChanged || hasSubActionChanged);

@@ -5,16 +5,16 @@ import { vent } from '#base/bus';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The settings keep what the user chose but has not saved. */
+    /** Asks the settings screen to keep its unsaved notification choices. */
     'view:account:module:on:push:notification:store:temporary': [];
-    /** The list of connected services closes. */
+    /** Closes the dropdown of connected accounts. */
     'to:hide:resource:view': [];
   }
 }
 
 const mailboxes: unknown[] = [ModuleNames.Outlook, ModuleNames.Google];
 
-/** Opens another module. The list of the module on screen is read anew, unless the user has left its first folder. */
+/** Switches modules. For the current module, refreshes the list if the target folder is already open. */
 export function openModule(target: RouteRecord & { module: ModuleLetter }): void {
   const { route } = App.Globals;
   if (route?.module === target.module) {

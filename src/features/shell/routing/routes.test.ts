@@ -12,7 +12,7 @@ it.each<[string, RouteRecord, RouteRecord]>([
   expect(mergeRoute(opened, asked)).toEqual(expected);
 });
 
-/** The parts that count as changed, by their first letters: module, folder, action, guid, sub-action, sub-item. */
+/** The changed parts as initials: module, folder, action, guid, sub-action, and "i" for sub-item. */
 function changed(last: RouteRecord | null, next: RouteRecord): string {
   const changes = changesBetween(last, next);
   const { hasModuleChanged, hasFolderChanged, hasActionChanged } = changes;
@@ -39,6 +39,6 @@ it.each<[string, boolean, object]>([
   ['cd', true, { folder: 'a', action: 'c' }],
   ['cd', false, { folder: 'cd' }],
   ['s', true, { folder: 's' }],
-])('reads the page in the folder "%s" of the documents', (folder, mayCompose, expected) => {
+])('resolves the e-signature folder "%s"', (folder, mayCompose, expected) => {
   expect(resolvePage({ module: 'd', folder }, mayCompose)).toEqual({ module: 'd', ...expected });
 });

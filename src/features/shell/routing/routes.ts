@@ -9,16 +9,16 @@ import {
 
 const compositions: unknown[] = [ModuleAction.Compose, ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
 
-/** Whether the user writes something on this route. */
+/** Whether this is a compose, reply or forward route. */
 export const isComposition = ({ action }: RouteRecord): boolean => compositions.includes(action);
 
-/** The asked parts over the current ones: a part that is given empty is cleared, one that is not given stays. */
+/** Merges the requested parts into the current route: an empty part is cleared, an omitted one is kept. */
 export function mergeRoute(current: RouteRecord | null, asked: RouteRecord): RouteRecord {
   const { module, folder, action, guid, subAction, subItem } = { ...current, ...asked };
   return { module, folder: folder || DefaultFolder, action, guid, subAction, subItem };
 }
 
-/** Two pages of the documents have an address like a folder's. This is the route that they stand for. */
+/** The e-signature audit and compose pages use the URL's folder segment. Converts such a route to folder and action. */
 export function resolvePage(route: RouteRecord, isESignatureComposeEnabled: boolean): RouteRecord {
   if (route.module !== ModuleNames.ESignatures || route.action) return route;
   const pages: Record<string, string | false> = {
@@ -29,10 +29,10 @@ export function resolvePage(route: RouteRecord, isESignatureComposeEnabled: bool
   return action ? { ...route, folder: 'a', action } : route;
 }
 
-/** Whether the folder is a list of another kind than its module's own. */
+/** Whether the folder has its own list controller instead of its module's. */
 export const isNestedRoute = ({ module, folder }: RouteRecord): boolean => NestedRoutes.includes(`${module}/${folder}`);
 
-/** What is new on a route. Where there was no folder or no action, there is one now, or a list to show afresh. */
+/** Which parts differ between two routes. Folder and action always count as changed if `last` had none. */
 export function changesBetween(last: RouteRecord | null, next: RouteRecord): RouteChanges {
   const differs = (part: 'guid' | 'subAction' | 'subItem') =>
     last?.[part] === '' || (last?.[part] ?? null) !== (next[part] ?? null);

@@ -26,11 +26,11 @@ it.each<[string, Place, Step[]]>([
     ['close preview', 'close sheet', 'close file', 'open sheet'],
   ],
   ['the sheet of a file on a desk', { ...onDesk, route: { ...sheet, module: 'f' } }, ['mark preview', 'history']],
-])('leads back from %s', (_, place, expected) => {
+])('goes back from %s', (_, place, expected) => {
   expect(wayBack(place)).toEqual(expected);
 });
 
-it('uses the history only where it leads back to the program', () => {
+it('uses browser history only when the previous entry is inside the app', () => {
   expect(hasHistory(onPhone, 3, false)).toBe(true);
   expect(hasHistory(onPhone, 1, false)).toBe(false);
   expect(hasHistory(onPhone, 3, true)).toBe(false);

@@ -1,14 +1,14 @@
 import { ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { isComposition } from './routes';
 
-/** What tells where the back button leads. */
+/** The state that determines what the back button does. */
 export interface Place {
   route: RouteRecord;
   last: RouteRecord;
   isMobileSize: boolean;
-  /** A file is shown beside the sheet. */
+  /** A file preview is open beside the tracking sheet. */
   isFileBesideSheet: boolean;
-  /** The file was opened from the sheet of its message. */
+  /** The file was opened from its message's tracking sheet. */
   isFileOfSheet: boolean;
 }
 
@@ -16,7 +16,7 @@ export type Step = 'close preview' | 'close file' | 'close sheet' | 'open sheet'
 
 const modulesWithList: unknown[] = [ModuleNames.Messages, ModuleNames.Files, ModuleNames.ESignatures];
 
-/** What the back button in the page's header does, step by step. */
+/** The steps that the header's back button performs, in order. */
 export function wayBack({ route, last, isMobileSize, isFileBesideSheet, isFileOfSheet }: Place): Step[] {
   const isSheet = route.subAction === ModuleSubAction.Trackleaf;
   const toSheet: Step[] = isFileOfSheet ? ['open sheet'] : [];
@@ -31,7 +31,7 @@ export function wayBack({ route, last, isMobileSize, isFileBesideSheet, isFileOf
   return isMobileSize && modulesWithList.includes(route.module) ? ['list'] : ['history'];
 }
 
-/** Whether the browser's own history leads back to where the user was. A page in a frame shares it with its host. */
+/** Whether `history.back()` returns to the previous route. Never in a frame, which shares its host's history. */
 export function hasHistory(
   { last, isMobileSize }: Pick<Place, 'last' | 'isMobileSize'>,
   length: number,

@@ -68,7 +68,7 @@ const press = (name: string) =>
   [...menu().querySelectorAll('button')].find((button) => button.textContent!.trim() === name)!.click();
 const tickRow = (place: number) => page.querySelectorAll<HTMLInputElement>('.tile .checkbox')[place]!.click();
 
-it('offers the labels while messages are ticked, and holds the list still', () => {
+it('offers the labels while messages are selected, and pauses auto-refresh', () => {
   answer(pageOf(1, 3));
   tickRow(0);
   expect(text()).toMatch(/^What do you want to do with this message\?.*Add Label Clients Friends Cancel/);
@@ -82,7 +82,7 @@ it('offers the labels while messages are ticked, and holds the list still', () =
   expect(isOpen()).toBe(false);
 });
 
-it('says for a moment that messages have moved, and lets the list go on', () => {
+it('briefly confirms a move, and resumes auto-refresh', () => {
   answer(pageOf(1, 3));
   tickRow(0);
   press('Friends');
@@ -93,7 +93,7 @@ it('says for a moment that messages have moved, and lets the list go on', () => 
   vi.advanceTimersByTime(1500);
   tickRow(0);
   vi.advanceTimersByTime(600);
-  // the old notice does not close the new menu
+  // the previous confirmation's timer must not close the new menu
   expect([isOpen(), ticked()]).toEqual([true, ['m2']]);
   press('Clients');
   moves[1]![2](true);
@@ -101,7 +101,7 @@ it('says for a moment that messages have moved, and lets the list go on', () => 
   expect([isOpen(), polling.at(-1)]).toEqual([false, 'start']);
 });
 
-it('closes when some of the messages are deleted, and says so when all are', () => {
+it('closes after deleting some messages, and shows a confirmation after deleting all', () => {
   vent.on('api:delete:message', (_guids, _isForever, done) => done?.({ success: true } as never), ears);
   vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', false), ears);
   answer(pageOf(1, 2, { totalItems: 2 }));
@@ -115,7 +115,7 @@ it('closes when some of the messages are deleted, and says so when all are', () 
   expect(isOpen()).toBe(false);
 });
 
-it('leads the keyboard from a ticked row into the menu, and back to the list when the row is gone', () => {
+it('moves the focus from a selected row to the menu, and back to the list when the row is removed', () => {
   const pressKey = (key: string) =>
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
   const focused = () => document.activeElement!.ariaLabel ?? document.activeElement!.textContent!.trim();
@@ -133,15 +133,15 @@ it('leads the keyboard from a ticked row into the menu, and back to the list whe
   expect([focused(), shown()]).toEqual(['m1', ['m1', 'm3']]);
 });
 
-it('leaves nothing ticked behind when another route is asked for', () => {
+it('clears the selection when another route is requested', () => {
   answer(pageOf(1, 3));
   tickRow(0);
-  // whoever is writing is asked first, so that no route follows yet
+  // only the request is published, as when an open draft delays the route change
   vent.pub('app:set:route', { module: 'f' });
   expect([isOpen(), ticked()]).toEqual([false, []]);
 });
 
-it('makes a new label, unless its name is taken or missing', () => {
+it('creates a label, unless the name is empty or taken', () => {
   const created = vi.fn();
   vent.on('api:create:label', ({ name }, done) => created(name, done), ears);
   answer(pageOf(1, 3));

@@ -9,11 +9,11 @@ declare module '#app/App' {
   }
 }
 
-/** Shows the large menu beside a list of mail while messages are ticked there. */
+/** Shows the bulk action menu beside a mail list while messages are selected. */
 export class ContentRegionPopupController {
   private count = 0;
   private contentPopup: ContentRegionPopupPresenter | undefined;
-  /** The box from which the keyboard came, or where it was before the menu could take it. */
+  /** The element to refocus when the focus leaves the menu. */
   private opener: Element | null = null;
   private readonly listeners = new AbortController();
 
@@ -32,26 +32,26 @@ export class ContentRegionPopupController {
     this.hideContentPopup();
   }
 
-  /** The route may still have to wait, but nothing stays ticked without this menu. */
+  /** Clears the selection along with the menu, even if the route change itself is delayed. */
   private onRoute(): void {
     if (this.contentPopup) vent.pub('check:all:selected', false);
     this.hideContentPopup();
   }
 
-  /** A long list may lie between a ticked row and its menu: Enter leads there at once, and Escape back. */
+  /** Enter on a row's checkbox focuses the menu and Escape returns, to avoid tabbing through a long list. */
   private onKey(event: KeyboardEvent): void {
     const { key, target } = event;
     if (!(target instanceof Element)) return;
     const menu = this.contentPopup ? this.region : document.querySelector('.SelectedItemPopupView.active');
     if (key === 'Enter' && menu && target.matches('.tile .checkbox')) {
-      // or the key would press the button, too
+      // otherwise the same keystroke would activate the newly focused button
       event.preventDefault();
       this.opener = target;
       menu.querySelector('button')?.focus();
     } else if (key === 'Escape' && menu?.contains(target)) this.goBackToList();
   }
 
-  /** The row may be gone, as what was done with it. */
+  /** Falls back to the first checkbox if the original row was moved or deleted. */
   private goBackToList(): void {
     const box = this.opener?.isConnected ? this.opener : document.querySelector('#moduleListRegion .checkbox');
     if (box instanceof HTMLElement) box.focus();
@@ -68,7 +68,7 @@ export class ContentRegionPopupController {
     this.count = count;
     if (!hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders)) return;
     if (count > 0 && supportPopupMenu) {
-      // rows that come and go would disturb a selection
+      // auto-refresh could add or remove rows during the selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       this.showContentPopup().select(count);
     } else if (this.contentPopup?.type !== 'move-item') this.hideContentPopup();

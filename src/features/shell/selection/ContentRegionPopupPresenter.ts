@@ -15,17 +15,17 @@ import { visibleFolders } from '../folders/folders';
 import { folderToggle } from '../folders/folderToggle';
 import { destinations, openBranch, targetOf } from './destinations';
 
-/** What the menu shows: the choice, or what has been done. */
+/** The menu shows either the actions or the confirmation of one. */
 type PopupType = 'select-check-item' | 'delete-item' | 'move-item' | 'add-item';
 
-/** What deletes the ticked messages, by the mailbox on screen. */
+/** The event that deletes the selected messages, per module. */
 const deletions = {
   [ModuleNames.Messages]: 'message:move:multiple:message:to:delete',
   [ModuleNames.Outlook]: 'outlook:move:multiple:message:to:delete',
   [ModuleNames.Google]: 'google:move:multiple:message:to:delete',
 } as const;
 
-/** The large menu for ticked messages: it moves them, deletes them, and makes a new folder for them. */
+/** The bulk action menu for selected messages: move, delete, and create a folder. */
 export class ContentRegionPopupPresenter extends Presenter {
   type: PopupType = 'select-check-item';
   private count = 0;
@@ -56,7 +56,7 @@ export class ContentRegionPopupPresenter extends Presenter {
     clearTimeout(this.closing);
   }
 
-  /** The button that had the focus may go with what it has done: the keyboard stays in the menu. */
+  /** Keeps the focus in the menu if rendering removes the focused button. */
   override update(): void {
     keepFocus(
       this.root,
@@ -65,13 +65,13 @@ export class ContentRegionPopupPresenter extends Presenter {
     );
   }
 
-  /** Offers what can be done with so many messages. */
+  /** Shows the actions for `count` selected messages. */
   select(count: number): void {
     this.count = count;
     this.say('select-check-item');
   }
 
-  /** Shows what has been done, until the user closes it or for so many milliseconds. */
+  /** Switches the menu's content. With a `duration` in milliseconds, the menu then closes automatically. */
   private say(type: PopupType, duration?: number): void {
     this.type = type;
     this.root.dataset.type = type;
@@ -80,18 +80,18 @@ export class ContentRegionPopupPresenter extends Presenter {
     this.update();
   }
 
-  /** Where all messages are gone, the menu stays to say so. */
+  /** Closes the menu, unless the list is now empty: then it stays open to show the confirmation. */
   private onRemoved(guids: readonly string[]): void {
     if (guids.length > 0 && store.getState().currentList.list.length > 0) this.onClose();
   }
 
   onClose(): void {
-    // the menu closes as soon as no row is ticked
+    // clearing the selection also closes the menu
     if (this.type === 'select-check-item' || this.type === 'add-item') vent.pub('check:all:selected', false);
     else vent.pub('hide:content:popup');
   }
 
-  // --- A new folder ---
+  // --- Creating a folder ---
 
   private toggleNewLabel(): void {
     this.isCreating = !this.isCreating;
@@ -103,7 +103,7 @@ export class ContentRegionPopupPresenter extends Presenter {
     event.preventDefault();
     const name = `${new FormData(event.target as HTMLFormElement).get('name')}`.trim();
     const names = this.folders.map((folder) => folder.name);
-    // the new folder itself comes with the folders, which are read anew
+    // the new folder appears through the folder update event
     createFolder(name, names, () => this.isCreating && this.toggleNewLabel());
   }
 
@@ -112,7 +112,7 @@ export class ContentRegionPopupPresenter extends Presenter {
     if (event) vent.pub(event);
   }
 
-  // --- What it looks like ---
+  // --- Rendering ---
 
   protected template() {
     const { MESSAGES_DELETED, MESSAGES_MOVED, LABEL_ADDED } = Locale.Popup;

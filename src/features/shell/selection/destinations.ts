@@ -5,7 +5,7 @@ import { buildFolderItems } from '../folders/buildFolderItems';
 import type { FolderItem } from '../folders/FolderItem';
 import { inTree } from '../folders/mailboxItems';
 
-/** Where the ticked messages of the list on screen can go. */
+/** The folders that the current list's selected messages can be moved to. */
 export function destinations(): FolderItem[] {
   const { module, folder } = App.Globals.route ?? {};
   const items = buildFolderItems();
@@ -16,11 +16,11 @@ export function destinations(): FolderItem[] {
   return module === ModuleNames.Outlook ? items : [];
 }
 
-/** The folder as whoever moves messages into it knows it. */
+/** The identifier to use in a move request: the folder id for Outlook, otherwise the key. */
 export const targetOf = ({ key = '' }: FolderItem): string =>
   (App.Globals.route?.module === ModuleNames.Outlook && App.outlookController?.folderRoute?.[key]?.id) || key;
 
-/** Opens one folder of a tree, or closes it: those that are open always lead from the top to a single one. */
+/** Toggles a folder and returns the new expanded keys. Only one path from the root is expanded at a time. */
 export function openBranch(
   items: readonly FolderItem[],
   expanded: ReadonlySet<string>,

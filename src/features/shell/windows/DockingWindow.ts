@@ -4,11 +4,11 @@ import { Presenter, type PresenterOptions } from '#view/Presenter';
 import './DockingWindow.css';
 
 export interface DockingOptions extends PresenterOptions {
-  /** The window takes the side of the page, which makes room for it. */
+  /** Docks the window to the side and narrows the page, instead of floating over it. */
   docking?: boolean;
 }
 
-/** A window beside the page, which goes on working. `show` opens it; once closed, it is gone. */
+/** A non-modal window beside the page. `show` opens it and `close` destroys it. */
 export abstract class DockingWindow extends Presenter<DockingOptions> {
   private readonly listeners = new AbortController();
 

@@ -6,9 +6,9 @@ import './ModalMenu.css';
 
 export interface MenuEntry {
   text: string;
-  /** What the callback gets. */
+  /** Passed to the callback. */
   action: string;
-  /** Class names that are set; "disabled" keeps the entry from answering. */
+  /** CSS classes to apply. With "disabled", clicks are ignored. */
   classes?: Record<string, boolean>;
   /** Names of icons, without "icon-". */
   icons?: string[];
@@ -16,15 +16,15 @@ export interface MenuEntry {
 
 export interface ModalMenuOptions extends Pick<ModalWindowOptions, 'title' | 'sub_title' | 'hideCloseIcon'> {
   buttonList: MenuEntry[];
-  /** Runs at once when the menu has closed: "close" stands for its close button. Escape calls nobody. */
+  /** Called right after the menu closes, with "close" for the close button. Not called on Escape. */
   callback?(action: string, event?: Event): void;
-  /** Puts the class "ModalMenu-" and this on the window. */
+  /** Adds the class `ModalMenu-<type>` to the dialog. */
   type?: string;
-  /** Disabled entries answer too, so that the caller can say why they don't work. */
+  /** Also calls back for disabled entries, so that the caller can explain why they are disabled. */
   allowDisabledClick?: boolean;
 }
 
-/** A window with a few large actions to choose from. */
+/** A dialog with a short list of action buttons. */
 export class ModalMenu extends ModalWindow<ModalMenuOptions & ModalWindowOptions> {
   constructor(options: ModalMenuOptions) {
     super({ ...options, className: `ModalMenu ${options.type ? `ModalMenu-${options.type}` : ''}` });

@@ -28,14 +28,14 @@ it.each<[string, Partial<ModalMenuOptions>, string[], boolean]>([
   ['Close', {}, ['close null'], false],
   ['Forward', {}, [], true],
   ['Forward', { allowDisabledClick: true }, ['forward null'], false],
-])('answers a click on %s (%o) once the menu is closed', async (text, options, answers, staysOpen) => {
+])('handles a click on %s (%o), calling back only after closing', async (text, options, answers, staysOpen) => {
   ask(options);
   const button = [...menu()!.querySelectorAll('button')].find((one) => one.textContent?.includes(text));
   button!.click();
   expect([heard, Boolean(menu())]).toEqual([answers, staysOpen]);
 });
 
-it('closes by Escape without an answer, and gives way to the next menu', async () => {
+it('is replaced by the next menu, and closes on Escape without calling back', async () => {
   ask();
   ask({ type: 'print', title: 'Print' });
   expect(document.querySelectorAll('.ModalMenu').length).toBe(1);
@@ -48,7 +48,7 @@ it('closes by Escape without an answer, and gives way to the next menu', async (
   expect([heard, menu()]).toEqual([[], null]);
 });
 
-it('joins icons by a plus sign', () => {
+it('joins icons with a plus sign', () => {
   ask();
   const entries = [...menu()!.querySelectorAll('[data-action]')].map((entry) => entry.textContent?.replace(/\s+/g, ''));
   expect(entries).toEqual(['Reply', '+Forward']);

@@ -15,7 +15,7 @@ declare module '#base/bus' {
   }
 }
 
-/** Opens menus for whoever asks, one at a time. */
+/** Opens a menu on "modalmenu:create", closing the previous one. */
 export class ModalMenuController {
   private menu: ModalMenu | undefined;
 

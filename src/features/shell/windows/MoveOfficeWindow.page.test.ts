@@ -17,7 +17,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it.each([true, false])('stands beside the page until Escape; docked: %s', async (docking) => {
+it.each([true, false])('stays open until Escape; docked: %s', async (docking) => {
   new MoveOfficeWindow({ docking }).show();
   expect([container().hidden, document.body.classList.contains('docking-window')]).toEqual([false, docking]);
   expect(container().textContent).toContain('Moving to');
@@ -30,7 +30,7 @@ it.each([
   ['mx.partner.example', 'other', true],
   ['mx.partner.example', 'Partner', false],
   ['mx.example', 'other', false],
-])('offers the move to people with mail at %s on the portal %s: %s', async (hostname, penCode, isOffered) => {
+])('for mail host %s on portal %s, offers the move: %s', async (hostname, penCode, isOffered) => {
   Object.assign(globalThis, { PARTNER_MAIL_HOST: 'partner', PARTNER_PORTAL_CODE: 'partner' });
   App.isAuth = true;
   App.setPref({ penCode });

@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import { hasPartnerMail } from '#service/user/hasPartnerMail';
 import { DockingWindow } from './DockingWindow';
 
-/** Tells people that their mail can move to another provider. */
+/** A notice that the user's mailbox can be migrated to another provider. */
 export class MoveOfficeWindow extends DockingWindow {
   protected body() {
     const { headerText, desc } = Locale.WhatsNew.Slides.Move_Office;
@@ -16,7 +16,7 @@ export class MoveOfficeWindow extends DockingWindow {
   }
 }
 
-/** Whether the page signs somebody in for another program whose mail lies at the partner's servers. */
+/** Whether this is a sign-in on behalf of another app, by a user whose mailbox the partner hosts. */
 export async function mayMoveMail(): Promise<boolean> {
   if (!App.isAuth || QueryString.get('redirect') !== 'payload') return false;
   const { rememberMe, emailAddress } = App.getPref();

@@ -42,7 +42,7 @@ afterEach(() => {
 
 const body = () => container().querySelector('.panel-body')!.textContent;
 
-it('shows an item in a window, and another one after it', async () => {
+it('shows an item in a dialog, then replaces it with the next one', async () => {
   for (const guid of ['esignature', 'profile']) {
     vent.pub('open:popup:module', { ...request, route: { parts: { module: 's', guid } } });
     await expect.poll(body).toBe(guid);
@@ -53,7 +53,7 @@ it('shows an item in a window, and another one after it', async () => {
   expect(isOpen()).toBe(false);
 });
 
-it('leaves it to whoever asked when the window closes', async () => {
+it('lets onBeforeClose decide when the dialog closes', async () => {
   vent.pub('open:popup:module', { ...request, onBeforeClose: (_, close) => (closeLater = close) });
   await expect.poll(body).toBe('esignature');
   await userEvent.click(container().querySelector('.icon-close')!);

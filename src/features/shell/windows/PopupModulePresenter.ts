@@ -6,14 +6,14 @@ import type { PopupModuleRequest } from '../events';
 import { ModuleItemController } from '../routing/ModuleItemController';
 import './PopupModulePresenter.css';
 
-/** A window over the main page that shows an item without a route. It waits for requests at once. */
+/** Shows an item in a dialog over the main page, without changing the route. Subscribes on construction. */
 export class PopupModulePresenter extends Presenter {
   private request: PopupModuleRequest | undefined;
   private items: ModuleItemController;
 
   constructor(root: HTMLElement) {
     super(root);
-    // before the items hear of a request: they are drawn into a window that stands
+    // subscribe before the item controller does, so that the dialog is open when the item renders
     vent.on('open:popup:module', this.open, this);
     vent.on('close:popup:module', this.close, this);
     this.mount();
@@ -50,7 +50,7 @@ export class PopupModulePresenter extends Presenter {
     request?.onClose?.();
   }
 
-  /** Whoever has asked for the item may want to save it first. */
+  /** `onBeforeClose` lets the requester save the item first. */
   private onCloseClicked(event: Event): void {
     event.preventDefault();
     const { request } = this;
@@ -59,7 +59,7 @@ export class PopupModulePresenter extends Presenter {
   }
 
   protected template() {
-    // the browser closes a window that does not go by the second Escape
+    // browsers force a dialog closed on the second Escape, even if "cancel" is prevented
     const onClosed = () => this.request && this.close();
     const onKey = (event: KeyboardEvent) => event.key === 'Escape' && event.stopPropagation();
     return html`

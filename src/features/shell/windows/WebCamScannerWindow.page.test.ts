@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import '#locale/testing/useEnglish';
 import { WebCamScannerWindow } from './WebCamScannerWindow';
 
-/** Codes of 41 rows and columns, a bit for each square. */
+/** QR codes of 41 by 41 squares, one bit per square, in base64. */
 const codes = {
   'https://acme.example/m/1':
     '/mCIiz/BBu7ukG60IiIrt0SqqqXbpUREQuwQ0RExB/qqqqr+ATERGQDv6ZmdYhyszMxwCMF3dwyljxERMg72ERESyoOqqqhUeQiIgQfD7u7uFs7iIibj2Cu7unKugIiIlt2u7u7uNzqqqq3VKd3d3qdud3d3/kJRER0qZ3mZnaZmfMzMchS/d3ctPjURESGCbxEREsuPqqqIXl6IiIEGse7u7ta/giIu+gB7u7pHv7iIiOpQVu7u0buuqqqvldPd3dDi6vd3djsF0REeWv75mZcXgA==',
@@ -19,7 +19,7 @@ let scanner: WebCamScannerWindow;
 const open = vi.spyOn(window, 'open');
 const link = () => scanner.root.querySelector('a')!;
 
-/** Holds a code before the camera. */
+/** Draws the current QR code on the fake camera's canvas. */
 function draw(pen: CanvasRenderingContext2D): void {
   pen.fillStyle = 'white';
   pen.fillRect(0, 0, 640, 480);
@@ -50,7 +50,7 @@ afterEach(() => {
 
 const isFilming = () => camera.getTracks().some(({ readyState }) => readyState === 'live');
 
-it('opens the page of each code once, shows other texts, and stops the camera when it closes', async () => {
+it('opens each scanned URL once, shows other text, and stops the camera on close', async () => {
   expect([link().textContent, link().hasAttribute('href')]).toEqual(['Waiting to scan QR code....', false]);
   for (const text of ['https://acme.example/m/1', 'see http://acme.example', 'https://acme.example/m/1'] as const) {
     held = text;
@@ -63,7 +63,7 @@ it('opens the page of each code once, shows other texts, and stops the camera wh
   expect([isFilming(), scanner.root.isConnected]).toEqual([false, false]);
 });
 
-it('closes when other windows are to go, also while the browser still asks for the camera', async () => {
+it('closes on request and releases the camera, even while camera access is pending', async () => {
   vent.pub('trigger:close:modal:window');
   expect(scanner.root.isConnected).toBe(false);
   await expect.poll(isFilming).toBe(false);

@@ -9,17 +9,17 @@ import './WebCamScannerWindow.css';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Windows make room for something else. */
+    /** Asks open dialogs to close. */
     'trigger:close:modal:window': [];
   }
 }
 
-/** Reads codes by the camera, and opens the pages to which they lead. */
+/** Scans QR codes with the camera, and opens their URLs in a new tab. */
 export class WebCamScannerWindow extends ModalWindow {
   private readonly reading = new AbortController();
-  /** The last code. */
+  /** The text of the last scanned code. */
   private url = '';
-  /** A code stays in view for a while, but its page opens once. */
+  /** URLs already opened. A code is detected repeatedly while in view, but must open only once. */
   private readonly opened = new Set<string>();
 
   constructor() {

@@ -1,17 +1,17 @@
 type Decode = (video: HTMLVideoElement) => Promise<string | undefined>;
 
-/** Some browsers read codes themselves. */
+/** The `BarcodeDetector` API, which only some browsers provide. */
 interface NativeDetector {
   new (options: { formats: string[] }): { detect(video: HTMLVideoElement): Promise<Array<{ rawValue: string }>> };
   getSupportedFormats(): Promise<string[]>;
 }
 
-/** Milliseconds between two pictures that are looked at. */
+/** Milliseconds between decoding attempts. */
 const pause = 200;
 
 /**
- * Shows in `video` what the camera sees, and calls back whenever there is a code in it. Without a camera, or when the
- * user refuses it, nothing happens.
+ * Streams the camera into `video` and calls `onText` for each QR code detected, until `signal` aborts. Only logs a
+ * warning if there is no camera or access is denied.
  */
 export async function readQrCodes(
   video: HTMLVideoElement,
@@ -23,7 +23,7 @@ export async function readQrCodes(
     const stop = () => {
       for (const track of camera.getTracks()) track.stop();
     };
-    // the window may have closed while the browser asked the user
+    // the scanner may have closed during the permission prompt
     if (signal.aborted) return stop();
     signal.addEventListener('abort', stop);
     video.srcObject = camera;
