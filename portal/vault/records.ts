@@ -78,12 +78,12 @@ export function messageRow(call: Call, message: Message) {
   const { emailAddress } = call.user;
   const copy = message.copies.get(emailAddress);
   const method = message.sender === emailAddress ? 'Sent' : 'Received';
-  const isOver = isSpent(message, emailAddress);
+  const isUsedUp = isSpent(message, emailAddress);
   return {
     guid: undashed(message.guid),
     ...messageHead(call, message),
     retrieved: copy?.isRetrieved ?? false,
-    status: copy?.place === 'archive' ? 'Archive' : isOver ? 'Expired' : statusOf(message),
+    status: copy?.place === 'archive' ? 'Archive' : isUsedUp ? 'Expired' : statusOf(message),
     ...{ method, direction: method, senderIpAddress: '127.0.0.1' },
     trackingSummary: seesTracking(message, emailAddress) ? messageSummary(call, message) : undefined,
   };

@@ -6,14 +6,14 @@ import { ResourceView } from './ResourceView';
 
 const context = {};
 let view: ResourceView;
-let told: string[];
+let published: string[];
 let isConnected = false;
 const line = () => view.root.querySelector('.resource-status')!.textContent!.trim();
 const press = (label: string) =>
   [...view.root.querySelectorAll('button')].find((button) => button.textContent === label)!.click();
 
 beforeEach(() => {
-  told = [];
+  published = [];
   App.setPref({ ssoType: 'microsoft' });
   const permissions = { isResourceEnabled: true, isO365ConnectivityEnabled: true };
   App.portalPermissionsManager = permissions as typeof App.portalPermissionsManager;
@@ -27,13 +27,13 @@ beforeEach(() => {
     },
     context,
   );
-  vent.on('outlook:connect', () => told.push('connect'), context);
-  vent.on('outlook:disconnect', () => told.push('disconnect'), context);
-  vent.on('alert:event', ({ title }) => told.push(`${title}`), context);
+  vent.on('outlook:connect', () => published.push('connect'), context);
+  vent.on('outlook:disconnect', () => published.push('disconnect'), context);
+  vent.on('alert:event', ({ title }) => published.push(`${title}`), context);
   vent.on(
     'confirm:event',
     ({ title, callback }) => {
-      told.push(`${title}`);
+      published.push(`${title}`);
       callback?.(true);
     },
     context,
@@ -55,13 +55,13 @@ it('connects the single sign-on account, and disconnects it after confirmation',
   expect([line(), view.root.className]).toEqual(['Online with Microsoft 365 + 2 others', 'active']);
   press('Logout');
   isConnected = false;
-  expect(told).toEqual(['connect', 'Disconnect from Microsoft 365?', 'disconnect']);
+  expect(published).toEqual(['connect', 'Disconnect from Microsoft 365?', 'disconnect']);
 });
 
 it('refuses to connect during an upload', () => {
   App.Globals.mainPage!.classList.add('progress-visible');
   press('Connect');
-  expect(told).toEqual(['Unable to connect']);
+  expect(published).toEqual(['Unable to connect']);
 });
 
 it.each([

@@ -10,7 +10,7 @@ import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 
 addSlices({ currentList: currentListSlice });
-const ears = {};
+const subscriber = {};
 /** The bus events published, with their arguments. */
 let asked: unknown[][];
 let isAvailable: boolean;
@@ -43,14 +43,14 @@ beforeEach(() => {
     'toggle:label:list',
     'app:set:route',
   ];
-  for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), ears);
+  for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), subscriber);
   go({ module: 'm' });
 });
 
 afterEach(() => {
   bar.destroy();
   framework.destroy();
-  vent.destroy(ears);
+  vent.destroy(subscriber);
   page.remove();
   forgetRoute();
   Object.assign(App, { portalPermissionsManager: undefined, userPermissionsManager: undefined });
@@ -70,7 +70,7 @@ function type(text: string): void {
   find('input[type="search"]').dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
 /** Returns and clears the recorded events. */
-const news = () => asked.splice(0);
+const takeEvents = () => asked.splice(0);
 
 it('searches after a pause in typing, or immediately on Enter', () => {
   find('.search-btn').click();
@@ -79,13 +79,13 @@ it('searches after a pause in typing, or immediately on Enter', () => {
   vi.advanceTimersByTime(1000);
   type('  offer   for  you ');
   vi.advanceTimersByTime(1499);
-  expect(news()).toEqual([]);
+  expect(takeEvents()).toEqual([]);
   vi.advanceTimersByTime(1);
-  expect(news()).toEqual([['search:module:list', { keyword: 'offer for you', reset: true }]]);
+  expect(takeEvents()).toEqual([['search:module:list', { keyword: 'offer for you', reset: true }]]);
   type('');
   press('Enter');
   vi.advanceTimersByTime(5000);
-  expect(news()).toEqual([['search:module:list', { keyword: '', reset: true }]]);
+  expect(takeEvents()).toEqual([['search:module:list', { keyword: '', reset: true }]]);
 });
 
 it('clears the search on a refresh or folder change, but not on a background refresh', () => {
@@ -94,22 +94,22 @@ it('clears the search on a refresh or folder change, but not on a background ref
   type('offer');
   vent.pub('refresh:module:list', true);
   expect(field.value).toBe('offer');
-  news();
+  takeEvents();
   find('.search-btn').click();
-  expect([field.value, news()]).toEqual(['', [['refresh:module:list', false, 'clear-search']]]);
+  expect([field.value, takeEvents()]).toEqual(['', [['refresh:module:list', false, 'clear-search']]]);
 
   find('.search-btn').click();
   type('offer');
   go({ module: 'm', folder: 's' }, { hasFolderChanged: true });
   vi.advanceTimersByTime(5000);
-  expect([field.value, field.checkVisibility(), news()]).toEqual(['', false, []]);
+  expect([field.value, field.checkVisibility(), takeEvents()]).toEqual(['', false, []]);
 });
 
 it('selects all rows, unless the module is unavailable', () => {
   const box = find<HTMLInputElement>('.select-all input');
   box.click();
   vent.pub('recheck:all:selected');
-  expect([box.checked, news()]).toEqual([
+  expect([box.checked, takeEvents()]).toEqual([
     true,
     [
       ['check:all:selected', true],
@@ -121,22 +121,22 @@ it('selects all rows, unless the module is unavailable', () => {
   isAvailable = false;
   box.click();
   find('.refresh-btn').click();
-  expect([box.checked, news()]).toEqual([false, []]);
+  expect([box.checked, takeEvents()]).toEqual([false, []]);
 });
 
 it('closes the label list on every route, and offers grouping only if the list supports it', () => {
   const labels = find('#moduleSublistRegion');
   find('.label-button-holder').click();
-  expect([labels.checkVisibility(), news()]).toEqual([true, [['toggle:label:list', true]]]);
+  expect([labels.checkVisibility(), takeEvents()]).toEqual([true, [['toggle:label:list', true]]]);
   go({ module: 'm' }, {});
-  expect([labels.checkVisibility(), news()]).toEqual([false, [['toggle:label:list', false]]]);
+  expect([labels.checkVisibility(), takeEvents()]).toEqual([false, [['toggle:label:list', false]]]);
 
   expect(find('.group-list')).toBeNull();
   vent.pub('list:supports:grouping', true);
   find('.group-list').click();
   go({ module: 'm', folder: 's' }, { hasFolderChanged: true });
   find('.group-list').click();
-  expect(news()).toEqual([
+  expect(takeEvents()).toEqual([
     ['group:list:selected', false],
     ['group:list:selected', true],
   ]);
@@ -168,9 +168,9 @@ it('supports opening, navigating and closing the New menu with the keyboard', ()
   // Invite is disabled until the user's settings are loaded
   button.click();
   find('.invite-user').click();
-  expect([find('.dropdown').checkVisibility(), news()]).toEqual([true, []]);
+  expect([find('.dropdown').checkVisibility(), takeEvents()]).toEqual([true, []]);
   find('.compose-message').click();
-  expect([find('.dropdown').checkVisibility(), news()[0]?.[0]]).toEqual([false, 'app:set:route']);
+  expect([find('.dropdown').checkVisibility(), takeEvents()[0]?.[0]]).toEqual([false, 'app:set:route']);
 });
 
 it('shows one tooltip at a time, while its entry is hovered', () => {

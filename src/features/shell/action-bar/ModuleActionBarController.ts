@@ -16,7 +16,7 @@ declare module '#base/bus' {
 }
 
 /** Debounce delay of the search field, in milliseconds. */
-const pause = 1500;
+const searchDelay = 1500;
 
 const isAvailable = () => App.portalPermissionsManager.checkModuleAvailability();
 
@@ -139,7 +139,7 @@ export class ModuleActionBarController {
 
   private onInputSearchBox(): void {
     clearTimeout(this.autoSearchTimer);
-    this.autoSearchTimer = setTimeout(() => this.doSearch(), pause);
+    this.autoSearchTimer = setTimeout(() => this.doSearch(), searchDelay);
   }
 
   private onKeydownSearchBox({ key, isComposing }: KeyboardEvent): void {

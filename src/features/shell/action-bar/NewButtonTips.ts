@@ -17,7 +17,7 @@ declare module '#app/settings' {
 }
 
 /** Milliseconds before a tooltip hides, so that the pointer can move from the entry onto it. */
-const patience = 500;
+const hideDelay = 500;
 /** Duration of the fade-out, in milliseconds. */
 const fading = 750;
 
@@ -43,7 +43,7 @@ export class NewButtonTips {
   /** Hides the tooltip after a delay. `show` cancels this. */
   hideSoon(): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.set(undefined), patience);
+    this.timer = setTimeout(() => this.set(undefined), hideDelay);
   }
 
   /** Fades the tooltip out after an entry was clicked and the menu has closed. */

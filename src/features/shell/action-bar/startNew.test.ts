@@ -11,15 +11,15 @@ import { startNew } from './startNew';
 
 addSlices({ currentList: currentListSlice });
 const setRoute = vi.fn<(route: RouteRecord, options?: RouteOptions) => void>();
-const ears = {};
+const subscriber = {};
 
 beforeEach(() => {
-  vent.on('app:set:route', setRoute, ears);
+  vent.on('app:set:route', setRoute, subscriber);
   App.portalPermissionsManager = { isFilePickerEnabled: false } as never;
 });
 
 afterEach(() => {
-  vent.destroy(ears);
+  vent.destroy(subscriber);
   setRoute.mockReset();
   forgetRoute();
   currentListActions.resetList();
@@ -51,7 +51,7 @@ it('passes the selected rows to compose, and works without a list', () => {
   const row = { guid: '1', subject: 'Offer' };
   currentListActions.setCurrentList([{ title: '', collection: [row, { guid: '2' }] }]);
   // the second selected row is no longer loaded
-  vent.on('list:checked:request', (answer) => answer({ list: ['1', 'gone'], count: 2 }), ears);
+  vent.on('list:checked:request', (answer) => answer({ list: ['1', 'gone'], count: 2 }), subscriber);
   startNew.message();
   expect(setRoute.mock.lastCall![1]).toMatchObject({ checkedList: { count: 2 }, forceChange: true });
   expect(Object.keys(setRoute.mock.lastCall![1]!.checkedHashData!)).toEqual(['1']);

@@ -11,7 +11,7 @@ import { foldersSlice } from './folders';
 import { LabelController } from './LabelController';
 
 addSlices({ folders: foldersSlice });
-const ears = {};
+const subscriber = {};
 let asked: unknown[][];
 let isAvailable: boolean;
 let root: HTMLElement;
@@ -28,14 +28,14 @@ beforeEach(() => {
   root.append(document.createElement('div'));
   document.body.append(root);
   const events: EventName[] = ['api:get:counts', 'refresh:module:list', 'folder:selector:counts:updated'];
-  for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), ears);
-  vent.on('app:set:route', (route) => asked.push(['route', route]), ears);
+  for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), subscriber);
+  vent.on('app:set:route', (route) => asked.push(['route', route]), subscriber);
 });
 
 afterEach(() => {
   panel.destroy();
   for (const one of others) one.destroy();
-  vent.destroy(ears);
+  vent.destroy(subscriber);
   root.remove();
   forgetRoute();
   App.portalPermissionsManager = undefined as never;
@@ -52,7 +52,7 @@ function go(route: RouteRecord, changes: RouteOptions = { hasFolderChanged: true
 const header = () => root.querySelector<HTMLElement>('.panel-header > button')!;
 const title = () => header().textContent!.replace(/\s+/g, ' ').trim();
 const link = (name: string) => [...root.querySelectorAll('a')].find((one) => one.textContent!.startsWith(name))!;
-const news = () => asked.splice(0);
+const takeEvents = () => asked.splice(0);
 const label = { labelGuid: 'own', name: 'Clients', allowAssetAdd: true, allowAssetRemove: true };
 
 it('shows the current folder, and fills in the default for a route without one', () => {
@@ -68,24 +68,24 @@ it('shows the current folder, and fills in the default for a route without one',
 it('redirects from an unknown folder, but only once the labels have loaded', () => {
   open({ module: 'm', folder: 'own' });
   go({ module: 'm', folder: 'lost' });
-  news();
+  takeEvents();
   vent.pub('api:get:labels:complete', { results: [label] }, {});
-  expect(news()).toContainEqual(['route', { folder: 'am' }]);
+  expect(takeEvents()).toContainEqual(['route', { folder: 'am' }]);
   go({ module: 'm', folder: 'own' });
-  expect([title(), news()]).toEqual(['Secure Messages Clients', []]);
+  expect([title(), takeEvents()]).toEqual(['Secure Messages Clients', []]);
   // with the labels loaded, the route is corrected in place, without a redirect
   go({ module: 'm', folder: 'lost' });
-  expect([title(), Globals.route?.folder, news()]).toEqual(['Secure Messages All Inbound', 'am', []]);
+  expect([title(), Globals.route?.folder, takeEvents()]).toEqual(['Secure Messages All Inbound', 'am', []]);
 });
 
 it('sends one count request at a time, and uses any count response', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
-  expect(news()).toEqual([['api:get:counts']]);
+  expect(takeEvents()).toEqual([['api:get:counts']]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
   expect(title()).toBe('Secure Messages All Inbound (3)');
   vent.pub('folder:selector:get:counts');
-  expect(news()).toEqual([['folder:selector:counts:updated', { inbox: 3 }], ['api:get:counts']]);
+  expect(takeEvents()).toEqual([['folder:selector:counts:updated', { inbox: 3 }], ['api:get:counts']]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 0 }, {});
   expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
 });
@@ -104,7 +104,10 @@ it('collapses on a folder change, and moves the focus to its header', () => {
   header().click();
   link('Sent').focus();
   link('Sent').click();
-  expect(news()).toContainEqual(['route', { module: 'm', folder: 's', action: null, guid: null, subAction: null }]);
+  expect(takeEvents()).toContainEqual([
+    'route',
+    { module: 'm', folder: 's', action: null, guid: null, subAction: null },
+  ]);
   // reloading the folders does not collapse it
   panel.mount();
   panel.onFolderSet({ module: 'm', folder: 'am' });
@@ -114,8 +117,8 @@ it('collapses on a folder change, and moves the focus to its header', () => {
 
   header().click();
   link('Sent').click();
-  expect(news()).toContainEqual(['refresh:module:list', false, 'folder-selector']);
+  expect(takeEvents()).toContainEqual(['refresh:module:list', false, 'folder-selector']);
   isAvailable = false;
   link('Trash').click();
-  expect([news(), link('Trash').checkVisibility()]).toEqual([[], false]);
+  expect([takeEvents(), link('Trash').checkVisibility()]).toEqual([[], false]);
 });

@@ -56,7 +56,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   private readonly module = App.Globals.route?.module as ModuleLetter;
   /** Until the labels have loaded, an unknown folder in the route may still be a label. */
   private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
-  private areCountsUnderWay = false;
+  private isLoadingCounts = false;
 
   constructor(root: HTMLElement, options: FolderSelectorOptions) {
     super(root, { state: ({ folders }) => folders, ...options });
@@ -148,15 +148,15 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   /** Requests the unread counts, unless a request is already in flight. */
   getFolderCounts(): void {
-    if (this.areCountsUnderWay) return;
-    this.areCountsUnderWay = true;
+    if (this.isLoadingCounts) return;
+    this.isLoadingCounts = true;
     if (hasCounts()) vent.pub('api:get:counts');
     else vent.pub('api:get:unread:count');
   }
 
   /** Handles every count response, including those that other components requested. */
   private onCounts({ unreadInboxFolderCount = 0 }: Pick<TrackingCounts, 'unreadInboxFolderCount'>): void {
-    this.areCountsUnderWay = false;
+    this.isLoadingCounts = false;
     const counts = { inbox: unreadInboxFolderCount };
     vent.pub('folder:selector:counts:updated', counts);
     folderActions.getFolderCounts(counts);

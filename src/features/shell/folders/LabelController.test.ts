@@ -8,9 +8,9 @@ import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { failure } from '#service/transport/answer';
 import { LabelController } from './LabelController';
 
-const heard: unknown[] = [];
-const hear = (...events: Parameters<typeof vent.on>[0][]) => {
-  for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
+const published: unknown[] = [];
+const record = (...events: Parameters<typeof vent.on>[0][]) => {
+  for (const name of events) vent.on(name, (...args: unknown[]) => published.push([name, ...args]), published);
 };
 let labels: LabelController;
 
@@ -23,8 +23,8 @@ beforeEach(() => {
 
 afterEach(() => {
   labels.destroy();
-  vent.destroy(heard);
-  heard.length = 0;
+  vent.destroy(published);
+  published.length = 0;
   forgetRoute();
   App.removePreference('emailAddress', 'defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
   App.portalPermissionsManager = undefined as never;
@@ -58,14 +58,14 @@ it('adds labels to the built-in message folders', () => {
 });
 
 it('waits for the inbox label once, and calls only the latest callback', () => {
-  hear('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
+  record('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
   const goOn = vi.fn();
   labels.whenInboxIsKnown(() => goOn('first'));
   labels.whenInboxIsKnown(() => goOn('second'));
   vi.advanceTimersByTime(1000);
   answer(label('Clients'));
   expect(goOn.mock.calls).toEqual([['second']]);
-  expect(heard).toEqual([
+  expect(published).toEqual([
     ['api:get:labels'],
     ['show:main:page:loader', 'Initializing application...'],
     ['hide:main:page:loader'],
@@ -111,7 +111,7 @@ it('removes the old label only after the new one was added', async () => {
       sent.push(`+${guid}${messageGuid}`);
       done?.(refuses(messageGuid), {});
     },
-    heard,
+    published,
   );
   vent.on(
     'api:remove:message:label',
@@ -119,30 +119,30 @@ it('removes the old label only after the new one was added', async () => {
       sent.push(`-${guid}${messageGuid}`);
       done?.({}, {});
     },
-    heard,
+    published,
   );
-  hear('alert:event', 'list:remove:items', 'list:add:checked:items:complete');
+  record('alert:event', 'list:remove:items', 'list:add:checked:items:complete');
 
   const move = (...guids: string[]) =>
     new Promise((done) => vent.pub('message:move:multiple:messages', guids, 'new', 'old', done));
   expect(await move('1', '2')).toBe(false);
   expect(sent).toEqual(['+new1', '+new2', '-old1']);
-  expect(heard).toEqual([
+  expect(published).toEqual([
     ['list:remove:items', ['1']],
     ['alert:event', { text: 'No room.' }],
   ]);
   expect(await move('3')).toBe(true);
-  expect(heard.at(-1)).toEqual(['list:add:checked:items:complete']);
+  expect(published.at(-1)).toEqual(['list:add:checked:items:complete']);
 });
 
 it('retries a move after an expired session is renewed', async () => {
   const retries: unknown[] = [];
   provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });
   const answers = [failure('811', 'Expired.'), {}];
-  vent.on('api:add:message:label', (_, done) => done?.(answers.shift()!, {}), heard);
-  hear('alert:event');
+  vent.on('api:add:message:label', (_, done) => done?.(answers.shift()!, {}), published);
+  record('alert:event');
   expect(await new Promise((done) => vent.pub('message:move:multiple:messages', ['1'], 'new', null, done))).toBe(true);
-  expect([retries.length, answers, heard]).toEqual([1, [], []]);
+  expect([retries.length, answers, published]).toEqual([1, [], []]);
 });
 
 it.each([
@@ -151,11 +151,11 @@ it.each([
   ['Trash', [true]],
   ['Deleted Items', [false]],
 ] as const)('asks before it deletes from %s for good', (type, expected) => {
-  vent.on('get:search:module:list:filter:type', (tell) => tell(type), heard);
+  vent.on('get:search:module:list:filter:type', (callback) => callback(type), published);
   const asked: boolean[] = [];
-  vent.on('confirm:event', ({ callback }) => callback?.(asked.push(true) === 1), heard);
-  hear('list:delete:checked:items');
+  vent.on('confirm:event', ({ callback }) => callback?.(asked.push(true) === 1), published);
+  record('list:delete:checked:items');
   vent.pub('message:move:multiple:message:to:delete');
   expect(asked).toHaveLength(expected.length);
-  expect(heard).toEqual([['list:delete:checked:items', expected[0] ?? false]]);
+  expect(published).toEqual([['list:delete:checked:items', expected[0] ?? false]]);
 });

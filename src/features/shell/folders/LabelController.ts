@@ -37,7 +37,7 @@ export class LabelController {
   labelHash: Readonly<Record<string, CountedLabel>> = {};
   /** True once the label request has finished or timed out. Later routes don't wait for it. */
   private isSettled = false;
-  private isAsked = false;
+  private isRequested = false;
   private waiting: { goOn(): void; end(): void } | undefined;
 
   constructor() {
@@ -86,11 +86,11 @@ export class LabelController {
       if (isLoaderShown) vent.pub('hide:main:page:loader');
     };
     this.waiting = { goOn, end };
-    if (!this.isAsked) this.ask();
+    if (!this.isRequested) this.ask();
   }
 
   private ask(): void {
-    this.isAsked = true;
+    this.isRequested = true;
     vent.pub('api:get:labels');
   }
 
@@ -197,7 +197,7 @@ export class LabelController {
     this.labelList = [];
     this.labelHash = {};
     this.isSettled = false;
-    this.isAsked = false;
+    this.isRequested = false;
   }
 }
 

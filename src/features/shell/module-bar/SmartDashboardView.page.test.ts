@@ -14,7 +14,7 @@ import { SlideInDashboardView } from './SlideInDashboardView';
 import { SmartDashboardView } from './SmartDashboardView';
 
 const context = {};
-const heard: unknown[] = [];
+const published: unknown[] = [];
 let parts: Array<{ destroy(): void }>;
 const tile = (rel: string) => document.querySelector<HTMLElement>(`.main-dashboard [rel="${rel}"]`)!;
 const menuButton = () => document.getElementById('toggleUserProfileButton')!;
@@ -41,14 +41,14 @@ beforeEach(() => {
     new SmartDashboardView(document.querySelector('.main-dashboard')!),
   ];
   for (const name of ['click:same:module:list', 'check:basic:message:compose'] as const)
-    vent.on(name, () => heard.push(name), context);
-  vent.on('app:set:route', ({ module, folder }: RouteRecord) => heard.push(`${module}/${folder}`), context);
+    vent.on(name, () => published.push(name), context);
+  vent.on('app:set:route', ({ module, folder }: RouteRecord) => published.push(`${module}/${folder}`), context);
 });
 
 afterEach(() => {
   vent.destroy(context);
   for (const part of parts) part.destroy();
-  heard.length = 0;
+  published.length = 0;
   App.isACXLogin = false;
   ServiceUser.Data.settings = undefined;
   document.body.replaceChildren();
@@ -64,7 +64,7 @@ it.each<[RouteRecord, string, unknown[]]>([
   vent.pub('folder:selector:counts:notification:updated', { message: 1, attachment: 1, inbox: 3 });
   expect(document.querySelectorAll('.badge').length).toBe(4);
   await userEvent.click(tile(rel));
-  expect(heard).toEqual(events);
+  expect(published).toEqual(events);
   expect(tile(rel).querySelector('.badge')).toBe(null);
 });
 
@@ -72,7 +72,7 @@ it('disables the tiles in the administrator’s console', async () => {
   App.isACXLogin = true;
   vent.pub('smart:dashboard:acx:update');
   tile('f').click();
-  expect([heard, tile('f').ariaDisabled, panel().querySelector('#forgetMeButton')]).toEqual([[], 'true', null]);
+  expect([published, tile('f').ariaDisabled, panel().querySelector('#forgetMeButton')]).toEqual([[], 'true', null]);
 });
 
 it('moves modules that don’t fit into an overflow menu', async () => {
@@ -83,7 +83,7 @@ it('moves modules that don’t fit into an overflow menu', async () => {
   await expect.poll(names).toEqual(['People', 'Settings', 'Apps']);
   await userEvent.click(document.querySelector('.main-dashboard .overflow-btn button')!);
   await userEvent.keyboard('{ArrowDown}{Enter}');
-  expect([heard, document.activeElement?.textContent?.trim()]).toEqual([['p/a'], 'More modules']);
+  expect([published, document.activeElement?.textContent?.trim()]).toEqual([['p/a'], 'More modules']);
 });
 
 it.each<[string, () => Promise<void>]>([

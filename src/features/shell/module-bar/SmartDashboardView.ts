@@ -33,7 +33,7 @@ declare module '#base/bus' {
 export class SmartDashboardView extends Presenter<DashboardOptions> {
   /** Counts of new items, keyed by `ModuleTile.badge`. */
   private counts: Record<string, number> = {};
-  private room = { bar: Number.POSITIVE_INFINITY, tile: 0 };
+  private widths = { bar: Number.POSITIVE_INFINITY, tile: 0 };
 
   constructor(root: HTMLElement, options?: DashboardOptions) {
     super(root, options);
@@ -60,7 +60,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     const observer = new ResizeObserver(() => {
       // keep the last measurement while the bar is hidden
       if (bar.clientWidth === 0) return;
-      this.room = { bar: bar.clientWidth, tile: tile.offsetWidth };
+      this.widths = { bar: bar.clientWidth, tile: tile.offsetWidth };
       this.update();
     });
     observer.observe(bar);
@@ -71,7 +71,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     const { NAME, ALL } = Locale.Shell.MODULE_BAR;
     const { isPopup } = this.options;
     const tiles = shownTiles(surroundings());
-    const fitting = isPopup ? tiles.length : tilesInBar(tiles.length, this.room.bar, this.room.tile);
+    const fitting = isPopup ? tiles.length : tilesInBar(tiles.length, this.widths.bar, this.widths.tile);
     return html`
       <nav class="SmartDashboardView" aria-label=${isPopup ? ALL : NAME}>
         ${isPopup ? nothing : menuButton()}

@@ -14,7 +14,7 @@ import {
 } from '#view/modules';
 import type { PopupModuleRequest } from '../events';
 import { absentItem, failed, InPlacePanel, nothingOpen } from './InPlacePanel';
-import { fateOf, hasItem, type ShownItem } from './items';
+import { hasItem, type ShownItem, screenTransition } from './items';
 import { resolvePage } from './routes';
 
 interface ItemControllerOptions {
@@ -38,10 +38,10 @@ const modulesWithoutItems: unknown[] = [
 const actions: unknown[] = Object.values(ModuleAction);
 
 /** Fallback loader for a screen that no feature has registered. */
-const notYet = async () => undefined;
+const loadUnregistered = async () => undefined;
 
 /** Logs a screen's load or constructor error. The null result makes the caller offer a retry. */
-const logged = (error: unknown): null => {
+const logError = (error: unknown): null => {
   console.error(error);
   return null;
 };
@@ -52,7 +52,7 @@ export class ModuleItemController {
   /** Resolves when the previous screen is destroyed, which may involve prompting the user. */
   private leaving: Promise<void> = Promise.resolve();
   /** Incremented per request, so that a pending load can detect that it was superseded. */
-  private turn = 0;
+  private requestId = 0;
   private home: HomeScreen | undefined;
 
   /** Items are rendered into `place`, unless the route options specify a `target`. */
@@ -75,7 +75,7 @@ export class ModuleItemController {
 
   destroy(): void {
     vent.destroy(this);
-    this.turn++;
+    this.requestId++;
     void this.release();
     this.home?.destroy();
   }
@@ -101,9 +101,9 @@ export class ModuleItemController {
     }
     // the item may have been removed from the DOM without a route change
     const shown = this.shown?.root.isConnected ? this.shown : undefined;
-    const fate = fateOf(shown, App.Globals.lastRoute ?? {}, changes);
-    if (fate === 'reload') shown!.screen.reload!({ route, changes });
-    if (fate !== 'go') return;
+    const transition = screenTransition(shown, App.Globals.lastRoute ?? {}, changes);
+    if (transition === 'reload') shown!.screen.reload!({ route, changes });
+    if (transition !== 'go') return;
     const load = this.screenFor(route);
     // if the route has no screen, keep an open item of the same module, or else return to the list
     const isStaying = shown && !shown.isDirect && shown.route.module === route.module;
@@ -116,11 +116,11 @@ export class ModuleItemController {
       module === ModuleNames.ESignatures && action === ModuleAction.Compose && !this.mayComposeDocuments;
     if (isForbidden) return undefined;
     const registered = itemFor(module, action ?? '');
-    return registered ?? (modulesWithoutItems.includes(module) ? undefined : notYet);
+    return registered ?? (modulesWithoutItems.includes(module) ? undefined : loadUnregistered);
   }
 
   private openDirectly(module: string, kind: ItemKind, guid: string): void {
-    const load = itemFor(module, kind) ?? notYet;
+    const load = itemFor(module, kind) ?? loadUnregistered;
     void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
   }
 
@@ -131,18 +131,18 @@ export class ModuleItemController {
     changes: RouteOptions,
     isDirect = false,
   ): Promise<void> {
-    const turn = ++this.turn;
-    const [Screen] = await Promise.all([load().catch(logged), this.release()]);
-    if (turn !== this.turn) return;
-    const again = () => void this.replace(load, route, changes, isDirect);
+    const requestId = ++this.requestId;
+    const [Screen] = await Promise.all([load().catch(logError), this.release()]);
+    if (requestId !== this.requestId) return;
+    const retry = () => void this.replace(load, route, changes, isDirect);
     const make = (root: HTMLElement) => {
       if (Screen === undefined) return new InPlacePanel(root, absentItem);
       try {
         if (Screen) return new Screen(root, { route, changes });
       } catch (error) {
-        logged(error);
+        logError(error);
       }
-      return new InPlacePanel(root, failed(again));
+      return new InPlacePanel(root, failed(retry));
     };
     this.put(make, { route, isDirect, place: changes.target });
     if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
@@ -168,7 +168,7 @@ export class ModuleItemController {
 
   /** Detaches the open item immediately. Its screen can still read its input fields while being destroyed. */
   private showNoItem(route: RouteRecord): void {
-    this.turn++;
+    this.requestId++;
     if (!this.options.isPopUpMode) vent.pub('clear:content:region');
     void this.release();
     if (this.options.isPopUpMode) return;
@@ -183,12 +183,12 @@ export class ModuleItemController {
   }
 
   private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {
-    const { turn } = this;
-    const Home = this.home ? undefined : await load().catch(logged);
-    if (turn !== this.turn) return;
+    const { requestId } = this;
+    const Home = this.home ? undefined : await load().catch(logError);
+    if (requestId !== this.requestId) return;
     if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
-    const again = () => this.showNoItem(route);
+    const retry = () => this.showNoItem(route);
     if (this.home) this.home.show();
-    else this.put((root) => new InPlacePanel(root, failed(again)), { route, isDirect: true });
+    else this.put((root) => new InPlacePanel(root, failed(retry)), { route, isDirect: true });
   }
 }

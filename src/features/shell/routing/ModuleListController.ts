@@ -10,7 +10,7 @@ export class ModuleListController {
   private module: string | undefined;
   private list: ListController | undefined;
   /** Incremented per request, so that a list that is still loading can be discarded. */
-  private turn = 0;
+  private requestId = 0;
 
   constructor() {
     vent.on('app:on:route', this.onRoute, this);
@@ -18,7 +18,7 @@ export class ModuleListController {
 
   destroy(): void {
     vent.destroy(this);
-    this.turn++;
+    this.requestId++;
     this.list?.destroy();
   }
 
@@ -34,13 +34,13 @@ export class ModuleListController {
 
   /** Asynchronous, so all route subscribers have run before the new list is created. */
   private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
-    const turn = ++this.turn;
+    const requestId = ++this.requestId;
     const List = await load().catch(console.error);
-    if (turn !== this.turn) return;
+    if (requestId !== this.requestId) return;
     this.list?.destroy();
     const place = document.getElementById('moduleListEmptyListContainer')!;
-    const again = () => void this.replace(load);
-    this.list = List ? new List() : new InPlacePanel(place, failed(again));
+    const retry = () => void this.replace(load);
+    this.list = List ? new List() : new InPlacePanel(place, failed(retry));
   }
 }
 

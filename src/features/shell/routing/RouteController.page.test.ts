@@ -10,24 +10,24 @@ import { LabelController } from '../folders/LabelController';
 import { RouteController } from './RouteController';
 
 /** The published routes, as strings. */
-const told: string[] = [];
+const published: string[] = [];
 const changes: RouteOptions[] = [];
 let controllers: Array<{ destroy(): void }>;
 
 beforeEach(() => {
   const labels = new LabelController();
   controllers = [labels, new RouteController(labels)];
-  const hear = (route: RouteRecord, options: RouteOptions) => {
-    told.push(routeText(route));
+  const record = (route: RouteRecord, options: RouteOptions) => {
+    published.push(routeText(route));
     changes.push(options);
   };
-  vent.on('app:on:route', hear, told);
+  vent.on('app:on:route', record, published);
 });
 
 afterEach(async () => {
   for (const one of controllers) one.destroy();
-  vent.destroy(told);
-  told.length = 0;
+  vent.destroy(published);
+  published.length = 0;
   changes.length = 0;
   forgetRoute();
   App.composePopupCheck = undefined;
@@ -55,15 +55,15 @@ it('merges the requested parts into the current route, and updates the URL', () 
   App.setRoute({ folder: 'a/b?' });
   vent.pub('app:clean:route');
   vent.pub('app:switch:route', 'f');
-  expect(told).toEqual(['m/am/v/1/tl/', 'm/am/v/2/', 'm/a%2Fb%3F/v/2/', 'm/a%2Fb%3F/', 'f/_/']);
+  expect(published).toEqual(['m/am/v/1/tl/', 'm/am/v/2/', 'm/a%2Fb%3F/v/2/', 'm/a%2Fb%3F/', 'f/_/']);
   expect(address()).toBe('f/_/');
   expect(Globals.lastRoute).toMatchObject({ module: 'm', folder: 'a/b?' });
 });
 
 it('delivers a route to all subscribers before one that a subscriber requests', () => {
   const late: string[] = [];
-  vent.on('app:on:route', ({ module }) => module === 'zz' && App.setRoute({ module: 'm', folder: 'am' }), told);
-  vent.on('app:on:route', ({ module }) => late.push(module!), told);
+  vent.on('app:on:route', ({ module }) => module === 'zz' && App.setRoute({ module: 'm', folder: 'am' }), published);
+  vent.on('app:on:route', ({ module }) => late.push(module!), published);
   visit('zz/');
   expect(late).toEqual(['zz', 'm']);
   expect(address()).toBe('m/am/');
@@ -71,12 +71,12 @@ it('delivers a route to all subscribers before one that a subscriber requests', 
 
 it('checks an open draft before any route change, including browser Back', () => {
   const asked: unknown[] = [];
-  vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish), told);
+  vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish), published);
   visit('m/am/c/');
   App.composePopupCheck = false;
   App.setRoute({ subAction: 'tl' });
   visit('m/am/');
-  expect(told).toEqual(['m/am/c/']);
+  expect(published).toEqual(['m/am/c/']);
   expect(address()).toBe('m/am/c/');
   const back = { module: 'm', folder: 'am', action: null, guid: null, subAction: null, subItem: null };
   expect(asked).toEqual([
@@ -85,7 +85,7 @@ it('checks an open draft before any route change, including browser Back', () =>
   ]);
   App.composePopupCheck = true;
   App.setRoute(back);
-  expect(told.at(-1)).toBe('m/am/');
+  expect(published.at(-1)).toBe('m/am/');
 });
 
 it('passes on the recipient and subject of a mail link', () => {
@@ -100,17 +100,17 @@ it('drops a route that is waiting for the inbox label when a newer one is reques
   visit('m/am/v/1/');
   visit('f/a/');
   vi.advanceTimersByTime(20_000);
-  expect(told).toEqual(['f/a/']);
+  expect(published).toEqual(['f/a/']);
 });
 
 it('opens the inbox for an empty hash, replacing the history entry', () => {
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;
   const steps = history.length;
   visit('');
-  expect(told).toEqual([]);
+  expect(published).toEqual([]);
   const inbox = { labelGuid: 'own', name: 'Inbox', systemType: 'Inbox', allowAssetAdd: true, allowAssetRemove: true };
   vent.pub('api:get:labels:complete', { results: [inbox] }, {});
-  expect([told, address(), history.length - steps]).toEqual([['m/own/'], 'm/own/', 1]);
+  expect([published, address(), history.length - steps]).toEqual([['m/own/'], 'm/own/', 1]);
   App.removePreference('defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
 });
 
@@ -120,12 +120,12 @@ it('opens the initial route set at sign-in, or the dashboard for administrators'
   App.isAdmin = { sessionId: 's' };
   vent.pub('app:empty:route');
   App.isAdmin = false;
-  expect(told).toEqual(['m/am/v/7/', 'admin/_/v/dashboard/']);
+  expect(published).toEqual(['m/am/v/7/', 'admin/_/v/dashboard/']);
 });
 
 it('refreshes an item that is requested again, unless its tracking sheet is opening', () => {
   const refresh = vi.fn();
-  vent.on('refresh:module:view:item', refresh, told);
+  vent.on('refresh:module:view:item', refresh, published);
   visit('m/am/v/1/');
   App.setRoute({ subAction: 'tl' });
   expect(refresh).not.toHaveBeenCalled();

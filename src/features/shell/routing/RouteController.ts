@@ -33,7 +33,7 @@ declare module '#app/App' {
 export class RouteController {
   /** Routes requested during publishing. They run after all subscribers have received the current route. */
   private readonly queue: Array<() => void> = [];
-  private isTelling = false;
+  private isPublishing = false;
   /** The current route's URL hash, without the "#". */
   private address = '';
 
@@ -56,7 +56,7 @@ export class RouteController {
   }
 
   private setRoute(asked: RouteRecord, options?: RouteOptions): void {
-    if (this.isTelling) this.queue.push(() => this.setRoute(asked, options));
+    if (this.isPublishing) this.queue.push(() => this.setRoute(asked, options));
     else this.ask(asked, options, true);
   }
 
@@ -70,7 +70,7 @@ export class RouteController {
   }
 
   /** Opens a route. If a draft is open, the compose screen saves or discards it first and then repeats the request. */
-  private ask(asked: RouteRecord, options?: RouteOptions, isToBeWritten = false): void {
+  private ask(asked: RouteRecord, options?: RouteOptions, shouldUpdateUrl = false): void {
     if (isDraftOpen()) {
       // restore the URL, which the browser's Back button may have changed already
       write(this.address);
@@ -78,7 +78,7 @@ export class RouteController {
       return;
     }
     const route = mergeRoute(App.Globals.route, asked);
-    const address = isToBeWritten ? routeText(route) : location.hash.slice(1);
+    const address = shouldUpdateUrl ? routeText(route) : location.hash.slice(1);
     this.whenReady(route.module, () => this.open(route, options, address));
   }
 
@@ -101,11 +101,11 @@ export class RouteController {
     App.Globals.lastRoute = last ?? {};
     App.Globals.route = route;
 
-    this.isTelling = true;
+    this.isPublishing = true;
     try {
-      tell(route, changes);
+      publishRoute(route, changes);
     } finally {
-      this.isTelling = false;
+      this.isPublishing = false;
       this.address = address;
       write(address);
       for (let next = this.queue.shift(); next; next = this.queue.shift()) next();
@@ -143,7 +143,7 @@ function write(address: string): void {
   else history.replaceState(null, '', `#${address}`);
 }
 
-function tell(route: RouteRecord, changes: RouteOptions): void {
+function publishRoute(route: RouteRecord, changes: RouteOptions): void {
   const { hasModuleChanged, hasFolderChanged, hasActionChanged, hasGuidChanged, forceChange } = changes;
   const isSame = !(hasModuleChanged || hasFolderChanged || hasActionChanged || hasGuidChanged || forceChange);
   if (isSame && route.subAction !== ModuleSubAction.Trackleaf && route.action !== ModuleAction.Compose)

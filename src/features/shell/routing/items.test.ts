@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
-import { fateOf, hasItem, type ShownItem } from './items';
+import { hasItem, type ShownItem, screenTransition } from './items';
 
 it.each<[RouteRecord, boolean]>([
   [{ module: 'm', action: 'v', guid: '1' }, true],
@@ -43,5 +43,5 @@ it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?]>([
   ['the sheet opens beside a screen that has no place for it', history, { hasSubActionChanged: true }, 'go'],
   ['it was opened without a route', { ...message, isDirect: true }, {}, 'go'],
 ])('when %s', (_, shown, changes, expected, from = last) => {
-  expect(fateOf(shown, from, changes)).toBe(expected);
+  expect(screenTransition(shown, from, changes)).toBe(expected);
 });

@@ -20,7 +20,7 @@ export interface ShownItem {
 }
 
 /** Decides whether an item route keeps the current screen ('stay'), reuses it ('reload') or replaces it ('go'). */
-export function fateOf(
+export function screenTransition(
   shown: ShownItem | undefined,
   last: RouteRecord,
   changes: RouteOptions,

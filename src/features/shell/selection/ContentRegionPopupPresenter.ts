@@ -41,10 +41,10 @@ export class ContentRegionPopupPresenter extends Presenter {
       this.folders = destinations();
       this.update();
     };
-    vent.on('list:move:checked:items:complete', () => this.say('move-item', 2000), this);
-    vent.on('list:copy:checked:items:complete', () => this.say('add-item', 2000), this);
-    vent.on('list:add:checked:items:complete', () => this.say('add-item'), this);
-    vent.on('list:delete:checked:items:complete', () => this.say('delete-item'), this);
+    vent.on('list:move:checked:items:complete', () => this.setType('move-item', 2000), this);
+    vent.on('list:copy:checked:items:complete', () => this.setType('add-item', 2000), this);
+    vent.on('list:add:checked:items:complete', () => this.setType('add-item'), this);
+    vent.on('list:delete:checked:items:complete', () => this.setType('delete-item'), this);
     vent.on('outlook:list:folder:update', rebuild, this);
     vent.on('google:list:folder:update', rebuild, this);
     vent.on('message:list:folder:update', rebuild, this);
@@ -68,11 +68,11 @@ export class ContentRegionPopupPresenter extends Presenter {
   /** Shows the actions for `count` selected messages. */
   select(count: number): void {
     this.count = count;
-    this.say('select-check-item');
+    this.setType('select-check-item');
   }
 
   /** Switches the menu's content. With a `duration` in milliseconds, the menu then closes automatically. */
-  private say(type: PopupType, duration?: number): void {
+  private setType(type: PopupType, duration?: number): void {
     this.type = type;
     this.root.dataset.type = type;
     clearTimeout(this.closing);

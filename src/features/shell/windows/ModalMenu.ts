@@ -45,7 +45,7 @@ export class ModalMenu extends ModalWindow<ModalMenuOptions & ModalWindowOptions
         <button
           class=${classMap({ ...classes, btn: true })}
           data-action=${action}
-          aria-disabled=${this.answers(entry) ? nothing : 'true'}
+          aria-disabled=${this.isClickable(entry) ? nothing : 'true'}
           @click=${(event: Event) => this.onBtnClicked(entry, event)}
         >
           ${icons.map((icon, i) => html`${i > 0 ? '+' : nothing}<span class="icon-${icon}"></span>`)}${text}
@@ -58,12 +58,12 @@ export class ModalMenu extends ModalWindow<ModalMenuOptions & ModalWindowOptions
     this.options.callback?.('close');
   }
 
-  private answers({ classes }: MenuEntry): boolean {
+  private isClickable({ classes }: MenuEntry): boolean {
     return this.options.allowDisabledClick || !classes?.disabled;
   }
 
   private onBtnClicked(entry: MenuEntry, event: Event): void {
-    if (!this.answers(entry)) return;
+    if (!this.isClickable(entry)) return;
     this.close();
     this.options.callback?.(entry.action, event);
   }

@@ -6,7 +6,7 @@ import type { ModalMenuOptions } from './ModalMenu';
 import { ModalMenuController } from './ModalMenuController';
 
 let controller: ModalMenuController;
-const heard: string[] = [];
+const calls: string[] = [];
 const menu = () => document.querySelector<HTMLDialogElement>('.ModalMenu');
 
 function ask(options: Partial<ModalMenuOptions> = {}): void {
@@ -14,12 +14,12 @@ function ask(options: Partial<ModalMenuOptions> = {}): void {
     { text: 'Reply', action: 'reply', icons: ['reply'] },
     { text: 'Forward', action: 'forward', classes: { disabled: true }, icons: ['print', 'tags'] },
   ];
-  vent.pub('modalmenu:create', { buttonList, callback: (action) => heard.push(`${action} ${menu()}`), ...options });
+  vent.pub('modalmenu:create', { buttonList, callback: (action) => calls.push(`${action} ${menu()}`), ...options });
 }
 
 beforeEach(() => {
   controller = new ModalMenuController();
-  heard.length = 0;
+  calls.length = 0;
 });
 afterEach(() => controller.destroy());
 
@@ -32,7 +32,7 @@ it.each<[string, Partial<ModalMenuOptions>, string[], boolean]>([
   ask(options);
   const button = [...menu()!.querySelectorAll('button')].find((one) => one.textContent?.includes(text));
   button!.click();
-  expect([heard, Boolean(menu())]).toEqual([answers, staysOpen]);
+  expect([calls, Boolean(menu())]).toEqual([answers, staysOpen]);
 });
 
 it('is replaced by the next menu, and closes on Escape without calling back', async () => {
@@ -45,7 +45,7 @@ it('is replaced by the next menu, and closes on Escape without calling back', as
     expect.not.stringContaining('Print'),
   ]);
   await userEvent.keyboard('{Escape}');
-  expect([heard, menu()]).toEqual([[], null]);
+  expect([calls, menu()]).toEqual([[], null]);
 });
 
 it('joins icons with a plus sign', () => {

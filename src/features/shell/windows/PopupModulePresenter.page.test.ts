@@ -9,14 +9,14 @@ import { PopupModulePresenter } from './PopupModulePresenter';
 
 let presenter: PopupModulePresenter;
 let closeLater: (() => void) | undefined;
-const told: string[] = [];
+const log: string[] = [];
 const container = () => document.getElementById('PopupModuleContainer')!;
 const isOpen = () => container().checkVisibility() && container().querySelector('dialog')!.open;
 
 const request: PopupModuleRequest = {
   title: 'Your signature',
   route: { parts: { module: 's', guid: 'esignature' } },
-  onClose: () => told.push('closed'),
+  onClose: () => log.push('closed'),
 };
 
 class Screen {
@@ -24,7 +24,7 @@ class Screen {
     root.textContent = `${route.guid}`;
   }
   destroy(done?: () => void): void {
-    told.push('released');
+    log.push('released');
     done?.();
   }
 }
@@ -33,7 +33,7 @@ beforeEach(() => {
   registerModule('s', { items: { v: async () => Screen } });
   document.body.innerHTML = '<div id="PopupModuleContainer" class="PopupModuleContainer hide"></div>';
   presenter = new PopupModulePresenter(container());
-  told.length = 0;
+  log.length = 0;
 });
 afterEach(() => {
   presenter.destroy();
@@ -49,7 +49,7 @@ it('shows an item in a dialog, then replaces it with the next one', async () => 
     expect([isOpen(), container().querySelector('h2')!.textContent]).toEqual([true, 'Your signature']);
   }
   await userEvent.keyboard('{Escape}');
-  await expect.poll(() => told).toEqual(['released', 'released', 'closed']);
+  await expect.poll(() => log).toEqual(['released', 'released', 'closed']);
   expect(isOpen()).toBe(false);
 });
 
@@ -57,9 +57,9 @@ it('lets onBeforeClose decide when the dialog closes', async () => {
   vent.pub('open:popup:module', { ...request, onBeforeClose: (_, close) => (closeLater = close) });
   await expect.poll(body).toBe('esignature');
   await userEvent.click(container().querySelector('.icon-close')!);
-  expect([isOpen(), told]).toEqual([true, []]);
+  expect([isOpen(), log]).toEqual([true, []]);
   closeLater!();
-  expect([isOpen(), told]).toEqual([false, ['released', 'closed']]);
+  expect([isOpen(), log]).toEqual([false, ['released', 'closed']]);
   vent.pub('close:popup:module');
-  expect(told.length).toBe(2);
+  expect(log.length).toBe(2);
 });

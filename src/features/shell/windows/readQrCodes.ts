@@ -7,7 +7,7 @@ interface NativeDetector {
 }
 
 /** Milliseconds between decoding attempts. */
-const pause = 200;
+const scanInterval = 200;
 
 /**
  * Streams the camera into `video` and calls `onText` for each QR code detected, until `signal` aborts. Only logs a
@@ -32,7 +32,7 @@ export async function readQrCodes(
     while (!signal.aborted) {
       const text = await decode(video).catch(() => undefined);
       if (text && !signal.aborted) onText(text);
-      await new Promise((next) => setTimeout(next, pause));
+      await new Promise((next) => setTimeout(next, scanInterval));
     }
   } catch (error) {
     if (!signal.aborted) console.warn('No codes can be read:', error);
@@ -48,11 +48,11 @@ async function decoder(): Promise<Decode> {
   }
   const { default: jsQR } = await import('jsqr');
   const canvas = document.createElement('canvas');
-  const pen = canvas.getContext('2d', { willReadFrequently: true })!;
+  const context = canvas.getContext('2d', { willReadFrequently: true })!;
   return async (video) => {
     const [width, height] = [video.videoWidth, video.videoHeight];
     Object.assign(canvas, { width, height });
-    pen.drawImage(video, 0, 0);
-    return jsQR(pen.getImageData(0, 0, width, height).data, width, height)?.data;
+    context.drawImage(video, 0, 0);
+    return jsQR(context.getImageData(0, 0, width, height).data, width, height)?.data;
   };
 }
