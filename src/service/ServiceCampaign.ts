@@ -4,22 +4,22 @@ import { type OperationEvents, operation, service } from './transport/operation'
 import { path } from './transport/path';
 import { type ListRequestParams, searchQuery } from './transport/search';
 
-/** One message that goes to many people, each of whom gets a copy of their own. */
+/** A bulk message: each recipient gets a separate copy. */
 export interface CampaignRecord {
-  /** With dashes, as all guids here. */
+  /** With dashes, like all campaign guids. */
   guid: string;
   name: string;
   description?: string;
   created: string;
   /** "NotStarted", "InProgress", "Completed", "Failed" or "Stopped". */
   status: string;
-  /** The draft of which everybody gets a copy. */
+  /** The draft that is copied for each recipient. */
   templateMessageGuid: string;
-  /** Each file of the draft, with the group that collects its copies. */
+  /** Maps each file of the draft to the group that holds its copies. */
   templateAttachmentGroups?: Array<{ templateAttachmentGuid: string; attachmentGroupGuid: string }>;
 }
 
-/** What recipients did with their copies, and with those of each file. */
+/** Tracking totals over all copies of the message and of each file. */
 export interface CampaignTrackingSummary {
   messageTrackingSummary: {
     totalSent: number;
@@ -42,7 +42,7 @@ export interface CampaignTrackingSummary {
 
 export interface CampaignRecipient {
   email: string;
-  /** The recipient's copy. */
+  /** The recipient's copy of the message. */
   messageGuid?: string;
   /** A type of tracking event, such as "MessageSent". */
   status: string;
@@ -55,7 +55,7 @@ export interface CampaignRecipient {
 export interface CampaignReport {
   name: string;
   startTime: string;
-  /** "NotStarted" while the report is being made. */
+  /** "NotStarted" while the report is being generated. */
   status: string;
   /** The file that holds the report. */
   reportAttachmentGuid?: string;
@@ -70,7 +70,6 @@ interface CampaignPage extends Campaign {
   pageSize?: number;
 }
 
-/** Starts something for the campaign that the path names. */
 const post = (campaignGuid: string, action: 'start' | 'stop' | 'report') => ({
   method: 'POST' as const,
   path: path`/campaigns/${campaignGuid}/${action}`,
@@ -83,7 +82,7 @@ const campaignOperations = {
     query: searchQuery({ ...params, extra: undefined }),
     echo: { ...params },
   })),
-  /** A page with the campaign, or with nothing. */
+  /** Responds with a page of at most one campaign. */
   getCampaign: operation<ResultPage<CampaignRecord>>()('api:get:campaign', ({ guid }: Campaign) => ({
     path: '/campaigns/search',
     query: searchQuery({ page: 1, pageSize: 1, filter: { campaignGuids: [guid] } }),
@@ -92,7 +91,7 @@ const campaignOperations = {
     'api:get:campaign:tracking:summary',
     ({ guid }: Campaign) => ({ path: path`/campaigns/${guid}/tracking`, query: { campaignGuid: guid } }),
   ),
-  /** Makes the draft too. */
+  /** Also creates the campaign's template draft. */
   createCampaign: operation<{ campaignGuid: string; templateMessageGuid: string }>()(
     'api:create:campaign',
     ({ name, description, mode }: { name?: string; description?: string; mode?: 'Automatic' | 'manual' }) => ({
@@ -130,7 +129,7 @@ const campaignOperations = {
       recallMessage,
     }: Campaign & {
       emailAddresses?: string[];
-      /** Whatever the addresses say. */
+      /** Removes every recipient, ignoring `emailAddresses`. */
       removeAll?: boolean;
       recallMessagesSent?: boolean;
       recallMessage?: string;

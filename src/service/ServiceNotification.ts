@@ -1,6 +1,6 @@
 import { type OperationEvents, operation, service } from './transport/operation';
 
-/** An item whose changes the service is to tell. */
+/** A message or file to receive change notifications for. */
 export interface NotificationSubscription {
   subscriptionType: 'Message' | 'Attachment';
   subscriptionGuid: string;
@@ -11,7 +11,7 @@ interface SessionRecord {
   notificationSessionToken?: string;
 }
 
-/** The sessions for notices: the program's own, and that of the phone it runs on. False where there is none. */
+/** The notification session tokens of the app and of the mobile device; false without a session. */
 const tokens = { program: false as string | false, device: false as string | false };
 
 const keepToken =
@@ -34,9 +34,9 @@ const notificationOperations = {
       newAsset = [],
       clientAppId,
     }: {
-      /** Whether to tell what others do with the user's messages and files. */
+      /** Whether to receive tracking events for the user's messages and files. */
       userTracking?: boolean;
-      /** The kinds of new items to tell of. */
+      /** The types of new items to be notified of. */
       newAsset?: string[];
       clientAppId?: string;
     } = {}) => ({
@@ -56,7 +56,7 @@ const notificationOperations = {
     () => ({ method: 'DELETE', path: '/notifications', json: own() }),
     { keep: forgetToken('program') },
   ),
-  /** Lets the platform's push service reach the phone. */
+  /** Registers the device for push notifications. */
   createDeviceSession: operation<SessionRecord>()(
     'api:notification:create:device:session',
     ({
@@ -67,7 +67,7 @@ const notificationOperations = {
       pushToken,
     }: {
       deviceType?: string;
-      /** The key that keeps the user signed in. */
+      /** The "stay signed in" key. */
       authenticationToken?: string | false;
       deviceId?: string;
       clientAppId?: string;
@@ -93,7 +93,7 @@ const notificationOperations = {
     { keep: forgetToken('device') },
   ),
   getSession: operation<object>()('api:notification:get:session', () => ({ path: '/notifications', query: own() })),
-  /** Keeps the session; "815" says that it is gone. */
+  /** Keeps the notification session alive. Error "815" means that it has expired. */
   updateHeartbeat: operation<object>()('api:notification:update:heartbeat', () => ({
     method: 'PUT',
     path: '/notifications/heartbeat',

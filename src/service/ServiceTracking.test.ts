@@ -23,11 +23,11 @@ const feed = { pageSize: 100, filter: { types: ['MessageReplied', 'AttachmentEsi
 const rows = (count: number) =>
   Array.from({ length: count }, (_, i) => ({ trackingType: 'MessageReplied', date: `${i}` }));
 
-/** The first answer to a search of the feed, when the service knows so many events. */
+/** Returns the first result of a feed search, cached or not, while the service has `count` events. */
 const search = (count: number, params: object = feed): Promise<{ results: TrackingRecord[]; totalItems: number }> => {
   stubFetch(() => json({ results: rows(count), totalItems: count }));
-  return new Promise((answered) =>
-    ServiceTracking.searchGlowUserTracking(params, (page) => !page.responseStatus && answered(page)),
+  return new Promise((resolve) =>
+    ServiceTracking.searchGlowUserTracking(params, (page) => !page.responseStatus && resolve(page)),
   );
 };
 
@@ -40,7 +40,7 @@ const push = (Type: string) =>
 it.each([
   [3, 4],
   [100, 100],
-])('puts what happens on top of a stored feed of %i events', async (count, kept) => {
+])('prepends a pushed event to a cached feed of %i events', async (count, kept) => {
   await search(count);
   push('attachmentEsigned');
   push('messagePrinted');
@@ -55,7 +55,7 @@ it.each([
   ]);
 });
 
-it('stores the feed alone, and shows it only to its user', async () => {
+it('caches only the feed search, and only for the same user', async () => {
   await search(0);
   expect((await search(1)).totalItems).toBe(1);
   await search(2, { ...feed, noCache: true });

@@ -9,20 +9,20 @@ import { storedAnswer } from './transport/storedAnswer';
 import type { PersonRecord } from './user/PersonRecord';
 import { Data } from './user/userSettings';
 
-/** Something that somebody did with a message or a file. Guids have dashes. */
+/** A user's action on a message or file. Guids have dashes. */
 export interface TrackingRecord {
   /** Such as "MessageReceived" or "AttachmentEsigned". */
   trackingType: string;
   date: string;
   actorUserEmail?: string;
   actorUserName?: string;
-  /** Whose copy it concerns. */
+  /** The owner of the affected copy. */
   ownerUserEmail?: string;
   messageGuid?: string;
   messageSubject?: string;
   attachmentGuid?: string;
   attachmentName?: string;
-  /** The message that a reply or a forward made. */
+  /** The message created by a reply or forward. */
   relatedMessageGuid?: string;
   relatedMessageRecipients?: PersonRecord[];
   clientName?: string;
@@ -36,23 +36,22 @@ interface LabelCount {
 }
 
 export interface TrackingCounts {
-  /** Unread messages of the inbox. */
   unreadInboxFolderCount?: number;
   messageLabelCounts?: LabelCount[];
   attachmentLabelCounts?: LabelCount[];
   eSignatureLabelCounts?: LabelCount[];
 }
 
-/** Older servers count unread messages only, and these by another operation. */
+/** Whether the server supports `getCounts`. Older servers only count unread messages, through the legacy API. */
 export const hasCounts = (): boolean => versionCompare(MessagingAPI.buildVersion, versionLabel.T7) >= 0;
 
-/** An event as the real-time channel tells it. */
+/** A tracking event as sent over the real-time channel. */
 export interface UserTrackingPayload {
-  /** A tracking type that begins with a small letter. */
+  /** The tracking type, with a lower-case first letter. */
   Type: string;
   AssetGuid: string;
   AssetName?: string;
-  /** Who did it. */
+  /** The user who performed the action. */
   UserEmail?: string;
   UserName?: string;
   Timestamp: string;
@@ -61,13 +60,13 @@ export interface UserTrackingPayload {
 
 type Page = ResultPage<TrackingRecord>;
 type FeedParams = ListRequestParams & {
-  /** Neither takes the stored page nor stores the answer. */
+  /** Neither reads nor writes the cache. */
   noCache?: boolean;
 };
 
 declare module './transport/storedAnswer' {
   interface StoredAnswers {
-    /** The latest events around the user. */
+    /** The first page of the home page's activity feed. */
     glowtracking: Page;
   }
 }
@@ -89,7 +88,7 @@ const trackingOperations = {
   searchUserTracking: operation<Page>()('api:search:tracking:user', (params: ListRequestParams = {}) =>
     search('/user', params),
   ),
-  /** The home page's feed. */
+  /** The home page's activity feed. */
   searchGlowUserTracking: operation<Page>()('api:search:glow:tracking:user', (params: FeedParams) =>
     search('/user', { ...params, filter: params.filter ?? {} }),
   ),
@@ -98,7 +97,7 @@ const trackingOperations = {
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof trackingOperations> {
-    /** Somebody did something right now. */
+    /** A tracking event arrived over the real-time channel. */
     'notification:payload:usertracking': [event: UserTrackingPayload];
   }
 }
@@ -115,13 +114,13 @@ const storedFeed = () =>
 
 const isFeed = ({ page = 1, pageSize, noCache }: FeedParams) => page === 1 && pageSize === feedSize && !noCache;
 
-/** The types of events that the stored feed shows. */
+/** The event types included in the cached feed. */
 let feedTypes: string[] = [];
 
 const tracking = service(trackingOperations, (plain) => {
   const searchFeed = withStoredPage(plain.searchGlowUserTracking, {
     place: (params: FeedParams) => (isFeed(params) ? storedFeed() : undefined),
-    tell: (page, request) => vent.pub('api:search:glow:tracking:user:complete', page, request),
+    publish: (page, request) => vent.pub('api:search:glow:tracking:user:complete', page, request),
   });
   return {
     searchGlowUserTracking(params, callback) {
@@ -131,7 +130,7 @@ const tracking = service(trackingOperations, (plain) => {
   };
 });
 
-/** A pushed event as the searches would tell it. */
+/** Converts a pushed event to the format of search results. */
 function processTracking(event: UserTrackingPayload): TrackingRecord {
   const { Type, AssetGuid, AssetName, UserEmail, UserName, Timestamp } = event;
   return {
@@ -145,7 +144,7 @@ function processTracking(event: UserTrackingPayload): TrackingRecord {
   };
 }
 
-/** Puts a pushed event on top of the stored feed, so that the home page opens with it. */
+/** Prepends a pushed event to the cached feed, so that the home page is current when it opens. */
 function updateGlowTracking(event: UserTrackingPayload): void {
   const added = processTracking(event);
   const stored = storedFeed();
@@ -155,7 +154,7 @@ function updateGlowTracking(event: UserTrackingPayload): void {
   stored.write({ ...feed, results, totalItems: feed.totalItems + 1 });
 }
 
-/** What people did with messages and files. */
+/** Tracking searches and unread counts. */
 export const ServiceTracking = {
   ...tracking,
   processTracking,

@@ -13,8 +13,8 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('answers each event once, however often it binds, and none once unbound', () => {
-  const asked = stubFetch(() => new Promise(() => {}));
+it('handles each event once even if bound twice, and none after unbinding', () => {
+  const requests = stubFetch(() => new Promise(() => {}));
   bindEvent();
   bindEvent();
   vent.pub('api:acx:get:services');
@@ -22,17 +22,19 @@ it('answers each event once, however often it binds, and none once unbound', () 
   unbindEvent();
   vent.pub('api:acx:get:services');
   vent.pub('api:set:session:token', 'second');
-  expect(asked.map(({ url }) => url)).toEqual(['https://directory.example/api/services?domain=.&page=1&pageSize=25']);
+  expect(requests.map(({ url }) => url)).toEqual([
+    'https://directory.example/api/services?domain=.&page=1&pageSize=25',
+  ]);
   expect(App.sessionToken).toBe('first');
 });
 
 it.each([
   [undefined, true],
   [false, false],
-])('signs in to the console; remembering %s is sent as %s', async (rememberMe, sent) => {
-  const asked = stubFetch(() => new Promise(() => {}));
+])('signs in to the console with rememberMe %s sent as %s', async (rememberMe, sent) => {
+  const requests = stubFetch(() => new Promise(() => {}));
   bindEvent();
   vent.pub('api:acx:authenticate', { username: 'petra', password: 'pw', rememberMe });
-  expect(await asked[0]!.json()).toEqual({ userName: 'petra', password: 'pw', rememberMe: sent });
-  expect(asked[0]!.headers.has('x-vp-client-name')).toBe(false);
+  expect(await requests[0]!.json()).toEqual({ userName: 'petra', password: 'pw', rememberMe: sent });
+  expect(requests[0]!.headers.has('x-vp-client-name')).toBe(false);
 });

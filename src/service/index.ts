@@ -11,7 +11,7 @@ import { ServiceNotification } from './ServiceNotification';
 import { ServiceTracking } from './ServiceTracking';
 import { ServiceUser } from './user/ServiceUser';
 
-/** Every object that answers "api:" events. */
+/** The services that handle "api:" events. */
 const services = [
   ServiceAPI,
   ServiceAttachment,
@@ -27,7 +27,7 @@ const services = [
   K7Mailbox,
 ];
 
-/** Lets the bus reach the service; each event is answered once, however often this is called. */
+/** Subscribes all services to their bus events. Safe to call repeatedly. */
 export function bindEvent(): void {
   unbindEvent();
   for (const one of services) one.bind();

@@ -1,4 +1,4 @@
-/** The way into an account, as the service's identity proxy renews it. */
+/** The HTTP request that renews a connected account's tokens at the identity proxy. */
 export interface RefreshRequest {
   url: string;
   method: string;
@@ -6,20 +6,20 @@ export interface RefreshRequest {
   body?: string;
 }
 
-/** The accounts that the service's identity proxy holds for the user. */
+/** The user's connected accounts, as stored by the identity proxy. */
 export interface ResourceController {
-  /** Whether an account of this provider ("outlook", "google") is among them. */
+  /** Whether an account of this provider ("outlook", "google") is connected. */
   search(provider: string): boolean;
-  /** The provider by which the user signed in. */
+  /** The provider that the user signed in with. */
   findAuth(): 'outlook' | 'google' | false;
-  /** The identity proxy where the user can prove once more who they are. */
+  /** The identity proxy to use for re-authentication. */
   getReauthIdPx(name: string): object | false;
 }
 
 declare module '#app/App' {
   interface Application {
     resourceController?: ResourceController;
-    /** The address of the connected account by provider; false where there is none. */
+    /** The connected account's email address by provider; false if none is connected. */
     idProvider?: Record<string, string | false>;
   }
 }
@@ -28,7 +28,7 @@ declare module '#base/bus' {
   interface AppEvents {
     'search:resource': [provider: string, answer: (isFound: boolean) => void];
     'connect:resource': [provider: string];
-    /** Answers with the request that brings a new `AccessToken` and `RefreshToken`. */
+    /** Calls back with the request that fetches a new `AccessToken` and `RefreshToken`. */
     'refresh:resource': [provider: string, refreshToken: string, answer: (request: RefreshRequest) => void];
   }
 }

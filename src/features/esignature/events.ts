@@ -1,4 +1,4 @@
-/** What has to be signed, and the answer that the signer has typed. */
+/** Identifies the document to sign and carries the signer's typed input across re-authentication. */
 export interface ReauthRequest {
   reauthType: 'esignature';
   reauthGuid: string;
@@ -8,14 +8,14 @@ export interface ReauthRequest {
 
 declare module '#service/portal/Discovery' {
   interface Discovery {
-    /** Leaves for an identity proxy, where the user proves once more who they are, and comes back to the document. */
+    /** Redirects to an identity proxy for re-authentication, which then returns to the document. */
     reauthCall?(request: ReauthRequest, identityProxy: object): void;
   }
 }
 
 declare module '#app/App' {
   interface Application {
-    /** The container over the whole page, in which documents are designed. */
+    /** Shows the full-page container of the document designer. */
     showFullScreenContainer?(): void;
     hideFullScreenContainer?(): void;
   }

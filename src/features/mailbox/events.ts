@@ -1,9 +1,9 @@
 declare module '#app/App' {
   interface Application {
-    /** Code of a portal by its guid; false where there is none, nothing until `getPortalList` has asked for it. */
+    /** A portal's code by guid: false if it has none, undefined until `getPortalList` has fetched it. */
     getPortalHash?(guid: string): string | false | undefined;
     getPortalList?(guids: string[]): void;
-    /** The same for the address of a portal's icon, by the portal's code. */
+    /** A portal's icon URL by code: false if it has none, undefined until `getPortalIconList` has fetched it. */
     getPortalIcon?(code: string): string | false | undefined;
     getPortalIconList?(codes: string[]): void;
   }

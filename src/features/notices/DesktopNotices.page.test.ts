@@ -8,7 +8,7 @@ import { failure } from '#service/transport/answer';
 import { DesktopNotices } from './DesktopNotices';
 import type { NoticeRecord } from './events';
 
-/** Plays the desktop's notices. */
+/** Replaces the browser's `Notification`. */
 class FakeNotice {
   static permission = 'granted';
   static shown: FakeNotice[] = [];
@@ -59,7 +59,7 @@ afterEach(() => {
   FakeNotice.permission = 'granted';
 });
 
-it('shows nine notices at most, and none that is empty or not allowed', async () => {
+it('shows at most nine notifications, and none without text or permission', async () => {
   expect(await notify({ message: '' })).toBe(undefined);
   FakeNotice.permission = 'denied';
   expect(await notify()).toBe(undefined);
@@ -81,7 +81,7 @@ it.each([
   ['attachment', 'ESignature', { module: 'd', folder: 'a', action: 'v', guid: 'g' }],
   ['attachment', 'gone', undefined],
   [undefined, 'Normal', undefined],
-] as const)('opens on a click the %s (%s)', async (type, fileType, route) => {
+] as const)('opens the %s (%s) on click', async (type, fileType, route) => {
   const routes: unknown[] = [];
   vent.on('app:set:route', (opened) => void routes.push(opened), context);
   vent.on(

@@ -6,9 +6,9 @@ import { vent } from '#base/bus';
 import { BaseController } from '#view/BaseController';
 import type { NoticeRecord } from './events';
 
-const most = 9;
+const maxNotifications = 9;
 
-/** Shows notices outside the page, and opens what they tell of. */
+/** Shows desktop notifications, and opens the related item when one is clicked. */
 export class DesktopNotices extends BaseController {
   private count = 0;
 
@@ -20,10 +20,10 @@ export class DesktopNotices extends BaseController {
   private async onNotify(notice: NoticeRecord): Promise<void> {
     const { title, message, icon } = notice;
     const { loggedIn, penImage } = App.getPref();
-    // phones refuse the notices of a page, and this browser those of an extension
-    const isOutOfPlace = App.platformInfo.isMobile || (App.mode === 'chrome' && App.clientInfo.isEdge());
-    if (!loggedIn || isOutOfPlace || !title || !message || !('Notification' in globalThis)) return;
-    if ((await Notification.requestPermission()) !== 'granted' || this.count >= most) return;
+    // mobile browsers reject notifications from a page, and Edge rejects them from an extension
+    const isUnsupported = App.platformInfo.isMobile || (App.mode === 'chrome' && App.clientInfo.isEdge());
+    if (!loggedIn || isUnsupported || !title || !message || !('Notification' in globalThis)) return;
+    if ((await Notification.requestPermission()) !== 'granted' || this.count >= maxNotifications) return;
 
     const shown = new Notification(title, { body: message, icon: icon || penImage || '' });
     this.count += 1;
@@ -34,7 +34,7 @@ export class DesktopNotices extends BaseController {
       window.focus();
       open(notice);
     };
-    // in the desktop shell the user closes them
+    // in the desktop app, notifications stay until the user closes them
     if (!App.isElectron) setTimeout(() => shown.close(), 5000);
   }
 }

@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
 
-/** Stands in the page's header while there is no connection. */
+/** The banner in the page header while the connection is down. */
 export class NetworkStatusBar extends Presenter {
   constructor(root: HTMLElement) {
     super(root, { className: 'banner icon-offline' });

@@ -7,16 +7,16 @@ import { NetworkStatusController } from './NetworkStatusController';
 const context = {};
 let controller: NetworkStatusController;
 let isReachable: boolean;
-let heard: string[];
+let calls: string[];
 const bar = () => document.getElementById('network-status-header')!.textContent;
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 
-/** Answers every check at once. */
+/** Loads or fails synchronously, depending on `isReachable`. */
 class FakeImage {
   onload?: () => void;
   onerror?: () => void;
   set src(_address: string) {
-    heard.push('check');
+    calls.push('check');
     if (isReachable) this.onload?.();
     else this.onerror?.();
   }
@@ -25,13 +25,13 @@ class FakeImage {
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   vi.stubGlobal('Image', FakeImage);
-  vi.spyOn(App, 'reload').mockImplementation(() => void heard.push('reload'));
+  vi.spyOn(App, 'reload').mockImplementation(() => void calls.push('reload'));
   document.body.innerHTML = '<div id="portalBannerContainer"><div id="network-status-header"></div></div>';
-  heard = [];
+  calls = [];
   isReachable = true;
-  vent.on('app:resume', (from) => void heard.push(`resume ${from}`), context);
-  vent.on('close:alert:event', () => void heard.push('close'), context);
-  vent.on('show:main:page:loader', (text) => void heard.push(`${text}`), context);
+  vent.on('app:resume', (from) => void calls.push(`resume ${from}`), context);
+  vent.on('close:alert:event', () => void calls.push('close'), context);
+  vent.on('show:main:page:loader', (text) => void calls.push(`${text}`), context);
   controller = new NetworkStatusController();
 });
 
@@ -44,49 +44,49 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-/** Until the bar stands. */
+/** Fails enough checks for the offline bar to appear. */
 function loseConnection(): void {
   isReachable = false;
   seconds(5 + 5 * 30);
 }
 
-it('takes five failures for a hiccup, shows the bar at the sixth, and tells of the return', () => {
+it('tolerates five failed checks, shows the bar on the sixth, and resumes on reconnection', () => {
   isReachable = false;
   seconds(5 + 4 * 30);
-  expect([heard.length, bar()]).toEqual([5, '']);
+  expect([calls.length, bar()]).toEqual([5, '']);
   seconds(30);
   expect(bar()).toContain('You are not connected');
   expect(document.querySelector('.disconnected .banner')).not.toBe(null);
 
-  heard = [];
+  calls = [];
   seconds(20);
   isReachable = true;
   seconds(10);
-  expect(heard).toEqual(['check', 'check', 'check', 'close', 'resume network']);
+  expect(calls).toEqual(['check', 'check', 'check', 'close', 'resume network']);
   expect([bar(), document.querySelector('.disconnected, .banner')]).toEqual(['', null]);
-  heard = [];
+  calls = [];
   seconds(20);
-  expect(heard).toEqual(['check', 'check']);
+  expect(calls).toEqual(['check', 'check']);
 });
 
-it('looks every two minutes while all is well', () => {
+it('checks every two minutes while online', () => {
   seconds(245);
-  expect(heard).toEqual(['check', 'check', 'check']);
+  expect(calls).toEqual(['check', 'check', 'check']);
 });
 
-it('reloads the page at the first sign of life after the user asked for it', () => {
+it('reloads the page once online after the user clicked Reconnect', () => {
   loseConnection();
-  heard = [];
+  calls = [];
   document.querySelector<HTMLElement>('.banner .btn')!.click();
-  expect(heard).toEqual(['Reconnecting', 'check']);
+  expect(calls).toEqual(['Reconnecting', 'check']);
   expect(bar()).not.toBe('');
   vent.pub('retry:online:status');
   vent.pub('update:online:status', true);
-  expect(heard).toEqual(['Reconnecting', 'check', 'check', 'reload']);
+  expect(calls).toEqual(['Reconnecting', 'check', 'check', 'reload']);
   expect(bar()).toBe('');
 });
 
-it('notices the next loss after another try brought the connection back', () => {
+it('detects another outage after a successful retry', () => {
   loseConnection();
   isReachable = true;
   vent.pub('retry:online:status');
@@ -96,22 +96,22 @@ it('notices the next loss after another try brought the connection back', () => 
   expect(bar()).not.toBe('');
 });
 
-it('shows one bar at once when a request failed, and takes it away with the next answer', () => {
+it('shows a single bar when a request fails, and removes it on the next response', () => {
   vent.pub('show:offline:alert');
   vent.pub('show:offline:alert');
   vent.pub('assign:offline:status');
   expect(document.querySelectorAll('.banner .btn').length).toBe(1);
   vent.pub('update:online:status', true);
-  expect([bar(), heard]).toEqual(['', ['close', 'resume network']]);
+  expect([bar(), calls]).toEqual(['', ['close', 'resume network']]);
 });
 
-it('has one window for what takes too long, which another try closes', () => {
+it('shows a single timeout dialog, and closes it on retry', () => {
   vent.pub('show:timeout:alert');
   vent.pub('show:timeout:alert');
   const open = document.querySelectorAll<HTMLElement>('dialog[open]');
   expect([open.length, open[0]?.querySelectorAll('button').length]).toEqual([1, 1]);
   open[0]?.querySelector('button')?.click();
-  expect(heard).toEqual(['reload']);
+  expect(calls).toEqual(['reload']);
   vent.pub('retry:online:status');
   expect(document.querySelector('dialog[open]')).toBe(null);
 });

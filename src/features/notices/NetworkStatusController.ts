@@ -9,22 +9,22 @@ import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
 
 declare module '#app/settings' {
   interface Settings {
-    /** Origin of the host that delivers the service's pictures; the page's own when it is empty. */
+    /** Origin that serves the images. Defaults to the page's origin. */
     CDN_URL?: string;
   }
 }
 
 const second = 1000;
-/** Failed checks in a row that may still be a hiccup. */
+/** Consecutive failed checks tolerated before the connection counts as lost. */
 const retryLimit = 5;
 
-/** Watches whether the service can be reached, and tells the user when it can't. */
+/** Polls whether the service is reachable, and shows the offline bar when it isn't. */
 export class NetworkStatusController extends BaseController {
   private timer: ReturnType<typeof setInterval> | undefined;
   private retry = 0;
-  /** The state last acted upon; nothing before the first sign. */
+  /** The state last acted on; undefined before the first status update. */
   private isOnline: boolean | undefined;
-  /** The connection was given another try: its return is no news then. */
+  /** Set by a retry, so that reconnecting after it does not publish "app:resume". */
   private isRetried = false;
   private isManualRetry = false;
   private bar: NetworkStatusBar | undefined;
@@ -58,11 +58,11 @@ export class NetworkStatusController extends BaseController {
     this.onCheck((isOnline) => vent.pub('update:online:status', isOnline));
   }
 
-  /** Loads a small picture, which no cache may answer. */
-  private onCheck(tell: (isOnline: boolean) => void): void {
+  /** Tests the connection by loading a small image with a cache-busting URL. */
+  private onCheck(callback: (isOnline: boolean) => void): void {
     const image = new Image();
-    image.onload = () => tell(true);
-    image.onerror = () => tell(false);
+    image.onload = () => callback(true);
+    image.onerror = () => callback(false);
     image.src = `${setting('CDN_URL') ?? ''}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
   }
 
@@ -72,13 +72,13 @@ export class NetworkStatusController extends BaseController {
   }
 
   private onOnline(): void {
-    const isReturn = this.isOnline === false && !this.isRetried;
+    const isReconnection = this.isOnline === false && !this.isRetried;
     this.retry = 0;
     this.isOnline = true;
     this.closeBar();
     if (this.isManualRetry) App.reload();
     this.isManualRetry = false;
-    if (!isReturn) return;
+    if (!isReconnection) return;
     vent.pub('close:alert:event');
     vent.pub('app:resume', 'network');
   }
@@ -92,7 +92,7 @@ export class NetworkStatusController extends BaseController {
   }
 
   private onRetry(isManual = false): void {
-    // the user still waits for the reload when the program itself tries again meanwhile
+    // an automatic retry must not cancel the reload that the user asked for
     this.isManualRetry ||= isManual;
     this.isRetried = true;
     this.retry = 0;
@@ -106,7 +106,7 @@ export class NetworkStatusController extends BaseController {
     this.checkEvery(30 * second);
   }
 
-  /** Does nothing before the main page is there. */
+  /** Does nothing until the main page is rendered. */
   private showBar(): void {
     const header = document.getElementById('network-status-header');
     if (this.bar?.root === header && this.bar?.isMounted) return;

@@ -8,8 +8,9 @@ import '#locale/testing/useEnglish';
 import { NotificationController } from './NotificationController';
 
 let controller: NotificationController;
-let heard: unknown[];
-const hear = (name: string) => (value?: unknown) => void heard.push(value === undefined ? name : `${name} ${value}`);
+let calls: unknown[];
+const recordCall = (name: string) => (value?: unknown) =>
+  void calls.push(value === undefined ? name : `${name} ${value}`);
 const popup = () => document.querySelector<HTMLDialogElement>('dialog[open]');
 const texts = (selector: string) => [...(popup()?.querySelectorAll(selector) ?? [])].map((part) => part.textContent);
 const press = (label: string) =>
@@ -17,7 +18,7 @@ const press = (label: string) =>
 const later = () => new Promise((done) => setTimeout(done, 350));
 
 beforeEach(() => {
-  heard = [];
+  calls = [];
   controller = new NotificationController();
 });
 
@@ -39,63 +40,63 @@ it.each([
   expect([texts('h2'), texts('footer button')]).toEqual([title, buttons]);
 });
 
-it('says what to do where nobody said what went wrong', () => {
+it('shows generic advice for an alert without title or text', () => {
   vent.pub('alert:event', { text: '' });
   expect(texts('.window-body')).toEqual([expect.stringContaining('try again in a few minutes')]);
 });
 
-it('shows a text as it is, and only markup as markup', () => {
+it('renders title and text as plain text, and only the message as HTML', () => {
   vent.pub('alert:event', { title: '<b>a</b>', text: '<b>one</b>\ntwo' });
   expect([texts('h2'), texts('.window-body'), texts('b')]).toEqual([['<b>a</b>'], ['<b>one</b>\ntwo'], []]);
   vent.pub('alert:event', { message: fillHtml('<b>{name}</b>', { '{name}': '<i>' }) });
   expect(texts('b')).toEqual(['<i>']);
 });
 
-it('calls back a moment after an answer, while the fields can still be read', async () => {
+it('calls back after a short delay, while the input fields are still readable', async () => {
   const message = html`<input id="reason">`;
   const callback = (isConfirmed: boolean) => {
-    heard.push(isConfirmed, document.querySelector<HTMLInputElement>('#reason')?.value);
+    calls.push(isConfirmed, document.querySelector<HTMLInputElement>('#reason')?.value);
   };
   vent.pub('confirm:event', { message, callback });
   expect(document.activeElement?.id).toBe('reason');
   await userEvent.keyboard('late');
   press('Yes');
-  expect([heard, popup()]).toEqual([[], null]);
+  expect([calls, popup()]).toEqual([[], null]);
   await later();
-  expect(heard).toEqual([true, 'late']);
+  expect(calls).toEqual([true, 'late']);
   await vi.waitFor(() => expect(document.querySelector('dialog')).toBe(null));
 
-  vent.pub('confirm:event', { callback: hear('answer'), closecallback: hear('closed') });
+  vent.pub('confirm:event', { callback: recordCall('answer'), closecallback: recordCall('closed') });
   press('Cancel');
   await later();
-  vent.pub('alert:event', { callback: hear('answer'), closecallback: hear('closed') });
+  vent.pub('alert:event', { callback: recordCall('answer'), closecallback: recordCall('closed') });
   press('Close');
   await later();
-  expect(heard.slice(2)).toEqual(['answer false', 'closed']);
+  expect(calls.slice(2)).toEqual(['answer false', 'closed']);
 });
 
-it('stays open after a yes where asked to, but not after Enter in a field', async () => {
+it('stays open on confirm with closeOnConfirm off, but closes on Enter in a field', async () => {
   const opener = document.createElement('button');
-  opener.onclick = hear('opened again');
+  opener.onclick = recordCall('opened again');
   document.body.append(opener);
   opener.focus();
-  const options = { message: html`<input>`, closeOnConfirm: false, callback: hear('answer') };
+  const options = { message: html`<input>`, closeOnConfirm: false, callback: recordCall('answer') };
   vent.pub('confirm:event', options);
   press('Yes');
   press('Yes');
   await later();
-  expect([heard, popup()?.open]).toEqual([['answer true'], true]);
+  expect([calls, popup()?.open]).toEqual([['answer true'], true]);
   await userEvent.keyboard('{Enter}');
   expect(popup()).toBe(null);
   await later();
-  expect(heard).toEqual(['answer true', 'answer true']);
+  expect(calls).toEqual(['answer true', 'answer true']);
 });
 
-it('closes without a callback by Escape, by request and for the next one, and gives the focus back', async () => {
+it('closes without a callback on Escape, on request or when replaced, and restores focus', async () => {
   const button = document.createElement('button');
   document.body.append(button);
   button.focus();
-  const options = { callback: hear('answer'), closecallback: hear('closed') };
+  const options = { callback: recordCall('answer'), closecallback: recordCall('closed') };
   vent.pub('alert:event', options);
   vent.pub('confirm:event', options);
   expect(document.querySelectorAll('dialog[open]').length).toBe(1);
@@ -105,10 +106,10 @@ it('closes without a callback by Escape, by request and for the next one, and gi
   vent.pub('close:alert:event');
   expect([popup(), document.activeElement]).toEqual([null, button]);
   await later();
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
 });
 
-it('shows up to three toasts; a fourth stands alone, and each goes by itself', async () => {
+it('shows up to three toasts, replaces them with a fourth, and dismisses it after its delay', async () => {
   const toasts = () => [...document.querySelectorAll('.toast')].map((toast) => toast.querySelector('p')?.textContent);
   vent.pub('custom:alert:event', { message: 'nobody is signed in' });
   expect(toasts()).toEqual([]);

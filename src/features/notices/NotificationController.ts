@@ -8,7 +8,7 @@ import type { ConfirmOptions, ToastOptions } from './events';
 import { Popup, type PopupOptions } from './Popup';
 import { Toasts } from './Toasts';
 
-/** Shows what any part of the program wants to tell or ask: notices, questions, toasts. */
+/** Shows the alerts, confirmation dialogs and toasts requested over the bus. */
 export class NotificationController extends BaseController {
   private popup: Popup | undefined;
   private readonly toasts = new Toasts();
@@ -32,9 +32,9 @@ export class NotificationController extends BaseController {
       className: 'btn-primary',
       onClick: () => this.popup?.answer(callback),
     };
-    // a service that fails without a word leaves the user with what can always be done
-    const isUnsaid = !title && !text && !message;
-    this.open(isUnsaid ? { ...options, text: Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE } : options, {
+    // fall back to generic advice when the service fails without a message
+    const isEmpty = !title && !text && !message;
+    this.open(isEmpty ? { ...options, text: Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE } : options, {
       title: title || Locale.Notification.APPLICATION_ERROR,
       buttons: showConfirmButton ? [ok] : [],
     });
@@ -60,10 +60,10 @@ export class NotificationController extends BaseController {
     });
   }
 
-  /** One notice or question at a time: a new one takes the place of the last. */
-  private open(asked: AlertOptions | ConfirmOptions, options: PopupOptions): void {
+  /** Only one dialog is open at a time: a new one replaces the previous one. */
+  private open(request: AlertOptions | ConfirmOptions, options: PopupOptions): void {
     this.onCloseAlert();
-    const { message, text, customClass = '', hideCloseIcon, closecallback } = asked;
+    const { message, text, customClass = '', hideCloseIcon, closecallback } = request;
     const onCloseClicked = hideCloseIcon ? undefined : () => this.popup?.answer(closecallback);
     this.popup = new Popup({
       ...options,

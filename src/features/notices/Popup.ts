@@ -6,15 +6,15 @@ import { Dialog, type DialogFrame } from '#view/windows/Dialog';
 
 export interface PopupOptions extends PresenterOptions, Omit<DialogFrame, 'body'> {
   message?: Html | TemplateResult | undefined;
-  /** Plain text in place of `message`. */
+  /** Plain text, shown instead of `message`. */
   text?: string | undefined;
-  /** Enter in a field of the message. */
+  /** Called when Enter is pressed in an input of the message. */
   onEnter?: () => void;
 }
 
-const moment = 300;
+const callbackDelay = 300;
 
-/** A window that tells or asks something before anything else goes on. */
+/** A modal alert or confirmation dialog. */
 export class Popup extends Dialog<PopupOptions> {
   private isAnswered = false;
 
@@ -22,29 +22,29 @@ export class Popup extends Dialog<PopupOptions> {
     super(options);
     this.root.role = 'alertdialog';
     this.root.addEventListener('keydown', (event) => {
-      // while a word is being composed, Enter only ends the word
+      // during IME composition, Enter only commits the text
       if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
-      // else the key would also press the button that gets the focus back
+      // otherwise the key would also activate the button that regains focus
       event.preventDefault();
       options.onEnter?.();
     });
     this.show();
   }
 
-  /** Takes one answer at a time, and a moment later runs what follows from it. */
+  /** Runs the callback after a short delay, ignoring further clicks until then. */
   answer(callback: (() => void) | undefined, closes = true): void {
     if (this.isAnswered) return;
     this.isAnswered = true;
     setTimeout(() => {
       this.isAnswered = false;
       callback?.();
-    }, moment);
+    }, callbackDelay);
     if (closes) this.close();
   }
 
-  /** The window leaves the page only after the callback, which may read the fields of the message. */
+  /** Delays removal from the DOM until after the callback, which may read the dialog's inputs. */
   protected override onClose(): void {
-    setTimeout(() => this.destroy(), moment);
+    setTimeout(() => this.destroy(), callbackDelay);
   }
 
   protected template(): TemplateResult {

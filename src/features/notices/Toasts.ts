@@ -9,9 +9,9 @@ export interface Toast {
   icon: string;
 }
 
-const most = 3;
+const maxToasts = 3;
 
-/** The small notices at the edge of the page, oldest first. */
+/** The stack of toasts at the edge of the page, oldest first. */
 export class Toasts extends Presenter {
   private toasts: Toast[] = [];
 
@@ -24,9 +24,9 @@ export class Toasts extends Presenter {
     this.mount();
   }
 
-  /** Shows a notice for a while. Where there is no more room, it stands alone. */
+  /** Shows a toast for `delay` milliseconds. If the stack is full, the new toast replaces all the others. */
   add(toast: Toast, delay: number): void {
-    this.set(this.toasts.length < most ? [...this.toasts, toast] : [toast]);
+    this.set(this.toasts.length < maxToasts ? [...this.toasts, toast] : [toast]);
     setTimeout(() => this.remove(toast), delay);
   }
 

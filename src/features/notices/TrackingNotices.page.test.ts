@@ -9,7 +9,7 @@ import { TrackingNotices } from './TrackingNotices';
 
 const context = {};
 let controller: TrackingNotices;
-let told: NoticeRecord[];
+let published: NoticeRecord[];
 
 function start(inAppNotificationEvents: string[] | string | undefined): void {
   App.setPref({ loggedIn: true, penName: 'Quorvel', inAppNotificationEvents });
@@ -18,16 +18,16 @@ function start(inAppNotificationEvents: string[] | string | undefined): void {
   });
 }
 
-function tell(message: TrackingNotice | string): NoticeRecord | undefined {
+function receive(message: TrackingNotice | string): NoticeRecord | undefined {
   vent.pub('handle:notification:message:event', { message });
-  return told.pop();
+  return published.pop();
 }
 
 beforeEach(() => {
-  told = [];
+  published = [];
   discoverClientInfo();
   App.portalPermissionsManager = { isHideEmailEnabled: false } as PortalPermissionsManager;
-  vent.on('notify:event', (notice) => void told.push(notice), context);
+  vent.on('notify:event', (notice) => void published.push(notice), context);
 });
 
 afterEach(() => {
@@ -50,51 +50,51 @@ it.each([
     'attachment',
   ],
   [{ type: 'attachmentEsignDeclined', subject: '&lt;b&gt;', guid: 'g' }, '> DECLINED\n<b>\nRosa Feld', 'attachment'],
-])('tells %j', (notice, message, type) => {
+])('formats the notification for %j', (notice, message, type) => {
   start(['MessageReviewed', 'MessageSent', 'AttachmentDownloaded', 'AttachmentEsignDeclined']);
-  expect(tell({ sender, ...notice })).toMatchObject({ title: 'Quorvel', message, type, guid: 'g' });
+  expect(receive({ sender, ...notice })).toMatchObject({ title: 'Quorvel', message, type, guid: 'g' });
 });
 
-it('tells only what the user wants, but always how much more there is', () => {
+it('notifies only of enabled events, but always shows the summary', () => {
   const checked: string[] = [];
   vent.on('view:compose:sent:check', (guid) => void checked.push(guid), context);
   start('MessageReplied');
-  expect([tell({ type: 'myMessageSent', guid: 'g' }), tell({ type: 'toString' }), checked]).toEqual([
+  expect([receive({ type: 'myMessageSent', guid: 'g' }), receive({ type: 'toString' }), checked]).toEqual([
     undefined,
     undefined,
     [],
   ]);
-  const more = tell({ type: 'notificationMessage', guid: 7 });
+  const more = receive({ type: 'notificationMessage', guid: 7 });
   expect([more?.message, more?.type]).toEqual(['> NOTIFICATION\nYou have 7 more notifications as well.', undefined]);
-  expect(tell('pushed')?.message).toBe('pushed');
+  expect(receive('pushed')?.message).toBe('pushed');
 
   App.setPref({ inAppNotificationEvents: ['MyMessageSent'] });
   vent.pub('reset');
-  expect(tell({ type: 'myMessageSent', guid: 'g' })?.type).toBe('sentbox');
+  expect(receive({ type: 'myMessageSent', guid: 'g' })?.type).toBe('sentbox');
   expect(checked).toEqual(['g']);
   App.setPref({ loggedIn: false });
-  expect(tell('pushed')).toBe(undefined);
+  expect(receive('pushed')).toBe(undefined);
 });
 
-it('says whether the user wants any notice, once that is known', () => {
-  const heard: unknown[] = [];
-  vent.on('start:message:poling:event', () => heard.push(App.isNotificationTrackingEnabled), context);
+it('publishes whether notifications are enabled once the preference is loaded', () => {
+  const calls: unknown[] = [];
+  vent.on('start:message:poling:event', () => calls.push(App.isNotificationTrackingEnabled), context);
   start(undefined);
-  vent.pub('reset', () => heard.push('done'));
-  expect(heard).toEqual(['done']);
+  vent.pub('reset', () => calls.push('done'));
+  expect(calls).toEqual(['done']);
   for (const names of [[], 'MessageSent']) {
     App.setPref({ inAppNotificationEvents: names });
     vent.pub('reset');
   }
-  expect(heard).toEqual(['done', false, true]);
+  expect(calls).toEqual(['done', false, true]);
 });
 
-it('hides an address where the portal does, and puts the sender first where only one line shows', () => {
+it('hides the address if the portal requires it, and puts the sender first in Chrome on macOS', () => {
   start(['MessageReplied']);
   const notice = { type: 'messageReplied', subject: 'Offer', sender: 'daniel@example.com' };
-  expect(tell(notice)?.message).toBe('> REPLIED\nOffer\ndaniel@example.com');
+  expect(receive(notice)?.message).toBe('> REPLIED\nOffer\ndaniel@example.com');
   vi.spyOn(App.clientInfo, 'isMac').mockReturnValue(true);
-  expect(tell(notice)?.message).toBe('daniel@example.com\n> REPLIED\nOffer\n');
+  expect(receive(notice)?.message).toBe('daniel@example.com\n> REPLIED\nOffer\n');
   App.portalPermissionsManager = { isHideEmailEnabled: true } as PortalPermissionsManager;
-  expect(tell(notice)?.message).toBe('\n> REPLIED\nOffer\n');
+  expect(receive(notice)?.message).toBe('\n> REPLIED\nOffer\n');
 });

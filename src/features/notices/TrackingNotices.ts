@@ -11,17 +11,17 @@ import type { NoticeRecord, NoticeTarget, TrackingNotice } from './events';
 
 declare module '#app/App' {
   interface Application {
-    /** Whether the user wants notices of any tracking event. */
+    /** Whether the user has enabled notifications for at least one tracking event. */
     readonly isNotificationTrackingEnabled: boolean;
   }
 }
 
 export interface TrackingNoticesOptions {
-  /** The name of the person with an address, if it is among the user's contacts. */
+  /** Looks up a display name in the user's contacts. */
   contactName?(address: string): string | undefined;
 }
 
-/** The tracking events that can be told, as the preferences name them. */
+/** The tracking events that can raise a notification, named as in the preferences. */
 const trackingEvents = [
   'MessageSent',
   'MessageReviewed',
@@ -50,16 +50,16 @@ provide({
   },
 });
 
-/** Turns what others did with the user's items into notices of the desktop, as far as the user wants them. */
+/** Turns tracking events into desktop notifications, for the event types that the user has enabled. */
 export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
   constructor(options?: TrackingNoticesOptions) {
     super(options);
     vent.on('handle:notification:message:event', this.onHandleNotificationMessage, this);
-    vent.on('reset', this.readSwitches, this);
-    this.readSwitches();
+    vent.on('reset', this.readPreferences, this);
+    this.readPreferences();
   }
 
-  private readSwitches(done?: () => void): void {
+  private readPreferences(done?: () => void): void {
     const { pushNotificationEvents, inAppNotificationEvents } = App.getPref();
     const names = App.platform === 'mobile' ? pushNotificationEvents : inAppNotificationEvents;
     const text = String(names ?? '').toLowerCase();
@@ -71,8 +71,8 @@ export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
 
   private onHandleNotificationMessage({ message }: { message?: string | TrackingNotice }): void {
     if (!App.getPref().loggedIn || !message) return;
-    if (typeof message === 'string') this.tell(message);
-    else if (message.type?.toLowerCase() === 'notificationmessage') this.tell(summary(message));
+    if (typeof message === 'string') this.notify(message);
+    else if (message.type?.toLowerCase() === 'notificationmessage') this.notify(summary(message));
     else this.onTracking(message);
   }
 
@@ -83,10 +83,10 @@ export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
     if (event === 'MyMessageSent') vent.pub('view:compose:sent:check', guid);
     const lines = [Locale.Notification[event], subjectOf(event, notice)];
     const sender = this.nameOf(notice.sender ?? '');
-    // there the system shows the first line only
+    // Chrome on macOS shows only the first line
     const isSenderFirst = App.clientInfo.isChrome() && App.clientInfo.isMac();
     const text = isSenderFirst ? [sender, ...lines, ''] : [...lines, sender];
-    this.tell(text.join('\n'), { type: targetOf(event), guid });
+    this.notify(text.join('\n'), { type: targetOf(event), guid });
   }
 
   private nameOf(address: string): string {
@@ -94,31 +94,31 @@ export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
     return this.options.contactName?.(address) ?? (isHidden ? '' : address);
   }
 
-  private tell(message: string, target: Pick<NoticeRecord, 'type' | 'guid'> = {}): void {
+  private notify(message: string, target: Pick<NoticeRecord, 'type' | 'guid'> = {}): void {
     const { penName: title, penImage: icon } = App.getPref();
     vent.pub('notify:event', { title, message, icon, ...target });
   }
 }
 
-/** Says how many more notices there would be. */
+/** The text of a summary notification, whose `guid` holds the number of further notifications. */
 const summary = ({ guid }: TrackingNotice) =>
   `${Locale.Notification.Notification}\n${fill(Locale.Notification.NotificationMessage, { '{1}': guid })}`;
 
-const isOfFile = (event: TrackingEvent) => event.startsWith('Attachment');
+const isFileEvent = (event: TrackingEvent) => event.startsWith('Attachment');
 
 function targetOf(event: TrackingEvent): NoticeTarget {
-  if (isOfFile(event)) return 'attachment';
+  if (isFileEvent(event)) return 'attachment';
   return event === 'MessageSent' ? 'message' : 'sentbox';
 }
 
-/** What it is about: a file's name as it is, a subject decoded and cut. */
+/** File names are returned unchanged; message subjects are decoded and truncated. */
 function subjectOf(event: TrackingEvent, { subject = '', attachmentName = '' }: TrackingNotice): string {
-  if (isOfFile(event) && event !== 'AttachmentEsignDeclined') return subject || attachmentName;
+  if (isFileEvent(event) && event !== 'AttachmentEsignDeclined') return subject || attachmentName;
   const text = htmlDecode(subject);
   return text.length > 85 ? `${text.slice(0, 84)}...` : text;
 }
 
-/** The text with its entities read as the browser reads them. */
+/** Decodes HTML entities. */
 function htmlDecode(text: string): string {
   const reader = document.createElement('p');
   render(markup(escapeTags(text)), reader);

@@ -3,11 +3,11 @@ import type { Html } from '#base/html/markup';
 
 declare module '#app/alert' {
   interface AlertOptions {
-    /** Plain text in place of `message`, shown with its line breaks. */
+    /** Plain text, shown instead of `message` with line breaks preserved. */
     text?: string;
-    /** A notice without its button is closed by its icon. */
+    /** When false, the alert has no OK button and is closed with the close icon. */
     showConfirmButton?: boolean;
-    /** Runs once the notice has been closed by its icon. */
+    /** Called after the alert is closed with the close icon. */
     closecallback?(): void;
   }
 }
@@ -15,46 +15,45 @@ declare module '#app/alert' {
 declare module '#app/preferences/preferences' {
   interface Preferences {
     loggedIn?: boolean;
-    /** Of which tracking events the user wants a push to the phone: a list, or its text. */
+    /** The tracking events enabled for mobile push notifications, as an array or its string form. */
     pushNotificationEvents?: string[] | string;
-    /** The same for notices of the desktop. */
+    /** The tracking events enabled for desktop notifications, as an array or its string form. */
     inAppNotificationEvents?: string[] | string;
   }
 }
 
-/** A question with two answers. */
+/** Options of a confirmation dialog. */
 export interface ConfirmOptions {
-  /** "Are you sure?" unless given; an empty title shows none. */
+  /** Defaults to "Are you sure?". An empty string hides the title. */
   title?: string;
-  /** A question that asks for more than yes or no brings its fields in a template. */
+  /** Pass a template to include input fields. */
   message?: Html | TemplateResult;
-  /** Plain text in place of `message`, shown with its line breaks. */
+  /** Plain text, shown instead of `message` with line breaks preserved. */
   text?: string;
   confirmText?: string;
   cancelText?: string;
   showCancelButton?: boolean;
   hideCloseIcon?: boolean;
   customClass?: string;
-  /** When false, the question stays open after a yes until "close:alert:event". */
+  /** When false, the dialog stays open after confirmation until "close:alert:event". */
   closeOnConfirm?: boolean;
-  /** Runs after an answer, while the fields of the message can still be read. */
+  /** Called after the user confirms or cancels, while the dialog's inputs are still readable. */
   callback?(isConfirmed: boolean): void;
-  /** Runs once the question has been closed by its icon. */
+  /** Called after the dialog is closed with the close icon. */
   closecallback?(): void;
 }
 
-/** A small notice that goes by itself. */
 export interface ToastOptions {
-  /** The portal's name unless given. */
+  /** Defaults to the portal's name. */
   title?: string;
   message?: string;
-  /** Address of a picture; the portal's unless given. */
+  /** Image URL. Defaults to the portal's icon. */
   icon?: string;
-  /** Milliseconds on the screen. */
+  /** Milliseconds until the toast is dismissed. */
   delay?: number;
 }
 
-/** A notice of the desktop, and what a click on it opens. */
+/** A desktop notification. `type` and `guid` identify the item that a click opens. */
 export interface NoticeRecord {
   title: string | undefined;
   message: string;
@@ -65,46 +64,46 @@ export interface NoticeRecord {
 
 export type NoticeTarget = 'attachment' | 'message' | 'sentbox';
 
-/** What somebody did with an item of the user. */
+/** A tracking event on one of the user's messages or files. */
 export interface TrackingNotice {
-  /** The tracking event, in any capitalisation. "notificationMessage" sums up what came at once. */
+  /** The event name, case-insensitive. "notificationMessage" summarises a burst of events. */
   type: string;
-  /** Address of the person who did it. */
+  /** Email address of the person who caused the event. */
   sender?: string;
   subject?: string;
   attachmentName?: string;
-  /** The item; of a summary, how many notices it stands for. */
+  /** The item's guid or, in a summary, the number of notifications. */
   guid?: string | number;
 }
 
 declare module '#base/bus' {
   interface AppEvents {
     'confirm:event': [options: ConfirmOptions];
-    /** Closes the open notice or question; none of its callbacks runs. */
+    /** Closes the open alert or confirmation dialog without running its callbacks. */
     'close:alert:event': [];
     'custom:alert:event': [toast: ToastOptions];
     'notify:event': [notice: NoticeRecord];
-    /** What the real-time channel or a push tells: somebody's deed, or a plain text. */
+    /** A tracking event or plain text, received over the real-time channel or by push. */
     'handle:notification:message:event': [event: { message?: string | TrackingNotice }];
-    /** Which notices the user wants may have changed: read it again. */
+    /** The notification preferences may have changed and must be read again. */
     reset: [done?: () => void];
-    /** It is known again which notices the user wants. */
+    /** The notification preferences have been read. */
     'start:message:poling:event': [];
-    /** One of the user's messages was sent, maybe elsewhere. */
+    /** One of the user's messages was sent, possibly from another client. */
     'view:compose:sent:check': [guid: string];
 
-    /** Asks once whether the service can be reached. */
+    /** Checks once whether the service is reachable. */
     'check:online:status': [callback: (isOnline: boolean) => void];
-    /** Starts to watch the connection afresh. After the user's own wish the page reloads once the connection stands. */
+    /** Checks the connection again. After a manual retry, the page reloads as soon as it is online. */
     'retry:online:status': [isManual?: boolean];
-    /** A request failed for want of a connection: the next sign of life counts as its return. */
+    /** A request failed with a network error. The next successful response counts as a reconnection. */
     'assign:offline:status': [];
     'show:offline:alert': [];
     'show:timeout:alert': [];
     'reset:timeout:alert': [];
-    /** The program wakes up or is connected again: fetch what was missed. */
+    /** The app has resumed or reconnected; subscribers should fetch what they missed. */
     'app:resume': [from: string];
-    /** Covers the page while something takes its time. */
+    /** Shows the full-page loading overlay. */
     'show:main:page:loader': [text?: string, options?: { class?: string }];
     'hide:main:page:loader': [];
   }

@@ -1,7 +1,7 @@
 import { NetworkStatusController } from './NetworkStatusController';
 import { NotificationController } from './NotificationController';
 
-/** Starts all that tells visitors something by itself, once the texts are there. Returns the end of it. */
+/** Starts dialogs, toasts and network monitoring. Needs the locale loaded. Returns a function that stops them. */
 export function startNotices(): () => void {
   const controllers = [new NotificationController(), new NetworkStatusController()];
   return () => {

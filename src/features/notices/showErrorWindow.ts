@@ -7,18 +7,18 @@ export interface ErrorWindow {
   close(): void;
 }
 
-/** Each handler gets the window and closes it itself; a button without a handler closes it. */
+/** A click handler receives the dialog and must close it. A button without a handler closes the dialog. */
 export interface ErrorWindowOptions {
   titleText?: string;
-  /** A line under the title. */
+  /** Subtitle. */
   titleNote?: string;
-  /** A string is plain text. */
+  /** A string is rendered as plain text. */
   content?: string | TemplateResult;
   headerIconClass?: string;
   confirmBtnText?: string;
-  /** Class of an icon in the button. */
+  /** Icon class for the confirm button. */
   confirmBtnClass?: string;
-  /** Without it there is one button. */
+  /** If omitted, there is no cancel button. */
   cancelBtnText?: string;
   hideCloseIcon?: boolean;
   onOkClicked?(window: ErrorWindow): void;
@@ -27,20 +27,20 @@ export interface ErrorWindowOptions {
 
 declare module '#app/App' {
   interface Application {
-    /** Tells of something that keeps the user from going on, and offers a way out. */
+    /** Shows a modal dialog for a blocking error, with a button to recover from it. */
     showErrorWindow(options: ErrorWindowOptions): ErrorWindow;
   }
 }
 
 export function showErrorWindow(options: ErrorWindowOptions): ErrorWindow {
   const { content, confirmBtnText, confirmBtnClass = '', cancelBtnText = '', onOkClicked, onCancelClicked } = options;
-  const end = (handler?: (window: ErrorWindow) => void) => () => (handler ? handler(popup) : popup.close());
+  const clickHandler = (handler?: (window: ErrorWindow) => void) => () => (handler ? handler(popup) : popup.close());
   const ok = {
     label: confirmBtnText || Locale.Notification.OK_BUTTON.toUpperCase(),
     className: `btn-primary ${confirmBtnClass}`,
-    onClick: end(onOkClicked),
+    onClick: clickHandler(onOkClicked),
   };
-  const cancel = { label: cancelBtnText, className: 'btn-text', onClick: end(onCancelClicked) };
+  const cancel = { label: cancelBtnText, className: 'btn-text', onClick: clickHandler(onCancelClicked) };
   const popup = new Popup({
     title: options.titleText,
     subtitle: options.titleNote,

@@ -1,7 +1,7 @@
 import { DesktopNotices } from './DesktopNotices';
 import { TrackingNotices, type TrackingNoticesOptions } from './TrackingNotices';
 
-/** Starts what tells signed-in users of their items while they look elsewhere. Returns the end of it. */
+/** Starts desktop notifications for the signed-in user. Returns a function that stops them. */
 export function startDesktopNotices(options: TrackingNoticesOptions = {}): () => void {
   const controllers = [new DesktopNotices(), new TrackingNotices(options)];
   return () => {

@@ -1,27 +1,27 @@
 import type { PersonRecord } from '../user/PersonRecord';
 
-/** A file, or a document for signature. Dates are texts. */
+/** A file, or a document for signature. */
 export interface AttachmentRecord {
   guid: string;
   fileName: string;
   /** In bytes. */
   fileSize: number;
-  /** "Normal" or "ESignature", in any case. */
+  /** "Normal" or "ESignature", case-insensitive. */
   type: string;
   /** "Created", "Uploading", "Completed", "Expired", "Deleted" or "Recalled". */
   status: string;
   uploadDate: string;
-  /** The uploader's address. */
+  /** The uploader's email address. */
   uploadedBy: string;
   canPreview?: boolean;
   /** False once the user's access was withdrawn. */
   hasAccess?: boolean;
-  /** What the file was before it became a PDF for signing. */
+  /** The file's extension before it was converted to PDF for signing. */
   originalFileExtension?: string;
   attachmentOptions?: AttachmentOptions;
-  /** Only for those who may see the tracking. */
+  /** Present only if the user may see the tracking. */
   trackingSummary?: AttachmentTrackingSummary;
-  /** The signed-in user has still to sign. */
+  /** The signed-in user has yet to sign. */
   eSignatureRequired?: boolean;
   eSignatureDeadline?: string;
   /** The signed-in user declined to sign. */
@@ -29,18 +29,18 @@ export interface AttachmentRecord {
   /** When the signed-in user signed. */
   dateSigned?: string;
   expiryDate?: string;
-  /** After it the file is shredded. */
+  /** The file is shredded after this date. */
   retentionDate?: string;
   lastArchiveDate?: string;
   recipients?: PersonRecord[];
   shares?: Array<{ assetGuid: string; unshareDate?: string; unshareReason?: string }>;
-  /** Where the document's QR code stands on the page. */
+  /** Position of the document's QR code on the page. */
   qrCodeXPosition?: number;
   qrCodeYPosition?: number;
 }
 
 export interface AttachmentOptions {
-  /** "Disabled", "UniquePassword" for a password of the file's own, or "AccountPassword". */
+  /** "Disabled", "UniquePassword" (the file has its own password) or "AccountPassword". */
   fyeoType?: string;
   trackingEnabled?: boolean;
   /** Recipients see the tracking too. */
@@ -59,10 +59,10 @@ export interface AttachmentTrackingSummary {
   totalESignaturesRequired?: number;
 }
 
-/** Somebody who is asked to sign. */
+/** A signer of a sent document. */
 export interface SignatureRecord {
   user: PersonRecord;
-  /** From 1. Nobody signs while somebody of a lower order has not. */
+  /** 1-based. A signer must wait until all signers with a lower order have signed. */
   order: number;
   signedDate?: string;
   declinedDate?: string;
@@ -70,24 +70,24 @@ export interface SignatureRecord {
   placeholders?: SignaturePlaceholder[];
 }
 
-/** Somebody who will be asked to sign once the document is sent. */
+/** A signer of a document that has not been sent yet. */
 export interface DraftSignature {
   emailAddress: string;
   order?: number;
   placeholders?: SignaturePlaceholder[];
 }
 
-/** A box on a page, to be signed in. */
+/** A signature or initials field on a page. */
 export interface SignaturePlaceholder {
-  /** From the service. */
+  /** Assigned by the service. */
   guid?: string;
-  /** From the program, for boxes that it places. */
+  /** Assigned by the client to the fields that it creates. */
   id?: string;
   /** 170 x 30 points for a signature, 42 x 30 for initials. */
   type: 'Signature' | 'Initials';
-  /** Points from the page's lower left corner to the box's. */
+  /** Offset in points from the page's lower left corner to the field's. */
   xPosition: number;
   yPosition: number;
-  /** From 1. */
+  /** 1-based. */
   page: number;
 }

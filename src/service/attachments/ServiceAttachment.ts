@@ -7,13 +7,13 @@ import { forgetProof, signing } from './signing';
 
 const services = [attachmentSearch, attachmentDetails, attachmentDownload, signing, attachmentChanges];
 
-/** What one user opened or typed is nothing for the next. */
+/** Clears cached file details and signing credentials, so that the next user cannot use them. */
 function forgetUser(): void {
   forgetDetails();
   forgetProof();
 }
 
-/** Everything about files and documents for signature. */
+/** All operations on files and documents for signature. */
 export const ServiceAttachment = {
   ...attachmentSearch,
   ...attachmentDetails,

@@ -24,15 +24,15 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('posts a chunk as the service reads it, without the name of its file', async () => {
-  const asked = stubFetch();
+it('posts a chunk as form data, without the file name', async () => {
+  const requests = stubFetch();
   expect(await post()).toEqual({});
   App.setPref({ token: 'session' });
   await post();
-  expect(asked.map(({ headers }) => headers.get('X-vp-session-token'))).toEqual([null, 'session']);
-  expect(asked[0]).toMatchObject({ url: 'https://files.example/2', method: 'POST', credentials: 'include' });
-  expect(asked[0]!.headers.get('x-vp-client-name')).toBe('WebApp');
-  const form = await asked[0]!.formData();
+  expect(requests.map(({ headers }) => headers.get('X-vp-session-token'))).toEqual([null, 'session']);
+  expect(requests[0]).toMatchObject({ url: 'https://files.example/2', method: 'POST', credentials: 'include' });
+  expect(requests[0]!.headers.get('x-vp-client-name')).toBe('WebApp');
+  const form = await requests[0]!.formData();
   expect([...form.keys()]).toEqual(['upload', 'hashToken', 'chunkNumber']);
   expect([form.get('hashToken'), form.get('chunkNumber')]).toEqual(['T', '2']);
   const upload = form.get('upload') as File;
@@ -42,7 +42,7 @@ it('posts a chunk as the service reads it, without the name of its file', async 
 it.each<[string, () => Response | Promise<Response>, number]>([
   ['refused', () => json({}, 500), 500],
   ['lost', () => Promise.reject(new TypeError('No network')), 0],
-])('tells of a chunk that was %s', async (_, answer, errorCode) => {
+])('reports a chunk that was %s', async (_, answer, errorCode) => {
   stubFetch(answer);
   expect(await post()).toMatchObject({ responseStatus: { errorCode } });
 });

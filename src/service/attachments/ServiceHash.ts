@@ -7,9 +7,9 @@ import { type OperationEvents, operation, service } from '../transport/operation
 import { path } from '../transport/path';
 import { parseUploadUri } from './parseUploadUri';
 
-/** How the service wants a file sent whose digests it is to compute. */
+/** A pending server-side hash calculation, with the chunks to upload for it. */
 export interface HashCalculation {
-  /** Names the calculation from now on. */
+  /** Identifies the calculation in later requests. */
   hashToken: string;
   chunks: HashChunk[];
 }
@@ -17,12 +17,12 @@ export interface HashCalculation {
 export interface HashChunk {
   chunkNumber: number;
   byteStartIndex: number;
-  /** The first byte that is not part of it. */
+  /** Exclusive. */
   byteEndIndex: number;
   uploadUri: string;
 }
 
-/** One digest of a file, by which the file can be searched for. */
+/** A digest that can be used to search for the file. */
 export interface HashResult {
   hashAlgorithm: 'SHA2_256' | 'SHA2_512' | 'SHA3_256' | 'SHA3_512';
   hashValue: string;
@@ -59,14 +59,14 @@ declare module '#base/bus' {
   }
 }
 
-/** Posts a chunk. A digest of what did not arrive would prove nothing, so the callback hears of every failure. */
+/** Reports every failure to the callback, because a digest of an incomplete upload would be wrong. */
 async function uploadHashCalculationChunk(chunk: ChunkUpload, callback?: UploadCallback): Promise<void> {
   callback?.(await post(chunk));
 }
 
 async function post({ hashToken, chunkNumber, blob, url }: ChunkUpload): Promise<Answer<object>> {
   const form = new FormData();
-  // a file of its own would tell its name and type
+  // wrapped in a new Blob so that the file's name and type are not sent
   form.append('upload', new Blob([blob], { type: 'application/octet-stream' }));
   form.append('hashToken', hashToken);
   form.append('chunkNumber', String(chunkNumber));
@@ -91,7 +91,7 @@ async function post({ hashToken, chunkNumber, blob, url }: ChunkUpload): Promise
 
 const hashes = service(hashOperations);
 
-/** Lets the service compute the digests of a file on the user's disk. */
+/** Has the service compute the digests of a local file. */
 export const ServiceHash = {
   ...hashes,
   uploadHashCalculationChunk,

@@ -1,9 +1,9 @@
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 
-/** What the user does to a file that is stored already. */
+/** Operations that modify an uploaded file. */
 const changeOperations = {
-  /** Makes a file a document for signature, or a plain file again. */
+  /** Converts a plain file to a document for signature, or back. */
   updateAttachment: operation<object>()(
     'api:update:attachment',
     (attachmentGuid: string, type: 'eSignature' | 'normal') => ({
@@ -65,7 +65,6 @@ const changeOperations = {
       json: { attachmentGuid, userServiceGuids, unshareReason: reason || undefined },
     }),
   ),
-  /** Tells the service that the user printed the file. */
   trackPrintAttachment: operation<object>()('api:track:print:attachment', (attachmentGuid: string) => ({
     method: 'POST',
     path: path`/attachments/${attachmentGuid}/tracking/print`,
@@ -76,7 +75,7 @@ const changeOperations = {
     path: path`/attachments/${attachmentGuid}`,
     json: { attachmentGuid },
   })),
-  /** Takes a file out of a message. */
+  /** Removes a file from a message. */
   removeAttachment: operation<object>()('api:remove:attachment', (messageGuid: string, attachmentGuid: string) => ({
     method: 'DELETE',
     path: path`/messages/${messageGuid}/attachments/${attachmentGuid}`,

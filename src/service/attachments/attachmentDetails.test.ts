@@ -8,39 +8,39 @@ import type { AttachmentRecord } from './AttachmentRecord';
 import { attachmentDetails, forgetDetails } from './attachmentDetails';
 
 const { getAttachmentDetails } = attachmentDetails;
-const heard: unknown[] = [];
-const hear =
+const calls: unknown[] = [];
+const recordCall =
   (name: string) =>
   (answer: Answer<AttachmentRecord>): void =>
-    void heard.push([name, answer.responseStatus ? answer.responseStatus.errorCode : answer.fileName]);
+    void calls.push([name, answer.responseStatus ? answer.responseStatus.errorCode : answer.fileName]);
 
 beforeEach(() => {
   MessagingAPI.vpsUrl = 'https://portal.example';
-  vent.on('api:get:attachment:details:complete', hear('bus'), heard);
+  vent.on('api:get:attachment:details:complete', recordCall('bus'), calls);
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  vent.destroy(heard);
-  heard.length = 0;
+  vent.destroy(calls);
+  calls.length = 0;
   forgetDetails();
 });
 
-const answered = (count: number) => vi.waitFor(() => expect(heard).toHaveLength(count));
+const waitForCalls = (count: number) => vi.waitFor(() => expect(calls).toHaveLength(count));
 
-it('serves all who ask with one request, and those who ask soon after', async () => {
+it('shares one request among concurrent callers, and caches the result for five seconds', async () => {
   const now = vi.spyOn(Date, 'now').mockReturnValue(0);
-  const asked = stubFetch(() => json({ fileName: `${asked.length}.pdf` }));
-  getAttachmentDetails('7', hear('first'));
+  const requests = stubFetch(() => json({ fileName: `${requests.length}.pdf` }));
+  getAttachmentDetails('7', recordCall('first'));
   getAttachmentDetails({ guid: '7', password: '' });
-  getAttachmentDetails({ guid: '7' }, hear('second'));
-  await answered(3);
+  getAttachmentDetails({ guid: '7' }, recordCall('second'));
+  await waitForCalls(3);
   now.mockReturnValue(4999);
-  getAttachmentDetails('7', hear('soon'));
+  getAttachmentDetails('7', recordCall('soon'));
   now.mockReturnValue(5000);
-  getAttachmentDetails('7', hear('late'));
-  await answered(7);
+  getAttachmentDetails('7', recordCall('late'));
+  await waitForCalls(7);
   now.mockRestore();
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     ['first', '1.pdf'],
     ['second', '1.pdf'],
     ['bus', '1.pdf'],
@@ -49,20 +49,20 @@ it('serves all who ask with one request, and those who ask soon after', async ()
     ['late', '2.pdf'],
     ['bus', '2.pdf'],
   ]);
-  expect(asked[0]!.headers.has('x-vp-password')).toBe(false);
+  expect(requests[0]!.headers.has('x-vp-password')).toBe(false);
 });
 
-it('lets the service check every password', async () => {
-  const asked = stubFetch(({ headers }) => json({ fileName: headers.get('x-vp-password') ?? 'none' }));
-  getAttachmentDetails('7', hear('without'));
-  getAttachmentDetails({ guid: '7', password: 'a' }, hear('a'));
-  getAttachmentDetails({ guid: '7', password: 'b' }, hear('b'));
-  await answered(6);
-  getAttachmentDetails({ guid: '7', password: 'c' }, hear('c'));
-  await answered(8);
-  getAttachmentDetails({ guid: '7', password: 'a' }, hear('a again'));
-  expect(asked).toHaveLength(4);
-  expect(heard).toEqual(
+it('sends a separate request for each distinct password', async () => {
+  const requests = stubFetch(({ headers }) => json({ fileName: headers.get('x-vp-password') ?? 'none' }));
+  getAttachmentDetails('7', recordCall('without'));
+  getAttachmentDetails({ guid: '7', password: 'a' }, recordCall('a'));
+  getAttachmentDetails({ guid: '7', password: 'b' }, recordCall('b'));
+  await waitForCalls(6);
+  getAttachmentDetails({ guid: '7', password: 'c' }, recordCall('c'));
+  await waitForCalls(8);
+  getAttachmentDetails({ guid: '7', password: 'a' }, recordCall('a again'));
+  expect(requests).toHaveLength(4);
+  expect(calls).toEqual(
     expect.arrayContaining([
       ['without', 'none'],
       ['a', btoa('a')],
@@ -73,21 +73,21 @@ it('lets the service check every password', async () => {
   );
 });
 
-it('asks again after a refusal, and after an answer that never came', async () => {
+it('requests again after an error, and after a response dropped by maintenance mode', async () => {
   App.maintenanceMode = vi.fn();
   const codes = ['907', '50'];
   stubFetch(() =>
     json(codes.length ? { responseStatus: { errorCode: codes.shift(), message: '' } } : { fileName: 'A' }),
   );
-  getAttachmentDetails('7', hear('refused'));
-  getAttachmentDetails('7', hear('refused too'));
-  await answered(3);
-  getAttachmentDetails('7', hear('never'));
+  getAttachmentDetails('7', recordCall('refused'));
+  getAttachmentDetails('7', recordCall('refused too'));
+  await waitForCalls(3);
+  getAttachmentDetails('7', recordCall('never'));
   await vi.waitFor(() => expect(App.maintenanceMode).toHaveBeenCalled());
   await Promise.resolve();
-  getAttachmentDetails('7', hear('opened'));
-  await answered(5);
-  expect(heard).toEqual([
+  getAttachmentDetails('7', recordCall('opened'));
+  await waitForCalls(5);
+  expect(calls).toEqual([
     ['refused', '907'],
     ['refused too', '907'],
     ['bus', '907'],

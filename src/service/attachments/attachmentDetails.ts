@@ -29,29 +29,29 @@ function read(wanted: DetailsRequest): { guid: string; password: string } {
   return { guid, password: password || '' };
 }
 
-/** A request and everybody whom it serves. */
+/** A request and the callbacks waiting for it. */
 interface SharedRequest {
   guid: string;
   password: string;
   callbacks: Array<Callback<AttachmentRecord> | undefined>;
-  /** What came, for those who ask soon after. */
+  /** The successful response, cached for later callers. */
   record?: AttachmentRecord & { responseStatus?: undefined; timestamp: number };
 }
 
-const reuse = 5000;
+const cacheLifetime = 5000;
 let shared: SharedRequest[] = [];
 
-/** For when another user may come: what was fetched for this one serves nobody else. */
+/** Clears the cache. Call it when the user may change. */
 export const forgetDetails = (): void => {
   shared = [];
 };
 
-/** Several screens ask for the same file within a moment; one request serves them all. */
+/** Deduplicates requests, because several views ask for the same file's details at almost the same time. */
 export const attachmentDetails = service(detailsOperations, () => ({
   getAttachmentDetails(wanted, callback) {
     const { guid, password } = read(wanted);
-    shared = shared.filter(({ record }) => !record || record.timestamp + reuse > Date.now());
-    // whether a password is right, only the service can tell
+    shared = shared.filter(({ record }) => !record || record.timestamp + cacheLifetime > Date.now());
+    // only the service can validate a password, so a different one needs its own request
     const same = shared.find((one) => one.guid === guid && (!password || one.password === password));
     if (same?.record) answerAll([callback], same.record, { attachmentGuid: guid });
     else same?.callbacks.push(callback);
@@ -64,7 +64,7 @@ export const attachmentDetails = service(detailsOperations, () => ({
       const answer = given as Answer<AttachmentRecord> | undefined;
       if (answer && !answer.responseStatus) own.record = Object.assign(answer, { timestamp: Date.now() });
       else shared = shared.filter((one) => one !== own);
-      // nothing comes while the whole service is closed
+      // there is no response while the portal is in maintenance or suspended
       if (answer) answerAll(own.callbacks, answer, handle.echo);
     });
     return handle.request;

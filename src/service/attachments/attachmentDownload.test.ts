@@ -25,7 +25,7 @@ it.each<[string, () => unknown, string]>([
     `${guid}?attachmentGuid=${guid}&preview=true`,
   ],
   [
-    'keeps the name of a file out of the question',
+    'encodes the file name in the query',
     () =>
       attachmentDownload.downloadAttachment({ attachmentGuid: '7', name: 'a&downloadType=original.pdf' }, 'a', false),
     '7?downloadType=preview&downloadFileType=pdf&attachmentGuid=7&name=a%26downloadType%3Doriginal.pdf',
@@ -36,17 +36,17 @@ it.each<[string, () => unknown, string]>([
     'download/a%2Fb?downloadToken=a%2Fb&downloadType=normal&downloadFileType=pdf',
   ],
   [
-    'asks for the progress of one file as of a list',
+    'requests the progress of one file as a list',
     () => attachmentDownload.getAttachmentsUploadProgress(guid),
     `progress?attachmentGuids=%5B${guid}%5D`,
   ],
 ])('%s', (_, ask, address) => {
-  const asked = stubFetch();
+  const requests = stubFetch();
   ask();
-  expect(asked[0]!.url).toBe(`https://portal.example/api/v1/attachments/${address}`);
+  expect(requests[0]!.url).toBe(`https://portal.example/api/v1/attachments/${address}`);
 });
 
-it('hands a refusal on as it is', async () => {
+it('passes an error response on unchanged', async () => {
   const refusal = { responseStatus: { errorCode: '907', message: 'Deleted' } };
   stubFetch(() => json(refusal, 404));
   expect(await new Promise((done) => attachmentDownload.downloadAttachment(guid, 'a.pdf', true, done))).toEqual(
@@ -57,7 +57,7 @@ it('hands a refusal on as it is', async () => {
 it.each([
   ['ck', { blob: { size: 4 } }],
   ['', { responseStatus: { errorCode: 500 } }],
-])('puts a file together from all its chunks, the last being "%s"', async (last, expected) => {
+])('assembles a file only if every chunk loads (last chunk: "%s")', async (last, expected) => {
   const chunkProgresses = [{ chunkNumber: 2 }, { chunkNumber: 1 }];
   stubFetch(({ url }) => {
     if (url.includes('/progress')) return json({ attachmentProgresses: [{ chunkProgresses }] });
@@ -68,18 +68,18 @@ it.each([
   if (!answer.responseStatus) expect(await answer.blob.text()).toBe('Tick');
 });
 
-it('tells nothing of a download that was given up', async () => {
+it('neither calls back nor publishes completion for an aborted download', async () => {
   stubFetch(() => new Promise(() => {}));
-  const told = vi.fn();
+  const published = vi.fn();
   vent.once('api:download:attachment:with:token:xhr', (request) => request.abort());
-  vent.on('api:download:attachment:with:token:complete', told, told);
-  attachmentDownload.downloadAttachmentWithToken({ token: 'T' }, told);
+  vent.on('api:download:attachment:with:token:complete', published, published);
+  attachmentDownload.downloadAttachmentWithToken({ token: 'T' }, published);
   await new Promise((done) => setTimeout(done));
-  expect(told).not.toHaveBeenCalled();
-  vent.destroy(told);
+  expect(published).not.toHaveBeenCalled();
+  vent.destroy(published);
 });
 
-it('gives the zip the session of this page', () => {
+it('adds the session token to the zip URL, preferring the one in memory', () => {
   const sessionOf = () => new URL(attachmentDownload.getAttachmentsZipUrl('7')).searchParams.get('X-vp-session-token');
   expect(sessionOf()).toBeNull();
   App.setPref({ token: 'stored' });

@@ -15,7 +15,7 @@ import { saveFile } from './saveFile';
 export type DownloadType = 'normal' | 'original' | 'preview' | 'eSignatureBase';
 export type DownloadFileType = 'pdf' | 'image';
 
-/** The bytes of a file, in both forms that its readers take. */
+/** A file's content, as both a Blob and an ArrayBuffer. */
 export interface DownloadRecord {
   blob: Blob;
   data: ArrayBuffer;
@@ -40,16 +40,15 @@ const askProgress = (guids: string | string[]) => ({
   query: { attachmentGuids: writeJsv([guids].flat()) },
 });
 
-/** In which form a file is wanted. */
+/** Selects the variant of a file to download. */
 interface FileForm {
   downloadType?: DownloadType;
   downloadFileType?: DownloadFileType;
   name?: string;
 }
 
-/** How files leave the service. */
 const downloadOperations = {
-  /** A token opens one address for somebody without a session, such as the browser's own download. */
+  /** A download token authorises one URL without a session header, so that the browser can fetch it directly. */
   createAttachmentDownloadToken: operation<{ downloadToken: string }>()(
     'api:create:attachment:download:token',
     ({ attachmentGuid, password }: { attachmentGuid: string; password?: string }) => ({
@@ -65,7 +64,7 @@ const downloadOperations = {
       query: { downloadToken: token, downloadType, downloadFileType },
     }),
   ),
-  /** Saves the file under the name, or only fetches it. */
+  /** Fetches a file and, with `isSaved`, saves it under the given name. */
   downloadAttachment: operation<DownloadRecord>()(
     'api:download:attachment',
     (file: string | (FileForm & { attachmentGuid: string }), _name: string, isSaved?: boolean) => {
@@ -93,13 +92,12 @@ const downloadOperations = {
       json: { attachmentGuids },
     }),
   ),
-  /** The zip can be fetched at 100 percent. */
+  /** The zip can be downloaded once `percentComplete` is 100. */
   getAttachmentsDownloadZipStatus: operation<{ percentComplete: number }>()(
     'api:get:attachments:download:zip:details',
     ({ zipFileGuid }: { zipFileGuid: string }) => ({ path: path`/attachments/zip/${zipFileGuid}/details`, json: {} }),
   ),
 
-  /** How much of a file has arrived at the service. */
   getAttachmentsUploadProgress: operation<Progress>()('api:get:attachment:progress', askProgress),
   /** Fetches a file in the chunks in which it was uploaded. */
   downloadChunks: operation<DownloadRecord>()(
@@ -110,7 +108,7 @@ const downloadOperations = {
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof downloadOperations> {
-    /** A fetch has begun and can be aborted; nothing is told of its end then. */
+    /** A download has started and can be aborted. No completion event follows an abort. */
     'api:download:attachment:with:token:xhr': [request: AbortController];
     'api:get:attachment:url:by:token:complete': [address: string];
     'api:get:attachments:url:by:zip:complete': [address: string];
@@ -119,7 +117,6 @@ declare module '#base/bus' {
 
 const asFile = (parts: BlobPart[]) => new Blob(parts, { type: 'application/octet-stream' });
 
-/** Fetches bytes, and hands them over in both forms. */
 function fetchFile(spec: RequestSpec, finish: Callback<DownloadRecord>): AbortController {
   const handle = MessagingAPI.request({ ...spec, answer: 'bytes' });
   MessagingAPI.handleRequest(handle, (answer, request) => {
@@ -130,7 +127,7 @@ function fetchFile(spec: RequestSpec, finish: Callback<DownloadRecord>): AbortCo
   return handle.request;
 }
 
-/** Puts the chunks of a file together. Without one of them there is no file. */
+/** Downloads and joins a file's chunks. Fails if any chunk fails. */
 async function fetchChunks(
   attachmentGuid: string,
   progress: Answer<Progress>,
@@ -180,7 +177,7 @@ export const attachmentDownload = {
     },
   })),
 
-  /** Where the browser itself fetches a file. */
+  /** The URL from which the browser downloads a file directly. */
   getAttachmentUrlByToken(token: string, downloadType: DownloadType, callback?: (address: string) => void): string {
     const address = addressOf({ answer: 'bytes', path: path`/attachments/download/${token}`, query: { downloadType } });
     callback?.(address);
@@ -189,8 +186,8 @@ export const attachmentDownload = {
   },
 
   /**
-   * Where the browser itself fetches a zip. The service wants the session in the address: make it at the click, open it
-   * without a referrer, and write it down nowhere.
+   * The URL from which the browser downloads a zip directly. It contains the session token, as the service requires:
+   * build it on click, open it without a referrer, and never store or log it.
    */
   getAttachmentsZipUrl(zipFileGuid: string, callback?: (address: string) => void): string {
     const address = addressOf({

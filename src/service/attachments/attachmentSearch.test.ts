@@ -11,7 +11,7 @@ const all = { associations: ['Sent', 'Received'] };
 const first = { page: 1, pageSize: 25, filter: all };
 
 beforeEach(() => {
-  // a stored page is followed by a request, which would reach into the next test
+  // a cache hit schedules a delayed request, which would leak into the next test
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   MessagingAPI.vpsUrl = 'https://portal.example';
   App.setPref({ filelist: false, esignlist: false });
@@ -53,18 +53,18 @@ it.each<[string, () => unknown, object]>([
     { page: '1', pageSize: '25', filter: '{hashAlgorithm:SHA2_256,hashValue:ba78}' },
   ],
 ])('searches for %s', (_, search, query) => {
-  const asked = stubFetch();
+  const requests = stubFetch();
   search();
-  expect(Object.fromEntries(new URL(asked[0]!.url).searchParams)).toEqual({ sort: newest, ...query });
+  expect(Object.fromEntries(new URL(requests[0]!.url).searchParams)).toEqual({ sort: newest, ...query });
 });
 
-/** What a search answers first, when the service would say `name`. */
+/** Returns the first guid that a search calls back with, cached or not, while the service responds with `name`. */
 const found = (name: string, params: ListRequestParams, search = attachmentSearch.searchAttachments) => {
   stubFetch(() => json({ currentPage: params.page, results: [{ guid: name }] }));
   return new Promise((done) => search(params, (answer) => done(!answer.responseStatus && answer.results[0]?.guid)));
 };
 
-it('keeps the first page of all files, and nothing else in its place', async () => {
+it('caches only the unfiltered first page of files', async () => {
   expect(await found('first', first)).toBe('first');
   for (const [name, other] of Object.entries<ListRequestParams>({
     second: { ...first, page: 2 },
@@ -83,34 +83,34 @@ it('keeps the first page of all files, and nothing else in its place', async () 
   expect(await found('his', first)).toBe('his');
 });
 
-it.each(['attachments', 'esignatures'] as const)('tells the stored and then the fresh page of %s', async (kind) => {
-  const told: unknown[] = [];
-  vent.on(`api:search:${kind}:complete`, (_, { isCached }) => told.push(isCached), told);
+it.each(['attachments', 'esignatures'] as const)('publishes the cached and then the fresh page of %s', async (kind) => {
+  const published: unknown[] = [];
+  vent.on(`api:search:${kind}:complete`, (_, { isCached }) => published.push(isCached), published);
   const search = kind === 'attachments' ? attachmentSearch.searchAttachments : attachmentSearch.searchESignatures;
   await found('first', first, search);
   await found('second', first, search);
   vi.runAllTimers();
-  await vi.waitFor(() => expect(told).toEqual([undefined, true, undefined]));
-  vent.destroy(told);
+  await vi.waitFor(() => expect(published).toEqual([undefined, true, undefined]));
+  vent.destroy(published);
 });
 
-it('answers the home page from both stored first pages, or not at all', async () => {
+it('serves the home page from cache only if both first pages are cached and hold every guid', async () => {
   const page = (...guids: string[]) => json({ currentPage: 1, results: guids.map((guid) => ({ guid })) });
   const ask = (...attachmentGuids: string[]) =>
     new Promise((done) => attachmentSearch.searchGlowAttachments({ filter: { attachmentGuids } }, done));
   stubFetch(() => page('f-1', 'f-2'));
   await new Promise((done) => attachmentSearch.searchAttachmentsRefresh({}, done));
-  const asked = stubFetch(() => page('d-1'));
+  const requests = stubFetch(() => page('d-1'));
   await ask('f-1');
-  expect(asked).toHaveLength(1);
+  expect(requests).toHaveLength(1);
   await new Promise((done) => attachmentSearch.searchESignaturesRefresh({}, done));
 
-  const told = vi.fn();
-  vent.on('api:search:glow:attachments:complete', told, told);
+  const published = vi.fn();
+  vent.on('api:search:glow:attachments:complete', published, published);
   expect(await ask('d1', 'f2')).toMatchObject({ results: [{ guid: 'f-2' }, { guid: 'd-1' }], totalItems: 2 });
-  expect(told).toHaveBeenCalledTimes(1);
-  expect(asked).toHaveLength(2);
+  expect(published).toHaveBeenCalledTimes(1);
+  expect(requests).toHaveLength(2);
   await ask('f1', 'f3');
-  expect(asked).toHaveLength(3);
-  vent.destroy(told);
+  expect(requests).toHaveLength(3);
+  vent.destroy(published);
 });

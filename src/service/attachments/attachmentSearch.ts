@@ -18,7 +18,7 @@ declare module '../transport/storedAnswer' {
   }
 }
 
-/** Files and documents for signature lie together; a search is for some of these types unless its filter says which. */
+/** Files and documents for signature share one endpoint, so a filter without `types` gets default types. */
 const withTypes = (defaults: string[], { types = defaults, ...rest }: SearchFilter = {}): SearchFilter => ({
   types,
   ...rest,
@@ -33,7 +33,7 @@ const firstPage = (type: string): ListRequestParams => ({
 const isFirstPage = (type: string, { page, pageSize, filter, sort }: ListRequestParams) =>
   writeJsv({ page, pageSize, filter: withTypes([type], filter), sort }) === writeJsv(firstPage(type));
 
-/** `call` tells the service what the search is for. */
+/** `call` is a hint to the service about the purpose of the search. */
 const search = (call: string | undefined, params: ListRequestParams, ...types: string[]) => ({
   path: '/attachments/search',
   query: searchQuery({
@@ -52,7 +52,7 @@ const searchOperations = {
   searchESignatures: operation<Page>()('api:search:esignatures', (params: ListRequestParams) =>
     search('regular', params, 'ESignature'),
   ),
-  /** Fetches the first page anew, for the next start. */
+  /** Refreshes the cached first page for the next startup. */
   searchAttachmentsRefresh: operation<Page>()(
     'api:search:attachments:refresh',
     (extra?: SearchExtra) => search('refresh', { ...firstPage('Normal'), extra }),
@@ -63,7 +63,7 @@ const searchOperations = {
     (extra?: SearchExtra) => search('refresh', { ...firstPage('ESignature'), extra }),
     { stored: () => ({ ...storedPage('esignlist'), read: () => undefined }) },
   ),
-  /** One file, named by the filter. */
+  /** Fetches the one file that the filter identifies. */
   searchAttachmentsSingle: operation<Page>()('api:search:attachments:single', ({ filter, sort }: OneItem) =>
     search('single', { page: 1, pageSize: 2, filter, sort }, 'Normal'),
   ),
@@ -79,7 +79,7 @@ const searchOperations = {
     ({ hashAlgorithm, hashValue }: { hashAlgorithm: string; hashValue: string }) =>
       search(undefined, { page: 1, pageSize: 25, filter: { hashAlgorithm, hashValue } }),
   ),
-  /** For the home page: files that the stored first pages hold are not asked for. */
+  /** For the home page. Skips the request if the cached first pages hold all the files. */
   searchGlowAttachments: operation<Page>()('api:search:glow:attachments', (params: ListRequestParams) =>
     search('glow', params),
   ),
@@ -89,15 +89,14 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof searchOperations> {}
 }
 
-/** Lists of files and of documents for signature. */
 export const attachmentSearch = service(searchOperations, (plain) => ({
   searchAttachments: withStoredPage(plain.searchAttachments, {
     place: (params) => (isFirstPage('Normal', params) ? storedPage('filelist') : undefined),
-    tell: (page, request) => vent.pub('api:search:attachments:complete', page, request),
+    publish: (page, request) => vent.pub('api:search:attachments:complete', page, request),
   }),
   searchESignatures: withStoredPage(plain.searchESignatures, {
     place: (params) => (isFirstPage('ESignature', params) ? storedPage('esignlist') : undefined),
-    tell: (page, request) => vent.pub('api:search:esignatures:complete', page, request),
+    publish: (page, request) => vent.pub('api:search:esignatures:complete', page, request),
   }),
 
   searchGlowAttachments(params, callback) {

@@ -1,6 +1,6 @@
 /**
- * The address to post a chunk to. The service may name it as its own servers see it: without TLS, and with a port that
- * is closed outside.
+ * Forces HTTPS and removes the port. The service may return a chunk's internal upload URL, which has no TLS and a port
+ * that is not reachable from outside.
  */
 export const parseUploadUri = (address: string): string =>
   address.replace(/^https?:\/\/([^/?#]*?)(?::\d*)?(?=[/?#]|$)/i, 'https://$1');

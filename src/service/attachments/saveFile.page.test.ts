@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { saveFile } from './saveFile';
 
-it('offers the bytes under the name, and leaves nothing behind', async () => {
+it('downloads the blob under the given name and removes the temporary link', async () => {
   let link: HTMLAnchorElement | undefined;
   document.addEventListener(
     'click',

@@ -1,4 +1,4 @@
-/** Hands a file to the browser, which puts it among the user's downloads. */
+/** Saves a blob as a browser download. */
 export function saveFile(file: Blob, name: string): void {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
@@ -7,6 +7,6 @@ export function saveFile(file: Blob, name: string): void {
   document.body.append(link);
   link.click();
   link.remove();
-  // the browser reads the address a little after the click
+  // the browser reads the object URL asynchronously after the click
   setTimeout(() => URL.revokeObjectURL(link.href), 100);
 }

@@ -16,12 +16,12 @@ afterEach(() => {
 it.each<[string, () => unknown]>([
   ['signs', () => signing.signAttachment('7', 'Petra Probe')],
   ['declines', () => signing.declineAttachment('7', '')],
-])('%s with what the user typed, once', async (_, send) => {
-  const asked = stubFetch();
+])('%s with the password and re-authentication token, and does not reuse them', async (_, send) => {
+  const requests = stubFetch();
   Object.assign(App, { password: 'cHc=', reauthToken: 'proof' });
   send();
   send();
-  const sent = asked.map(({ headers }) => [headers.get('x-vp-password'), headers.get('x-vp-auth-audit')]);
+  const sent = requests.map(({ headers }) => [headers.get('x-vp-password'), headers.get('x-vp-auth-audit')]);
   expect(sent).toEqual([
     ['cHc=', 'proof'],
     [null, null],
@@ -31,12 +31,12 @@ it.each<[string, () => unknown]>([
 it.each<[string, () => unknown, object]>([
   ['declines without a reason', () => signing.declineAttachment('7', ''), { attachmentGuid: '7' }],
   [
-    'takes the deadline away',
+    'removes the deadline',
     () => signing.updateEsignatureDeadline({ attachmentGuid: '7', deadline: false }),
     { attachmentGuid: '7' },
   ],
   [
-    'takes all signers away',
+    'removes all signers',
     () => signing.setDraftESignatures({ attachmentGuid: '7' }),
     { attachmentGuid: '7', signatures: [] },
   ],
@@ -46,15 +46,17 @@ it.each<[string, () => unknown, object]>([
     { useQrCodeCoordinates: true, attachmentGuid: '7', qrCodeXPosition: 0 },
   ],
 ])('%s', async (_, send, body) => {
-  const asked = stubFetch();
+  const requests = stubFetch();
   send();
-  expect(await asked[0]!.json()).toEqual(body);
+  expect(await requests[0]!.json()).toEqual(body);
 });
 
-it('tells whose signers were stored', async () => {
+it('includes the saved draft in the completion event', async () => {
   stubFetch();
   const draft = { attachmentGuid: '7', signatures: [{ emailAddress: 'petra@acme.example' }] };
-  const told = new Promise((done) => vent.once('api:set:draft:esignatures:complete', (_, request) => done(request)));
+  const published = new Promise((done) =>
+    vent.once('api:set:draft:esignatures:complete', (_, request) => done(request)),
+  );
   signing.setDraftESignatures(draft);
-  expect(await told).toEqual(draft);
+  expect(await published).toEqual(draft);
 });

@@ -5,27 +5,26 @@ import type { DraftSignature, SignatureRecord } from './AttachmentRecord';
 
 declare module '#app/App' {
   interface Application {
-    /** What the user typed to sign, written by `encodePassword`. The next signature or refusal takes it along. */
+    /** The signing password, encoded by `encodePassword`. Consumed by the next sign or decline request. */
     password: string | false;
-    /** The proof that the user signed in anew to sign; taken along in the same way. */
+    /** The token from re-authentication. Consumed by the next sign or decline request. */
     reauthToken: string | false;
   }
 }
 
-/** Forgets what would open the next signature: for when the user closes the signing window or signs out. */
+/** Clears the signing credentials. Call it when the signing dialog closes or the user signs out. */
 export function forgetProof(): void {
   App.password = false;
   App.reauthToken = false;
 }
 
-/** Both values serve for one request, whatever becomes of it. */
+/** Returns the signing credentials as headers and clears them: they are used once, even if the request fails. */
 function takeProof(): Record<string, string> {
   const { password, reauthToken } = App;
   forgetProof();
   return { ...(reauthToken && { 'x-vp-auth-audit': reauthToken }), ...(password && { 'x-vp-password': password }) };
 }
 
-/** Who signs a document, where, in which order and until when. */
 const signingOperations = {
   signAttachment: operation<object>()('api:sign:attachment', (attachmentGuid: string, fullName: string) => ({
     method: 'POST',
@@ -60,7 +59,7 @@ const signingOperations = {
       echo: draft,
     }),
   ),
-  /** Without a deadline the document has none from now on. */
+  /** Omitting `deadline` removes the document's deadline. */
   updateEsignatureDeadline: operation<object>()(
     'api:update:esignature:deadline',
     ({ attachmentGuid, deadline }: { attachmentGuid: string; deadline?: string | false }) => ({

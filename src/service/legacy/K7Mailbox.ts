@@ -6,7 +6,7 @@ import { K7Service } from './K7Service';
 export interface LegacyMessage {
   /** With dashes. */
   guid: string;
-  /** "new Date(", the milliseconds and ")". */
+  /** In the form "new Date(<milliseconds>)". */
   date: string;
   isRetrieved: boolean;
   sender: PersonRecord;
@@ -31,7 +31,7 @@ declare module '#base/bus' {
   }
 }
 
-/** The message operations that still go through the portal's older command interface. */
+/** The message operations that still use the legacy command API. */
 export const K7Mailbox = {
   getMessageList(
     page: number,
@@ -57,7 +57,7 @@ export const K7Mailbox = {
     return finish(handle, callback, (result) => vent.pub('api:get:archive:message:list:complete', result));
   },
 
-  /** Moves messages to the trash or back out of it, or with `purgeMsg` deletes them for good. */
+  /** Moves messages into or out of the trash. With `purgeMsg`, deletes them permanently. */
   deleteMessage(guids?: string[], purgeMsg?: boolean, callback?: Callback<LegacyRpcResult>): void {
     finish(K7Service.deleteMessage(guids, purgeMsg), callback, (result) =>
       vent.pub('api:delete:message:complete', result),
@@ -91,10 +91,14 @@ export const K7Mailbox = {
 
 const context = {};
 
-function finish<R extends LegacyRpcResult>(handle: LegacyHandle, callback: Callback<R> | undefined, tell: Callback<R>) {
+function finish<R extends LegacyRpcResult>(
+  handle: LegacyHandle,
+  callback: Callback<R> | undefined,
+  publish: Callback<R>,
+) {
   K7RequestHandler.handleRequest(handle, (result) => {
     callback?.(result as R);
-    tell(result as R);
+    publish(result as R);
   });
   return handle.request;
 }

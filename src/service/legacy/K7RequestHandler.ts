@@ -1,35 +1,34 @@
 import { type Failure, failure } from '../transport/answer';
 
-/** The normalised reply of the portal's older command interface. */
+/** A normalised response of the legacy command API. */
 export interface LegacyRpcResult<T = unknown> {
   success: boolean;
-  /** 0 for a success, -1 for an unreadable reply, -500 for none; else the service's own. */
+  /** 0 for success, -1 for an unparsable response, -500 for no response; otherwise the service's error code. */
   errCode: number | string;
   errDesc: string;
-  /** The command that was answered, as far as the reply tells. */
+  /** The command named in the response, if any. */
   command: string | false;
-  /** Dates in it are texts: "new Date(", the milliseconds and ")". */
+  /** Dates are strings in the form "new Date(<milliseconds>)". */
   data?: T | undefined;
 }
 
-/** The older codes for an expired session, for no reply and for an unreadable one, as everybody else knows them. */
+/** Maps legacy codes (expired session, no response, unparsable response) to those of the current API. */
 const codes: Record<string, string | number> = { 1001010: '811', '-500': 0, '-1': -1 };
 
-/** A refusal of the older interface in the form of all others. */
+/** Converts a legacy error to the standard `Failure`. */
 export const legacyFailure = ({ errCode, errDesc }: Pick<LegacyRpcResult, 'errCode' | 'errDesc'>): Failure =>
   failure(codes[errCode] ?? String(errCode), errDesc);
 
 export interface LegacyHandle {
-  /** The call in flight, which can be aborted. */
   request: AbortController;
-  /** The reply as text, or nothing where the request failed. */
+  /** The response body, or undefined if the request failed. */
   reply: Promise<string | undefined>;
 }
 
 type Completion = (result: LegacyRpcResult) => void;
 
 export const K7RequestHandler = {
-  /** Reads a reply: JSON, but for dates that stand there as bare constructors. */
+  /** Parses a response, which is JSON except that dates are unquoted `new Date(...)` expressions. */
   createResponse(reply?: string): LegacyRpcResult {
     if (!reply) return noResult(-500, 'Request failed at server', 'unknown');
     try {
@@ -42,7 +41,7 @@ export const K7RequestHandler = {
     }
   },
 
-  /** Delivers every result. The sign-in replaces it, to see first whether the session has expired. */
+  /** Hook through which every result passes. `UserSession` wraps it to detect an expired session. */
   onRequestComplete(result: LegacyRpcResult, completion: Completion): void {
     completion(result);
   },
@@ -62,7 +61,7 @@ const noResult = (errCode: number, errDesc: string, command: string | false): Le
 const textOrDate = /"[^"\\]*(?:\\.[^"\\]*)*"|new Date\(-*\d+\)/gi;
 const dateInNestedJson = /(\\+)("\s*:\s*)(new Date\(-*\d+\))/gi;
 
-/** Puts bare dates in quotes. A text that merely speaks of one stays as it is; a text that is JSON itself is mended too. */
+/** Quotes bare dates. String values are left unchanged, unless they contain nested JSON. */
 const quoteDates = (reply: string) =>
   reply.replace(textOrDate, (part) => {
     if (!part.startsWith('"')) return `"${part}"`;

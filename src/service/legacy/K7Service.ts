@@ -5,12 +5,12 @@ import type { LegacyHandle } from './K7RequestHandler';
 
 declare module '#app/settings' {
   interface Settings {
-    /** The older directory of portals, which answers two commands that are no portal's own. */
+    /** URL of the legacy portal directory, which handles `singleSignOn` and `getPenInfo`. */
     LEGACY_DIRECTORY_URL?: string;
   }
 }
 
-/** The data of each command, by the name of its builder. */
+/** Builds the `data` payload of each command. */
 const commands = {
   login: (emailAddress: string, password: string, requestAuthKey: boolean) => ({
     emailAddress,
@@ -94,19 +94,19 @@ const builders = Object.fromEntries(
   ]),
 ) as { [K in Name]: (...args: Parameters<Commands[K]>) => LegacyHandle };
 
-/** The portal's older command interface, which still moves and counts messages. */
+/** Client for the legacy command API, still used to delete, archive and count messages. */
 export const K7Service = {
   ...builders,
   apiUrl: undefined as string | undefined,
   clientName: 'Velpost.Mobile',
   clientVersion: '2.0.1',
 
-  /** The session that commands run in: the one that the transport keeps. */
+  /** The session token, shared with `MessagingAPI`. */
   get token(): string {
     return App.sessionToken ?? '';
   },
 
-  /** Switches the whole program to the portal with this command address. */
+  /** Points both this client and `MessagingAPI` at the portal with this command URL. */
   updateAPIUrl(address?: string): void {
     K7Service.apiUrl = address;
     if (!address) return;
@@ -151,7 +151,7 @@ function addressOf(name: Name): string | undefined {
   return directory && name === 'getPenInfo' ? `${directory}?${Date.now()}` : directory;
 }
 
-/** The service reads JSON, but for the time, which has to be a bare constructor. */
+/** Builds the request body, which is JSON except that the timestamp must be an unquoted `new Date(...)`. */
 function envelope(command: string, data: object, token?: string): string {
   const { clientName, clientVersion } = K7Service;
   const client = JSON.stringify({ clientName, clientVersion, token }).slice(1);

@@ -4,7 +4,9 @@ import '#app/preferences/preferences';
 import { isRegularWeb } from '#app/launch/servicecode';
 import { Service } from '#app/portal/Service';
 
-/** Hands the session over to the portal's older web mail, for users who may not use this client; tells its address. */
+/**
+ * Redirects to the legacy web mail with the current session, for users who may not use this client. Returns the URL.
+ */
 export function redirectWCI(): string | undefined {
   const link = isRegularWeb() && Service.getData('settings', 'webmailLink');
   if (!link) return undefined;

@@ -6,7 +6,7 @@ import type { ListRequestParams } from '../transport/search';
 import { K7Mailbox, type LegacyMessage } from './K7Mailbox';
 import { legacyFailure } from './K7RequestHandler';
 
-/** A page of the archive, which only the portal's older command interface lists. */
+/** Fetches a page of the archive, which is only available through the legacy command API. */
 export function searchArchive(
   { page = 1, pageSize = 25, filter }: ListRequestParams,
   completion: (answer: Answer<ResultPage<MessageListItem>>) => void,
@@ -14,7 +14,7 @@ export function searchArchive(
   return K7Mailbox.getArchiveMessageList(page, pageSize, filter?.searchCriteria, (result) => {
     if (!result.success) return completion(legacyFailure(result));
     const results = (result.data?.messages ?? []).map(readMessage);
-    // the interface does not say how much there is: a full page may have a next one
+    // the legacy API returns no total, so assume that a full page has a next one
     const more = results.length === pageSize ? 1 : 0;
     const totalItems = (page - 1) * pageSize + results.length + more;
     completion({ currentPage: page, pageSize, results, totalItems, totalPages: page + more });

@@ -10,36 +10,36 @@ export interface MessageOptions {
   allowTracking?: boolean;
   /** Recipients see the tracking too. */
   shareTracking?: boolean;
-  /** "Disabled", "UniquePassword" for a password of the message's own, or "AccountPassword". */
+  /** "Disabled", "UniquePassword" (the message has its own password) or "AccountPassword". */
   fyeoType?: string;
 }
 
-/** What a row of a list and an opened message have in common. Dates are texts, and subjects plain text. */
+/** Fields shared by list rows and opened messages. The subject is plain text. */
 interface MessageHead {
   subject: string;
   date: string;
-  /** "Draft", "Active", "Recalled", "Expired", "Shredded" or "Archive", in any case. */
+  /** "Draft", "Active", "Recalled", "Expired", "Shredded" or "Archive", case-insensitive. */
   status: string;
   sender: PersonRecord;
   to: PersonRecord[];
   cc: PersonRecord[];
   bcc: PersonRecord[];
   attachments: AttachmentRecord[];
-  /** After it the message counts as shredded. */
+  /** The message counts as shredded after this date. */
   retentionDate?: string;
 }
 
-/** A message as lists show it. Rows of the archive have only what every message has. */
+/** A row of a message list. Archive rows have only the required fields. */
 export interface MessageListItem extends MessageHead {
   /** Without dashes, as in routes. */
   guid: string;
   /** The signed-in user has opened it. */
   retrieved: boolean;
-  /** "Sent" or "Received"; goes before `direction`. */
+  /** "Sent" or "Received". Takes precedence over `direction`. */
   method?: string;
   direction?: string;
   messageOptions?: MessageOptions;
-  /** Only for those who may see the tracking. */
+  /** Present only if the user may see the tracking. */
   trackingSummary?: MessageTrackingSummary;
   senderIpAddress?: string;
 }
@@ -60,26 +60,26 @@ export interface MessageTrackingSummary {
 export interface MessageRecord extends MessageHead {
   /** With dashes. */
   guid: string;
-  /** The message that this one answers or forwards. */
+  /** The message that this one replies to or forwards. */
   parentGuid?: string;
   conversationGuid?: string;
-  /** Cleaned. Missing when it was not asked for, or when the message is locked. */
+  /** Sanitised. Missing if it was not requested or the message is locked. */
   body?: Html;
-  /** "HTML", or "Text" and "mfText" for plain text; in any case. */
+  /** "HTML", or "Text" or "mfText" for plain text; case-insensitive. */
   bodyFormat?: string;
-  /** Where answers go instead of to the sender. */
+  /** The address that replies go to instead of the sender's. */
   replyTo?: string;
   messageOptions: MessageOptions & { retentionDate?: string; archive?: boolean; errorCode?: string };
   expiryDate?: string;
-  /** "OnceOnly" for a message that destroys itself. */
+  /** "OnceOnly" for a self-destructing message. */
   expiryGroup?: string;
   recallReason?: string;
   recallDate?: string;
   lastArchiveDate?: string;
-  /** What connected applications keep with the message. */
+  /** Metadata that connected applications store with the message. */
   extensions?: Array<{ name: string; value: string }>;
   labels?: LabelRecord[];
 }
 
-/** What comes when a message is asked for. A refusal, too, tells what may be known of the message. */
+/** The response to `getMessage`. An error response can also include some of the message's fields. */
 export type MessageAnswer = Partial<MessageRecord> & { responseStatus?: ResponseStatus };

@@ -9,7 +9,7 @@ afterEach(() => {
 
 const read = (message: object): Promise<MessageAnswer> => {
   stubFetch(() => json(message));
-  return new Promise((answered) => ServiceMessage.getMessage({ messageGuid: '7' }, answered));
+  return new Promise((resolve) => ServiceMessage.getMessage({ messageGuid: '7' }, resolve));
 };
 
 it.each([
@@ -17,18 +17,18 @@ it.each([
   ['<script>Hello</script> <b>you</b>', 'Hello you'],
   ['a < b, or <ann@acme.example>?', 'a < b, or <ann@acme.example>?'],
   ['&lt;img src=x onerror=go()&gt;', '<img src=x onerror=go()>'],
-])('gives the subject %s as plain text', async (subject, text) => {
+])('converts the subject %s to plain text', async (subject, text) => {
   expect(await read({ subject })).toEqual({ subject: text });
 });
 
 it.each([
   ['HTML', '<p onclick="go()">Hi &amp; bye</p><script>go()</script>', '<p>Hi &amp; bye</p>go()'],
   ['mfText', 'From <ann@acme.example> &amp; <script>', 'From &lt;ann@acme.example&gt; &amp; &lt;script&gt;'],
-])('cleans a body in %s', async (bodyFormat, body, cleaned) => {
+])('sanitises a body in %s format', async (bodyFormat, body, cleaned) => {
   expect((await read({ bodyFormat, body })).body).toBe(cleaned);
 });
 
-it('cleans what a refusal tells of the message', async () => {
+it('sanitises the message fields of an error response', async () => {
   const refusal = { responseStatus: { errorCode: '915', message: 'Recalled' }, subject: '<i>Clocks</i>' };
   expect(await read(refusal)).toEqual({ ...refusal, subject: 'Clocks' });
 });

@@ -32,17 +32,17 @@ afterEach(() => {
   App.portalPermissionsManager = undefined as never;
 });
 
-/** What a search gives to its callback, and whether that was stored earlier. */
+/** Returns the first guid (or error message) that a search calls back with, and whether it came from the cache. */
 const searchMessages = (params: ListRequestParams): Promise<[string | undefined, boolean]> =>
-  new Promise((answered) =>
+  new Promise((resolve) =>
     ServiceMessage.searchMessages(params, (page, { isCached = false }) =>
-      answered([page.responseStatus ? page.responseStatus.message : page.results[0]?.guid, isCached]),
+      resolve([page.responseStatus ? page.responseStatus.message : page.results[0]?.guid, isCached]),
     ),
   );
 
 const store = (guid: string) => {
   stubFetch(() => json(pageOf(guid)));
-  return new Promise((answered) => ServiceMessage.searchMessagesRefresh(undefined, answered));
+  return new Promise((resolve) => ServiceMessage.searchMessagesRefresh(undefined, resolve));
 };
 
 const folder = (filter: SearchFilter, more: ListRequestParams = {}) => ({ ...inbox, filter, ...more });
@@ -50,48 +50,51 @@ const words = { searchCriteria: 'clock' };
 
 it.each<[string, ListRequestParams, boolean, boolean, boolean]>([
   ['the inbox', folder({ types: 'Inbox', folderId: 'inbox', searchCriteria: '' }), false, true, true],
-  ['the inbox, past the stored page', { ...inbox, forceRefresh: true }, false, false, true],
+  ['the inbox with forceRefresh', { ...inbox, forceRefresh: true }, false, false, true],
   ['its second page', { ...inbox, page: 2 }, false, false, false],
   ['a larger page', { ...inbox, pageSize: 200 }, false, false, false],
-  ['words in it', folder({ types: 'Inbox', ...words }), false, false, false],
+  ['a text search in it', folder({ types: 'Inbox', ...words }), false, false, false],
   ['a month of it', folder({ types: ['Inbox'], earliestDate: '2020-07-01' }), false, false, false],
   ['single messages', folder({ types: 'Inbox', messageGuids: [other] }), false, false, false],
   ['another folder', folder({ types: 'Sent' }), false, false, false],
   ['the default label', folder({ LabelGuids: [label] }), true, true, true],
   ['the default label as a folder', folder({ folderId: label, types: 'Inbox' }), true, true, true],
-  ['words in the default label', folder({ LabelGuids: [label], ...words }), true, false, false],
+  ['a text search in the default label', folder({ LabelGuids: [label], ...words }), true, false, false],
   ['another label', folder({ LabelGuids: [other] }), true, false, false],
-])('serves and stores the first page alone: %s', async (_, params, isLabelsEnabled, isServed, isStored) => {
-  await store('old');
-  App.portalPermissionsManager = { isLabelsEnabled } as PortalPermissionsManager;
-  stubFetch(() => json(pageOf('new')));
-  const told = new Promise((tell) =>
-    vent.on('api:search:messages:complete', (_, { isCached }) => !isCached && tell(true), context),
-  );
-  expect(await searchMessages(params)).toEqual(isServed ? ['old', true] : ['new', false]);
-  vi.advanceTimersByTime(100);
-  await told;
-  expect(App.getPref().messagelist).toContain(isStored ? 'new' : 'old');
-});
+])(
+  'reads and writes the cache only for the first page of the inbox: %s',
+  async (_, params, isLabelsEnabled, isServed, isStored) => {
+    await store('old');
+    App.portalPermissionsManager = { isLabelsEnabled } as PortalPermissionsManager;
+    stubFetch(() => json(pageOf('new')));
+    const published = new Promise((resolve) =>
+      vent.on('api:search:messages:complete', (_, { isCached }) => !isCached && resolve(true), context),
+    );
+    expect(await searchMessages(params)).toEqual(isServed ? ['old', true] : ['new', false]);
+    vi.advanceTimersByTime(100);
+    await published;
+    expect(App.getPref().messagelist).toContain(isStored ? 'new' : 'old');
+  },
+);
 
-it('shows the stored page, and asks for it again a moment later', async () => {
+it('returns the cached page, then refetches it after a short delay', async () => {
   await store('old');
-  const asked = stubFetch(() => json(pageOf('new')));
-  const told: unknown[] = [];
-  vent.on('api:search:messages:complete', (page, request) => told.push({ ...page, request }), context);
+  const requests = stubFetch(() => json(pageOf('new')));
+  const published: unknown[] = [];
+  vent.on('api:search:messages:complete', (page, request) => published.push({ ...page, request }), context);
   const callback = vi.fn();
   vent.pub('api:search:messages', inbox, callback);
   expect(callback).toHaveBeenCalledTimes(1);
-  expect(told).toMatchObject([{ results: [{ guid: 'old' }], request: { ...inbox, isCached: true } }]);
+  expect(published).toMatchObject([{ results: [{ guid: 'old' }], request: { ...inbox, isCached: true } }]);
   vi.advanceTimersByTime(99);
-  expect(asked).toEqual([]);
+  expect(requests).toEqual([]);
   vi.advanceTimersByTime(1);
-  await vi.waitFor(() => expect(told).toHaveLength(2));
-  expect(told[1]).toMatchObject({ results: [{ guid: 'new' }], request: inbox });
+  await vi.waitFor(() => expect(published).toHaveLength(2));
+  expect(published[1]).toMatchObject({ results: [{ guid: 'new' }], request: inbox });
   expect(callback).toHaveBeenCalledTimes(1);
 });
 
-it('gives the fresh page to a callback that failed with the stored one', async () => {
+it('passes the fresh page to a callback that threw on the cached one', async () => {
   await store('old');
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   const callback = vi.fn().mockImplementationOnce(() => {
@@ -104,7 +107,7 @@ it('gives the fresh page to a callback that failed with the stored one', async (
   logged.mockRestore();
 });
 
-it('gives nobody the stored messages of another user, nor messages that are a day old', async () => {
+it('ignores a cached page that belongs to another user or is a day old', async () => {
   await store('old');
   stubFetch(() => json(pageOf('new')));
   Data.settings = { emailAddress: 'gustav@acme.example' };
@@ -113,7 +116,7 @@ it('gives nobody the stored messages of another user, nor messages that are a da
   expect(await searchMessages(inbox)).toEqual(['new', false]);
 });
 
-it('ends a running search by the next of its kind', async () => {
+it('aborts a running search when another of the same kind starts', async () => {
   let answer = (_: Response) => {};
   stubFetch(() => new Promise((resolve) => (answer = resolve)));
   const first = searchMessages({ ...inbox, page: 2 });
@@ -129,27 +132,27 @@ it('ends a running search by the next of its kind', async () => {
   expect(await Promise.race([soft, second, Promise.resolve('both run')])).toBe('both run');
 });
 
-it('does not ask again for a stored page that the next search has left', async () => {
+it('does not refetch a cached page once another search has started', async () => {
   await store('old');
-  const asked = stubFetch(() => new Promise(() => {}));
+  const requests = stubFetch(() => new Promise(() => {}));
   ServiceMessage.searchMessages(inbox);
   ServiceMessage.searchMessages({ ...inbox, filter: { types: 'Sent' } });
   vi.advanceTimersByTime(100);
-  expect(asked.map(({ url }) => new URL(url).searchParams.get('filter'))).toEqual(['{types:Sent}']);
+  expect(requests.map(({ url }) => new URL(url).searchParams.get('filter'))).toEqual(['{types:Sent}']);
 });
 
-it('answers the home page from the stored messages only if all are there', async () => {
+it('serves the home page from cache only if every message is cached', async () => {
   const bare = (guid: string) => guid.replaceAll('-', '');
   stubFetch(() => json(pageOf('1', bare(label), bare(other))));
-  await new Promise((answered) => ServiceMessage.searchMessagesRefresh(undefined, answered));
-  const asked = stubFetch(() => new Promise(() => {}));
+  await new Promise((resolve) => ServiceMessage.searchMessagesRefresh(undefined, resolve));
+  const requests = stubFetch(() => new Promise(() => {}));
   const callback = vi.fn();
   ServiceMessage.searchGlowMessages({ filter: { messageGuids: [other, label] } }, callback);
   expect(callback.mock.calls[0]![0]).toMatchObject({ results: [{ guid: bare(label) }, { guid: bare(other) }] });
-  expect(asked).toEqual([]);
+  expect(requests).toEqual([]);
   ServiceMessage.searchGlowMessages({ filter: { messageGuids: [other, 'missing'] } }, callback);
-  expect(asked).toHaveLength(1);
-  expect(asked[0]!.headers.get('x-vp-reset-session-expiry')).toBe('false');
+  expect(requests).toHaveLength(1);
+  expect(requests[0]!.headers.get('x-vp-reset-session-expiry')).toBe('false');
 });
 
 const legacy = (count: number, errCode = 0) => {
@@ -164,17 +167,19 @@ it.each([
   [1, legacy(0, 1001010), { responseStatus: { errorCode: '811' } }],
   [1, legacy(0, 5), { responseStatus: { errorCode: '5', message: 'Why' } }],
   [1, '', { responseStatus: { errorCode: 0 } }],
-])('tells page %i of the archive', async (page, reply, expected) => {
+])('publishes page %i of the archive', async (page, reply, expected) => {
   stubFetch(() => new Response(reply));
-  const told = new Promise((tell) => vent.on('api:search:messages:complete', tell, context));
+  const published = new Promise((resolve) => vent.on('api:search:messages:complete', resolve, context));
   vent.pub('api:search:messages', { page, pageSize: 25, filter: { types: 'Archive', folderId: 'archive' } });
-  expect(await told).toMatchObject(expected);
+  expect(await published).toMatchObject(expected);
 });
 
-it('reads a message of the archive', async () => {
+it('converts an archived message to a list row', async () => {
   stubFetch(() => new Response(legacy(1)));
-  const told = new Promise((tell) => ServiceMessage.searchMessages({ filter: { types: ['Archive'] } }, tell));
-  expect(await told).toMatchObject({
+  const published = new Promise((resolve) =>
+    ServiceMessage.searchMessages({ filter: { types: ['Archive'] } }, resolve),
+  );
+  expect(await published).toMatchObject({
     results: [
       {
         guid: label.replaceAll('-', ''),
@@ -187,16 +192,16 @@ it('reads a message of the archive', async () => {
   });
 });
 
-it('saves a draft again only if it changed, failed, or the user asks', async () => {
-  const asked = stubFetch();
+it('saves a draft again only if it changed, the last save failed, or the save is manual', async () => {
+  const requests = stubFetch();
   const save = (body: string, autosave = true) => ServiceMessage.saveMessage({ guid: label, body, autosave });
   save('one');
   save('one');
-  expect(asked).toHaveLength(1);
+  expect(requests).toHaveLength(1);
   save('two');
   save('two', false);
   save('two', false);
-  expect(asked.map(({ headers }) => headers.has('x-vp-reset-session-expiry'))).toEqual([false, false, false, true]);
+  expect(requests.map(({ headers }) => headers.has('x-vp-reset-session-expiry'))).toEqual([false, false, false, true]);
 
   for (const errorCode of ['907', '50']) {
     const refused = stubFetch(() => json({ responseStatus: { errorCode, message: '' } }));

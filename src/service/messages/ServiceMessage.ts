@@ -3,7 +3,7 @@ import { oneMessage } from './oneMessage';
 
 const services = [messageSearch, oneMessage];
 
-/** Lists messages, opens, writes and sends them. */
+/** All operations on messages. */
 export const ServiceMessage = {
   ...messageSearch,
   ...oneMessage,

@@ -15,23 +15,23 @@ type Page = ResultPage<MessageListItem>;
 
 declare module '../transport/storedAnswer' {
   interface StoredAnswers {
-    /** The first page of the inbox, or of the label that takes its place. */
+    /** The first page of the inbox, or of the default label if labels are enabled. */
     messagelist: Page;
   }
 }
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** The label that takes the place of the inbox. */
+    /** The label that replaces the inbox when labels are enabled. */
     defaultLabelGuid?: string;
   }
 }
 
-/** Messages are listed by label wherever they lie, but not from the trash. */
+/** A label search covers the inbox, sent messages and drafts, but not the trash. */
 const labelFilter = (guids: string[]) => ({ LabelGuids: guids, types: ['Inbox', 'Sent', 'Draft'] });
 const inboxFilter: SearchFilter = { types: 'Inbox' };
 
-/** The filter as the service knows it: folders by their types, and labels, which are the folders with a guid. */
+/** Converts a filter to the service's format. A `folderId` that is a guid identifies a label. */
 function sentFilter({ folderId = '', LabelGuids, types, ...rest }: SearchFilter): SearchFilter {
   const labels = LabelGuids ?? (isGuid(folderId) ? [folderId] : undefined);
   if (labels) return { ...labelFilter(labels), ...rest };
@@ -39,14 +39,14 @@ function sentFilter({ folderId = '', LabelGuids, types, ...rest }: SearchFilter)
   return isInbox ? inboxFilter : { types, ...rest };
 }
 
-/** Whether the request asks for the page that is on screen after a start. */
+/** Whether the request is for the page shown at startup. */
 function isFirstPage({ page, pageSize, filter = {} }: ListRequestParams): boolean {
   const isLabelled = App.portalPermissionsManager?.isLabelsEnabled;
   const first = isLabelled ? labelFilter([App.getPref().defaultLabelGuid ?? '']) : inboxFilter;
   return page === 1 && pageSize === 25 && writeJsv(sentFilter(filter)) === writeJsv(first);
 }
 
-/** Whoever follows the messages on screen hears of each new first page. */
+/** The cache of the first page. Each write also publishes "notification:cache:message". */
 function storedMessages(): StoredAnswer<Page> {
   const stored = storedPage('messagelist');
   return {
@@ -58,7 +58,7 @@ function storedMessages(): StoredAnswer<Page> {
   };
 }
 
-/** `call` tells the service what the search is for. */
+/** `call` is a hint to the service about the purpose of the search. */
 const search = (call: string, params: ListRequestParams) => ({
   path: '/messages/search',
   query: searchQuery({ ...params, extra: { ...params.extra, call } }),
@@ -70,13 +70,13 @@ const searchOperations = {
     ...search('regular', { ...params, filter: params.filter && sentFilter(params.filter) }),
     echo: { ...params },
   })),
-  /** Fetches the first page of the inbox anew, for the next start. */
+  /** Refreshes the cached first page of the inbox for the next startup. */
   searchMessagesRefresh: operation<Page>()(
     'api:search:messages:refresh',
     (extra?: SearchExtra) => search('refresh', { page: 1, pageSize: 25, filter: inboxFilter, extra }),
     { stored: () => ({ ...storedMessages(), read: () => undefined }) },
   ),
-  /** For the home page: a message that the stored first page holds is not asked for. */
+  /** For the home page. Skips the request if the cached first page holds all the messages. */
   searchGlowMessages: operation<Page>()('api:search:glow:messages', (params: ListRequestParams) => ({
     ...search('glow', params),
     isBackground: true,
@@ -85,7 +85,7 @@ const searchOperations = {
     ...search('detour', params),
     isBackground: true,
   })),
-  /** The messages that the filter names, one or several. */
+  /** Fetches the messages listed in `filter.messageGuids`. */
   searchMessagesSingle: operation<Page>()(
     'api:search:messages:single',
     ({ filter, sort }: Pick<ListRequestParams, 'filter' | 'sort'>) => ({
@@ -109,16 +109,15 @@ const searchOperations = {
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof searchOperations> {
-    /** The rows of a first page that was just stored. */
+    /** The rows of a first page that was just cached. */
     'notification:cache:message': [messages: MessageListItem[]];
   }
 }
 
-/** Lists of messages. */
 export const messageSearch = service(searchOperations, (plain) => {
   const searchList = withStoredPage(plain.searchMessages, {
     place: (params) => (isFirstPage(params) ? storedMessages() : undefined),
-    tell: (page, request) => vent.pub('api:search:messages:complete', page, request),
+    publish: (page, request) => vent.pub('api:search:messages:complete', page, request),
   });
   const running: { list?: AbortController; guids?: AbortController } = {};
 
@@ -129,7 +128,7 @@ export const messageSearch = service(searchOperations, (plain) => {
           complete(searchOperations.searchMessages, answer, { ...params }, callback),
         );
       if (params.softRefresh) return searchList(params, callback);
-      // a list and the lookups of a mail view run side by side, and each ends its own predecessor
+      // list searches and lookups by guid run concurrently; each aborts only the previous one of its kind
       const kind = params.filter?.messageGuids ? 'guids' : 'list';
       running[kind]?.abort();
       running[kind] = searchList(params, callback);

@@ -9,18 +9,17 @@ import { complete, type OperationEvents, operation, service } from '../transport
 import { path } from '../transport/path';
 import type { MessageAnswer, MessageOptions, MessageRecord } from './MessageRecord';
 
-/** A message as its author leaves it. */
 export interface DraftMessage {
   messageGuid?: string;
-  /** Serves where there is no `messageGuid`. */
+  /** Fallback for `messageGuid`. */
   guid?: string;
   subject?: string;
-  /** Addresses. */
+  /** Email addresses. */
   recipients?: { to?: string[]; cc?: string[]; bcc?: string[] };
   body?: string;
   bodyFormat?: string;
   options?: MessageOptions & { expiryDate?: string; expiryGroup?: string };
-  /** Nobody asked for it: what is saved already is not sent again. */
+  /** An automatic save, which is skipped if the draft is unchanged. */
   autosave?: boolean;
 }
 
@@ -28,7 +27,7 @@ export interface MessageTree {
   childMessages: MessageTree[];
 }
 
-/** The messages of one thread, as far as the user has a copy. */
+/** The messages of a thread that the user has a copy of. */
 export interface ConversationRecord {
   conversationOwner: { emailAddress?: string };
   /** The first is the thread's root. */
@@ -36,21 +35,21 @@ export interface ConversationRecord {
   attachmentSummaries: Array<{ guid: string; type: string; hasAccess: boolean }>;
 }
 
-/** A file that the service expects, with the addresses for its parts. */
+/** A file registered for upload, with the URL for each chunk. */
 export interface AttachmentPlaceholder {
   attachmentGuid: string;
   fileName: string;
   chunks: Array<{
     chunkNumber: number;
     byteStartIndex: number;
-    /** The first byte that is no longer in it. */
+    /** Exclusive. */
     byteEndIndex: number;
     bytesSize: number;
     uploadUri: string;
   }>;
 }
 
-/** The last draft that was sent to be saved, as text. */
+/** JSON of the last draft sent for saving, used to detect changes. */
 let saved = '';
 
 const messageOperations = {
@@ -70,7 +69,7 @@ const messageOperations = {
       ...(password && { headers: { 'x-vp-password': encodePassword(password) } }),
     }),
   ),
-  /** Reserves a message, to which files can be added before it is written. */
+  /** Creates an empty draft, so that files can be attached before the first save. */
   preCreateMessage: operation<{ messageGuid: string }>()(
     'api:create:message',
     ({
@@ -81,7 +80,7 @@ const messageOperations = {
     }: {
       actionCode: 'new' | 'reply' | 'replyAll' | 'forward';
       parentGuid?: string;
-      /** The parent's. */
+      /** The parent message's password. */
       password?: string;
       campaignGuid?: string;
     }) => ({
@@ -120,11 +119,11 @@ const messageOperations = {
     'api:send:message',
     (
       messageGuid: string,
-      /** The message's own, if it has one. */
+      /** The message's password, if it has one. */
       password: string,
       inviteNewUsers: boolean,
       sendEmailNotification: boolean,
-      /** What the service asked for to let new users in. */
+      /** The access code that the service requires to invite new users. */
       craCode?: string,
     ) => ({
       method: 'PUT',
@@ -139,7 +138,7 @@ const messageOperations = {
       },
     }),
   ),
-  /** Tells recipients again that the message waits for them. */
+  /** Resends the new-message notification to these recipients. */
   sendNotification: operation<object>()(
     'api:send:message:notification',
     (messageGuid: string, to: string[], craCode?: string) => ({
@@ -172,7 +171,6 @@ const messageOperations = {
       json: { messageGuid: guid, extensions },
     }),
   ),
-  /** Tells the service that the user printed the message. */
   trackPrintMessage: operation<object>()('api:track:print:message', (messageGuid: string) => ({
     method: 'POST',
     path: path`/messages/${messageGuid}/tracking/print`,
@@ -193,7 +191,7 @@ const messageOperations = {
   unlinkAttachment: operation<object>()('api:unlink:attachment', (message: string, attachment: string) =>
     linking('unlink', message, attachment),
   ),
-  /** Announces files, so that their parts can be uploaded. */
+  /** Registers files so that their chunks can be uploaded. */
   preCreateAttachments: operation<{ attachmentPlaceholders: AttachmentPlaceholder[] }>()(
     'api:create:attachments',
     (messageGuid: string, attachmentPlaceholders: Array<{ fileName: string; totalBytesLength: number }>) => ({
@@ -221,30 +219,30 @@ const linking = (action: 'link' | 'unlink', messageGuid: string, attachmentGuid:
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof messageOperations> {
-    /** A file was added to a message or taken out of it. */
+    /** A file was linked to or unlinked from a message. */
     'api:linking:attachment:complete': AppEvents['api:link:attachment:complete'];
   }
 }
 
-/** Makes a message from outside fit to be shown: its subject as plain text, its body as clean HTML. */
+/** Sanitises a received message in place: the subject becomes plain text and the body safe HTML. */
 function clean(message: MessageAnswer): void {
   const { subject, body, bodyFormat = '' } = message;
   if (subject) message.subject = plainText(subject);
   if (body) message.body = /^(mf)?text$/i.test(bodyFormat) ? escapeTags(body) : striptags(body);
 }
 
-const signs: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' };
+const entities: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' };
 
-/** Without tags, and with entities as the letters they stand for. What only looks like a tag stays. */
+/** Strips HTML tags and decodes entities. Text that only resembles a tag, such as a bracketed address, is kept. */
 function plainText(text: string): string {
   const html = striptags(StringUtils.hasHtmlTag(text) ? text : escapeTags(text), []);
-  return html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => signs[entity]!);
+  return html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => entities[entity]!);
 }
 
-/** What can be done with one message. */
+/** Operations on a single message. */
 export const oneMessage = service(messageOperations, (plain) => {
-  /** The list of a message's files follows both operations by one event, which comes after their own. */
-  const tellingLink =
+  /** Also publishes "api:linking:attachment:complete", after the operation's own completion event. */
+  const withLinkingEvent =
     (change: typeof plain.linkAttachment): typeof change =>
     (message, attachment, callback) =>
       change(message, attachment, (answer, request) => {
@@ -265,7 +263,7 @@ export const oneMessage = service(messageOperations, (plain) => {
       const handle = MessagingAPI.request(messageOperations.saveMessage.build(draft));
       saved = text;
       handle.answer.then((answer) => {
-        // what was not saved must be sent again, also where the answer closes the whole service
+        // allow a failed save to be repeated, including one whose response was dropped by maintenance mode
         if ((!answer || answer.responseStatus) && saved === text) saved = '';
       });
       MessagingAPI.handleRequest(handle, (answer, request) =>
@@ -274,7 +272,7 @@ export const oneMessage = service(messageOperations, (plain) => {
       return handle.request;
     },
 
-    linkAttachment: tellingLink(plain.linkAttachment),
-    unlinkAttachment: tellingLink(plain.unlinkAttachment),
+    linkAttachment: withLinkingEvent(plain.linkAttachment),
+    unlinkAttachment: withLinkingEvent(plain.unlinkAttachment),
   };
 });

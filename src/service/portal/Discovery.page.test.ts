@@ -8,17 +8,17 @@ import { Discovery, endSignOn } from './Discovery';
 import type { PortalRecord } from './PortalRecord';
 
 const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
-const left = vi.fn();
-const query = () => Object.fromEntries(new URL(left.mock.lastCall![0]).searchParams);
+const navigate = vi.fn();
+const query = () => Object.fromEntries(new URL(navigate.mock.lastCall![0]).searchParams);
 
 beforeEach(() => {
-  App.redirectTo = left;
+  App.redirectTo = navigate;
   App.setPref({ penGuid: 'G', penCode: 'acme', emailAddress: 'ann+1@x.org' });
 });
 
 afterEach(() => {
   vi.unstubAllGlobals();
-  left.mockReset();
+  navigate.mockReset();
   QueryString.list = {};
   Discovery.discoveryData = undefined;
   Portal.mode = 'regular';
@@ -26,7 +26,7 @@ afterEach(() => {
   endSignOn();
 });
 
-it('tells the identity proxy where to return to, and who comes where that is not its own question', () => {
+it('passes the return URL to the identity proxy, and the email address only without single sign-on', () => {
   QueryString.list = { mg: '7' };
   const page = { Client: 'webapp', Url: `${location.origin}/acme?mg=7` };
   Discovery.discoveryData = portal;
@@ -47,12 +47,12 @@ it('tells the identity proxy where to return to, and who comes where that is not
 it.each([
   ['no single sign-on', { ...portal, ssoEnabled: false }],
   ['no address for it', { ...portal, urls: {} }],
-])('stays where the portal has %s', (_, record) => {
+])('does not redirect when the portal has %s', (_, record) => {
   expect([Discovery.idProxyCheck(record), Discovery.signOnByItself(record)]).toEqual([false, false]);
-  expect(left).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
 });
 
-it('leaves by itself once, and again after somebody was signed in', () => {
+it('redirects automatically only once, until the sign-on has ended', () => {
   expect([1, 2].map(() => Discovery.signOnByItself(portal))).toEqual([true, false]);
   endSignOn();
   QueryString.list = { Error: '520' };
@@ -66,7 +66,7 @@ it.each([
   ['{"SessionToken":"T"}', 'T'],
   [{ SessionToken: 'T' }, 'T'],
   ['{}', undefined],
-])('shows the proxy in a frame on a phone, and signs in with its answer %j', (answer, token) => {
+])('opens the proxy in a frame in the mobile app, and handles its response %j', (answer, token) => {
   fakeDevice();
   const signIn = vi.fn();
   vent.on('auth:token:login', signIn, signIn);
@@ -76,6 +76,6 @@ it.each([
   );
   App.idCallback!(answer);
   expect(signIn.mock.calls).toEqual(token ? [[token]] : []);
-  expect(left).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
   vent.destroy(signIn);
 });

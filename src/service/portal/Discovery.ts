@@ -8,28 +8,27 @@ import { browserStorage } from '#base/storage/Items';
 import { openSignOnFrame } from '../session/openSignOnFrame';
 import type { PortalRecord } from './PortalRecord';
 
-/** Outside accounts that have a button of their own. */
+/** External identity providers that have their own sign-in button. */
 export type KnownProvider = 'microsoft' | 'google' | 'facebook';
 
-/** The page's portal, and the way to those who sign people in elsewhere. */
+/** The current portal, and sign-in through external identity providers. */
 export interface Discovery {
-  /** The portal as the directory tells it; nothing until it is found. */
+  /** The portal's directory record; undefined until it has been looked up. */
   discoveryData?: PortalRecord | undefined;
-  /** The user is choosing among portals: a closed one is then no reason to stop. */
+  /** The user is choosing among portals, so one that is in maintenance or suspended must not halt the app. */
   fromSSOSelection?: boolean;
   /**
-   * Whether the people of a portal sign in at its identity proxy. Unless it is only asked, the browser then leaves for
-   * that page.
+   * Whether the portal uses single sign-on. If so, also redirects to its identity proxy, unless `isOnlyAsked` is set.
    */
   idProxyCheck(portal: PortalRecord, isOnlyAsked?: boolean): boolean;
   /**
-   * The same where the user did not ask for it. It happens once: who comes back without a session sees the form and
-   * reads why.
+   * Redirects to the identity proxy without a user action. Happens only once, so that a user who returns without a
+   * session sees the sign-in form and the error.
    */
   signOnByItself(portal: PortalRecord): boolean;
-  /** The known provider that a name means, in any letter case. */
+  /** Matches a provider name case-insensitively. */
   parseIdProxy(name: string): KnownProvider | false;
-  /** Leaves for the provider, where the owner of the address signs in. */
+  /** Redirects to the identity proxy to sign in with an external provider. */
   userAuthCheck(authenticator: { name: string }, emailAddress: string, provider: string): void;
 }
 
@@ -41,21 +40,21 @@ declare module '#app/App' {
 
 declare module '#app/settings' {
   interface Settings {
-    /** Under which name the identity proxy takes the provider; "Provider" unless given. */
+    /** Name of the query parameter that passes the provider to the identity proxy. Defaults to "Provider". */
     PROVIDER_KEY?: string;
   }
 }
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** Who signed the user in: an outside provider, or "trackleaf" for the portal's own password. */
+    /** How the user signed in: an external provider's name, or "trackleaf" for the portal password. */
     ssoType?: string;
   }
 }
 
 const known: KnownProvider[] = ['microsoft', 'google', 'facebook'];
 
-/** Holds the route from which the page left by itself, until somebody is signed in. */
+/** Session storage key that holds the route at the time of an automatic redirect, until sign-in completes. */
 const attempt = 'sign-on';
 const attempts = () => browserStorage('sessionStorage');
 
@@ -85,16 +84,16 @@ export const Discovery: Discovery = {
   },
 };
 
-/** Goes back to the route from which the page left by itself; the identity proxy knows nothing of it. */
+/** Restores the route saved before an automatic redirect, which the identity proxy does not preserve. */
 export function restoreRoute(): void {
   const route = !location.hash && attempts()?.getItem(attempt);
   if (route) history.replaceState(history.state, '', route);
 }
 
-/** Somebody has signed in or out: next time the page may leave by itself again. */
+/** Allows an automatic redirect again. Call it after a sign-in or sign-out. */
 export const endSignOn = (): void => attempts()?.removeItem(attempt);
 
-/** Opens an identity proxy, which sends the browser back with a session in the address. */
+/** Opens an identity proxy, which redirects back with a session token in the URL. */
 function leaveForProxy(address: string, proxyGuid?: string, more: Record<string, string> = {}): boolean {
   const { penGuid, penCode, emailAddress = '' } = App.getPref();
   if (!penGuid) return false;
@@ -106,7 +105,7 @@ function leaveForProxy(address: string, proxyGuid?: string, more: Record<string,
   if (proxyGuid) add('IdPXGuid', proxyGuid);
   else {
     add('ServiceGuid', penGuid);
-    // the people of a portal with single sign-on say there who they are
+    // with single sign-on, the user enters the email address at the identity proxy
     if (!discoveryData || !hasSignOn(discoveryData)) add('EmailAddress', isEmail(emailAddress) && emailAddress);
   }
   if (!isOnPhone && !QueryString.has('Client')) add('Client', 'webapp');

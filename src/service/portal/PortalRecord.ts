@@ -1,21 +1,21 @@
-/** A portal as its directory tells it; the service calls a portal "service". */
+/** A portal's directory record. The API calls a portal a "service". */
 export interface PortalRecord {
   serviceGuid: string;
-  /** The first path segment of the portal's page. */
+  /** The first path segment of the portal's URL. */
   serviceCode: string;
   serviceName: string;
   urls: { MessagingApi?: string; Webmail?: string; IdProxy?: string; IdProxyLogout?: string };
   branding?: { Square64x?: string; Square48x?: string; Square24x?: string; Banner?: string };
-  /** Older directories give the banner here and not in `branding`. */
+  /** Older directories return the banner here instead of in `branding`. */
   Banner?: string;
   ssoEnabled?: boolean;
   ssoProxyUrl?: string;
   ssoProxyGuid?: string;
   ssoProxyName?: string;
-  /** The outside accounts that people can sign in with. Asked for an address, the directory marks the last one used. */
+  /** External sign-in providers. In a lookup by email address, `usedLast` marks the one that user last used. */
   authenticators?: Array<{ name: string; usedLast?: boolean }>;
   connectors?: Array<{ name: string }>;
-  /** Who sells the portal; told to its administrators only. */
+  /** The portal's reseller. Returned to administrators only. */
   partnerName?: string;
   partnerGuid?: string;
 }

@@ -9,12 +9,11 @@ export interface Credentials {
   rememberMe?: boolean;
 }
 
-/** The console's user, as the directory tells it. */
 export interface ConsoleUser {
   emailAddress: string;
 }
 
-/** The console of partners and resellers, who sign in to the directory of portals and not to a portal. */
+/** Operations of the partner and reseller console, whose users sign in to the portal directory instead of a portal. */
 const consoleOperations = {
   authenticate: operation<{ sessionId: string }>()(
     'api:acx:authenticate',
@@ -55,7 +54,7 @@ declare module '#app/App' {
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** The session at the console, the portal that it manages, and its user. */
+    /** The console's session, the portal it manages, and its user. */
     acxSession?: string;
     acxService?: PortalRecord;
     acxUser?: ConsoleUser;

@@ -8,7 +8,7 @@ import { ServiceAPI } from './ServiceAPI';
 const central = 'https://directory.example';
 const portal = 'https://portal.example/acme';
 const refusal = () => json({ responseStatus: { errorCode: '800', message: 'No' } }, 400);
-const heard: unknown[] = [];
+const calls: unknown[] = [];
 
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: central, vpsUrl: portal, apiVersion: '/v1', authToken: 'key' });
@@ -18,21 +18,21 @@ beforeEach(() => {
 
 afterEach(() => {
   ServiceAPI.unbind();
-  vent.destroy(heard);
+  vent.destroy(calls);
   vi.unstubAllGlobals();
-  heard.length = 0;
+  calls.length = 0;
   Object.assign(App, { sessionToken: undefined, proxySessionToken: undefined, maintenanceMode: undefined });
 });
 
 it.each<[string, () => unknown, string, string, object?]>([
   [
-    'leaves out what is not known of a user',
+    'omits empty parameters of a user lookup',
     () => ServiceAPI.getServiceUser('5', '', 'a+b@acme.example'),
     'GET',
     `${central}/api/services/5/users/single?emailAddress=a%2Bb%40acme.example`,
   ],
   [
-    'changes only what is given of a group',
+    'sends only the given fields of a group change',
     () => ServiceAPI.updateServiceUserServiceUserGroup({ serviceGuid: '5', serviceUserGroupType: 'Professional' }),
     'PUT',
     `${central}/api/services/5/users/group`,
@@ -45,7 +45,7 @@ it.each<[string, () => unknown, string, string, object?]>([
     'https://other.example/b/api/public/ping',
   ],
   [
-    'keeps a token from a link in its place',
+    'encodes a token from a link as one path segment',
     () => ServiceAPI.getData('../logout?'),
     'GET',
     `${portal}/api/v1/data/..%2Flogout%3F?token=..%2Flogout%3F`,
@@ -65,27 +65,27 @@ it.each<[string, () => unknown, string, string, object?]>([
     { serviceGuid: '5', token: 'stored' },
   ],
 ])('%s', async (_, call, method, address, body) => {
-  const asked = stubFetch();
+  const requests = stubFetch();
   call();
-  const [request] = asked;
+  const [request] = requests;
   expect([request!.method, request!.url]).toEqual([method, address]);
   if (body) expect(await request!.json()).toEqual(body);
 });
 
-it('ends the session of the sign-on proxy, not that of the user', () => {
+it('signs out with the token of the sign-on proxy, not the stored one', () => {
   App.proxySessionToken = 'proxy';
-  const asked = stubFetch();
+  const requests = stubFetch();
   ServiceAPI.logoutProxy();
-  expect(asked[0]!.headers.get('X-vp-session-token')).toBe('proxy');
+  expect(requests[0]!.headers.get('X-vp-session-token')).toBe('proxy');
 });
 
-it('knows the last portal again by code and guid in any letter case, and no other', async () => {
+it('returns the cached portal only for its own code or guid, case-insensitively', async () => {
   const acme = { serviceGuid: 'AB-1', serviceCode: 'Acme' };
   stubFetch(() => json(acme));
-  await new Promise((answered) => ServiceAPI.publicGetService('AB-1', answered));
+  await new Promise((resolve) => ServiceAPI.publicGetService('AB-1', resolve));
   expect(ServiceAPI.localGetSingle()).toEqual(acme);
 
-  const asked = stubFetch(() => new Promise(() => {}));
+  const requests = stubFetch(() => new Promise(() => {}));
   const callback = vi.fn();
   ServiceAPI.publicGetServiceSingle('ACME', callback);
   ServiceAPI.publicGetServiceSingleGuid('ab-1', callback);
@@ -93,38 +93,38 @@ it('knows the last portal again by code and guid in any letter case, and no othe
   ServiceAPI.publicGetServiceSingle('other', callback);
   ServiceAPI.publicGetServiceSingleGuid('ab-2', callback);
   expect(callback).toHaveBeenCalledTimes(2);
-  expect(asked).toHaveLength(4);
+  expect(requests).toHaveLength(4);
 });
 
-it('learns the server from a ping with a version only', async () => {
+it('takes the API and build version only from a ping response that has a version', async () => {
   Object.assign(MessagingAPI, { apiVersion: '', buildVersion: '7.0' });
   stubFetch(() => json({ build: '8.0' }));
-  await new Promise((answered) => ServiceAPI.pingVPS(portal, answered));
+  await new Promise((resolve) => ServiceAPI.pingVPS(portal, resolve));
   expect([MessagingAPI.apiVersion, MessagingAPI.buildVersion]).toEqual(['', '7.0']);
   stubFetch(() => json({ version: 1, build: '8.0' }));
-  await new Promise((answered) => ServiceAPI.ping(answered));
+  await new Promise((resolve) => ServiceAPI.ping(resolve));
   expect([MessagingAPI.apiVersion, MessagingAPI.buildVersion]).toEqual(['/v1', '8.0']);
 });
 
-it('runs on with a renewed session before the caller hears of it', async () => {
+it('stores a renewed session token before calling back', async () => {
   stubFetch(() => json({ sessionToken: 'new' }));
-  const tokens = await new Promise((answered) =>
-    vent.pub('api:auth:renew', () => answered([App.getPref().token, App.sessionToken])),
+  const tokens = await new Promise((resolve) =>
+    vent.pub('api:auth:renew', () => resolve([App.getPref().token, App.sessionToken])),
   );
   expect(tokens).toEqual(['new', 'new']);
 });
 
-it('keeps the session when a renewal is refused', async () => {
+it('keeps the session token when renewal fails', async () => {
   App.sessionToken = 'old';
   stubFetch(refusal);
-  await new Promise((answered) => ServiceAPI.authenticateRenew(answered));
+  await new Promise((resolve) => ServiceAPI.authenticateRenew(resolve));
   expect([App.getPref().token, App.sessionToken]).toEqual(['stored', 'old']);
 });
 
 it.each([
   ['at sign-out, even if that fails', () => ServiceAPI.logout(), refusal],
   ['when a link brings a session', () => ServiceAPI.getAuthData('5'), () => json({ authData: '{}' })],
-])("forgets the stored user's settings %s", async (_, call, answer) => {
+])('clears the cached user settings %s', async (_, call, answer) => {
   stubFetch(answer);
   call();
   await vi.waitFor(() => expect(App.getPref().usersettings).toBe(false));
@@ -133,21 +133,21 @@ it.each([
 it.each([
   ['administrator', () => json({ userName: 'Adele', sessionId: '7' }), { userName: 'Adele', sessionId: '7' }],
   ['stranger', refusal, false],
-])('tells everybody whether the user is an %s', async (_, answer, isAdmin) => {
+])('sets the administrator state before notifying anyone: %s', async (_, answer, isAdmin) => {
   stubFetch(answer);
-  const hear = (name: string) => () => void heard.push([name, App.isAdmin, App.getPref().admin]);
-  vent.on('smart:dashboard:admin:update', hear('update'), heard);
-  vent.on('api:auth:service:admin:user:complete', hear('complete'), heard);
-  vent.pub('api:auth:service:admin:user', '5', hear('callback'));
+  const recordCall = (name: string) => () => void calls.push([name, App.isAdmin, App.getPref().admin]);
+  vent.on('smart:dashboard:admin:update', recordCall('update'), calls);
+  vent.on('api:auth:service:admin:user:complete', recordCall('complete'), calls);
+  vent.pub('api:auth:service:admin:user', '5', recordCall('callback'));
   expect(App.adminCalling).toBe(true);
   await vi.waitFor(() => expect(App.adminCalling).toBe(false));
-  expect(heard).toEqual(['callback', 'update', 'complete'].map((name) => [name, isAdmin, Boolean(isAdmin)]));
+  expect(calls).toEqual(['callback', 'update', 'complete'].map((name) => [name, isAdmin, Boolean(isAdmin)]));
 });
 
-it('ends the administrator sign-in also where maintenance swallows the answer', async () => {
+it('clears adminCalling even if maintenance mode drops the response', async () => {
   App.maintenanceMode = vi.fn();
   stubFetch(() => json({ responseStatus: { errorCode: '50', message: '' } }));
-  ServiceAPI.authenticateServiceAdminUser('5', () => heard.push('answered'));
+  ServiceAPI.authenticateServiceAdminUser('5', () => calls.push('answered'));
   await vi.waitFor(() => expect(App.adminCalling).toBe(false));
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
 });

@@ -8,7 +8,7 @@ export type { PortalRecord } from './PortalRecord';
 
 const services = [portalLookup, session, administration];
 
-/** Finds portals, opens and closes sessions, administers. */
+/** Portal lookup, session and administration operations. */
 export const ServiceAPI = {
   ...portalLookup,
   ...session,

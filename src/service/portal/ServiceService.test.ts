@@ -18,12 +18,12 @@ afterEach(() => {
 });
 
 const fetched = (name: 'getServicePublicSettings' | 'getServiceSettings' | 'getServiceSettingsFlag') =>
-  new Promise<unknown>((answered) => ServiceService[name]((answer, { isCached }) => answered({ ...answer, isCached })));
+  new Promise<unknown>((resolve) => ServiceService[name]((answer, { isCached }) => resolve({ ...answer, isCached })));
 
 it.each([
   ['getServicePublicSettings', 60],
   ['getServiceSettings', 24 * 60],
-] as const)('answers %s from the store for %i minutes', async (name, minutes) => {
+] as const)('serves %s from the cache for %i minutes', async (name, minutes) => {
   stubFetch(() => json({ serviceName: 'first' }));
   await fetched(name);
   stubFetch(() => json({ serviceName: 'second' }));
@@ -37,24 +37,24 @@ it.each([
 
 const store = { getServicePublicSettings: 'servicepublicsettings', getServiceSettings: 'servicesettings' };
 
-it('refreshes in the background past the store, without extending the session', async () => {
-  const told = vi.fn();
-  vent.on('api:get:service:settings:complete', told, told);
-  const asked = stubFetch(() => json({ productType: 2 }));
+it('refreshes in the background, bypassing the cache and without extending the session', async () => {
+  const published = vi.fn();
+  vent.on('api:get:service:settings:complete', published, published);
+  const requests = stubFetch(() => json({ productType: 2 }));
   await fetched('getServiceSettings');
   expect(App.ProductType).toBe(2);
   stubFetch(() => json({ responseStatus: { errorCode: '1', message: 'No' } }));
   await fetched('getServiceSettingsFlag');
   expect(App.ProductType).toBe(2);
-  const askedAgain = stubFetch(() => json({ serviceName: 'new' }));
+  const laterRequests = stubFetch(() => json({ serviceName: 'new' }));
   expect(await fetched('getServiceSettingsFlag')).toMatchObject({ serviceName: 'new', isCached: undefined });
   expect(App.ProductType).toBe(0);
   stubFetch(() => new Promise(() => {}));
   expect(await fetched('getServiceSettings')).toMatchObject({ serviceName: 'new', isCached: true });
-  expect([asked[0], askedAgain[0]].map((one) => one!.headers.get('x-vp-reset-session-expiry'))).toEqual([
+  expect([requests[0], laterRequests[0]].map((one) => one!.headers.get('x-vp-reset-session-expiry'))).toEqual([
     null,
     'false',
   ]);
-  expect(told).toHaveBeenCalledTimes(3);
-  vent.destroy(told);
+  expect(published).toHaveBeenCalledTimes(3);
+  vent.destroy(published);
 });

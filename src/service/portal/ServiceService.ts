@@ -12,19 +12,19 @@ const keepProductType = ({ productType = 0 }: { productType?: number }) => {
 };
 
 const settingsOperations = {
-  /** What the portal tells everybody. */
+  /** Portal settings available without sign-in. */
   getServicePublicSettings: operation<PublicSettings>()(
     'api:public:get:service:settings',
     () => ({ path: '/public/service/settings', json: {} }),
     { stored: () => storedAnswer('servicepublicsettings', { lifetime: hour }) },
   ),
-  /** What the portal tells its signed-in users. */
+  /** Portal settings for signed-in users. */
   getServiceSettings: operation<ServiceSettings>()(
     'api:get:service:settings',
     () => ({ path: '/service/settings', json: {} }),
     { stored: storedSettings, keep: keepProductType },
   ),
-  /** The same in the background, and always from the service. */
+  /** Like `getServiceSettings`, but as a background request that bypasses the cache. */
   getServiceSettingsFlag: operation<ServiceSettings>()(
     'api:get:service:settings:flag',
     () => ({ path: '/service/settings', json: {}, isBackground: true }),

@@ -6,7 +6,7 @@ import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
 import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 
-/** An administrator's session at the directory of portals; `userName` is there for administrators only. */
+/** An administrator's session at the portal directory. `userName` is present for administrators only. */
 export interface AdministratorRecord {
   sessionId?: string;
   userName?: string;
@@ -24,7 +24,7 @@ export interface RoleRecord {
   guid: string;
 }
 
-/** Moves a user of a portal to another group; what is left out stays. */
+/** Moves a portal user to another group. Omitted fields are unchanged. */
 export interface GroupChange {
   serviceGuid: string;
   serviceUserGuid?: string;
@@ -32,9 +32,9 @@ export interface GroupChange {
   serviceUserGroupType?: string;
 }
 
-/** What administrators of a portal do, at the directory of portals. */
+/** Portal administration operations, all sent to the portal directory. */
 const administrationOperations = {
-  // the directory gets no session header, so that the token goes with the body
+  // directory requests carry no session header, so the token goes in the body
   authenticateServiceAdminUser: operation<AdministratorRecord>()(
     'api:auth:service:admin:user',
     (serviceGuid: string) => ({
@@ -101,9 +101,9 @@ declare module '#base/bus' {
 
 declare module '#app/App' {
   interface Application {
-    /** The administrator's session, false for everybody else. */
+    /** The administrator's session, or false if the user is not an administrator. */
     isAdmin?: AdministratorRecord | false;
-    /** Whether an administrator sign-in is on its way; who needs its answer waits for the completion event. */
+    /** Whether an administrator sign-in is in flight. Subscribe to its completion event for the result. */
     adminCalling?: boolean;
   }
 }
@@ -118,16 +118,16 @@ declare module '#app/preferences/preferences' {
 /** Signs the user in as an administrator of the portal. */
 function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<AdministratorRecord>): undefined {
   const row = administrationOperations.authenticateServiceAdminUser;
-  const tell = (answer: Answer<AdministratorRecord>, request: Echo) => {
+  const onResponse = (answer: Answer<AdministratorRecord>, request: Echo) => {
     App.isAdmin = answer.responseStatus ? false : answer;
     App.setPref({ admin: !answer.responseStatus });
     callback?.(answer, request);
     vent.pub('smart:dashboard:admin:update');
   };
   App.adminCalling = true;
-  // a portal in maintenance never calls back, yet the call is over
+  // reset in `finally`, because the callback is not called when the portal is in maintenance
   MessagingAPI.handleRequest(MessagingAPI.request(row.build(serviceGuid)), (answer, request) =>
-    complete(row, answer, request, tell as Callback<unknown>),
+    complete(row, answer, request, onResponse as Callback<unknown>),
   ).finally(() => {
     App.adminCalling = false;
   });

@@ -5,11 +5,11 @@ import { path } from '../transport/path';
 import { storedAnswer } from '../transport/storedAnswer';
 import type { PortalRecord } from './PortalRecord';
 
-/** The portals that know an address. */
+/** The portals on which an email address has an account. */
 export interface DiscoveryRecord {
   count: number;
   results: PortalRecord[];
-  /** How somebody whom no portal knows can sign in. */
+  /** Sign-in providers for a user who has no account on any portal. */
   authenticators?: Array<{ name: string }>;
 }
 
@@ -39,23 +39,23 @@ function keepVersion({ version, build }: PingRecord): void {
   MessagingAPI.buildVersion = build;
 }
 
-/** The one portal with this code or guid. */
+/** Request for the portal with this code or guid. */
 const single = (query: { serviceCode: string } | { serviceGuid: string }) =>
   ({ base: 'central', path: '/public/services/single', query }) as const;
 
-/** The portals that know an address, or whether the given one does. */
-const knowing = (route: 'discovery' | 'sso', emailAddress: string, serviceGuid?: string) =>
+/** Request for the portals on which an email address has an account, optionally limited to one portal. */
+const lookupByEmail = (route: 'discovery' | 'sso', emailAddress: string, serviceGuid?: string) =>
   ({
     base: 'central',
     path: `/public/${route}`,
     query: { emailAddress, serviceGuid: serviceGuid || undefined },
   }) as const;
 
-/** The portals that an address and its password open. */
-const opening = (route: 'discovery' | 'sso', emailAddress: string, password: string) =>
+/** Request for the portals that accept an email address and password. */
+const lookupByCredentials = (route: 'discovery' | 'sso', emailAddress: string, password: string) =>
   ({ base: 'central', method: 'POST', path: `/public/${route}`, json: { emailAddress, password } }) as const;
 
-/** Which portals there are, which of them know an address, and which server answers. */
+/** Portal lookups by code, guid or email address, and server pings. */
 const lookupOperations = {
   publicGetServiceSingle: operation<PortalRecord>()(
     'api:public:get:single:service',
@@ -89,33 +89,33 @@ const lookupOperations = {
 
   publicGetDiscoveryUserService: operation<DiscoveryRecord>()(
     'api:public:get:sso:user:service',
-    (emailAddress: string, serviceGuid?: string) => knowing('discovery', emailAddress, serviceGuid),
+    (emailAddress: string, serviceGuid?: string) => lookupByEmail('discovery', emailAddress, serviceGuid),
   ),
   publicGetDiscoveryUser: operation<DiscoveryRecord>()('api:public:get:sso:user', (emailAddress: string) =>
-    knowing('discovery', emailAddress),
+    lookupByEmail('discovery', emailAddress),
   ),
   publicAuthenticateDiscoveryUser: operation<DiscoveryRecord>()(
     'api:public:auth:sso:user',
-    (emailAddress: string, password: string) => opening('discovery', emailAddress, password),
+    (emailAddress: string, password: string) => lookupByCredentials('discovery', emailAddress, password),
     { completes: 'api:public:post:auth:service:admin:user' },
   ),
-  // the older forms of the three above, which end under the same names
+  // legacy endpoints for the three operations above, with the same completion events
   publicGetSSOUserService: operation<DiscoveryRecord>()(
     'api:public:sso:get:user:service',
-    (emailAddress: string, serviceGuid?: string) => knowing('sso', emailAddress, serviceGuid),
+    (emailAddress: string, serviceGuid?: string) => lookupByEmail('sso', emailAddress, serviceGuid),
     { completes: 'api:public:get:sso:user:service:complete' },
   ),
   publicGetSSOUser: operation<DiscoveryRecord>()(
     'api:public:sso:get:user',
-    (emailAddress: string) => knowing('sso', emailAddress),
+    (emailAddress: string) => lookupByEmail('sso', emailAddress),
     { completes: 'api:public:get:sso:user:complete' },
   ),
   publicAuthenticateSSOUser: operation<DiscoveryRecord>()(
     'api:public:sso:auth:user',
-    (emailAddress: string, password: string) => opening('sso', emailAddress, password),
+    (emailAddress: string, password: string) => lookupByCredentials('sso', emailAddress, password),
     { completes: 'api:public:post:auth:service:admin:user' },
   ),
-  /** Which identity proxy signs a user in. */
+  /** Looks up the identity proxy for a user. */
   getServiceIdpx: operation<object>()(
     'api:get:service:idpx',
     ({ guid, email, resource }: { guid: string; email?: string; resource?: string }) => ({
@@ -154,7 +154,7 @@ declare module '#base/bus' {
 export const portalLookup = {
   ...service(lookupOperations),
 
-  /** The portal that was looked up last, whichever that is, without asking the service. */
+  /** Returns the cached portal from the last lookup, without a request. The code is ignored. */
   localGetSingle(_serviceCode?: string, callback?: (portal: PortalRecord) => void): PortalRecord | false {
     const portal = storedPortal().read();
     if (portal) callback?.(portal);

@@ -12,8 +12,8 @@ import { MessagingAPI } from '../transport/MessagingAPI';
 import { UserSession } from './UserSession';
 
 const expired = failure('811', 'Your session has expired.');
-const heard: string[] = [];
-const left = vi.fn();
+const calls: string[] = [];
+const navigate = vi.fn();
 let session: UserSession;
 
 addSlices({
@@ -24,19 +24,19 @@ addSlices({
 beforeEach(() => {
   session = new UserSession();
   MessagingAPI.vpsUrl = 'https://portal.example';
-  App.startAfresh = () => left('afresh');
-  App.redirectTo = left;
+  App.startAfresh = () => navigate('afresh');
+  App.redirectTo = navigate;
   App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true, emailAddress: 'ann@x.org' });
-  vent.on('auth:renew', (key) => heard.push(`renew ${key}`), heard);
-  vent.on('show:session:expired:popup', () => heard.push('ask'), heard);
-  vent.on('reset:counter', () => heard.push('timers'), heard);
+  vent.on('auth:renew', (key) => calls.push(`renew ${key}`), calls);
+  vent.on('show:session:expired:popup', () => calls.push('ask'), calls);
+  vent.on('reset:counter', () => calls.push('timers'), calls);
 });
 
 afterEach(() => {
   session.destroy();
-  vent.destroy(heard);
-  heard.length = 0;
-  left.mockReset();
+  vent.destroy(calls);
+  calls.length = 0;
+  navigate.mockReset();
   vi.useRealTimers();
   vi.unstubAllGlobals();
   localStorage.clear();
@@ -47,79 +47,79 @@ afterEach(() => {
 });
 
 const answerRenewal = (answer: object = {}) => vent.pub('api:auth:renew:complete', answer as never, {});
-const ask = (name: string) => App.checkSessionExpiredAPI(expired, () => void heard.push(name));
+const ask = (name: string) => App.checkSessionExpiredAPI(expired, () => void calls.push(name));
 
-it('renews once for everybody, who then repeat once each', () => {
+it('renews once for all callers, then retries each once', () => {
   ask('first');
   ask('second');
   App.checkSessionExpiredAPI(expired);
-  App.checkSessionExpiredAPI({}, () => heard.push('never'));
-  App.checkSessionExpiredAPI(failure('800', 'No'), () => heard.push('never'));
-  expect(heard).toEqual(['renew K']);
+  App.checkSessionExpiredAPI({}, () => calls.push('never'));
+  App.checkSessionExpiredAPI(failure('800', 'No'), () => calls.push('never'));
+  expect(calls).toEqual(['renew K']);
   answerRenewal();
   answerRenewal();
-  expect(heard).toEqual(['renew K', 'first', 'second']);
+  expect(calls).toEqual(['renew K', 'first', 'second']);
 });
 
-it('lets everybody wait on while there is no connection, and asks the user when the key is refused', () => {
+it('keeps retries queued while offline, and prompts for sign-in when the key is rejected', () => {
   ask('first');
   answerRenewal(failure(0, 'error'));
   ask('second');
   answerRenewal();
-  expect(heard.splice(0)).toEqual(['renew K', 'renew K', 'first', 'second']);
+  expect(calls.splice(0)).toEqual(['renew K', 'renew K', 'first', 'second']);
   ask('third');
   answerRenewal(failure('803', 'No'));
-  expect(heard.splice(0)).toEqual(['renew K', 'ask']);
+  expect(calls.splice(0)).toEqual(['renew K', 'ask']);
   answerRenewal();
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
 });
 
-it('does not renew for ever when each new session is refused at once', () => {
+it('stops renewing when each new session is rejected immediately', () => {
   const repeat = () => {
     App.checkSessionExpiredAPI(expired, repeat);
     answerRenewal();
   };
   repeat();
-  expect(heard.filter((event) => event === 'ask')).toHaveLength(1);
-  expect(heard.length).toBeLessThan(10);
+  expect(calls.filter((event) => event === 'ask')).toHaveLength(1);
+  expect(calls.length).toBeLessThan(10);
 });
 
 it.each<[string, Partial<LegacyRpcResult>, boolean, string[]]>([
   ['an expired session', { errCode: 1001010 }, false, ['renew K']],
   ['a code that is text', { errCode: '1001010' }, false, ['renew K']],
   ['a session that the caller checks', { errCode: 1001010 }, true, []],
-  ['the end of push notices', { errCode: 1001010, command: 'removeUserPushSession' }, false, []],
-  ['another refusal', { errCode: 5 }, false, []],
+  ['removal of the push session', { errCode: 1001010, command: 'removeUserPushSession' }, false, []],
+  ['another error', { errCode: 5 }, false, []],
   ['a success', { success: true, errCode: 1001010 }, false, []],
-])('checks the answers of the older interface: %s', (_, result, isChecked, events) => {
+])('checks legacy API responses for an expired session: %s', (_, result, isChecked, events) => {
   App.manualCheckSession = isChecked;
   const completion = vi.fn();
   const answer = { success: false, errCode: 0, errDesc: '', command: 'getUnreadCount', ...result };
   K7RequestHandler.onRequestComplete(answer, completion);
-  expect(heard).toEqual(events);
+  expect(calls).toEqual(events);
   expect(completion).toHaveBeenCalledExactlyOnceWith(answer);
   expect(App.manualCheckSession).toBe(false);
 });
 
-it('signs out at once in the storage, then at the service, then leaves the page', async () => {
-  const asked = stubFetch();
+it('clears stored credentials immediately, then signs out at the service, then restarts', async () => {
+  const requests = stubFetch();
   Object.assign(Globals, { initRoute: { module: 'm' } });
   App.setPref({ contactlist: 'Z', cookie: 'SMSESSION' });
   store.dispatch({ type: 'REQUEST_ERROR', error: 'Old' });
   App.logout();
   App.logout();
   expect(App.getPref()).toMatchObject({ token: '', authKey: '', loggedIn: false, cookie: false });
-  await vi.waitFor(() => expect(left).toHaveBeenCalledExactlyOnceWith('afresh'));
-  expect(asked.map(({ method, url }) => `${method} ${url}`)).toEqual([
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh'));
+  expect(requests.map(({ method, url }) => `${method} ${url}`)).toEqual([
     'DELETE https://portal.example/api/v1/user/authenticationtoken',
     'POST https://portal.example/api/v1/logout',
   ]);
-  expect(asked.map(({ headers }) => headers.get('X-vp-session-token'))).toEqual(['T', 'T']);
-  expect(await asked[0]!.json()).toEqual({ authenticationToken: 'K' });
+  expect(requests.map(({ headers }) => headers.get('X-vp-session-token'))).toEqual(['T', 'T']);
+  expect(await requests[0]!.json()).toEqual({ authenticationToken: 'K' });
   expect(App.getPref()).toMatchObject({ emailAddress: 'ann@x.org' });
   expect(App.getPref()).not.toHaveProperty('contactlist');
   expect([App.sessionToken, MessagingAPI.authToken, Globals.initRoute]).toEqual(['', '', undefined]);
-  expect(heard).toEqual(['timers']);
+  expect(calls).toEqual(['timers']);
 });
 
 it.each([
@@ -132,20 +132,20 @@ it.each([
   const end = session.end();
   await vi.advanceTimersByTimeAsync(5000);
   await end;
-  expect(left).toHaveBeenCalledExactlyOnceWith('afresh');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh');
 });
 
-it('signs out without a key, whatever the user wanted; and at the identity provider too', async () => {
+it('signs out, also at the identity provider, when there is no key to renew with', async () => {
   stubFetch();
   const urls = { IdProxyLogout: 'https://idp.example/out?a=1' };
   Discovery.discoveryData = { ssoEnabled: true, urls } as PortalRecord;
   App.setPref({ authKey: '', ssouser: true, penGuid: 'G' });
   ask('never');
-  await vi.waitFor(() => expect(left).toHaveBeenCalledWith('https://idp.example/out?a=1&ServiceGuid=G'));
-  expect(heard).toEqual(['timers']);
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('https://idp.example/out?a=1&ServiceGuid=G'));
+  expect(calls).toEqual(['timers']);
 });
 
-it('keeps what the same user left, and nothing for another', () => {
+it('keeps stored data for the same user, and clears it for a different one', () => {
   const leave = () => {
     App.setPref({ contactlist: 'Z' });
     App.setUniPref({ outlookHash: 'O' } as object);
@@ -159,39 +159,39 @@ it('keeps what the same user left, and nothing for another', () => {
   expect(kept()).toEqual([undefined, undefined]);
 });
 
-it('leaves the page once another person has signed in on another one', () => {
+it('restarts when a different user signs in from another tab', () => {
   const storeElsewhere = (values: object) => {
     App.setPref(values);
     dispatchEvent(new StorageEvent('storage'));
-    return left.mock.calls.length;
+    return navigate.mock.calls.length;
   };
   session.takeUser('ann@x.org');
   expect(storeElsewhere({ lastUser: 'ann@x.org', token: 'Another' })).toBe(0);
   expect(storeElsewhere({ lastUser: 'bob@x.org' })).toBe(1);
 });
 
-it('forgets the device only after a yes', async () => {
-  const asked = stubFetch();
+it('forgets the device only after confirmation', async () => {
+  const requests = stubFetch();
   const answers: Array<(isConfirmed: boolean) => void> = [];
-  vent.on('confirm:event', ({ callback }) => answers.push(callback!), heard);
+  vent.on('confirm:event', ({ callback }) => answers.push(callback!), calls);
   App.sessionToken = 'T';
   App.forgetMe();
   answers[0]!(false);
-  expect([asked.length, App.getPref().authKey]).toEqual([0, 'K']);
+  expect([requests.length, App.getPref().authKey]).toEqual([0, 'K']);
   answers[0]!(true);
-  await vi.waitFor(() => expect(left).toHaveBeenCalled());
-  expect(asked).toHaveLength(2);
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  expect(requests).toHaveLength(2);
   expect(App.getPref()).toEqual({ lang: 'en', supportLevel: '3' });
 });
 
-it('halts for maintenance, and follows the portal to its new address afterwards', async () => {
+it('halts for maintenance, then picks up the new URL of the portal', async () => {
   const notices: Array<(() => void) | undefined> = [];
-  vent.on('alert:event', ({ callback }) => notices.push(callback), heard);
-  vent.on('show:maintenance:mode', () => heard.push('halt'), heard);
+  vent.on('alert:event', ({ callback }) => notices.push(callback), calls);
+  vent.on('show:maintenance:mode', () => calls.push('halt'), calls);
   App.setPref({ penGuid: 'G', apiUrl: 'https://portal.example/services/api.aspx' });
   stubFetch(() => json({ urls: { MessagingApi: 'https://new.example/services/api.aspx' } }));
   App.maintenanceMode!();
-  expect([App.isMaintenanceShown!(), App.getPref().token, heard]).toEqual([true, '', ['timers', 'halt']]);
+  expect([App.isMaintenanceShown!(), App.getPref().token, calls]).toEqual([true, '', ['timers', 'halt']]);
   notices[0]!();
   await vi.waitFor(() => expect(MessagingAPI.vpsUrl).toBe('https://new.example'));
   expect(App.getPref().apiUrl).toBe('https://new.example/services/api.aspx');

@@ -15,22 +15,22 @@ import type { Answer } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { Data, userSettings } from '../user/userSettings';
 
-/** What to do again once the session is renewed. Who has nothing to repeat passes nothing. */
+/** Repeats a request after the session is renewed. Falsy if there is nothing to repeat. */
 type Retry = (() => void) | false | undefined;
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The session has expired while the user works: open another with this key and leave the page as it is. */
+    /** The session expired during use: open a new one with this key, without changing the page. */
     'auth:renew': [authenticationKey: string];
-    /** The key was refused: the user has to sign in again, but may look at the page first. */
+    /** Renewal failed. The user must sign in again, but can still view the page first. */
     'show:session:expired:popup': [];
-    /** The user signs out. The session still stands: tell the service now what it has to know. */
+    /** The user is signing out. The session is still valid, so subscribers can send their last requests. */
     'session:end': [];
-    /** Stop what watches the session. */
+    /** Stops the session timers. */
     'reset:counter': [];
     'reset:usercontacts': [];
     'pdfviewer:close': [];
-    /** Another user has signed in: the accounts that the last one had connected are gone. */
+    /** The user has changed, and the previous user's connected accounts were removed. */
     'clean:resource': [];
     'show:maintenance:mode': [];
     'show:suspended:mode': [];
@@ -40,27 +40,27 @@ declare module '#base/bus' {
 declare module '#app/App' {
   interface Application {
     userSession: UserSession;
-    /** Whoever got a refusal passes it on with what to repeat; all but an expired session is ignored. */
+    /** If the response reports an expired session, renews it and calls `retry`. Ignores any other response. */
     checkSessionExpiredAPI(answer: Answer<unknown> | undefined, retry?: Retry): void;
-    /** Raised before a command whose answer the caller checks for an expired session; its answer lowers it. */
+    /** Set before a legacy command to skip the automatic expired-session check. Reset by the next response. */
     manualCheckSession: boolean;
-    /** Signs the user out and starts the program afresh. */
+    /** Signs the user out and restarts the app. */
     logout(): void;
-    /** Asks, then removes everything that could sign somebody in on this device. */
+    /** After confirmation, removes all credentials stored on this device. */
     forgetMe(): void;
   }
 }
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** Whose answers and connected accounts are kept here. */
+    /** Email address of the user who owns the cached responses and connected accounts. */
     lastUser?: string;
-    /** The cookie by which the identity provider's own session is watched. */
+    /** The cookie used to monitor the identity provider's session. */
     cookie?: string | false;
   }
 }
 
-/** What no longer holds once the user has signed out. */
+/** The preferences that a sign-out resets. */
 const signedOut: Partial<Preferences> = {
   token: '',
   authKey: '',
@@ -70,27 +70,27 @@ const signedOut: Partial<Preferences> = {
 };
 
 /** Milliseconds that a sign-out waits for the service. */
-const patience = 5000;
+const signOutTimeout = 5000;
 const minute = 60_000;
 
 /**
- * The session of whoever uses the page: renews it when it has expired, ends it, and keeps one user's traces from the
- * next. There is one, from the start of the program to its end.
+ * Renews an expired session, signs out, and keeps one user's data from reaching the next. A single instance exists for
+ * the lifetime of the app.
  */
 export class UserSession {
   private readonly waiting = new Set<() => void>();
   private isRenewing = false;
   private isEnding = false;
   private isInMaintenance = false;
-  /** When the last renewals were asked for. */
+  /** Timestamps of the renewal attempts in the last minute. */
   private renewals: number[] = [];
   private readonly deliver = K7RequestHandler.onRequestComplete;
-  /** Whose page this is. */
+  /** Email address of the user signed in on this tab. */
   private user: string | undefined;
 
   constructor() {
     vent.on('api:auth:renew:complete', this.onRenewed, this);
-    globalThis.addEventListener?.('storage', this.onStored);
+    globalThis.addEventListener?.('storage', this.onStorageChanged);
     K7RequestHandler.onRequestComplete = (result, completion) => {
       if (!App.manualCheckSession) this.checkSessionExpired(result);
       App.manualCheckSession = false;
@@ -110,7 +110,7 @@ export class UserSession {
     });
   }
 
-  /** The same check for an answer of the portal's older command interface. */
+  /** Handles the expired-session and maintenance codes of a legacy API response. */
   checkSessionExpired({ success, errCode, errDesc, command }: LegacyRpcResult, retry?: Retry): void {
     if (success || command === 'removeUserPushSession') return;
     if (Number(errCode) === 1001010) this.renew(retry);
@@ -121,12 +121,12 @@ export class UserSession {
     else vent.pub('alert:event', { title, message: escapeHtml(errDesc) });
   }
 
-  /** Somebody has signed in, as the service tells. What another user has left in this browser goes. */
+  /** Records who has signed in, and clears any data that a different user left in this browser. */
   takeUser(emailAddress: string): void {
     const isOther = ({ lastUser }: Preferences) => lastUser !== undefined && lastUser !== emailAddress;
-    // one may have used this portal, and another the last one
+    // the last user of this portal and the last user of any portal may differ
     if ([App.getPref(), App.getUniPref()].some(isOther)) {
-      this.forgetTraces();
+      this.clearUserData();
       this.forgetAccounts();
     }
     this.user = emailAddress;
@@ -136,16 +136,16 @@ export class UserSession {
   }
 
   /**
-   * The pages of a browser share one session. When another person signs in on one of them, the others would go on with
-   * what is on their screen and that person's rights.
+   * Restarts when a different user signs in from another tab. Tabs share one session, so this one would otherwise keep
+   * showing the previous user's data while acting as the new user.
    */
-  private readonly onStored = (): void => {
+  private readonly onStorageChanged = (): void => {
     if (this.isEnding || this.user === undefined || App.getPref().lastUser === this.user) return;
     this.isEnding = true;
     App.startAfresh();
   };
 
-  /** Signs out. The page is left in any case, whether the service answers or not. */
+  /** Signs out and leaves the page, even if the service does not respond. */
   async end(): Promise<void> {
     if (this.isEnding) return;
     this.announceEnd();
@@ -155,7 +155,7 @@ export class UserSession {
     const emailAddress = Data.settings?.emailAddress;
 
     await this.endAtService();
-    this.forgetTraces();
+    this.clearUserData();
     Portal.logout();
     await preferencesSaved();
     if (provider) App.redirectTo(signOutAddress(provider, penGuid, emailAddress));
@@ -164,11 +164,11 @@ export class UserSession {
 
   destroy(): void {
     vent.destroy(this);
-    globalThis.removeEventListener?.('storage', this.onStored);
+    globalThis.removeEventListener?.('storage', this.onStorageChanged);
     K7RequestHandler.onRequestComplete = this.deliver;
   }
 
-  /** One renewal at a time; everybody who asks meanwhile waits for it. */
+  /** Runs one renewal at a time; concurrent callers queue their retries. */
   private renew(retry: Retry): void {
     if (this.isEnding) return;
     if (typeof retry === 'function') this.waiting.add(retry);
@@ -176,7 +176,7 @@ export class UserSession {
     const { authKey, keepLoggedIn } = App.getPref();
     this.renewals = [...this.renewals.filter((time) => time > Date.now() - minute), Date.now()];
     if (!authKey || !keepLoggedIn) void this.end();
-    // a service that refuses the sessions it has just opened would be asked for ever
+    // avoid an endless loop if the service rejects each new session
     else if (this.renewals.length > 5) this.askToSignIn();
     else {
       this.isRenewing = true;
@@ -188,7 +188,7 @@ export class UserSession {
     if (!this.isRenewing) return;
     this.isRenewing = false;
     const code = responseStatus?.errorCode;
-    // a number means that the service did not speak: everybody waits for the next renewal
+    // a numeric code is a transport failure: keep the retries queued for the next renewal
     if (typeof code === 'number') return;
     if (code) this.askToSignIn();
     const retries = [...this.waiting];
@@ -196,7 +196,7 @@ export class UserSession {
     for (const retry of retries) retry();
   }
 
-  /** Leaves the page to the user, who may have written something. */
+  /** Prompts instead of signing out, because the user may have unsaved input. */
   private askToSignIn(): void {
     this.waiting.clear();
     vent.pub('show:session:expired:popup');
@@ -211,21 +211,21 @@ export class UserSession {
     vent.pub('show:main:page:loader', store.getState().locale.View.LOGGING_OUT_TEXT);
   }
 
-  /** Whoever closes the page meanwhile is signed out already: only this page still knows the tokens. */
+  /** Clears the stored tokens before sending the requests, so that closing the tab meanwhile still signs out. */
   private async endAtService(): Promise<void> {
     const { token, authKey } = App.getPref();
     MessagingAPI.setSessionToken(token || App.proxySessionToken || App.sessionToken || '');
     MessagingAPI.setAuthToken(authKey || MessagingAPI.authToken);
-    this.endHere();
+    this.endLocally();
 
     const answered = new Promise<void>((done) => {
       userSettings.expireAuthenticationToken(() => void ServiceAPI.logout(() => done()));
     });
-    await Promise.race([answered, new Promise((done) => setTimeout(done, patience))]);
+    await Promise.race([answered, new Promise((done) => setTimeout(done, signOutTimeout))]);
     this.forgetTokens();
   }
 
-  private endHere(): void {
+  private endLocally(): void {
     App.setPref(signedOut);
     App.proxySessionToken = false;
     vent.pub('reset:counter');
@@ -237,8 +237,8 @@ export class UserSession {
     MessagingAPI.setAuthToken('');
   }
 
-  /** Everything that was fetched for a user, stored or on the screen. */
-  private forgetTraces(): void {
+  /** Clears the user's cached responses and in-memory state. */
+  private clearUserData(): void {
     forgetAnswers();
     App.removePreference('defaultLabelGuid');
     store.dispatch(logoutSuccess());
@@ -266,7 +266,7 @@ export class UserSession {
     if (this.isEnding) return;
     this.announceEnd();
     if (App.sessionToken) await this.endAtService();
-    this.forgetTraces();
+    this.clearUserData();
     this.forgetAccounts();
     App.setUniPref({ lastUser: undefined });
     App.clearPreferences();
@@ -277,7 +277,7 @@ export class UserSession {
     if (!App.redirecting) App.startAfresh();
   }
 
-  /** The portal is closed for a while. It may come back at another address. */
+  /** Shows the maintenance notice, then looks the portal up again in case its URL has changed. */
   private enterMaintenance(): void {
     this.isInMaintenance = true;
     const { penGuid, apiUrl } = App.getPref();
@@ -298,9 +298,9 @@ export class UserSession {
     this.halt('show:suspended:mode', store.getState().locale.Login.SUSPENDED_MESSAGE);
   }
 
-  /** Ends the session without the service, which would not listen. */
+  /** Ends the session locally, because the portal is not accepting requests. */
   private halt(event: 'show:maintenance:mode' | 'show:suspended:mode', text: string, callback?: () => void): void {
-    this.endHere();
+    this.endLocally();
     this.forgetTokens();
     vent.pub(event);
     vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, callback });

@@ -4,14 +4,14 @@ import { sessionTokenOf } from './sessionTokenOf';
 
 declare module '#app/App' {
   interface Application {
-    /** Takes the answer of a sign-on proxy, while one is shown in a frame of this page. */
+    /** Receives the sign-on proxy's response while its frame is open. */
     idCallback?: ((answer: unknown) => void) | undefined;
   }
 }
 
 /**
- * Shows a sign-on proxy over the whole page. The phone app can't leave its page for it; the proxy ends on another copy of
- * the page, which hands the session to this one. A click beside the frame gives up.
+ * Shows a sign-on proxy in a full-page frame, because the mobile app cannot navigate away. The proxy redirects the
+ * frame to a copy of this page, which passes the session to `App.idCallback`. A click outside the frame cancels.
  */
 export function openSignOnFrame(address: string): void {
   const overlay = document.createElement('dialog');

@@ -9,7 +9,7 @@ interface SessionRecord {
   sessionToken: string;
 }
 
-/** For this page. Whether the session outlives it, the sign-in decides. */
+/** Keeps the token in memory only. The sign-in flow decides whether to persist it. */
 const keepSession = ({ sessionToken }: SessionRecord) => MessagingAPI.setSessionToken(sessionToken);
 
 function replaceSession({ sessionToken }: SessionRecord): void {
@@ -17,10 +17,10 @@ function replaceSession({ sessionToken }: SessionRecord): void {
   vent.pub('api:set:session:token', sessionToken);
 }
 
-/** The next session may be another user's, whatever address the preferences name. */
+/** Clears the cached user settings: the next session may be another user's, whatever email address is stored. */
 const forgetUser = () => App.setPref({ usersettings: false });
 
-/** A session for a durable key: that of the user who stays signed in, unless another is given. */
+/** Request that exchanges an authentication key for a session. Defaults to the "stay signed in" key. */
 const forKey = (authenticationToken = MessagingAPI.authToken) =>
   ({
     method: 'POST',
@@ -28,7 +28,7 @@ const forKey = (authenticationToken = MessagingAPI.authToken) =>
     json: { authenticationToken, cookieless: MessagingAPI.cookieless },
   }) as const;
 
-/** Sessions at the portal, and the records that a sign-on proxy leaves there to be read once. */
+/** Sign-in and sign-out operations, and the one-time records that a sign-on proxy stores at the portal. */
 const sessionOperations = {
   login: operation<SessionRecord>()(
     'api:login',

@@ -1,4 +1,4 @@
-/** The session in a record that a sign-on left, or in its JSON text; false when it holds none. */
+/** Extracts `SessionToken` from a sign-on response (an object or its JSON). Returns false if there is none. */
 export function sessionTokenOf(answer: unknown): string | false {
   try {
     const record = typeof answer === 'string' ? JSON.parse(answer) : answer;

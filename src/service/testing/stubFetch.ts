@@ -2,16 +2,16 @@ import { vi } from 'vitest';
 
 export const json = (record: unknown, status = 200): Response => Response.json(record, { status });
 
-/** Stands in for the network in tests: answers every request, and keeps what was asked. */
+/** Replaces `fetch` with `answer`. Returns the array in which requests are recorded. */
 export function stubFetch(answer: (request: Request) => Response | Promise<Response> = () => json({})): Request[] {
-  const asked: Request[] = [];
+  const requests: Request[] = [];
   vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
     const request = new Request(address, options);
-    asked.push(request);
+    requests.push(request);
     const aborted = new Promise<never>((_, reject) =>
       request.signal.addEventListener('abort', () => reject(request.signal.reason)),
     );
     return Promise.race([answer(request), aborted]);
   });
-  return asked;
+  return requests;
 }

@@ -15,8 +15,8 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.unstubAllGlobals();
-  vent.destroy(heard);
-  heard.length = 0;
+  vent.destroy(calls);
+  calls.length = 0;
   MessagingAPI.timeoutTime = 30_000;
   for (const name of ['temporarySessionToken', 'proxySessionToken', 'sessionToken', 'launchParameter'] as const)
     App[name] = undefined;
@@ -24,14 +24,14 @@ afterEach(() => {
     App[name] = undefined;
 });
 
-const heard: unknown[] = [];
+const calls: unknown[] = [];
 
-/** What the completion gets, or undefined when nothing is delivered. */
+/** Returns what the completion callback receives, or undefined if it is not called. */
 async function ask(spec: RequestSpec): Promise<unknown> {
   let delivered: unknown;
   await MessagingAPI.handleRequest(MessagingAPI.request(spec), (answer) => {
     delivered = answer;
-    heard.push('delivered');
+    calls.push('delivered');
   });
   return delivered;
 }
@@ -46,34 +46,34 @@ it.each<[RequestSpec, string]>([
   [{ path: '/a', json: { guid: '5 #&' } }, `${portal}/api/v1/a?{%22guid%22:%225%20%23%26%22}`],
   [{ path: '/a', query: { page: 1, all: ['x', 'y z'], none: undefined } }, `${portal}/api/v1/a?page=1&all=x&all=y+z`],
   [{ path: '/a?time=5', query: { name: 'R&D #1+2' } }, `${portal}/api/v1/a?time=5&name=R%26D+%231%2B2`],
-])('sends %j to its address', async (spec, address) => {
-  const asked = stubFetch();
+])('builds the URL for %j', async (spec, address) => {
+  const requests = stubFetch();
   await ask(spec);
-  expect(asked[0]!.url).toBe(address);
+  expect(requests[0]!.url).toBe(address);
 });
 
-it('puts the flags of the page before the query', async () => {
+it('puts the profiling flags of the page before the query', async () => {
   const flags: Record<string, string> = { perfprofiler: 'null', executionmetrics: 'a b' };
   App.launchParameter = (name) => flags[name];
-  const asked = stubFetch();
+  const requests = stubFetch();
   await ask({ path: '/a', query: { page: 1 } });
   await ask({ path: '/a', answer: 'bytes' });
   vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (Windows NT 10.0; Trident/7.0; rv:11.0) like Gecko' });
   await ask({ path: '/a' });
-  expect(asked[0]!.url).toBe(`${portal}/api/v1/a?perfprofiler&executionmetrics=a%20b&page=1`);
-  expect(asked[1]!.url).toBe(`${portal}/api/v1/a`);
-  expect(asked[2]!.url).toMatch(/&timestamp\d{13}$/);
+  expect(requests[0]!.url).toBe(`${portal}/api/v1/a?perfprofiler&executionmetrics=a%20b&page=1`);
+  expect(requests[1]!.url).toBe(`${portal}/api/v1/a`);
+  expect(requests[2]!.url).toMatch(/&timestamp\d{13}$/);
 });
 
-it('chooses the session by the kind of request', async () => {
-  const asked = stubFetch();
+it('chooses the session token by the kind of request', async () => {
+  const requests = stubFetch();
   const sessions = async () => {
-    asked.length = 0;
+    requests.length = 0;
     await ask({ path: '/a' });
     await ask({ path: '/a', answer: 'bytes' });
     await ask({ path: '/a', base: 'central' });
     await ask({ path: '/a', otherPortal: 'https://other.example' });
-    return asked.map(({ headers }) => headers.get('X-vp-session-token'));
+    return requests.map(({ headers }) => headers.get('X-vp-session-token'));
   };
   expect(await sessions()).toEqual([null, null, null, null]);
   App.sessionToken = 'session';
@@ -87,60 +87,60 @@ it('chooses the session by the kind of request', async () => {
   MessagingAPI.resetVPSUrl();
   App.temporarySessionToken = undefined;
   expect(await sessions()).toEqual([null, null, null, null]);
-  expect(asked[0]!.url).toBe(`${central}/api/a`);
+  expect(requests[0]!.url).toBe(`${central}/api/a`);
 });
 
-it('sends nothing where a value would climb to another operation', async () => {
-  const asked = stubFetch();
+it('does not send a request whose path has a dot segment', async () => {
+  const requests = stubFetch();
   expect(await ask({ path: path`/data/${'..'}` })).toMatchObject({ responseStatus: { errorCode: 0 } });
-  expect(asked).toEqual([]);
+  expect(requests).toEqual([]);
 });
 
-it('keeps what was typed in secret from those who hear of an answer', () => {
+it('omits secrets from the echoed request', () => {
   stubFetch();
   const { echo } = MessagingAPI.request({ path: '/login', json: { username: 'petra', password: 'pw' } });
   expect(echo).toEqual({ username: 'petra' });
 });
 
-it('names the client to portals only, and spares the session in the background', async () => {
-  const asked = stubFetch();
+it('sends the client name to portals only, and does not extend the session for background requests', async () => {
+  const requests = stubFetch();
   await ask({ path: '/a', isBackground: true, headers: { 'x-vp-password': 'cHc=', Accept: 'text/html' } });
   App.setPref({ keepLoggedIn: true });
   await ask({ path: '/a', isBackground: true, base: 'central', method: 'POST', json: { userName: 'Ü' } });
-  const [first, second] = asked.map(({ headers }) => Object.fromEntries(headers));
+  const [first, second] = requests.map(({ headers }) => Object.fromEntries(headers));
   expect(first).toMatchObject({
     'x-vp-client-name': 'WebApp',
     'x-vp-reset-session-expiry': 'false',
     accept: 'text/html',
   });
   expect(second).toEqual({ accept: 'application/json', 'content-type': 'application/json' });
-  expect(asked.map(({ credentials }) => credentials)).toEqual(['include', 'include']);
-  expect(await asked[1]!.json()).toEqual({ userName: 'Ü' });
+  expect(requests.map(({ credentials }) => credentials)).toEqual(['include', 'include']);
+  expect(await requests[1]!.json()).toEqual({ userName: 'Ü' });
 });
 
 const refusal = (errorCode: string) => ({ responseStatus: { errorCode, message: 'No' } });
 
 it.each<[string, () => Response, unknown]>([
   ['a record', () => json({ a: 1 }), { a: 1 }],
-  ['nothing to say', () => new Response(null, { status: 204 }), {}],
-  ['a refusal', () => json(refusal('907'), 400), refusal('907')],
+  ['a 204 response', () => new Response(null, { status: 204 }), {}],
+  ['an error response', () => json(refusal('907'), 400), refusal('907')],
   [
     'an empty answer',
     () => new Response('', { statusText: 'OK' }),
     { responseStatus: { errorCode: 200, message: 'OK' } },
   ],
   [
-    'a page in place of a record',
+    'an HTML error page',
     () => new Response('<p>', { status: 502, statusText: 'Bad Gateway' }),
     { responseStatus: { errorCode: 502, message: 'Bad Gateway' } },
   ],
   ['an error without a reason', () => json({}, 500), { responseStatus: { errorCode: 500, message: '' } }],
-])('delivers %s as one kind of record', async (_, answer, record) => {
+])('normalises %s', async (_, answer, record) => {
   stubFetch(answer);
   expect(await ask({ path: '/a' })).toEqual(record);
 });
 
-it('tells a lost connection, a time limit and an abort apart', async () => {
+it('distinguishes a network error, a timeout and an abort', async () => {
   const failed = (message: string) => ({ responseStatus: { errorCode: 0, message } });
   stubFetch(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await ask({ path: '/a' })).toEqual(failed('error'));
@@ -153,7 +153,7 @@ it('tells a lost connection, a time limit and an abort apart', async () => {
 });
 
 it.each([
-  // code, status, notice shown, choosing a portal: what happens
+  // error code, HTTP status, maintenance notice shown, choosing a portal, expected events
   ['50', 200, false, true, ['online', 'maintenance']],
   ['50', 503, false, false, ['maintenance']],
   ['50', 503, false, true, ['delivered']],
@@ -165,31 +165,31 @@ it.each([
 ])('handles code %s with status %i (notice shown: %s, choosing: %s)', async (code, status, shown, choosing, events) => {
   App.isMaintenanceShown = () => shown;
   App.isChoosingPortal = () => choosing;
-  App.maintenanceMode = () => heard.push('maintenance');
-  App.suspendedMode = () => heard.push('suspended');
-  vent.on('update:online:status', () => heard.push('online'), heard);
-  vent.on('api:session:expire', () => heard.push('expired'), heard);
+  App.maintenanceMode = () => calls.push('maintenance');
+  App.suspendedMode = () => calls.push('suspended');
+  vent.on('update:online:status', () => calls.push('online'), calls);
+  vent.on('api:session:expire', () => calls.push('expired'), calls);
   stubFetch(() => json(refusal(code), status));
   await ask({ path: '/a' });
-  expect(heard).toEqual(events);
+  expect(calls).toEqual(events);
 });
 
-it('delivers bytes and pictures, and their refusals without acting on them', async () => {
-  vent.on('api:session:expire', () => heard.push('expired'), heard);
-  const asked = stubFetch(() => new Response(new Uint8Array([0, 128, 255])));
+it('delivers bytes and images, and passes their errors on without global handling', async () => {
+  vent.on('api:session:expire', () => calls.push('expired'), calls);
+  const requests = stubFetch(() => new Response(new Uint8Array([0, 128, 255])));
   expect(new Uint8Array((await ask({ path: '/a', answer: 'bytes' })) as ArrayBuffer)).toEqual(
     new Uint8Array([0, 128, 255]),
   );
   expect(await ask({ path: '/a', answer: 'image' })).toBe('data:image/png;base64, AID/');
-  expect(asked[0]!.credentials).toBe('omit');
+  expect(requests[0]!.credentials).toBe('omit');
   stubFetch(() => json(refusal('811'), 404));
   expect(await ask({ path: '/a', answer: 'bytes' })).toEqual(refusal('811'));
   stubFetch(() => new Response('<p>', { status: 500 }));
   expect(await ask({ path: '/a', answer: 'image' })).toMatchObject({ responseStatus: { errorCode: 500 } });
-  expect(heard).not.toContain('expired');
+  expect(calls).not.toContain('expired');
 });
 
-it('says nothing of an aborted download', async () => {
+it('delivers nothing for an aborted download', async () => {
   stubFetch(() => new Promise(() => {}));
   const handle = MessagingAPI.request({ path: '/a', answer: 'bytes' });
   handle.request.abort();

@@ -7,9 +7,9 @@ import { type Answer, failure } from './answer';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The service answered: the connection stands. */
+    /** Reports whether the service is reachable. Published after every successful JSON response. */
     'update:online:status': [online: boolean];
-    /** The service refused the session. */
+    /** The service rejected the session token as expired. */
     'api:session:expire': [];
     'api:set:session:token': [token: string];
   }
@@ -17,70 +17,72 @@ declare module '#base/bus' {
 
 declare module '#app/settings' {
   interface Settings {
-    /** Milliseconds that the directory may take to answer; a directory under development needs more than others. */
+    /** Timeout of directory requests in milliseconds. Development directories need a longer one. */
     SSO_TIMEOUT?: number;
   }
 }
 
 declare module '#app/App' {
   interface Application {
-    /** Third choice of the session header, after the stored token and that of a sign-on proxy. */
+    /** Used for the session header if there is neither a stored token nor a sign-on proxy token. */
     sessionToken?: string;
     proxySessionToken?: string | false;
-    /** A token from a link, until it is exchanged; goes before all others. */
+    /** A token from a link, until it is exchanged. Takes precedence over all other tokens. */
     temporarySessionToken?: string;
     maintenanceMode?(): void;
     suspendedMode?(): void;
-    /** Whether the maintenance notice is up; further answers are then delivered. */
+    /** Whether the maintenance notice is showing. Further maintenance errors then reach the caller. */
     isMaintenanceShown?(): boolean;
-    /** Whether the user is choosing a portal for single sign-on; refusals then reach the caller. */
+    /**
+     * Whether the user is choosing a portal for single sign-on. Maintenance and suspension errors then reach the
+     * caller.
+     */
     isChoosingPortal?(): boolean;
-    /** The program starts or ends: its steps then take every answer and go on by themselves. */
+    /** Set during startup and sign-out, which handle maintenance and suspension errors themselves. */
     isBetweenSessions?: boolean;
   }
 }
 
 export interface RequestSpec {
-  /** The chosen portal's API unless it says central: the directory of all portals. */
+  /** Defaults to the selected portal's API; "central" is the portal directory. */
   base?: 'portal' | 'central';
-  /** The address of a portal to ask in place of the chosen one. It gets no session. */
+  /** URL of a portal to use instead of the selected one. No session header is sent to it. */
   otherPortal?: string;
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
   path: string;
-  /** Sent as pairs in the address; a list repeats its key, undefined is left out. */
+  /** Query parameters. An array repeats its key, and undefined values are omitted. */
   query?: Record<string, unknown>;
-  /** Sent as JSON: the body, or for GET the whole query. */
+  /** Sent as the JSON body or, for GET, as the whole query string. */
   json?: object;
   headers?: Record<string, string | boolean>;
-  /** Not asked for by the user: it does not extend the session, unless the user wants to stay signed in. */
+  /** Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. */
   isBackground?: boolean;
-  /** What comes instead of JSON: bytes, or a picture as a data address. */
+  /** For responses other than JSON: an ArrayBuffer, or an image as a data URL. */
   answer?: 'bytes' | 'image' | undefined;
-  /** What the completion gets back as the request it answers; `query` or `json` without secrets unless given. */
+  /** Passed back to the completion callback. Defaults to `query` or `json` with secrets removed. */
   echo?: Echo;
 }
 
-/** The request that an answer belongs to, with flags that never leave the program. */
+/** The request parameters passed back with a response, plus client-only flags. */
 export type Echo = Record<string, unknown> & {
   skipEvent?: boolean;
-  /** The answer was stored earlier; the service's own follows on the bus. */
+  /** The response came from the cache. A fresh one follows on the bus. */
   isCached?: boolean;
 };
 
 export interface RequestHandle {
-  /** The call in flight, which can be aborted. */
   request: AbortController;
   echo: Echo;
-  /** Nothing comes where an answer concerns the whole application, or where a download was aborted. */
+  /** Resolves to undefined if the response was handled globally (maintenance, suspension) or a download was aborted. */
   answer: Promise<Answer<unknown> | undefined>;
 }
 
-/** Names of values that are nothing for those who hear of an answer. */
+/** Matches the parameter names that are omitted from the echoed request. */
 const secret = /password|token|key|craCode/i;
 
 const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
 
-/** The transport to the directory of portals and to the chosen portal. */
+/** HTTP transport for the portal directory and the selected portal. */
 export const MessagingAPI = {
   ssoUrl: central(),
   vpsUrl: central(),
@@ -91,7 +93,7 @@ export const MessagingAPI = {
   cookieless: true,
   timeoutTime: 30_000,
 
-  /** Sends at once. */
+  /** Sends the request immediately. */
   request(spec: RequestSpec): RequestHandle {
     const request = new AbortController();
     const sent = Object.entries(spec.query ?? spec.json ?? {});
@@ -99,7 +101,7 @@ export const MessagingAPI = {
     return { request, echo, answer: send(spec, request) };
   },
 
-  /** Hands the answer to `completion`, if there is one to deliver. */
+  /** Calls `completion` with the response, unless `handle.answer` resolves to undefined. */
   async handleRequest(handle: RequestHandle, completion: (answer: Answer<unknown>, echo: Echo) => void): Promise<void> {
     const answer = await handle.answer;
     if (answer !== undefined) completion(answer, handle.echo);
@@ -113,12 +115,12 @@ export const MessagingAPI = {
     MessagingAPI.authToken = token;
   },
 
-  /** Whether background requests must leave the session's end where it is. */
+  /** Whether background requests must not extend the session. */
   skipCheckResetSessionExpiry(): boolean {
     return !App.getPref().keepLoggedIn;
   },
 
-  /** Points the portal base back at the directory, until a portal is chosen again. */
+  /** Sends portal requests to the directory until a portal is selected again. */
   resetVPSUrl(): void {
     MessagingAPI.vpsUrl = MessagingAPI.ssoUrl;
     MessagingAPI.apiVersion = '';
@@ -132,9 +134,9 @@ const isCentral = ({ base, otherPortal }: RequestSpec) =>
 
 const isRead = ({ method = 'GET' }: RequestSpec) => method === 'GET';
 
-/** Where a request goes. While no portal is chosen, portal requests go to the directory too. */
+/** Builds a request's URL. While no portal is selected, portal requests also go to the directory. */
 export function addressOf(spec: RequestSpec): string {
-  // a value from a link must not lead to another operation
+  // prevents path traversal through a value taken from a link
   if (/\/\.\.?(\/|$)/.test(spec.path)) throw new RangeError('A path may not hold dot segments');
   const { ssoUrl, vpsUrl, apiRoute, apiVersion } = MessagingAPI;
   const base = spec.otherPortal ?? (isCentral(spec) ? ssoUrl : vpsUrl);
@@ -148,13 +150,13 @@ export function addressOf(spec: RequestSpec): string {
   return more ? `${address}${address.includes('?') ? '&' : '?'}${more}` : address;
 }
 
-/** What the page's address asks the service to measure. */
+/** The profiling flags in the page URL, which are forwarded to the service. */
 function flags(): string[] {
   const all = ['perfprofiler', 'executionmetrics'].flatMap((name) => {
     const value = App.launchParameter?.(name);
     return value === undefined ? [] : [value && value !== 'null' ? `${name}=${encodeURIComponent(value)}` : name];
   });
-  // Internet Explorer repeats its stored answer when an address comes again
+  // Internet Explorer serves a repeated URL from its cache
   if (/MSIE |Trident\//.test(globalThis.navigator?.userAgent)) all.push(`timestamp${Date.now()}`);
   return all;
 }
@@ -188,8 +190,8 @@ function sessionOf(spec: RequestSpec): string | false | undefined {
 
 async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown> | undefined> {
   const limit = (isCentral(spec) && setting('SSO_TIMEOUT')) || MessagingAPI.timeoutTime;
-  // a download takes as long as it takes
-  const tooLong = spec.answer ? undefined : AbortSignal.timeout(limit);
+  // downloads have no timeout
+  const timeout = spec.answer ? undefined : AbortSignal.timeout(limit);
   let isOk = false;
   let answer: Answer<unknown>;
   try {
@@ -198,27 +200,27 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
       headers: headersOf(spec),
       body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : null,
       credentials: spec.answer ? 'omit' : 'include',
-      signal: tooLong ? AbortSignal.any([signal, tooLong]) : signal,
+      signal: timeout ? AbortSignal.any([signal, timeout]) : signal,
     });
     const content = await contentOf(response, spec);
     isOk = response.ok && content !== undefined;
     const isRecord = isOk || Object(content).responseStatus;
     answer = isRecord ? (content as Answer<unknown>) : failure(response.status, response.statusText);
   } catch {
-    answer = failure(0, signal.aborted ? 'abort' : tooLong?.aborted ? 'timeout' : 'error');
+    answer = failure(0, signal.aborted ? 'abort' : timeout?.aborted ? 'timeout' : 'error');
   }
   if (spec.answer) return signal.aborted ? undefined : answer;
   if (isOk) vent.pub('update:online:status', true);
   return isDiverted(answer, isOk) ? undefined : answer;
 }
 
-/** What an answer holds, or undefined where that is not what was asked for. */
+/** Reads the response body. Returns undefined if it is not in the expected format. */
 async function contentOf(response: Response, spec: RequestSpec): Promise<unknown> {
   if (spec.answer && response.status === 200) {
     const bytes = await response.arrayBuffer();
     return spec.answer === 'image' ? `data:image/png;base64, ${arrayBufferToBase64(bytes)}` : bytes;
   }
-  // nothing to say is a success with nothing in it
+  // 204 No Content is a success with an empty result
   if (response.status === 204 && !spec.answer) return {};
   const text = await response.text();
   try {
@@ -228,12 +230,14 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
   }
 }
 
-/** Acts on the codes that concern the whole application; tells whether the answer ends there. */
+/**
+ * Handles the session-expired, maintenance and suspended codes. Returns true if the caller must not get the response.
+ */
 function isDiverted(answer: Answer<unknown>, isOk: boolean): boolean {
   const code = answer.responseStatus?.errorCode;
   if (code === '811') vent.pub('api:session:expire');
   if (code !== '50' && code !== '31') return false;
-  // who chooses among portals wants to know which of them are closed
+  // startup, sign-out and the portal chooser handle an unavailable portal themselves
   if (App.isBetweenSessions || (!isOk && App.isChoosingPortal?.())) return false;
   if (code === '31') App.suspendedMode?.();
   else if (App.isMaintenanceShown?.()) return false;

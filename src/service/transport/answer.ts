@@ -1,4 +1,4 @@
-/** The error part of every answer. A code is the service's text, or a number when the transport itself failed. */
+/** The error in a response. `errorCode` is a string from the service, or a number for a transport failure. */
 export interface ResponseStatus {
   errorCode: string | number;
   message: string;
@@ -9,10 +9,10 @@ export interface Failure {
   responseStatus: ResponseStatus;
 }
 
-/** An answer without `responseStatus` is a success. */
+/** A response. It is a success unless it has `responseStatus`. */
 export type Answer<T> = (T & { responseStatus?: undefined }) | Failure;
 
-/** The page of every search. */
+/** One page of search results. */
 export interface ResultPage<Row> {
   currentPage: number;
   pageSize: number;
@@ -21,7 +21,7 @@ export interface ResultPage<Row> {
   totalPages: number;
 }
 
-/** What the service itself says of a refusal. The transport's own words, by a number, are for programs only. */
+/** The service's error message. Empty for transport failures, whose messages are not meant for users. */
 export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
   typeof errorCode === 'number' ? '' : message;
 

@@ -7,12 +7,12 @@ import '../portal/ServiceService';
 import { json, stubFetch } from '../testing/stubFetch';
 import { storedAnswer } from './storedAnswer';
 
-const heard: unknown[] = [];
+const calls: unknown[] = [];
 const operations = {
   getThing: operation<{ name: string }>()(
     'test:get:thing',
     (guid: string, skipEvent?: boolean) => ({ path: `/things/${guid}`, echo: { guid, skipEvent } }),
-    { keep: ({ name }, { guid }) => heard.push(['kept', name, guid]) },
+    { keep: ({ name }, { guid }) => calls.push(['kept', name, guid]) },
   ),
   getStored: operation<{ serviceName?: string }>()('test:get:stored', () => ({ path: '/stored' }), {
     completes: 'test:stored:told',
@@ -28,67 +28,67 @@ beforeEach(() => {
   MessagingAPI.vpsUrl = 'https://portal.example';
   App.setPref({ servicesettings: false });
   things.bind();
-  vent.on('test:get:thing:complete', (answer) => heard.push(['told', answer]), heard);
+  vent.on('test:get:thing:complete', (answer) => calls.push(['told', answer]), calls);
   vent.on(
     'test:stored:told',
-    (answer, { isCached }) => heard.push(['told', answer.responseStatus ?? answer.serviceName, isCached]),
-    heard,
+    (answer, { isCached }) => calls.push(['told', answer.responseStatus ?? answer.serviceName, isCached]),
+    calls,
   );
 });
 afterEach(() => {
   things.unbind();
-  vent.destroy(heard);
+  vent.destroy(calls);
   vi.unstubAllGlobals();
-  heard.length = 0;
+  calls.length = 0;
 });
 
-it('keeps, calls back and tells the end, in this order', async () => {
+it('runs keep, the callback and the completion event in that order', async () => {
   stubFetch(() => json({ name: 'A' }));
-  vent.pub('test:get:thing', '7', undefined, (answer, { guid }) => heard.push(['called', answer, guid]));
-  await vi.waitFor(() => expect(heard).toHaveLength(3));
-  expect(heard).toEqual([
+  vent.pub('test:get:thing', '7', undefined, (answer, { guid }) => calls.push(['called', answer, guid]));
+  await vi.waitFor(() => expect(calls).toHaveLength(3));
+  expect(calls).toEqual([
     ['kept', 'A', '7'],
     ['called', { name: 'A' }, '7'],
     ['told', { name: 'A' }],
   ]);
 });
 
-it('delivers a refusal without keeping it, and needs no callback', async () => {
+it('publishes an error without running keep, and needs no callback', async () => {
   const refusal = { responseStatus: { errorCode: '907', message: 'No' } };
   stubFetch(() => json(refusal, 400));
   vent.pub('test:get:thing', '7');
-  await vi.waitFor(() => expect(heard).toEqual([['told', refusal]]));
+  await vi.waitFor(() => expect(calls).toEqual([['told', refusal]]));
 });
 
-it('tells nothing on the bus when the caller says so', async () => {
+it('publishes no completion event with skipEvent', async () => {
   stubFetch(() => json({ name: 'A' }));
-  await new Promise((answered) => things.getThing('7', true, answered));
-  expect(heard).toEqual([['kept', 'A', '7']]);
+  await new Promise((resolve) => things.getThing('7', true, resolve));
+  expect(calls).toEqual([['kept', 'A', '7']]);
 });
 
-it('answers an event once however often it is bound, and not once unbound', () => {
-  const asked = stubFetch(() => new Promise(() => {}));
+it('handles an event once even if bound twice, and not after unbinding', () => {
+  const requests = stubFetch(() => new Promise(() => {}));
   things.bind();
   vent.pub('test:get:thing', '7');
   things.unbind();
   vent.pub('test:get:thing', '7');
-  expect(asked).toHaveLength(1);
+  expect(requests).toHaveLength(1);
 });
 
-it('calls back with a stored answer at once, and with nothing else', async () => {
+it('calls back once with the cached response, and publishes the fresh one', async () => {
   storedAnswer('servicesettings', { lifetime: 1000 }).write({ serviceName: 'old' });
   stubFetch(() => json({ serviceName: 'new' }));
   const callback = vi.fn();
   things.getStored(callback);
   expect(callback).toHaveBeenCalledWith(expect.objectContaining({ serviceName: 'old' }), { isCached: true });
-  await vi.waitFor(() => expect(heard).toEqual([['told', 'new', undefined]]));
+  await vi.waitFor(() => expect(calls).toEqual([['told', 'new', undefined]]));
   expect(callback).toHaveBeenCalledTimes(1);
   expect(storedAnswer('servicesettings', { lifetime: 1000 }).read()).toMatchObject({ serviceName: 'new' });
 });
 
-it('leaves the stored answer alone when the service refuses', async () => {
+it('keeps the cached response when the request fails', async () => {
   storedAnswer('servicesettings').write({ serviceName: 'old' });
   stubFetch(() => json({ responseStatus: { errorCode: '1', message: 'No' } }));
-  await new Promise((answered) => things.getStored(answered));
+  await new Promise((resolve) => things.getStored(resolve));
   expect(storedAnswer('servicesettings').read()).toEqual({ serviceName: 'old' });
 });

@@ -6,29 +6,30 @@ import type { StoredAnswer } from './storedAnswer';
 
 export type Callback<T> = (answer: Answer<T>, request: Echo) => void;
 
-interface More<T, A extends unknown[], C extends string> {
-  /** Where the end is told under another name than the event's own with ":complete". */
+interface OperationOptions<T, A extends unknown[], C extends string> {
+  /** Name of the completion event. Defaults to the request event plus ":complete". */
   completes?: C;
-  /** Keeps what a successful answer brings, before anybody hears of it. */
+  /** Saves state from a successful response, before the callback and the completion event. */
   keep?(answer: T, request: Echo): void;
   /**
-   * Where the answer to these arguments outlives the page, if it does. What is stored there goes to the callback at
-   * once, marked `isCached`; the request is sent all the same, and its answer is told on the bus only.
+   * The persistent cache entry for these arguments, if any. A cached response goes to the callback immediately, marked
+   * `isCached`. The request is still sent, but its response is then only published on the bus.
    */
   stored?(...args: A): StoredAnswer<T> | undefined;
 }
 
 /**
- * One server operation: the event that asks for it, and how its arguments become a request.
- * `T` is the answer, `A` the arguments, `C` the event that tells its end.
+ * A server operation: its request event, and how its arguments become a request. `T` is the response, `A` the
+ * arguments, `E` the request event and `C` the completion event.
  */
-export interface Operation<T, A extends unknown[], E extends string, C extends string> extends More<T, A, C> {
+export interface Operation<T, A extends unknown[], E extends string, C extends string>
+  extends OperationOptions<T, A, C> {
   event: E;
   completes: C;
   build(...args: A): RequestSpec;
 }
 
-/** A row whose answer is bytes or a picture's address says so in its request. */
+/** Requires an operation that returns bytes or an image to set the matching `answer` in its request. */
 type SpecFor<T> = RequestSpec &
   ([T] extends [ArrayBuffer]
     ? { answer: 'bytes' }
@@ -37,7 +38,7 @@ type SpecFor<T> = RequestSpec &
       : { answer?: undefined });
 
 /**
- * A row of an operation table, typed from its arguments to its events:
+ * Defines an entry of an operation table, inferring its argument and event types:
  * `getLabels: operation<{ results: LabelRecord[] }>()('api:get:labels', () => ({ path: '/labels' }))`
  */
 export const operation =
@@ -45,22 +46,27 @@ export const operation =
   <A extends unknown[], E extends string, C extends string = `${E}:complete`>(
     event: E,
     build: (...args: A) => SpecFor<T>,
-    more: More<T, NoInfer<A>, C> = {},
-  ): Operation<T, A, E, C> => ({ event, build, ...more, completes: more.completes ?? (`${event}:complete` as C) });
+    options: OperationOptions<T, NoInfer<A>, C> = {},
+  ): Operation<T, A, E, C> => ({
+    event,
+    build,
+    ...options,
+    completes: options.completes ?? (`${event}:complete` as C),
+  });
 
 // biome-ignore lint/suspicious/noExplicitAny: the rows of one table differ in their types; each keeps its own
 type Table = Record<string, Operation<any, any, string, string>>;
 type ArgsOf<O> = O extends Operation<infer T, infer A, string, string> ? [...A, callback?: Callback<T>] : never;
 type AnswerOf<O> = O extends Operation<infer T, infer _A, string, string> ? T : never;
 
-/** The bus events that follow from a table: `interface AppEvents extends OperationEvents<typeof labelOperations> {}`. */
+/** The bus events of an operation table: `interface AppEvents extends OperationEvents<typeof labelOperations> {}`. */
 export type OperationEvents<T extends Table> = {
   [K in keyof T as T[K]['event']]: ArgsOf<T[K]>;
 } & {
   [K in keyof T as T[K]['completes']]: [answer: Answer<AnswerOf<T[K]>>, request: Echo];
 };
 
-/** A handler for each row; it sends, calls back with the answer, then tells the end on the bus. */
+/** One function per operation. It sends the request, calls back, then publishes the completion event. */
 export type Handlers<T extends Table> = {
   [K in keyof T]: (...args: ArgsOf<T[K]>) => RequestHandle['request'] | undefined;
 };
@@ -68,8 +74,8 @@ export type Handlers<T extends Table> = {
 export type Service<T extends Table> = Handlers<T> & { bind(): void; unbind(): void };
 
 /**
- * Makes the operations of a table callable, and answers their events once bound. `behaviour` replaces handlers that do
- * more than one request (a cache, a shared answer); it gets the plain ones to build on.
+ * Creates the handlers for an operation table; `bind()` subscribes them to their events. `behaviour` overrides the
+ * handlers that need more logic, such as caching or deduplication, and receives the default handlers to build on.
  */
 export function service<T extends Table>(
   table: T,
@@ -94,17 +100,17 @@ const handler =
   (...all: unknown[]) => {
     const callback = typeof all.at(-1) === 'function' ? (all.pop() as Callback<unknown>) : undefined;
     const stored = row.stored?.(...all);
-    const known: Answer<unknown> | undefined = stored?.read();
+    const cached: Answer<unknown> | undefined = stored?.read();
     const handle = MessagingAPI.request(row.build(...all));
     MessagingAPI.handleRequest(handle, (answer, request) => {
       if (!answer.responseStatus) stored?.write(answer);
-      complete(row, answer, request, known ? undefined : callback);
+      complete(row, answer, request, cached ? undefined : callback);
     });
-    if (known) callback?.(known, { ...handle.echo, isCached: true });
+    if (cached) callback?.(cached, { ...handle.echo, isCached: true });
     return handle.request;
   };
 
-/** What follows every answer: keep, call back, tell. */
+/** Finishes an operation: runs `keep` on success, calls back, then publishes the completion event. */
 export function complete(
   row: Table[string],
   answer: Answer<unknown>,

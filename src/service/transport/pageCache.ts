@@ -9,34 +9,34 @@ import { type StoredAnswer, type StoredAnswers, storedAnswer } from './storedAns
 type Search<Row, Params> = (params: Params, callback?: Callback<ResultPage<Row>>) => AbortController | undefined;
 
 interface PageCache<Row, Params> {
-  /** Where the answer to a request is stored: nowhere, unless the request asks for the list's first page. */
+  /** The cache entry for a request, or undefined unless it asks for the list's first page. */
   place(params: Params): StoredAnswer<ResultPage<Row>> | undefined;
-  /** Tells the bus of the stored page. */
-  tell(page: ResultPage<Row>, request: Echo): void;
+  /** Publishes the cached page on the bus. */
+  publish(page: ResultPage<Row>, request: Echo): void;
 }
 
 const day = 86_400_000;
-/** Milliseconds in which a stored page can be drawn before the list is asked for again. */
-const drawingTime = 100;
+/** Milliseconds to let a cached page render before it is refetched. */
+const refetchDelay = 100;
 
-/** The place of a list's first page, from which only the same user gets it back. */
+/** The cache entry for a list's first page, scoped to the signed-in user. */
 export const storedPage = <K extends keyof StoredAnswers>(key: K): StoredAnswer<StoredAnswers[K]> =>
   storedAnswer(key, { lifetime: day, user: Data.settings?.emailAddress });
 
 /**
- * A search that answers with the page it found last time, and then asks again. The bus hears of both answers, the
- * callback of the first only.
+ * Adds stale-while-revalidate caching to a search: it returns the cached first page, then refetches it. Both responses
+ * are published on the bus; the callback gets only the first.
  *
  *     service(fileOperations, (plain) => ({
  *       searchFiles: withStoredPage(plain.searchFiles, {
  *         place: (params) => (isFirstPage(params) ? storedPage('filelist') : undefined),
- *         tell: (page, request) => vent.pub('api:search:files:complete', page, request),
+ *         publish: (page, request) => vent.pub('api:search:files:complete', page, request),
  *       }),
  *     }))
  */
 export function withStoredPage<Row, Params extends ListRequestParams>(
   search: Search<Row, Params>,
-  { place, tell }: PageCache<Row, Params>,
+  { place, publish }: PageCache<Row, Params>,
 ): Search<Row, Params> {
   const ask: Search<Row, Params> = (params, callback) => {
     const stored = place(params);
@@ -47,8 +47,8 @@ export function withStoredPage<Row, Params extends ListRequestParams>(
   };
 
   return (params, callback) => {
-    const known = params.forceRefresh ? undefined : place(params)?.read();
-    if (!known) return ask(params, callback);
+    const cached = params.forceRefresh ? undefined : place(params)?.read();
+    if (!cached) return ask(params, callback);
 
     const request = { ...(params as ListRequestParams), isCached: true };
     const handle = new AbortController();
@@ -57,20 +57,20 @@ export function withStoredPage<Row, Params extends ListRequestParams>(
       if (handle.signal.aborted) return;
       const call = ask(params, waiting);
       handle.signal.addEventListener('abort', () => call?.abort());
-    }, drawingTime);
+    }, refetchDelay);
     try {
-      callback?.(known, request);
+      callback?.(cached, request);
       waiting = undefined;
     } catch (error) {
-      // it gets another chance with the fresh page
+      // keep the callback, so that it is retried with the fresh page
       console.error(error);
     }
-    tell(known, request);
+    publish(cached, request);
     return handle;
   };
 }
 
-/** The rows with these guids as one page, if the stored pages have them all. */
+/** Returns the rows with these guids as one page, or undefined unless the cached pages hold them all. */
 export function findStored<Row extends { guid: string }>(
   guids: string[] | undefined,
   ...pages: Array<ResultPage<Row> | undefined>

@@ -1,3 +1,3 @@
-/** A request path whose values stay single segments, whatever they hold: path`/labels/${guid}/messages/${message}`. */
+/** Template tag that URL-encodes each value as one path segment: path`/labels/${guid}/messages/${message}`. */
 export const path = (texts: TemplateStringsArray, ...values: Array<string | number | boolean>): string =>
   String.raw({ raw: texts }, ...values.map(encodeURIComponent));

@@ -11,23 +11,23 @@ const refusal = failure('12', 'No such folder');
 
 afterEach(() => vent.destroy(context));
 
-/** Asks for a new label, answers, and tells where the answer went. */
+/** Sends a create-label request that gets `answer`, and returns which handlers received it. */
 function ask(answer: typeof refusal | LabelRecord, options: { event?: string; fail?: boolean; storeMode?: boolean }) {
-  const heard: unknown[] = [];
+  const calls: unknown[] = [];
   const event = (options.event ?? 'api:create:label') as 'api:create:label';
   vent.on(event, (_label, callback) => callback?.(answer, {}), context);
-  vent.on('alert:event', ({ text }) => heard.push('alert', text), context);
+  vent.on('alert:event', ({ text }) => calls.push('alert', text), context);
   store.dispatch({ type: 'REQUEST_ERROR', error: '' });
   requestFactory.handle({
     event,
     params: { name: 'Clients' },
-    success: (record) => heard.push('success', record),
-    fail: options.fail ? (message, whole) => heard.push('fail', message, whole) : undefined,
+    success: (record) => calls.push('success', record),
+    fail: options.fail ? (message, whole) => calls.push('fail', message, whole) : undefined,
     storeMode: options.storeMode,
   });
   const { error } = store.getState().appState;
-  if (error) heard.push('store', error);
-  return heard;
+  if (error) calls.push('store', error);
+  return calls;
 }
 
 it.each([
@@ -37,14 +37,14 @@ it.each([
   [failure('12', ''), {}, ['alert', 'Unknown Server Error']],
   [refusal, { fail: true, storeMode: true }, ['store', 'No such folder']],
   [refusal, { event: 'outlook:get:event', fail: true }, ['success', refusal]],
-])('brings %j with %j to one place', (answer, options, heard) => {
-  expect(ask(answer, options)).toEqual(heard);
+])('routes %j with options %j to exactly one handler', (answer, options, calls) => {
+  expect(ask(answer, options)).toEqual(calls);
 });
 
-it('hands only the callback to a request that takes nothing', () => {
-  const heard: unknown[] = [];
-  vent.on('api:get:labels', (...args) => heard.push(...args), context);
+it('passes only the callback to a request without parameters', () => {
+  const calls: unknown[] = [];
+  vent.on('api:get:labels', (...args) => calls.push(...args), context);
   const success = () => {};
   requestFactory.handle({ event: 'api:get:labels', success });
-  expect(heard).toEqual([expect.any(Function)]);
+  expect(calls).toEqual([expect.any(Function)]);
 });

@@ -2,27 +2,27 @@ import { store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import type { Args } from '#base/Vent';
 
-/** What a request takes and what its callback gets, read from the arguments of its event. */
-type Question<K extends EventName> =
+/** A request's parameter and response types, inferred from the arguments of its event. */
+type RequestTypes<K extends EventName> =
   Required<Args<AppEvents, K>> extends [...infer P, (answer: infer T, ...more: never[]) => unknown]
     ? { params: P; answer: T }
     : never;
-type AnswerTo<K extends EventName> = Question<K>['answer'];
+type AnswerTo<K extends EventName> = RequestTypes<K>['answer'];
 
 export interface ServerRequest<K extends EventName> {
   event: K;
-  params?: Question<K>['params'][0];
-  /** Answers of Outlook come here whatever they say; the caller looks at them. */
+  params?: RequestTypes<K>['params'][0];
+  /** Also receives the error responses of Outlook events, which the caller must check. */
   success?(
     answer: K extends `${string}outlook${string}` ? AnswerTo<K> : Exclude<AnswerTo<K>, { responseStatus: object }>,
   ): void;
-  /** Without it, the user is told of a failure. */
+  /** If omitted, a failure is shown in an alert. */
   fail?(message: string, answer: AnswerTo<K>): void;
-  /** A failure goes to the store, and nowhere else. */
+  /** Dispatches a failure to the store instead of calling `fail` or showing an alert. */
   storeMode?: boolean;
 }
 
-/** Sends one request over the bus and sorts its answer into success or failure. */
+/** Publishes a request event and routes its response to success or failure handling. */
 function handle<K extends EventName>({ event, params, success, fail, storeMode }: ServerRequest<K>): void {
   const onAnswer = (answer: AnswerTo<K>) => {
     const failure = (answer as { responseStatus?: { message: string } }).responseStatus;

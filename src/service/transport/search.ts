@@ -1,6 +1,5 @@
 import { writeJsv } from './jsv';
 
-/** What a search is narrowed to. */
 export interface SearchFilter {
   types?: string | string[];
   associations?: string[];
@@ -17,17 +16,17 @@ export interface SearchFilter {
   latestDate?: string;
   hashAlgorithm?: string;
   hashValue?: string;
-  /** Leaves out what people did with files of their own. */
+  /** Excludes actions by a file's own uploader. */
   ignoreUploader?: boolean;
-  /** Only those to whom a campaign was first sent. */
+  /** Only the campaign's original recipients. */
   originalParticipantsOnly?: boolean;
   /** The route's folder. */
   folderId?: string;
-  /** Another operation of the same list, such as the older interface's "archive". */
+  /** Selects an alternative source for the list, such as the legacy API's "archive". */
   group?: string;
 }
 
-/** What started a request; a hint to the service, which takes texts only. */
+/** Hints to the service about what triggered a request. It accepts string values only. */
 export interface SearchExtra {
   /** Set by the operation. */
   call?: string;
@@ -43,22 +42,22 @@ export interface SearchSort {
   direction: 'asc' | 'desc';
 }
 
-/** One request of a list. Its answer carries the same record back, and `isCached` when it was stored earlier. */
+/** Parameters of a list request. They are echoed with the response, plus `isCached` if it came from the cache. */
 export interface ListRequestParams {
   page?: number;
   pageSize?: number;
   filter?: SearchFilter;
   sort?: SearchSort;
   extra?: SearchExtra;
-  /** Asks past every stored answer. */
+  /** Bypasses the cache. */
   forceRefresh?: boolean;
-  /** A refresh of what is on screen: it neither ends a running search nor is ended by the next. */
+  /** Refreshes the visible rows. Neither aborts a running search nor is aborted by the next one. */
   softRefresh?: boolean;
-  /** The answer goes to the callback alone. */
+  /** Calls back without publishing the completion event. */
   skipEvent?: boolean;
 }
 
-/** The query of a search: what is not given is not sent. */
+/** Builds a search's query parameters, omitting those that are not set. */
 export const searchQuery = ({ page, pageSize, filter, sort, extra }: ListRequestParams) => ({
   page: page || undefined,
   pageSize: pageSize || undefined,

@@ -17,7 +17,7 @@ afterEach(() => {
   App.launchParameter = undefined;
 });
 
-it('gives an answer back until its time is over', () => {
+it('returns a cached response until it expires', () => {
   settings().write({ serviceName: 'Acme' });
   const timestamp = Date.now();
   vi.advanceTimersByTime(hour - 1);
@@ -26,10 +26,10 @@ it('gives an answer back until its time is over', () => {
   expect(settings().read()).toBeUndefined();
 });
 
-it('keeps answers of another portal and another user to themselves', () => {
-  const asked = settings('petra@acme.example');
+it('does not return a response cached for another portal or user', () => {
+  const entry = settings('petra@acme.example');
   MessagingAPI.vpsUrl = 'https://portal.example/other';
-  asked.write({ serviceName: 'Acme' });
+  entry.write({ serviceName: 'Acme' });
   expect(settings('petra@acme.example').read()).toBeUndefined();
   MessagingAPI.vpsUrl = 'https://portal.example/acme';
   expect(settings('guest@acme.example').read()).toBeUndefined();
@@ -37,7 +37,7 @@ it('keeps answers of another portal and another user to themselves', () => {
   expect(settings('petra@acme.example').read()).toMatchObject({ serviceName: 'Acme' });
 });
 
-it('neither reads nor stores for an unknown user or a temporary session', () => {
+it('neither reads nor writes for an unknown user or a temporary session', () => {
   settings().write({ serviceName: 'Acme' });
   const before = App.getPref().servicesettings;
   const unknown = storedAnswer('servicesettings', { user: undefined });
@@ -49,7 +49,7 @@ it('neither reads nor stores for an unknown user or a temporary session', () => 
   expect(App.getPref().servicesettings).toBe(before);
 });
 
-it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('takes the unreadable text %j for nothing', (text) => {
+it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('treats the invalid entry %j as a cache miss', (text) => {
   App.setPref({ servicesettings: text });
   expect(settings().read()).toBeUndefined();
 });

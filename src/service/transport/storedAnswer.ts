@@ -4,7 +4,7 @@ import { recordOf } from '#base/recordOf';
 import { MessagingAPI } from './MessagingAPI';
 
 /**
- * The answers that outlive the page, by their key in the preferences. A service adds its own:
+ * The responses cached in the preferences, by key. Each service adds its own:
  * `declare module './storedAnswer' { interface StoredAnswers { contactlist: ResultPage<ContactRecord> } }`
  */
 export interface StoredAnswers {}
@@ -14,26 +14,26 @@ declare module '#app/preferences/preferences' {
 }
 
 export interface StoredAnswer<T> {
-  /** The stored answer while it is fresh and belongs to the portal and user that ask. */
+  /** Returns the cached response if it has not expired and belongs to the same portal and user. */
   read(): T | undefined;
-  /** Stores a successful answer, which gets the time as its `timestamp`. */
+  /** Caches a successful response. If the entry has a lifetime, also sets the response's `timestamp`. */
   write(answer: T): void;
 }
 
 interface StoredOptions<T> {
-  /** Milliseconds for which the answer is fresh; without it, until another replaces it. */
+  /** Milliseconds until the entry expires. If omitted, it never does. */
   lifetime?: number;
-  /** The signed-in address, for answers about a user. While it is given but not known, nothing is read or stored. */
+  /** Scopes the entry to this email address. If the option is present but falsy, nothing is read or written. */
   user?: string | false | undefined;
-  /** For answers of the directory, which belong to no portal. */
+  /** For directory responses, which are not scoped to a portal. */
   base?: 'central';
-  /** Whether the stored answer is the one asked for. */
+  /** Whether the cached response matches the request. */
   fits?(answer: T): boolean;
 }
 
 /**
- * The place of one answer in the preferences. Take it when the request goes out, for its owner is fixed then: an answer
- * that comes after another user signed in is not taken for theirs.
+ * A cache entry in the preferences. Create it when the request is sent: its owner is fixed at creation, so a response
+ * that arrives after another user has signed in is not cached as theirs.
  *
  *     const stored = storedAnswer('contactlist', { lifetime: 86_400_000, user: address });
  *     const known = stored.read();
@@ -47,20 +47,20 @@ export function storedAnswer<K extends keyof StoredAnswers>(
   const { lifetime, base, fits } = options;
   const owner = base === 'central' ? '' : `${MessagingAPI.vpsUrl} ${options.user ?? ''}`;
   const isUserUnknown = 'user' in options && !options.user;
-  // a page opened with a temporary session may belong to anybody
+  // a page opened with a temporary session may belong to a different user
   const isTemporary = base !== 'central' && App.launchParameter?.('t') !== undefined;
-  const isClosed = isUserUnknown || isTemporary;
+  const isDisabled = isUserUnknown || isTemporary;
 
   return {
     read() {
-      if (isClosed) return undefined;
+      if (isDisabled) return undefined;
       const { storedFor, ...answer } = recordOf(App.getPref()[key]);
       const isFresh = lifetime === undefined || Number(answer.timestamp) + lifetime > Date.now();
       return storedFor === owner && isFresh && (fits?.(answer as never) ?? true) ? (answer as never) : undefined;
     },
     write(answer) {
       const record: object = answer;
-      if (isClosed || Object.keys(record).length === 0) return;
+      if (isDisabled || Object.keys(record).length === 0) return;
       if (lifetime !== undefined) Object.assign(record, { timestamp: Date.now() });
       App.setPref({ [key]: JSON.stringify({ ...record, storedFor: owner }) });
     },

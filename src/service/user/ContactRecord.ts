@@ -1,4 +1,3 @@
-/** Somebody with whom the user exchanges messages. */
 export interface ContactRecord {
   emailAddress: string;
   firstName?: string;
@@ -7,6 +6,6 @@ export interface ContactRecord {
   /** "Guest" or "Professional". */
   userGroupType?: string;
   userGroupName?: string;
-  /** "Disabled" contacts are not offered. */
+  /** "Disabled" contacts are not suggested. */
   state?: string;
 }

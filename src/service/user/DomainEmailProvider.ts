@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 
-/** Whether a provider with `host` in the name of its server receives the mail of an address; false when unknown. */
+/** Whether the name of the address's mail server contains `host`. False if the lookup fails. */
 export const DomainEmailProvider = (address: string, host: string): Promise<boolean> =>
   new Promise((resolve) => {
     vent.pub('api:public:get:email:provider', address, (answer) => {

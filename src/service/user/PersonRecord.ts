@@ -1,4 +1,4 @@
-/** Somebody whom a message, a file or a signature names. */
+/** A sender, recipient or signer. */
 export interface PersonRecord {
   email: string;
   firstName?: string;

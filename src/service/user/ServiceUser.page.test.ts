@@ -7,13 +7,13 @@ afterEach(() => {
 });
 
 it.each(['signatureHtml', 'outOfOfficeMessage'])(
-  'sends the HTML of %s without scripts, and leaves the record as it is',
+  'strips scripts from %s without mutating the argument',
   async (name) => {
     const change = { [name]: '<p onclick="go()">Petra</p><script>go()</script>' };
     const given = { ...change };
-    const asked = stubFetch();
+    const requests = stubFetch();
     ServiceUser.updateUserSettings(change);
-    expect((await asked[0]!.json())[name]).toMatch(/^<p>Petra<\/p>(go\(\))?$/);
+    expect((await requests[0]!.json())[name]).toMatch(/^<p>Petra<\/p>(go\(\))?$/);
     expect(change).toEqual(given);
   },
 );

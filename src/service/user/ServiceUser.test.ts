@@ -6,7 +6,7 @@ import { MessagingAPI } from '../transport/MessagingAPI';
 import { ServiceUser } from './ServiceUser';
 
 const petra = { emailAddress: 'petra@acme.example', firstName: 'Petra' };
-const heard: unknown[] = [];
+const calls: unknown[] = [];
 
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
@@ -18,10 +18,10 @@ beforeEach(() => {
 
 afterEach(() => {
   ServiceUser.unbind();
-  vent.destroy(heard);
+  vent.destroy(calls);
   vi.useRealTimers();
   vi.unstubAllGlobals();
-  heard.length = 0;
+  calls.length = 0;
   MessagingAPI.authToken = '';
 });
 
@@ -54,7 +54,7 @@ it.each<[string, () => unknown, object]>([
     { confirmationToken: '5' },
   ],
   [
-    'keeps a value to the user unless told otherwise',
+    'makes a custom value private by default',
     () => ServiceUser.setSingleUserExtensions({ name: 'has-login', value: true }),
     { extensions: [{ name: 'has-login', value: true, isPublic: false }] },
   ],
@@ -64,67 +64,67 @@ it.each<[string, () => unknown, object]>([
     { firstName: 'Tom & Jo', lastName: '', language: 'de' },
   ],
 ])('%s', async (_, call, body) => {
-  const asked = stubFetch();
+  const requests = stubFetch();
   call();
-  expect(await asked[0]!.json()).toEqual(body);
+  expect(await requests[0]!.json()).toEqual(body);
 });
 
-/** Asks for the settings; the end is when the fresh answer has been told. */
+/** Requests the settings and waits until the fresh response is published. */
 async function getSettings(callback?: (answer: object) => void): Promise<void> {
-  const end = new Promise((told) => vent.once('api:get:user:settings:complete', told));
+  const end = new Promise((published) => vent.once('api:get:user:settings:complete', published));
   vent.pub('api:get:user:settings', callback);
   await end;
 }
 
-it('answers with the stored settings at once, then tells the fresh ones', async () => {
+it('calls back with the cached settings immediately, then publishes the fresh ones', async () => {
   stubFetch(() => json(petra));
   await getSettings();
   stubFetch(() => json({ ...petra, firstName: 'Petra Maria' }));
   vent.on(
     'get:user:settings:complete',
-    (_, { isCached }) => heard.push([ServiceUser.Data.settings?.firstName, isCached]),
-    heard,
+    (_, { isCached }) => calls.push([ServiceUser.Data.settings?.firstName, isCached]),
+    calls,
   );
   const callback = vi.fn();
   const end = getSettings(callback);
   expect(callback).toHaveBeenCalledWith(expect.objectContaining(petra), { isCached: true });
   await end;
   expect(callback).toHaveBeenCalledTimes(1);
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     ['Petra', true],
     ['Petra Maria', undefined],
   ]);
 });
 
-it("does not take another user's settings for the user's", async () => {
+it('ignores settings cached for another user', async () => {
   stubFetch(() => json(petra));
   await getSettings();
   App.setPref({ emailAddress: 'gustav@acme.example' });
   stubFetch(() => json({ emailAddress: 'gustav@acme.example' }));
-  await getSettings((answer) => heard.push(answer));
-  expect(heard).toEqual([expect.objectContaining({ emailAddress: 'gustav@acme.example' })]);
+  await getSettings((answer) => calls.push(answer));
+  expect(calls).toEqual([expect.objectContaining({ emailAddress: 'gustav@acme.example' })]);
 });
 
-it('tells a refusal and keeps the settings', async () => {
+it('publishes an error and keeps the current settings', async () => {
   ServiceUser.Data.settings = petra;
   stubFetch(() => json({ responseStatus: { errorCode: '907', message: '' } }));
-  vent.on('get:user:settings:complete', (answer) => heard.push(answer.responseStatus?.errorCode), heard);
-  await getSettings((answer) => heard.push(answer));
-  expect(heard).toEqual([expect.objectContaining({ responseStatus: expect.anything() }), '907']);
+  vent.on('get:user:settings:complete', (answer) => calls.push(answer.responseStatus?.errorCode), calls);
+  await getSettings((answer) => calls.push(answer));
+  expect(calls).toEqual([expect.objectContaining({ responseStatus: expect.anything() }), '907']);
   expect(ServiceUser.Data.settings).toBe(petra);
 });
 
-/** The first contact that the caller gets. */
+/** Returns the first contact that the callback receives, cached or not. */
 const getContacts = (name: string, page: number, pageSize: number, forceRefresh?: boolean) => {
   stubFetch(() => json({ currentPage: page, results: [{ emailAddress: name }] }));
-  return new Promise((answered) =>
+  return new Promise((resolve) =>
     ServiceUser.getUserContacts({ page, pageSize, ...(forceRefresh && { forceRefresh }) }, (answer) =>
-      answered(!answer.responseStatus && answer.results[0]?.emailAddress),
+      resolve(!answer.responseStatus && answer.results[0]?.emailAddress),
     ),
   );
 };
 
-it('stores the first page of contacts and nothing else, for the user alone', async () => {
+it('caches only the first page of contacts, and only for the same user', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   expect(await getContacts('before', 1, 25)).toBe('before');
   ServiceUser.Data.settings = petra;
@@ -137,14 +137,14 @@ it('stores the first page of contacts and nothing else, for the user alone', asy
   expect(await getContacts('his', 1, 25)).toBe('his');
 });
 
-it('forgets the key only when the service has', async () => {
+it('clears the authentication key only after the service has expired it', async () => {
   stubFetch(() => json({ authenticationToken: 'key' }));
-  await new Promise((answered) => ServiceUser.getNewAuthenticationToken(answered));
+  await new Promise((resolve) => ServiceUser.getNewAuthenticationToken(resolve));
   stubFetch(() => json({}, 500));
-  await new Promise((answered) => ServiceUser.expireAuthenticationToken(answered));
+  await new Promise((resolve) => ServiceUser.expireAuthenticationToken(resolve));
   expect(MessagingAPI.authToken).toBe('key');
-  const asked = stubFetch();
-  await new Promise((answered) => ServiceUser.expireAuthenticationToken(answered));
-  expect(await asked[0]!.json()).toEqual({ authenticationToken: 'key' });
+  const requests = stubFetch();
+  await new Promise((resolve) => ServiceUser.expireAuthenticationToken(resolve));
+  expect(await requests[0]!.json()).toEqual({ authenticationToken: 'key' });
   expect(MessagingAPI.authToken).toBe('');
 });

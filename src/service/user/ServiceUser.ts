@@ -6,7 +6,7 @@ import { userSettingsChange } from './userSettingsChange';
 
 const services = [registration, account, userSettings, userSettingsChange, contacts];
 
-/** Everything about the user's account. */
+/** All operations on the user's account. */
 export const ServiceUser = {
   ...registration,
   ...account,

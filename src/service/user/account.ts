@@ -13,17 +13,17 @@ export interface AliasConfirmation {
   isPasswordRequired: boolean;
 }
 
-/** A value that the client keeps with the user's account. It may come back as text. */
+/** A custom value stored with the user's account. The service may return it as a string. */
 export interface UserExtension {
   name: string;
   value: string | number | boolean;
   isPublic?: boolean;
 }
 
-/** A picture is never taken from the browser's own store, for the user may have drawn anew. */
-const now = () => ({ time: Date.now() });
+/** Cache-busting query, because the user may have redrawn the signature or initials. */
+const cacheBuster = () => ({ time: Date.now() });
 
-/** The signed-in user's addresses, password, kept values and drawn signature. */
+/** Operations on the signed-in user's aliases, password, custom values and drawn signature. */
 const accountOperations = {
   getUserAlias: operation<{ results: AliasRecord[] }>()('api:get:user:alias', () => ({
     path: '/user/aliases',
@@ -105,12 +105,12 @@ const accountOperations = {
   downloadUserSignature: operation<string>()('api:download:user:signature', () => ({
     answer: 'image',
     path: '/users/signature',
-    query: now(),
+    query: cacheBuster(),
   })),
   downloadUserInitials: operation<string>()('api:download:user:initials', () => ({
     answer: 'image',
     path: '/users/initials',
-    query: now(),
+    query: cacheBuster(),
   })),
 };
 

@@ -7,7 +7,7 @@ import type { ContactRecord } from './ContactRecord';
 
 declare module '../transport/storedAnswer' {
   interface StoredAnswers {
-    /** The first page. */
+    /** The first page of contacts. */
     contactlist: ResultPage<ContactRecord>;
   }
 }
@@ -24,10 +24,9 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof contactOperations> {}
 }
 
-/** The people whom the signed-in user knows. */
 export const contacts = service(contactOperations, (plain) => ({
   getUserContacts: withStoredPage(plain.getUserContacts, {
     place: ({ page, pageSize }) => (page === 1 && pageSize === 25 ? storedPage('contactlist') : undefined),
-    tell: (page, request) => vent.pub('api:get:user:contacts:complete', page, request),
+    publish: (page, request) => vent.pub('api:get:user:contacts:complete', page, request),
   }),
 }));

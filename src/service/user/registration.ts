@@ -8,14 +8,14 @@ export interface Registration {
   password: string;
   /** From an invitation. */
   quickRegistrationKey?: string;
-  /** The access code that the portal asks of new users. */
+  /** The access code that the portal requires of new users. */
   craCode?: string;
   language?: string;
   terms?: boolean;
   companyName?: string;
 }
 
-/** How people get an account at the portal, and back into it when the password is lost. */
+/** Registration, invitation and password reset operations. */
 const registrationOperations = {
   registerUser: operation<{ sessionToken?: string }>()(
     'api:register:user',
@@ -44,7 +44,7 @@ const registrationOperations = {
     path: '/public/users/registration/resendconfirmation',
     json: { emailAddress: emailAddress || undefined, registrationConfirmationToken: token || undefined },
   })),
-  /** The invited address comes URI-encoded. */
+  /** The invited email address in the response is URI-encoded. */
   getQuickRegistration: operation<{ emailAddress?: string }>()(
     'api:public:get:quickregistration',
     (quickRegistrationToken: string) => ({

@@ -15,10 +15,10 @@ declare module '../transport/storedAnswer' {
 
 const day = 86_400_000;
 
-/** What the whole program knows of the signed-in user; no settings before the first answer. */
+/** The signed-in user's settings, shared across the app. Undefined until they are first loaded. */
 export const Data: { settings?: UserSettings | undefined } = {};
 
-/** Forgets who the signed-in user is. */
+/** Clears the user's settings from memory and from the cache. */
 export function cleanUserSettings(): void {
   Data.settings = undefined;
   App.setPref({ usersettings: false });
@@ -26,7 +26,7 @@ export function cleanUserSettings(): void {
 
 const forgetKey = () => MessagingAPI.setAuthToken('');
 
-/** The signed-in user's settings, and the key that keeps the user signed in. */
+/** Operations on the user's settings and the "stay signed in" key. */
 const userOperations = {
   getUserSettings: operation<UserSettings>()('api:get:user:settings', () => ({ path: '/user/settings', json: {} })),
   getNewAuthenticationToken: operation<{ authenticationToken: string }>()(
@@ -56,7 +56,7 @@ const userOperations = {
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof userOperations> {
-    /** Every record of the user's settings, the stored one too. */
+    /** Published for every settings response, including a cached one. */
     'get:user:settings:complete': [answer: Answer<UserSettings>, request: Echo];
     'api:clean:user:settings': [];
   }

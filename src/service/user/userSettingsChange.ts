@@ -2,7 +2,7 @@ import { striptags } from '#base/html/striptags';
 import { striptagsFromName } from '#base/html/striptagsFromName';
 import { type OperationEvents, operation, service } from '../transport/operation';
 
-/** What the user changed, and nothing else. */
+/** Only the changed settings. */
 export interface UserSettingsChange {
   firstName?: string;
   lastName?: string;
@@ -30,7 +30,7 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof changeOperations> {}
 }
 
-/** Names are plain text; the other two are HTML that the user wrote or pasted. */
+/** Strips tags from the names, and sanitises the HTML of the signature and the out-of-office message. */
 function cleaned(change: UserSettingsChange): UserSettingsChange {
   const clean = { ...change };
   for (const name of ['firstName', 'lastName'] as const) if (clean[name]) clean[name] = striptagsFromName(clean[name]);
@@ -39,5 +39,5 @@ function cleaned(change: UserSettingsChange): UserSettingsChange {
   return clean;
 }
 
-/** Apart from the settings themselves, for it brings the sanitiser, which no visitor needs. */
+/** Separate from `userSettings` because it imports the HTML sanitiser, which the sign-in page does not need. */
 export const userSettingsChange = service(changeOperations);

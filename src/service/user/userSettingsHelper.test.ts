@@ -17,7 +17,7 @@ it.each([
   expect(await userSettingsHelper.getSetting('tip')).toBe(isSet);
 });
 
-it('is done with saving whatever the service says', async () => {
+it('resolves even if saving fails', async () => {
   const sent: unknown[] = [];
   vent.on(
     'api:set:single:user:extensions',

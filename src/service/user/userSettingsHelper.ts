@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 
-/** Marks that the service keeps for the user, such as which tips were seen. A mark can be set, never taken back. */
+/** Per-user flags stored by the service, such as which tips were seen. A flag can be set but not cleared. */
 export const userSettingsHelper = {
   getSetting: (name: string): Promise<boolean> =>
     new Promise((resolve) => {
