@@ -7,22 +7,21 @@ import { FakeListView } from './states/FakeListView';
 import { ListError } from './states/ListError';
 import { ListViewPlaceholder } from './states/ListViewPlaceholder';
 
-/** An element of the main page. */
 const region = (id: string) => document.getElementById(id)!;
 
-/** Draws what a list decides into the list column of the main page. */
+/** Renders a list's rows and its loading, empty and error states into the list column of the main page. */
 export class ListColumn implements ListScreen {
   private readonly container = region('moduleListRegion').parentElement!;
   private readonly scroll: InfiniteScroll | undefined;
   private readonly pullDown: PullDown | undefined;
   private rows: Presenter | undefined;
-  /** What stands in place of the rows, and what stands below them. */
-  private standIn: Presenter | undefined;
+  /** The loading, error or empty view shown instead of the rows. */
+  private stateView: Presenter | undefined;
   private footer: Presenter | undefined;
 
   constructor(
     private readonly options: ListOptions,
-    /** Called once there are rows to draw. */
+    /** Called lazily, when there are first rows to render. */
     private readonly makePresenter: (root: HTMLElement) => Presenter,
   ) {
     const { supportInfiniteScroll = true, moduleDisabled, supportPullDown } = options;
@@ -31,20 +30,20 @@ export class ListColumn implements ListScreen {
   }
 
   destroy(): void {
-    for (const part of [this.scroll, this.pullDown, this.rows, this.standIn, this.footer]) part?.destroy();
+    for (const part of [this.scroll, this.pullDown, this.rows, this.stateView, this.footer]) part?.destroy();
   }
 
   show(panel: Panel, empty: Parameters<ListScreen['show']>[1] = {}): void {
-    this.standIn?.destroy();
-    this.standIn = undefined;
+    this.stateView?.destroy();
+    this.stateView = undefined;
     if (panel === 'rows') this.showRows();
     else {
       this.rows?.hide();
       this.showNextPage(false);
       this.container.scrollTop = 0;
-      if (panel === 'loading') this.standIn = new FakeListView(region('moduleListHeader'));
-      else if (panel === 'failed') this.standIn = new ListError(region('moduleListEmptyListContainer'));
-      else this.standIn = this.placeholder('moduleListEmptyListContainer', { noRecordsFound: true, ...empty });
+      if (panel === 'loading') this.stateView = new FakeListView(region('moduleListHeader'));
+      else if (panel === 'failed') this.stateView = new ListError(region('moduleListEmptyListContainer'));
+      else this.stateView = this.placeholder('moduleListEmptyListContainer', { noRecordsFound: true, ...empty });
     }
   }
 
@@ -61,7 +60,7 @@ export class ListColumn implements ListScreen {
     this.rows ??= this.makePresenter(region('moduleListRegion'));
     if (!this.rows.isMounted) this.rows.mount();
     this.rows.show();
-    // below the few rows of a module that is switched off stands what it could do
+    // a disabled module shows its promotional text below the sample rows
     if (this.options.moduleDisabled) this.footer ??= this.placeholder('moduleListFooter', {});
   }
 

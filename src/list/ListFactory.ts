@@ -9,12 +9,12 @@ import { currentListActions } from './rows/currentList';
 
 declare module '#app/App' {
   interface Application {
-    /** Lives as long as the main page, which hands it in. */
+    /** Provided by the main page, and valid for its lifetime. */
     listFactory: ListFactory;
   }
 }
 
-/** The panel of folders above a list. It belongs to the shell. */
+/** The folder selector above a list, implemented by the shell. */
 interface FolderSelector {
   mount(): void;
   onFolderSet(route: RouteRecord, changes: RouteOptions): void;
@@ -24,7 +24,7 @@ interface FolderSelector {
 type FolderSelectorClass = new (root: HTMLElement, options: { supportFolderSelector: boolean }) => FolderSelector;
 
 /**
- * Makes the list of the module on screen, one after the other:
+ * Creates the list of the current module, destroying the previous one:
  *
  *     App.listFactory.create({
  *       cmd: 'search:attachments',
@@ -36,7 +36,6 @@ type FolderSelectorClass = new (root: HTMLElement, options: { supportFolderSelec
  *     });
  */
 export class ListFactory {
-  /** The only ways to change the rows on screen. */
   readonly actions = currentListActions;
   private column: ListColumn | undefined;
   private list: ModuleList | undefined;
@@ -55,7 +54,7 @@ export class ListFactory {
     vent.on('list:checked:refresh', this.onListCheckedRefresh, this);
   }
 
-  /** Ends the list with everything that it began. */
+  /** Destroys the current list, its column and its folder selector. */
   destroy(): void {
     vent.destroy(this);
     for (const part of [this.list, this.column, this.folders]) part?.destroy();

@@ -5,7 +5,7 @@ import type { ListPresenterOptions } from './ListPresenter';
 import type { Comparator } from './rows/grouping';
 import type { ListGroup, ListItem } from './rows/ListItem';
 
-/** The operations that a list can show: "search:messages" is asked by "api:search:messages". */
+/** Operations that can back a list: "search:messages" is requested by publishing "api:search:messages". */
 export type ListCommand = {
   [E in EventName]: E extends `api:${infer C}` ? ([ListRequestParams] extends AppEvents[E] ? C : never) : never;
 }[EventName];
@@ -19,78 +19,78 @@ type DeleteCommand = {
     : never;
 }[EventName];
 
-/** What a list reads of a page; its module knows more of the rows. */
+/** The fields of a result page that the generic list reads. Modules use richer row types. */
 export interface ListPage {
   results?: Array<{ guid?: string; status?: string; attachments?: Array<{ guid: string }> }>;
   currentPage?: number;
   pageSize?: number;
   totalItems?: number;
   totalPages?: number;
-  /** The page replaces whatever stands there: the offer to connect an account. */
+  /** Replaces the current rows even in a background refresh. Used for the prompt to connect an account. */
   forceRefresh?: boolean;
-  /** Paragraphs that say why there is nothing. */
+  /** Paragraphs for the empty state. */
   custom?: Array<{ text: string }>;
 }
 
-/** Tells whether items were moved, or copied. */
+/** Completion callback of a move. `isCopy` means that the items were copied instead. */
 export type Moved = (isDone?: boolean, isCopy?: boolean) => void;
 
-/** How a module declares its list. The presenter gets the same record, with whatever the module adds for it. */
+/** A module's list configuration. The presenter receives the same object, including module-specific fields. */
 export interface ListOptions extends ListPresenterOptions {
   cmd: ListCommand;
-  /** Makes the rows of a page. The first page comes with the filter, later ones with the filter for rows. */
+  /** Maps a result page to rows. Receives the search filter for the first page, and the row filter for later pages. */
   refactorList?(page: ListPage, filter?: SearchFilter | string | false): ListItem[];
 
-  /** The folders of the module filter the list. */
+  /** Shows the folder selector and filters the list by the selected folder. */
   supportFolderSelector?: boolean;
-  /** Only the module's name stands above the list. */
+  /** Shows only the module's name above the list. */
   supportFolderIndicator?: boolean;
-  /** Other operations for some of the filter's groups. */
+  /** Operations to use instead of `cmd`, keyed by the search filter's `group`. */
   filterGroupCall?: Record<string, ListCommand>;
-  /** Merged over every filter. */
+  /** Overrides these fields in every search filter. */
   defaultFilter?: SearchFilter;
 
-  /** Whether rows stand in groups at first; they do unless this is false. */
+  /** Whether rows are grouped initially. Defaults to true. */
   shouldSupportGrouping?: boolean;
-  /** Groups by the values of a field in place of dates. */
+  /** Groups rows by this field instead of by date. */
   groupByField?: string;
-  /** The order of rows in such groups, newest first unless given, and of the groups of later pages. */
+  /** With `groupByField`: the row order (default: newest first), and the group order on later pages. */
   comparator?: Comparator<ListItem>;
   groupComparator?: Comparator<ListGroup>;
-  /** Folders of what is to come, soonest first. */
+  /** Folders that list future items, sorted soonest first. */
   supportOrderByAsc?: string[];
 
-  /** The module is switched off for the user, who sees a few rows and what the module could do. */
+  /** The module is disabled for this user, who sees a few sample rows and promotional text. */
   moduleDisabled?: boolean;
   supportPopupMenu?: boolean;
   supportCheckboxSelect?: boolean;
-  /** Deletes the ticked rows, where they are no messages. */
+  /** The operation that deletes rows. Without it, rows are deleted as messages. */
   deleteCmd?: DeleteCommand;
   onMoveItems?(guids: string[], target: string | false, done: Moved): void;
-  /** Milliseconds until moved rows leave the list; 1500 unless given. */
+  /** Milliseconds before moved rows are removed from the list. Defaults to 1500. */
   moveDelay?: number;
   /** Whether a background refresh follows a move. */
   refreshesAfterMove?: boolean;
 
-  /** More pages come by scrolling, unless this is false. */
+  /** Defaults to true. */
   supportInfiniteScroll?: boolean;
   supportPullDown?: boolean;
-  /** The list asks again by itself, every 60 minutes unless the timer says otherwise. */
+  /** Polls for changes every `supportAutoRefreshPollingTimer` minutes (default: 60). */
   supportAutoRefreshPolling?: boolean;
   supportAutoRefreshPollingTimer?: number;
-  /** The real-time channel tells of changes: while it works, the list asks only every 30 minutes. */
+  /** Reduces polling to every 30 minutes while the real-time channel works. */
   supportRefreshByNotification?: boolean;
-  /** A background refresh replaces the rows. */
+  /** A background refresh replaces the rows instead of merging into them. */
   shouldNotAppend?: boolean;
-  /** What the rows are for the real-time channel: "message", "attachment". */
+  /** The item type for real-time subscriptions, such as "message" or "attachment". */
   notificationTypeName?: string;
-  /** Milliseconds between two first pages that nobody forces; 5000 unless given. */
+  /** Minimum milliseconds between unforced requests for the first page. Defaults to 5000. */
   throttleTime?: number;
-  /** Whether a request that took too long asks for the connection first; it does unless this is false. */
+  /** Whether a timeout triggers a connectivity check before the alert. Defaults to true. */
   checksConnection?: boolean;
-  /** Called whenever the list turns out empty. */
+  /** Called whenever the empty state is shown. */
   emptyReturnCall?(): void;
 }
 
-/** Draws the rows, in the element that it is given. */
+/** A presenter class that renders the rows into `root`. */
 export type ListPresenterClass<Options> = new (root: HTMLElement, options: Options) => Presenter;

@@ -59,7 +59,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('draws headings and rows, and leaves the elements of a long list alone when one row comes', () => {
+it('renders headings and rows, and reuses the elements of a long list when a row is added', () => {
   const many = Array.from({ length: 200 }, (_, place) => ({ guid: `row ${place}` }));
   actions.setCurrentList(group(many));
   create();
@@ -71,7 +71,7 @@ it('draws headings and rows, and leaves the elements of a long list alone when o
   expect(container.querySelector('.tile')).toBe(tile('new'));
 });
 
-it('ticks a row by its box alone, and says so', () => {
+it('checks a row only through its checkbox, and publishes the change', () => {
   const onClick = vi.fn();
   document.addEventListener('click', onClick, { once: true });
   create();
@@ -93,7 +93,7 @@ it('ticks a row by its box alone, and says so', () => {
   expect(container.className).toBe('module-list-container other');
 });
 
-it('refuses to tick a file that must not be shared, but not among all', () => {
+it('refuses to check an unshareable file, except through select all', () => {
   actions.setCurrentList(group([{ guid: 'file', attachmentOptions: { fyeoType: 'UniquePassword' } }, ...rows('a')]));
   actions.setAppendList([{ title: '', collection: [{ guid: '000000', connect: true }] }]);
   create({ supportDesktopPopupMenu: true, desktopDisableSupportFolders: ['t'] });
@@ -117,7 +117,7 @@ it('refuses to tick a file that must not be shared, but not among all', () => {
   ]);
 });
 
-it('opens the menu of a row when the pointer stays on its button, and closes it behind the pointer', () => {
+it('opens a row menu on hovering over its button, and closes it when the pointer leaves', () => {
   vi.useFakeTimers();
   create();
   const point = (type: string, guid: string, selector?: string) =>
@@ -146,7 +146,7 @@ it.each([
   ['to the left', -40, 5, 1],
   ['hardly at all', -8, 0, 0],
   ['mostly down', -20, 30, 0],
-])('takes a finger that moves %s', (_, x, y, open) => {
+])('handles a swipe %s', (_, x, y, open) => {
   vi.useFakeTimers();
   create();
   const touch = (type: string, pageX: number, pageY: number) => {
@@ -163,7 +163,7 @@ it.each([
   expect(menus()).toEqual([]);
 });
 
-it('unfolds the tracking of one row at a time', () => {
+it('expands the tracking details of one row at a time', () => {
   create();
   const summary = (guid: string) => tile(guid).querySelector('p')!;
   summary('a').click();
@@ -179,7 +179,7 @@ it.each([
   [{ moduleDisabled: true }, 0],
   [{ supportDesktopPopupMenu: true }, 0],
   [{ supportDesktopPopupMenu: true, desktopDisableSupportFolders: [] }, 1],
-])('has a bar for ticked rows with %o, as long as it lives', (options, bars) => {
+])('shows or omits the selection bar with %o, and removes it on destroy', (options, bars) => {
   create(options);
   const count = () => container.querySelectorAll('.SelectedItemPopupView').length;
   expect([count(), container.querySelectorAll('input').length]).toEqual([bars, 'moduleDisabled' in options ? 0 : 3]);

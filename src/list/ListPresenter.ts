@@ -17,22 +17,22 @@ import { type HeadingRow, type ListItem, type ListRow, rowKey } from './rows/Lis
 import { SelectedItemPopupController } from './selection/SelectedItemPopupController';
 
 export interface ListPresenterOptions extends PresenterOptions {
-  /** Ticked rows get no bar of their own. */
+  /** Omits the selection bar. */
   readOnly?: boolean;
-  /** The module is switched off for the user: the rows are there to look at. */
+  /** The module is disabled for this user: rows have no checkboxes or menus. */
   moduleDisabled?: boolean;
-  /** Rows can be ticked with either of these. */
+  /** Either this or `supportCheckboxSelect` gives rows a checkbox. */
   supportPopupMenu?: boolean;
   supportCheckboxSelect?: boolean;
-  /** On large screens another menu serves the ticked rows, except in these folders. */
+  /** Uses the desktop selection menu instead of the selection bar, except in `desktopDisableSupportFolders`. */
   supportDesktopPopupMenu?: boolean;
   desktopDisableSupportFolders?: string[];
-  /** Draws the actions of a row, asked for when the user opens them. Without it rows offer none. */
+  /** Renders a row's action menu when the user opens it. Without it, rows have no menu. */
   tileMenu?(row: ListItem): TemplateResult;
 }
 
 /**
- * What only the screen knows of a row, as long as the list has it. A room adds what its tiles need:
+ * View state of a row, kept while the row is in the list. A feature adds its own fields by augmentation:
  * `declare module './ListPresenter' { interface TileView { areFilesShown?: boolean } }`
  */
 export interface TileView {
@@ -41,17 +41,17 @@ export interface TileView {
 
 const untouched: TileView = {};
 
-/** Draws the list on screen: headings, and a tile for each row. A module says what stands in its tiles. */
+/** Base class that renders the current list as headings and row tiles. Subclasses supply the tile content. */
 export abstract class ListPresenter<
   Item extends ListItem = ListItem,
   Options extends ListPresenterOptions = ListPresenterOptions,
 > extends Presenter<Options> {
   protected readonly actions = currentListActions;
-  /** Draws the actions of a row, when the user opens them. */
+  /** Renders a row's action menu when the user opens it. */
   protected tileMenu: ((row: Item) => TemplateResult) | undefined = this.options.tileMenu;
   private readonly views = new Map<string, TileView>();
   private hasTicks = false;
-  /** The menu that is about to open or to close: only what the pointer did last counts. */
+  /** Pending open or close of a row menu. Shared, so that the latest pointer event wins. */
   private menuTimer: ReturnType<typeof setTimeout> | undefined;
   private touch: Touch | undefined;
 
@@ -63,27 +63,27 @@ export abstract class ListPresenter<
     this.stops.push(
       watch(
         ({ currentList }) => currentList,
-        () => this.onRowsDrawn(),
+        () => this.onRowsRendered(),
       ),
       () => clearTimeout(this.menuTimer),
       () => this.showTicks(false),
     );
     const { selectItemPopupRegion } = App.Globals;
-    const isServedElsewhere = options.supportDesktopPopupMenu && !options.desktopDisableSupportFolders;
-    if (!selectItemPopupRegion || options.readOnly || options.moduleDisabled || isServedElsewhere) return;
+    const usesDesktopMenu = options.supportDesktopPopupMenu && !options.desktopDisableSupportFolders;
+    if (!selectItemPopupRegion || options.readOnly || options.moduleDisabled || usesDesktopMenu) return;
     const popup = new SelectedItemPopupController(selectItemPopupRegion);
     this.stops.push(() => popup.destroy());
   }
 
   override mount(): void {
     super.mount();
-    this.onRowsDrawn();
+    this.onRowsRendered();
   }
 
-  /** What stands in the tile of a row. It is drawn again when the row or its view changes. */
+  /** The content of a row's tile. Re-rendered only when the row or its view state changes. */
   protected abstract tile(row: Item, view: TileView): TemplateResult;
 
-  /** Class names of a tile, besides those of every tile. */
+  /** Extra class names for a row's tile. */
   protected tileClass(_row: Item): string {
     return '';
   }
@@ -97,7 +97,7 @@ export abstract class ListPresenter<
   }
 
   protected template(): TemplateResult {
-    // headings are made anew for every list, with the same words
+    // heading objects are recreated on every list change, so compare them by text
     const contentOf = (row: ListRow<Item>): unknown => (row.isHeading ? row.displayName : row);
     const viewOf = (row: ListRow<Item>) => this.viewOf(row);
     return html`${repeat(
@@ -141,7 +141,7 @@ export abstract class ListPresenter<
       </div>`;
   }
 
-  /** The start of a tile: its icon, which gives way to a box where rows can be ticked. */
+  /** The tile's leading icon, with a checkbox if the row can be checked. */
   protected tickBox(row: Item, icon: string, label: string): TemplateResult {
     const { supportPopupMenu, supportCheckboxSelect, moduleDisabled } = this.options;
     const canTick = (supportPopupMenu || supportCheckboxSelect) && !moduleDisabled && !row.connect;
@@ -160,7 +160,7 @@ export abstract class ListPresenter<
       </label>`;
   }
 
-  /** The button that opens the actions of a row. */
+  /** The button that opens a row's action menu. */
   protected menuButton(row: Item): TemplateResult | typeof nothing {
     if (!this.hasMenus) return nothing;
     return html`
@@ -178,7 +178,7 @@ export abstract class ListPresenter<
     return this.views.get(rowKey(row)) ?? untouched;
   }
 
-  /** Changes what only the screen knows of a row, and draws it. */
+  /** Updates a row's view state and re-renders. */
   protected setView(row: ListItem, changes: TileView): void {
     this.views.set(rowKey(row), { ...this.viewOf(row), ...changes });
     this.update();
@@ -191,9 +191,9 @@ export abstract class ListPresenter<
     App.setRoute({ action: ModuleAction.View, guid: row.guid });
   }
 
-  // --- Ticks ---
+  // --- Checked rows ---
 
-  /** Ticks a row or takes its tick away. */
+  /** Toggles a row's checkbox. */
   onCheckTile(row: ListItem, event?: Event): void {
     if (event) {
       event.stopPropagation();
@@ -227,12 +227,12 @@ export abstract class ListPresenter<
     vent.pub('list:checked:count', count, true, true, supportDesktopPopupMenu, desktopDisableSupportFolders);
   }
 
-  /** Once the list counts no ticked rows, none may look ticked. */
+  /** Clears all checkboxes when the checked count drops to zero. */
   onUpdateListCheckedCount(count: number): void {
     if (count === 0 && this.hasTicks) this.actions.setIsChecked(false);
   }
 
-  private onRowsDrawn(): void {
+  private onRowsRendered(): void {
     const { currentList } = store.getState();
     for (const key of this.views.keys()) if (!currentList.find(key)) this.views.delete(key);
     this.hasTicks = this.rows.some((row) => !row.isHeading && row.isChecked);
@@ -240,12 +240,12 @@ export abstract class ListPresenter<
     vent.pub('module:listview:rendered');
   }
 
-  /** Once a row is ticked, all rows show their boxes. */
+  /** While any row is checked, every row shows its checkbox. */
   private showTicks(isOn: boolean): void {
     this.root.closest('.module-list-container')?.classList.toggle('show-all-checkbox', isOn);
   }
 
-  // --- The menu of a row, one open at a time ---
+  // --- Row menus (one open at a time) ---
 
   onSlideOptionsEnter(row: ListItem): void {
     if (!this.hasMenus) return;
@@ -273,7 +273,7 @@ export abstract class ListPresenter<
     this.touch = event.changedTouches[0];
   }
 
-  /** A swipe to the left opens the menu, one to the right closes it; the rest is scrolling. */
+  /** Swiping left opens the row menu and swiping right closes it. Short or mostly vertical moves are ignored. */
   onSwipeTouchEnd(row: ListItem, event: TouchEvent): void {
     const end = event.changedTouches[0];
     if (!this.touch || !end) return;
@@ -294,7 +294,7 @@ export abstract class ListPresenter<
     this.update();
   }
 
-  // --- Tracking details, unfolded under one row at a time ---
+  // --- Tracking details (one row expanded at a time) ---
 
   onClickTrackingSummary(row: ListItem, event?: Event): void {
     cancelEvent(event);

@@ -33,7 +33,7 @@ import {
 
 useFakeList();
 
-it('asks for its folder, shows what comes, and goes on at the end', () => {
+it('requests its folder, shows the response, and loads further pages', () => {
   start();
   expect(asked).toEqual([
     {
@@ -53,7 +53,7 @@ it('asks for its folder, shows what comes, and goes on at the end', () => {
   expect([panel, shown(), isNextLoading]).toEqual(['rows', numbers(1, 50), false]);
 });
 
-it('sends a burst once, and unforced requests at most every five seconds', () => {
+it('coalesces a burst of requests, and throttles unforced ones to one in five seconds', () => {
   start();
   answer(pageOf(1, 25));
   for (const source of ['a', 'b', 'c']) vent.pub('refresh:module:list', true, source);
@@ -80,12 +80,12 @@ it('shows every row once when a page follows a background refresh', () => {
   answer(pageOf(1, 25));
   nextPage();
   expect(asked.at(-1)?.page).toBe(3);
-  // one message has arrived meanwhile, and moves all others down
+  // a new message has shifted all others down by one
   answer(pageOf(50, 74, { currentPage: 3 }));
   expect(shown()).toEqual(numbers(1, 74));
 });
 
-it('keeps the rows when a later page fails, and asks for it again', () => {
+it('keeps the rows when a later page fails, and requests it again', () => {
   start();
   answer(pageOf(1, 25));
   for (const code of [0, '500']) {
@@ -99,7 +99,7 @@ it('keeps the rows when a later page fails, and asks for it again', () => {
   expect(shown()).toEqual(numbers(1, 50));
 });
 
-it.each(['abort', 'timeout', 'error'])('goes on refreshing by itself after a refresh that ended in "%s"', (end) => {
+it.each(['abort', 'timeout', 'error'])('keeps polling after a refresh that ended in "%s"', (end) => {
   start({ supportAutoRefreshPolling: true, supportAutoRefreshPollingTimer: 1 });
   answer(pageOf(1, 25));
   for (const count of [2, 3]) {
@@ -110,7 +110,7 @@ it.each(['abort', 'timeout', 'error'])('goes on refreshing by itself after a ref
   }
 });
 
-it('leaves nothing behind that could touch the next list', () => {
+it('leaves nothing pending after destroy that could affect the next list', () => {
   const onMoveItems: ListOptions['onMoveItems'] = (_guids, _target, done) => done(true);
   start();
   vent.pub('force:refresh:module:list');
@@ -138,7 +138,7 @@ it('shows a moved message in the folder to which it was moved', () => {
   expect(shown()).toEqual(numbers(1, 3));
 });
 
-it('takes no answer of another folder, label, search or component', () => {
+it('ignores responses for another folder, label, search or component', () => {
   const [one, other] = ['1'.repeat(32), '2'.repeat(32)];
   go({ folder: one });
   start();
@@ -158,7 +158,7 @@ it('takes no answer of another folder, label, search or component', () => {
   expect(shown()).toEqual(numbers(80, 90));
 });
 
-it('asks nothing more once the user is in another module, and follows only what is stored', () => {
+it('stops requesting after a module change, and subscribes only to cached messages', () => {
   const follow = vi.fn();
   vent.on('notification:unsubscribe', (guids, done) => guids.length === 0 && done?.(), ears);
   vent.on('notification:subscribe:message:cache', follow, ears);
@@ -170,7 +170,7 @@ it('asks nothing more once the user is in another module, and follows only what 
   expect([asked.length, shown(), follow.mock.calls.length]).toEqual([1, numbers(1, 25), 1]);
 });
 
-it('takes a copy of its request, and one that names a part of it', () => {
+it('matches a response that echoes a full or partial copy of the request', () => {
   start();
   answer(pageOf(1, 2), JSON.parse(JSON.stringify(asked[0])));
   expect(shown()).toEqual(numbers(1, 2));
@@ -181,7 +181,7 @@ it('takes a copy of its request, and one that names a part of it', () => {
   expect(shown()).toEqual(['m9']);
 });
 
-it('drops an answer that a newer one has overtaken', () => {
+it('drops a response superseded by a newer one', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(1, 2));
   refresh();
@@ -191,7 +191,7 @@ it('drops an answer that a newer one has overtaken', () => {
   expect(store.getState().currentList.find('m1')).not.toHaveProperty('isRead');
 });
 
-it('asks again when a search of somebody else ended the first request', () => {
+it('retries when an unrelated search aborted the first request', () => {
   start();
   answer(failure(0, 'abort'));
   expect(panel).toBe('loading');
@@ -201,7 +201,7 @@ it('asks again when a search of somebody else ended the first request', () => {
   expect(panel).toBe('rows');
 });
 
-it('fetches the rows of the phone app anew, even if the next page ended that search', () => {
+it('reloads the rows in the phone app, even if a next-page request aborted the reload', () => {
   provide({ platformInfo: { isMobile: false, isMobileApp: true } as PlatformInfo });
   start();
   answer(pageOf(1, 25));
@@ -216,7 +216,7 @@ it.each([
   ['error', 'rows', [['show:offline:alert']]],
   ['timeout', 'rows', [['show:timeout:alert']]],
   ['500', 'failed', [['alert:event', { text: '500' }]]],
-])('tells why the list did not load: %s', (message, shownPanel, notices) => {
+])('reports why the list did not load: %s', (message, shownPanel, notices) => {
   vent.on('check:online:status', (tell) => tell?.(true), ears);
   const end = failure(message === '500' ? '500' : 0, message);
   start();
@@ -249,7 +249,7 @@ it('renews the session and repeats the request, once for each list', () => {
   expect(asked).toHaveLength(4);
 });
 
-it('lets a forced refresh wait for a page under way, though not forever', () => {
+it('delays a forced refresh while a request is in flight, up to a time limit', () => {
   start();
   vent.pub('force:refresh:module:list', false, 'refresh-button');
   vent.pub('force:refresh:module:list', false, 'refresh-button');
@@ -263,7 +263,7 @@ it('lets a forced refresh wait for a page under way, though not forever', () => 
   expect(asked).toHaveLength(3);
 });
 
-it('shows a stored page at first, and leaves newer rows alone with it', () => {
+it('shows a cached page initially, but never over newer rows', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(2, 4), { ...asked[0], isCached: true });
   expect(shown()).toEqual(numbers(2, 4));
@@ -274,7 +274,7 @@ it('shows a stored page at first, and leaves newer rows alone with it', () => {
   expect(shown()).toEqual(numbers(1, 3));
 });
 
-it('leaves a selection alone until it is gone', () => {
+it('ignores background refreshes while rows are checked', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(2, 26));
   tick('m2', 'm3', 'm2');
@@ -291,7 +291,7 @@ it('leaves a selection alone until it is gone', () => {
   expect(ticked()).toEqual([]);
 });
 
-it('puts new messages above the rows to which the user has scrolled', () => {
+it('inserts new messages at the top and keeps the pages already loaded', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(3, 27));
   nextPage();
@@ -301,7 +301,7 @@ it('puts new messages above the rows to which the user has scrolled', () => {
   expect(shown()).toEqual(numbers(1, 52));
 });
 
-it('groups the rows anew on another day, also on one with the same number', () => {
+it('regroups the rows when the date changes, even to the same day of another month', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(1, 25));
   refresh();
@@ -312,7 +312,7 @@ it('groups the rows anew on another day, also on one with the same number', () =
   expect([panel, asked.at(-1)?.softRefresh]).toEqual(['loading', false]);
 });
 
-it('answers a search for an address by itself where addresses are hidden', () => {
+it('returns no results for an address search on portals that hide addresses', () => {
   Service.setData('settings', { hideEmail: { enabled: true } });
   App.Globals.route = { module: 'f', folder: 'a' };
   const files = vi.fn();
@@ -325,7 +325,7 @@ it('answers a search for an address by itself where addresses are hidden', () =>
   Service.setData('settings', {});
 });
 
-it('asks nothing for campaigns that are switched off', () => {
+it('sends no request when campaigns are disabled', () => {
   App.Globals.route = { module: 'c', folder: '_' };
   const campaigns = vi.fn();
   vent.on('api:search:campaigns', campaigns, ears);
@@ -333,7 +333,7 @@ it('asks nothing for campaigns that are switched off', () => {
   expect([panel, campaigns.mock.calls.length]).toEqual(['empty', 0]);
 });
 
-it('shows a few rows of a module that is switched off, and no more', () => {
+it('shows only a few sample rows for a disabled module', () => {
   start({ moduleDisabled: true, supportAutoRefreshPolling: true });
   answer(pageOf(2, 26));
   nextPage();
@@ -342,7 +342,7 @@ it('shows a few rows of a module that is switched off, and no more', () => {
   expect([shown(), asked.length]).toEqual([numbers(1, 3), 2]);
 });
 
-it('asks another operation for some groups, and takes the answers of that one', () => {
+it('uses the operation configured for a filter group, and accepts its responses', () => {
   App.Globals.route = { module: 'p', folder: 'google' };
   start({ cmd: 'get:user:contacts', filterGroupCall: { Google: 'search:messages' } });
   expect(asked).toHaveLength(1);
@@ -352,7 +352,7 @@ it('asks another operation for some groups, and takes the answers of that one', 
   expect(shown()).toEqual(numbers(4, 5));
 });
 
-it('shows what the accounting service sent, from all folders, and one view after the other', () => {
+it('shows items from the accounting service across all folders, and switches between its views', () => {
   const refactorList = vi.fn((page: ListPage, _filter?: unknown) => page.results as ListItem[]);
   const view = { types: undefined, folderId: 'am', searchExtensionNameCriteria: 'quickbooks' };
   App.Globals.route = { module: 'm', folder: 'am', action: ModuleAction.QuickbooksUnreadMessage };
@@ -367,7 +367,7 @@ it('shows what the accounting service sent, from all folders, and one view after
   expect(panel).toBe('loading');
 });
 
-it('follows the rows that live, and their attachments', () => {
+it('subscribes to changes of active rows and their attachments', () => {
   const follow = vi.fn();
   vent.on('notification:subscribe', follow, ears);
   start({ notificationTypeName: 'message' });
@@ -382,7 +382,7 @@ it('follows the rows that live, and their attachments', () => {
   ]);
 });
 
-it('shows its rows without headings on demand, and with headings in the language of the moment', () => {
+it('shows rows ungrouped on request, and headings in the current language', () => {
   const headings = () => store.getState().currentList.flatList.flatMap((row) => (row.isHeading ? row.displayName : []));
   start();
   answer(pageOf(1, 25));

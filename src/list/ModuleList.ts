@@ -12,7 +12,7 @@ import { onRefusal } from '#view/onRefusal';
 import type { ListCommand, ListOptions, ListPage } from './ListOptions';
 import { AutoRefresh } from './loading/AutoRefresh';
 import { isAccountingView, ListFilter } from './loading/ListFilter';
-import { type Asked, type Echo, PageRequests } from './loading/PageRequests';
+import { type Echo, PageRequests, type SentRequest } from './loading/PageRequests';
 import { Paging } from './loading/Paging';
 import { RequestThrottle } from './loading/RequestThrottle';
 import { currentListActions } from './rows/currentList';
@@ -20,45 +20,44 @@ import { ListRows } from './rows/ListRows';
 import { RowRemoval } from './rows/RowRemoval';
 import { TickedRows } from './selection/TickedRows';
 
-/** What the list column shows, one in place of the other. */
+/** The mutually exclusive states of the list column. */
 export type Panel = 'loading' | 'rows' | 'empty' | 'failed';
 
-/** The list column, as far as a list decides on it. */
+/** The view that a `ModuleList` controls. */
 export interface ListScreen {
-  /** An empty list says what was searched for, or what its page brings. */
+  /** `empty` gives the empty state its search keyword or custom paragraphs. */
   show(panel: Panel, empty?: { searchFilter?: string; custom?: ListPage['custom'] }): void;
-  /** Stands at the end of the rows while the next page is under way. */
+  /** Shows or hides the loading indicator below the rows. */
   showNextPage(isLoading: boolean): void;
-  /** A first page has come, or will not. */
+  /** A request for the first page has succeeded or failed. */
   onLoaded(): void;
 }
 
 interface Load {
-  /** Behind the rows on screen, which stay. */
+  /** A background refresh: the current rows stay visible. */
   isSoft?: boolean;
-  /** At once, and past every stored answer. */
+  /** Bypasses the throttle and the cache. */
   isForced?: boolean;
-  /** The rows on screen do not belong to what is asked for. */
-  isOther?: boolean;
+  /** The folder or search has changed, so the current rows must be cleared. */
+  isNewQuery?: boolean;
 }
 
-/** The lists whose first page is stored for the next start. */
+/** Lists whose first page is cached for the next app start. */
 const storedLists: readonly ListCommand[] = ['search:messages', 'search:attachments', 'search:esignatures'];
 const folderChange = 'folder-selector-search';
 
 const today = () => getToday(new Date()).getTime();
 
-/** For events whose names are made from an operation's. */
+/** Publishes an event whose name is built at run time and so cannot be type-checked. */
 const publish = (name: string, ...args: unknown[]) =>
   vent.pub(name as EventName, ...(args as Args<AppEvents, EventName>));
 
 /**
- * The list of a module, from its first request to its end. It asks for pages, knows which answers are its own, and
- * decides what they do to the rows.
+ * The DOM-free logic of a module's list: requests pages, matches responses to requests and applies them to the rows.
  */
 export class ModuleList {
   private readonly requests = new PageRequests();
-  private readonly pace: RequestThrottle;
+  private readonly throttle: RequestThrottle;
   private readonly filter: ListFilter;
   private readonly ticked: TickedRows;
   private readonly removal: RowRemoval;
@@ -66,36 +65,36 @@ export class ModuleList {
   private readonly autoRefresh: AutoRefresh;
   private paging = new Paging();
   private panel: Panel = 'loading';
-  /** The next first page takes the place of all that is on screen. */
-  private isAnew = true;
+  /** The next first-page request is a full reload, not a background refresh. */
+  private needsFullReload = true;
   private source = '';
-  /** A list that the user has left may be there for a moment longer. */
+  /** The owning module. A list can briefly outlive a route change and must not load then. */
   private readonly module = App.Globals.route?.module;
-  /** The day by which the rows are grouped. */
+  /** The day that the date groups are relative to. */
   private day = today();
   private retry: ReturnType<typeof setTimeout> | undefined;
-  private isOver = false;
+  private isDestroyed = false;
 
   constructor(
     private readonly options: ListOptions,
     private readonly screen: ListScreen,
   ) {
-    this.pace = new RequestThrottle((isForced) => this.askFirstPage(isForced), options.throttleTime ?? 5000);
+    this.throttle = new RequestThrottle((isForced) => this.requestFirstPage(isForced), options.throttleTime ?? 5000);
     this.filter = new ListFilter(options);
     this.ticked = new TickedRows(options);
     this.removal = new RowRemoval(options, this.ticked, this);
     this.rows = new ListRows(options, this.removal, this.ticked);
     this.autoRefresh = new AutoRefresh(options);
     this.subscribe();
-    this.load('initial-list', { isOther: true });
+    this.load('initial-list', { isNewQuery: true });
     const isSwitchedOff = App.Globals.route?.module === ModuleNames.Campaigns;
     if (isSwitchedOff && !App.portalPermissionsManager.isCampaignEnabled) this.answerWithNothing();
   }
 
   destroy(): void {
-    this.isOver = true;
+    this.isDestroyed = true;
     vent.destroy(this);
-    this.pace.stop();
+    this.throttle.stop();
     clearTimeout(this.retry);
     for (const part of [this.autoRefresh, this.filter, this.removal, this.ticked, this.rows]) part.destroy();
   }
@@ -119,14 +118,14 @@ export class ModuleList {
     vent.on('get:module:list:class', (answer) => answer(className), this);
   }
 
-  // --- What is asked for ---
+  // --- Requests ---
 
   private onRefresh(isSoft = false, source = 'false', isForced = false): void {
-    const isOther = !isSoft && this.filter.keyword !== '';
-    if (isOther) this.filter.clear();
+    const isNewQuery = !isSoft && this.filter.keyword !== '';
+    if (isNewQuery) this.filter.clear();
     this.filter.filterRows();
-    // whoever ends a search has nothing on screen until the answer comes
-    this.load(source, { isSoft, isForced: isForced || isOther, isOther });
+    // clearing a search empties the list until the response arrives, so skip the throttle
+    this.load(source, { isSoft, isForced: isForced || isNewQuery, isNewQuery });
   }
 
   private onRefreshByEvent(): void {
@@ -134,14 +133,14 @@ export class ModuleList {
     vent.pub('folder:selector:get:counts');
   }
 
-  /** A first page under way will do, unless it takes too long. */
+  /** If a first page is already in flight, refreshes only if it is still pending after five seconds. */
   private onForceRefresh(isSoft = false, source = 'false'): void {
     vent.pub('list:checked:refresh');
-    if (!this.requests.isFirstUnderWay) this.onRefresh(isSoft, source, true);
+    if (!this.requests.isFirstPending) this.onRefresh(isSoft, source, true);
     else
       this.retry ??= setTimeout(() => {
         this.retry = undefined;
-        if (this.requests.isFirstUnderWay) this.onRefresh(isSoft, source, true);
+        if (this.requests.isFirstPending) this.onRefresh(isSoft, source, true);
       }, 5000);
   }
 
@@ -154,68 +153,68 @@ export class ModuleList {
     const isHidden = Service.getData('settings', 'hideEmail')?.enabled && StringUtils.isEmail(keyword);
     if (source === folderChange) this.filter.readView();
     this.filter.search(isHidden ? this.filter.keyword : keyword);
-    this.load(source, { isForced: true, isOther: true });
-    // nobody may find out whose address it is
+    this.load(source, { isForced: true, isNewQuery: true });
+    // results would reveal who owns a hidden address
     if (isHidden) this.answerWithNothing();
   }
 
   private onFilterSearch(filter: Parameters<ListFilter['narrow']>[0]): void {
     this.filter.narrow(filter);
-    this.load('filter-search', { isOther: true });
+    this.load('filter-search', { isNewQuery: true });
   }
 
   private onRoute(route: RouteRecord, changes: RouteOptions): void {
     const isOtherView = isAccountingView(route.action) && route.action !== App.Globals.lastRoute?.action;
     if (changes.hasModuleChanged) {
-      // another list takes over
-      this.pace.stop();
+      // this list is about to be replaced
+      this.throttle.stop();
       vent.pub('notification:unsubscribe', [], () => vent.pub('notification:subscribe:message:cache'));
     } else if (this.options.supportFolderSelector && (changes.hasFolderChanged || isOtherView))
       vent.pub('search:module:list', { source: folderChange, reset: true });
     else if (route.guid) currentListActions.selectTile(route.guid);
   }
 
-  /** The folder goes by another name or filter now. */
+  /** Re-reads the folder filter after the module's folders have changed. */
   readFolder(): void {
     this.filter.read();
   }
 
-  private load(source: string, { isSoft, isForced, isOther }: Load): void {
+  private load(source: string, { isSoft, isForced, isNewQuery }: Load): void {
     if (App.Globals.route?.module !== this.module) return;
     this.source = source;
     this.filter.read();
-    // past midnight all rows belong under other headings
+    // the date headings go stale at midnight
     const isOutdated = this.day !== today() && this.ticked.count === 0;
-    if (!isSoft || isOutdated) this.startAnew(isOther);
-    this.pace.ask(isForced);
+    if (!isSoft || isOutdated) this.beginFullReload(isNewQuery);
+    this.throttle.ask(isForced);
   }
 
-  private startAnew(isOther = false): void {
-    this.isAnew = true;
+  private beginFullReload(isNewQuery = false): void {
+    this.needsFullReload = true;
     this.day = today();
     this.requests.forget();
     clearTimeout(this.retry);
     this.retry = undefined;
     this.ticked.reset();
     this.screen.showNextPage(false);
-    if (isOther) {
+    if (isNewQuery) {
       this.removal.forget();
       this.rows.clear();
     }
-    // the phone app leaves the rows until others come
-    if (isOther || this.panel !== 'rows' || !App.platformInfo.isMobileApp) this.show('loading');
+    // the phone app keeps the old rows visible while it reloads
+    if (isNewQuery || this.panel !== 'rows' || !App.platformInfo.isMobileApp) this.show('loading');
   }
 
-  private askFirstPage(isForced: boolean): void {
-    const isSoft = !this.isAnew;
-    this.isAnew = false;
+  private requestFirstPage(isForced: boolean): void {
+    const isSoft = !this.needsFullReload;
+    this.needsFullReload = false;
     this.send({ page: 1, pageSize: 25, ...(isForced && { forceRefresh: true }), softRefresh: isSoft });
   }
 
   private onNextPage(): void {
     const { moduleDisabled, supportInfiniteScroll = true } = this.options;
     const { next, pageSize } = this.paging;
-    const isReady = this.panel === 'rows' && !this.requests.isNextUnderWay;
+    const isReady = this.panel === 'rows' && !this.requests.isNextPending;
     if (!next || !isReady || moduleDisabled || !supportInfiniteScroll) return;
     this.screen.showNextPage(true);
     vent.pub('module:list:extend:auto:refresh');
@@ -240,17 +239,17 @@ export class ModuleList {
   }
 
   private answerWithNothing(): void {
-    this.pace.stop();
+    this.throttle.stop();
     publish(`api:${this.command}:complete`, { results: [], currentPage: 1 });
   }
 
-  // --- What comes back ---
+  // --- Responses ---
 
   private onAnswer(command: ListCommand, answered: Answer<ListPage> | undefined, echo?: Echo): void {
     if (command !== this.command) return;
     const answer = answered ?? failure('null', `<<${this.options.className}>> response is null`);
     const asked = this.requests.take(echo ?? ('currentPage' in answer ? { page: answer.currentPage } : {}));
-    // connected accounts bring pages that nobody asked for, without a request
+    // ignore responses to other requests; pages that connected accounts push have no echo and are accepted
     if (!asked && echo) return;
     if (asked?.isNext) this.screen.showNextPage(false);
     if (answer.responseStatus) this.onFailure(answer.responseStatus, asked);
@@ -259,54 +258,54 @@ export class ModuleList {
     if (!asked?.isNext && !echo?.isCached) this.screen.onLoaded();
   }
 
-  private onFailure(status: ResponseStatus, asked?: Asked): void {
+  private onFailure(status: ResponseStatus, asked?: SentRequest): void {
     const isWaiting = this.panel === 'loading' && !asked?.isNext;
     const isUnanswered = Number(status.errorCode) === 0;
     if (isUnanswered && status.message === 'abort') {
-      // another search ended this one, whose rows are still wanted
+      // aborted by another search: retry if this was a full reload
       const isWanted = asked && !asked.isNext && !asked.request.softRefresh;
-      if (isWanted && !this.requests.isFirstUnderWay) this.repeat(asked);
+      if (isWanted && !this.requests.isFirstPending) this.repeat(asked);
       return;
     }
     if (isUnanswered && status.message === 'timeout') {
-      if (isWaiting || !asked?.request.softRefresh) this.tellTimeout();
+      if (isWaiting || !asked?.request.softRefresh) this.reportTimeout();
     } else if (!onRefusal({ responseStatus: status }, () => this.repeat(asked, true))) return;
     if (isWaiting) this.show(isUnanswered && !this.rows.isEmpty ? 'rows' : 'failed');
   }
 
-  private repeat(asked?: Asked, isForced = false): void {
-    if (this.isOver) return;
+  private repeat(asked?: SentRequest, isForced = false): void {
+    if (this.isDestroyed) return;
     if (asked?.isNext) this.onNextPage();
     else {
-      this.isAnew ||= !asked?.request.softRefresh;
-      this.pace.ask(isForced);
+      this.needsFullReload ||= !asked?.request.softRefresh;
+      this.throttle.ask(isForced);
     }
   }
 
-  private tellTimeout(): void {
-    const tell = (isOnline: boolean) => vent.pub(isOnline ? 'show:timeout:alert' : 'show:offline:alert');
-    if (this.options.checksConnection === false) tell(true);
-    else vent.pub('check:online:status', tell);
+  private reportTimeout(): void {
+    const showAlert = (isOnline: boolean) => vent.pub(isOnline ? 'show:timeout:alert' : 'show:offline:alert');
+    if (this.options.checksConnection === false) showAlert(true);
+    else vent.pub('check:online:status', showAlert);
   }
 
-  private takeFirstPage(page: ListPage, asked: Asked | undefined, isCached: boolean): void {
-    const isBehind = asked?.request.softRefresh && this.panel === 'rows' && !page.forceRefresh;
-    // a stored page is older than what is on screen, and a selection stays as it is
-    if (isBehind && (isCached || this.ticked.count > 0)) return;
-    // a search among files closes the one that is open
-    if (!isBehind && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
+  private takeFirstPage(page: ListPage, asked: SentRequest | undefined, isCached: boolean): void {
+    const isBackground = asked?.request.softRefresh && this.panel === 'rows' && !page.forceRefresh;
+    // a background refresh must not apply an older cached page or disturb checked rows
+    if (isBackground && (isCached || this.ticked.count > 0)) return;
+    // a file search closes the open file
+    if (!isBackground && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
     if (!page.results?.length) return void this.showNothing(page);
-    this.followChanges(page);
+    this.subscribeToChanges(page);
     const number = asked?.number ?? this.asked;
-    if (isBehind && !this.isToRebuild(page)) this.mergeRows(page, number);
+    if (isBackground && !this.shouldRebuild(page)) this.mergeRows(page, number);
     else this.replaceRows(page, number);
     vent.pub('get:list:complete', isCached);
   }
 
-  /** New rows push others to the next page. The rows to which the user has scrolled stay, though. */
-  private isToRebuild({ totalItems = 0 }: ListPage): boolean {
+  /** New items shift the page boundaries, so the list is rebuilt, unless later pages are loaded or loading. */
+  private shouldRebuild({ totalItems = 0 }: ListPage): boolean {
     const { totalItems: known, hasLaterPages } = this.paging;
-    return totalItems > known && !hasLaterPages && !this.requests.isNextUnderWay;
+    return totalItems > known && !hasLaterPages && !this.requests.isNextPending;
   }
 
   private replaceRows(page: ListPage, number: number): void {
@@ -325,21 +324,21 @@ export class ModuleList {
     this.rows.merge(page, number);
   }
 
-  private takeNextPage(page: ListPage, { number, request }: Asked): void {
-    this.followChanges(page);
+  private takeNextPage(page: ListPage, { number, request }: SentRequest): void {
+    this.subscribeToChanges(page);
     this.paging.take(page, request.page);
     this.rows.append(page, number, this.filter.rows);
     vent.pub('list:get:next:page:complete');
     vent.pub('get:list:complete', false);
   }
 
-  /** Has the real-time channel tell what happens to the rows and their attachments. */
-  private followChanges({ results = [] }: ListPage): void {
+  /** Subscribes to real-time changes of the page's rows and their attachments. */
+  private subscribeToChanges({ results = [] }: ListPage): void {
     const { notificationTypeName } = this.options;
     if (!notificationTypeName) return;
-    const living = results.filter(({ status }) => status !== 'Deleted' && status !== 'Recalled');
-    const guids = living.flatMap(({ guid }) => guid ?? []);
-    const attachments = living.flatMap((row) => row.attachments ?? []).map(({ guid }) => guid);
+    const active = results.filter(({ status }) => status !== 'Deleted' && status !== 'Recalled');
+    const guids = active.flatMap(({ guid }) => guid ?? []);
+    const attachments = active.flatMap((row) => row.attachments ?? []).map(({ guid }) => guid);
     vent.pub('notification:subscribe', guids, notificationTypeName);
     if (attachments.length > 0) vent.pub('notification:subscribe', attachments, 'attachment');
   }
@@ -356,7 +355,7 @@ export class ModuleList {
     this.show('empty', page);
   }
 
-  // --- What the removal of rows needs ---
+  // --- Used by RowRemoval ---
 
   get asked(): number {
     return this.requests.count;

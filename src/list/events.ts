@@ -2,33 +2,33 @@ import type { SearchFilter } from '#service/transport/search';
 
 declare module '#base/bus' {
   interface AppEvents {
-    // --- Asking for rows ---
-    /** Fetches the first page: softly, behind the rows on screen, or anew. The source is a hint to the service. */
+    // --- Loading ---
+    /** Reloads the first page, in the background if `isSoft`. `source` is passed to the service as a hint. */
     'refresh:module:list': [isSoft?: boolean, source?: string];
     'sign:attachment': [isSoft?: boolean];
     'refresh:module:list:event': [];
-    /** The same past every stored answer. */
+    /** Like 'refresh:module:list', but bypasses the cache. */
     'force:refresh:module:list': [isSoft?: boolean, source?: string];
-    /** Has the stored first page fetched anew, for the next start. */
+    /** Refreshes the cached first page that the next app start shows. */
     'cache:refresh:module:list': [done?: () => void];
     'module:list:start:auto:refresh': [];
     'module:list:stop:auto:refresh': [];
-    /** The user nears the end of the rows. */
+    /** The user has scrolled near the end of the list. */
     'list:get:next:page': [];
     'list:get:next:page:complete': [];
-    /** A page has arrived and is on screen. */
+    /** A page has been loaded and rendered. */
     'get:list:complete': [isCached: boolean];
-    /** The list on screen has been drawn with other rows. */
+    /** The list has rendered after a change to its rows. */
     'module:listview:rendered': [];
 
-    // --- What the list shows ---
+    // --- Search, filters and grouping ---
     'search:module:list': [search: { keyword?: string; reset?: boolean; source?: string }];
-    /** Narrows the list further, whatever the types of its folder. */
+    /** Adds to the search filter, dropping the folder's `types`. */
     'filter:search:module:list': [filter: SearchFilter];
-    /** Leaves rows out of later pages; the module knows which. */
+    /** Sets a module-defined filter that excludes rows from later pages. */
     'set:search:item:filter': [filter: string | false];
     'clean:search:item:filter': [];
-    /** Answer at once: with the filter, and with the kind of items that it lets through. */
+    /** This and the next event call back synchronously, with the search filter and its `types` respectively. */
     'get:search:module:list:filter': [answer: (filter: SearchFilter) => void];
     'get:search:module:list:filter:type': [answer: (types: SearchFilter['types'] | false) => void];
     'get:module:list:class': [answer: (name: string | false) => void];
@@ -36,15 +36,15 @@ declare module '#base/bus' {
     'list:supports:grouping': [isSupported: boolean];
     'group:list:selected': [isGrouped: boolean];
 
-    // --- Ticked rows ---
-    /** Ticks all rows, or takes all ticks away. */
+    // --- Checked rows ---
+    /** Checks or unchecks all rows. */
     'check:all:selected': [isChecked: boolean];
-    /** Ticks or unticks the row of the message that is open. */
+    /** Toggles the checkbox of the open message's row. */
     'list:checked:add:from:message:view': [guid: string];
-    /** A row has been ticked or unticked: the list keeps count. */
+    /** Adds a row to the list's set of checked rows. */
     'list:checked:add': [guid: string];
     'list:checked:remove': [guid: string];
-    /** How many rows are ticked, and which menu serves them. A list that starts anew tells the 0 alone. */
+    /** The number of checked rows, and the options that choose the selection menu. A reset sends only the count 0. */
     'list:checked:count': [
       count: number,
       supportPopupMenu?: boolean,
@@ -52,35 +52,35 @@ declare module '#base/bus' {
       supportDesktopPopupMenu?: boolean,
       desktopDisableSupportFolders?: string[],
     ];
-    /** A new route, or a list fetched anew: unticks all rows while their large menu covers the item. */
+    /** Sent on a route change or forced refresh. Unchecks all rows if the desktop selection menu is open. */
     'list:checked:refresh': [];
-    /** The box that ticks all rows is to be empty. */
+    /** Clears the "select all" checkbox. */
     'list:reset:select:all': [];
-    /** The list was built with nothing ticked: if all are to be, they can be now. */
+    /** The list was rebuilt with no rows checked, so "select all" can be reapplied. */
     'recheck:all:selected': [];
-    /** From the trash, `isForever` deletes for good; else the items go there, or back. */
+    /** Deletes permanently if `isForever`. Otherwise moves the items to the trash, or restores them from it. */
     'list:delete:checked:items': [isForever: boolean];
-    /** Moves the items to a folder or label, the ticked ones unless guids are given. */
+    /** Moves items to a folder or label. `guids` defaults to the checked rows. */
     'list:move:checked:items': [target: string | false, guids?: string[]];
 
-    // --- Around the list ---
+    // --- Surrounding page ---
     /** A click that closes whatever menu is open. */
     'click:body': [event: Event];
     /** Opens a new message. */
     'click:compose:button': [];
     /** Closes the item that is open. */
     'clear:content:region': [];
-    /** The home page makes room for an item. */
+    /** Removes the home page so that an item can be shown. */
     'remove:glowhall': [];
-    /** The home page opens an item of its own. */
+    /** An item was opened from the home page. */
     'view:glowhall:action': [];
 
     // --- Connections ---
-    /** The user is active: connected accounts stay so. */
+    /** Signals user activity, which keeps connected accounts active. */
     'extend:api:refresh': [];
-    /** Has the real-time channel tell what happens to these items. */
+    /** Subscribes to real-time changes of these items. */
     'notification:subscribe': [guids: string[], type: string];
-    /** An empty list of guids stands for all. */
+    /** An empty `guids` array unsubscribes from all items. */
     'notification:unsubscribe': [guids: string[], done?: () => void];
     'notification:subscribe:message:cache': [];
   }

@@ -1,7 +1,7 @@
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 
-/** What the service tells of an open message, with the password that the user typed for it. */
+/** A loaded message, with the password that the user entered to unlock it. */
 export type OpenedRecord = MessageAnswer & { fyeoPassword?: string };
 
 /** One message to print: alone, followed by its tracking sheet, or the sheet alone. */
@@ -21,20 +21,20 @@ export interface ThreadAsset {
 
 declare module '#base/bus' {
   interface AppEvents {
-    // --- Told of messages; guids have dashes ---
-    /** The user reads a message; lists know it by its guid without dashes. */
+    // --- Message notifications (guids have dashes) ---
+    /** The user has read a message. `rowGuid` is its guid without dashes, as lists use it. */
     'view:message:on:message:read': [guid: string, rowGuid: string];
-    /** A message went to the trash, came back out of it, or is gone for good. */
+    /** A message was moved to the trash, restored or permanently deleted. */
     'view:message:on:message:delete:success': [guid: string];
     /** A message was recalled; `isThread` when everything sent after it was recalled too. */
     'view:message:on:message:recall:success': [guid: string, isThread: boolean];
-    /** A message turned out to be something else than its row may say. */
+    /** Opening a message revealed a status that its row may not show yet. */
     'check:message:list:message:status': [guid: string, status: 'recalled' | 'expired' | 'shredded'];
 
-    // --- Asked for, whether a message is open or not ---
-    /** Takes a message back out of the trash. */
+    // --- Commands for any message, open or not ---
+    /** Restores a message from the trash. */
     'view:message:on:restore:click': [guid: string];
-    /** Asks how far a recall is to reach. The first message of the thread is given when the user began the thread. */
+    /** Opens the recall dialog. `rootGuid` is the thread's first message, given if the user started the thread. */
     'view:message:on:recall:click': [
       guid: string,
       attachments?: ReadonlyArray<Pick<AttachmentRecord, 'type'>>,
@@ -43,15 +43,15 @@ declare module '#base/bus' {
     ];
     'view:message:module:recall:message': [reason: string, guid: string, isSingle: boolean];
 
-    // --- What others tell the open message ---
-    /** The row of a message has changed at the service. */
+    // --- Handled by the open message ---
+    /** Delivers a message's updated list record. */
     'notification:message:update': [row: MessageListItem];
-    /** Answers with the next document that the user has to sign, other than this one. */
+    /** Calls back with the guid of another document that the user still has to sign, or false. */
     'message:view:get:next:esign': [attachmentGuid: string, answer?: (next: string | false) => void];
-    /** The user has proved who they are: the document opens once more. */
+    /** Reopens the document after the user has reauthenticated. */
     'preview:attachment:after:sso:reauth': [attachmentGuid: string];
 
-    // --- What the open message hands to its neighbours ---
+    // --- Published by the open message ---
     'set:trackleaf:message:view:options': [record: OpenedRecord];
     'view:trackleaf:module:set:password:lock': [isLocked: boolean];
     'view:trackleaf:module:toggle:empty:message': [isEmpty?: boolean];
@@ -71,11 +71,11 @@ declare module '#base/bus' {
         fyeoPassword: string;
       },
     ];
-    /** What else the thread holds. */
+    /** The files and e-signature documents of the thread's other messages. */
     'attachment:update:addition:assets:info': [files: ThreadAsset[], documents: ThreadAsset[]];
     'preview:attachment': [attachmentGuid: string, isFullScreen?: boolean];
     'call:print': [kind: 'print:message', request: PrintMessageRequest];
-    /** Delete the mail of another account that carries the open message. */
+    /** Asks to delete the connected mailbox's email that contains the open message. */
     'outlook:delete:message:confirm': [mailId: string];
     'google:delete:message:confirm': [mailId: string];
   }

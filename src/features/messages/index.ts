@@ -5,13 +5,13 @@ import { DOZMessage } from './actions/DOZMessage';
 
 let page: ItemScreenClass | undefined;
 
-/** The browser takes a moment to bring what it has loaded already; kept here, the page is there with the click. */
+/** Cached because even a repeated `import()` is asynchronous, and the page must render in the click's frame. */
 async function loadPage(): Promise<ItemScreenClass> {
   page ??= (await import('./reading/MessageViewContainer')).MessageViewContainer;
   return page;
 }
 
-/** Offers the screens of the secure messages, and answers whoever acts on a message that is not open. */
+/** Registers the message screens and the restore and recall handlers. Returns a function that stops the handlers. */
 export function startMessages(): () => void {
   registerModule(ModuleNames.Messages, {
     list: async () => (await import('./list/MessageListController')).MessageListController,
@@ -22,7 +22,7 @@ export function startMessages(): () => void {
     async () => (await import('./labels/LabelListController')).LabelListController,
   );
   const messages = new DOZMessage();
-  // once there are rows, somebody will open one
+  // preload the message view, which is likely to be needed next
   vent.once('get:list:complete', () => void loadPage(), messages);
   return () => messages.destroy();
 }

@@ -28,14 +28,14 @@ function start(options = {}): void {
   made = new AutoRefresh({ cmd: 'search:messages', supportAutoRefreshPolling: true, ...options });
 }
 
-/** How many refreshes there are in so many minutes. */
+/** Advances the clock and returns the number of refreshes in that time. */
 function during(minutes: number): number {
   const before = refreshes;
   vi.advanceTimersByTime(minutes * minute);
   return refreshes - before;
 }
 
-it('asks seldom while the real-time channel tells of changes', () => {
+it('polls less often while the real-time channel works', () => {
   start({ supportAutoRefreshPollingTimer: 3, supportRefreshByNotification: true });
   expect(during(30)).toBe(1);
   App.Globals.pusherDisabled = true;
@@ -43,7 +43,7 @@ it('asks seldom while the real-time channel tells of changes', () => {
   expect(during(30)).toBe(10);
 });
 
-it('rests while rows are ticked, also when the channel fails meanwhile', () => {
+it('pauses while rows are checked, even if the channel fails meanwhile', () => {
   start();
   vent.pub('module:list:stop:auto:refresh');
   vent.pub('pusher:error:subscription');
@@ -58,7 +58,7 @@ it('rests while rows are ticked, also when the channel fails meanwhile', () => {
   expect(during(59)).toBe(0);
 });
 
-it('asks every tenth time while nobody sees the page, and every third while a message is written', () => {
+it('polls every tenth interval while the page is hidden, and every third while composing', () => {
   start({ supportAutoRefreshPollingTimer: 1 });
   vi.stubGlobal('document', { visibilityState: 'hidden' });
   expect([during(9), during(1), during(9)]).toEqual([0, 1, 0]);
@@ -68,7 +68,7 @@ it('asks every tenth time while nobody sees the page, and every third while a me
   expect([during(2), during(1), during(3)]).toEqual([0, 1, 1]);
 });
 
-it('never begins for a list that does not ask for it', () => {
+it('never polls unless the list enables polling', () => {
   start({ supportAutoRefreshPolling: false });
   vent.pub('module:list:start:auto:refresh');
   expect(during(120)).toBe(0);

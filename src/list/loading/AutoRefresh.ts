@@ -13,9 +13,9 @@ declare module '#app/Globals' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The user is busy with the list: its next refresh by itself comes a full period later. */
+    /** Restarts the polling interval, because the user is interacting with the list. */
     'module:list:extend:auto:refresh': [];
-    /** The real-time channel has failed, or its subscription. */
+    /** The real-time channel failed to connect. */
     'pusher:error:connection': [error?: unknown];
     'pusher:error:subscription': [error?: unknown];
   }
@@ -23,10 +23,10 @@ declare module '#base/bus' {
 
 const minute = 60_000;
 
-/** Lets a list ask again by itself: seldom while nobody looks, and not while rows are ticked. */
+/** Polls a list for changes: less often while the page is hidden or the user composes, never while rows are checked. */
 export class AutoRefresh {
   private timer: ReturnType<typeof setInterval> | undefined;
-  /** Ticks since the page was last seen, and since the user began to write a message. */
+  /** Consecutive intervals with the page hidden, and with the compose screen open. */
   private hidden = 0;
   private composing = 0;
 
@@ -47,10 +47,10 @@ export class AutoRefresh {
   private start(): void {
     if (this.timer !== undefined || !this.options.supportAutoRefreshPolling) return;
     const { supportRefreshByNotification, supportAutoRefreshPollingTimer = 60 } = this.options;
-    const isTold = supportRefreshByNotification && !App.Globals.pusherDisabled;
+    const hasPushUpdates = supportRefreshByNotification && !App.Globals.pusherDisabled;
     this.hidden = 0;
     this.composing = 0;
-    this.timer = setInterval(() => this.tick(), (isTold ? 30 : supportAutoRefreshPollingTimer) * minute);
+    this.timer = setInterval(() => this.tick(), (hasPushUpdates ? 30 : supportAutoRefreshPollingTimer) * minute);
   }
 
   private stop(): void {
@@ -58,7 +58,7 @@ export class AutoRefresh {
     this.timer = undefined;
   }
 
-  /** What has stopped stays so. */
+  /** Does nothing while polling is stopped. */
   private restart(): void {
     if (this.timer === undefined) return;
     this.stop();

@@ -14,7 +14,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('asks once for everything that changed in a burst', () => {
+it('sends one request for a burst of changes', () => {
   for (const guid of ['a', 'b', 'a']) notices.add(guid);
   vi.runAllTimers();
   notices.add('c');
@@ -22,7 +22,7 @@ it('asks once for everything that changed in a burst', () => {
   expect(ask.mock.calls).toEqual([[['a', 'b']], [['c']]]);
 });
 
-it('waits longer while changes keep coming, until a quiet minute', () => {
+it('backs off while changes keep arriving, and resets after a minute without any', () => {
   let passed = 0;
   for (const [pause, wait] of [
     [0, 100],
@@ -43,7 +43,7 @@ it('waits longer while changes keep coming, until a quiet minute', () => {
   }
 });
 
-it('asks nothing once it is over', () => {
+it('sends no request after destroy', () => {
   notices.add('a');
   notices.destroy();
   vi.runAllTimers();

@@ -1,8 +1,8 @@
-/** Milliseconds of quiet that are waited for. They grow while changes keep coming, and begin anew after a quiet minute. */
+/** Debounce delays in milliseconds. Each change moves to the next delay; a minute without changes resets it. */
 const waits = [100, 1000, 3000, 5000];
 const quietMinute = 60_000;
 
-/** Gathers what the real-time channel tells of, so that one question serves a whole burst of changes. */
+/** Batches real-time change notifications, so that a burst causes a single request. */
 export class ChangeNotices {
   private readonly guids = new Set<string>();
   private step = 0;

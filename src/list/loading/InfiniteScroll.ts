@@ -2,23 +2,23 @@ import { vent } from '#base/bus';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The labels take the place of the list, or leave it. */
+    /** Shows or hides the label list, which replaces the module list. */
     'toggle:label:list': [isShown: boolean];
   }
 }
 
-/** Pixels from the end of the rows at which the next page is asked for. */
+/** Distance from the bottom, in pixels, at which the next page is requested. */
 const nearEnd = 250;
-/** Milliseconds in which the end is reached only once. */
+/** Minimum milliseconds between two next-page requests. */
 const pause = 200;
 
-/** Watches the place where a list scrolls: asks for the next page in time, and tells that the user is active. */
+/** Watches the list's scroll container to request the next page and to report user activity. */
 export class InfiniteScroll {
   private isPaused = false;
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
   private activity: ReturnType<typeof setTimeout> | undefined;
   private nextCheck = 0;
-  /** How often the notice of activity was put off. */
+  /** How many times the pending activity event has been postponed. */
   private delays = 0;
   private readonly onScroll = () => {
     this.noticeActivity();
@@ -39,7 +39,7 @@ export class InfiniteScroll {
     cancelAnimationFrame(this.nextCheck);
   }
 
-  /** The rows that came have yet to be laid out. */
+  /** Waits a frame, so that the new rows are laid out. */
   private checkSoon(): void {
     this.nextCheck = requestAnimationFrame(() => this.check());
   }
@@ -60,7 +60,7 @@ export class InfiniteScroll {
     vent.pub('list:get:next:page');
   }
 
-  /** A second after a short scroll, and about once a second in a long one. */
+  /** Reports activity a second after a short scroll, and about once a second during a long one. */
   private noticeActivity(): void {
     if (this.delays === 5) return;
     this.delays += 1;

@@ -6,7 +6,7 @@ import type { SearchFilter } from '#service/transport/search';
 import type { ListOptions } from '../ListOptions';
 import { folderFilter } from './folderFilter';
 
-/** The views of the accounting service, with the rows that each leaves out. */
+/** Maps each view of the accounting service to its row filter. */
 const accountingViews: Record<string, string | false> = {
   [ModuleAction.QuickbooksCompletedESignature]: 'sign_complete',
   [ModuleAction.QuickbooksPendingESignature]: 'sign_required',
@@ -17,12 +17,12 @@ const accountingViews: Record<string, string | false> = {
 
 export const isAccountingView = (action: string | null | undefined): boolean => (action ?? '') in accountingViews;
 
-/** What a list shows: its folder, and what was searched for. */
+/** A list's search filter, combined from its folder, the search keyword and any extra criteria. */
 export class ListFilter {
   keyword = '';
-  /** For the module, which leaves rows out of later pages. */
+  /** The row filter that the module applies to later pages. */
   rows: string | false = false;
-  /** As the next request takes it. */
+  /** The search filter for the next request. */
   current: SearchFilter = {};
   private narrowed: SearchFilter = {};
 
@@ -39,7 +39,7 @@ export class ListFilter {
     vent.destroy(this);
   }
 
-  /** Follows the route to its folder. */
+  /** Rebuilds `current` for the route's folder. */
   read(): void {
     this.current = {
       ...(this.options.supportFolderSelector && folderFilter(App.Globals.route ?? {})),
@@ -49,7 +49,7 @@ export class ListFilter {
     };
   }
 
-  /** Follows the route to a view of the accounting service, which shows items of all folders, or back. */
+  /** Sets or clears the criteria for the accounting service's views, which span all folders. */
   readView(): void {
     const action = App.Globals.route?.action;
     this.narrowed = isAccountingView(action) ? { types: undefined, searchExtensionNameCriteria: 'quickbooks' } : {};
@@ -64,7 +64,7 @@ export class ListFilter {
     this.narrowed = { ...this.narrowed, types: undefined, ...filter };
   }
 
-  /** Ends a search. */
+  /** Clears the keyword and the extra criteria. */
   clear(): void {
     this.keyword = '';
     this.narrowed = {};

@@ -1,38 +1,37 @@
 import type { ListRequestParams, SearchFilter } from '#service/transport/search';
 
-/** What an answer brings back: the request or a copy of it, which may leave out what its operation does not know. */
+/** The request parameters echoed with a response. May be a copy that omits fields the operation does not support. */
 export type Echo = ListRequestParams & { isCached?: boolean };
 
-/** A request that has been sent. */
-export interface Asked {
-  /** Counted from 1. */
+export interface SentRequest {
+  /** Sequence number, starting at 1. */
   number: number;
-  /** It continues the rows on screen. */
+  /** True for a next page, false for a first page. */
   isNext: boolean;
   request: ListRequestParams & { filter: SearchFilter };
 }
 
 const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** The requests of a list that are under way, by which it knows its own answers. */
+/** Tracks a list's in-flight requests, so that responses can be matched to them. */
 export class PageRequests {
-  /** How many there have been. */
+  /** The number of requests sent so far. */
   count = 0;
-  /** First pages, oldest first: the answer to one makes those before it worthless. */
-  private first: Asked[] = [];
-  private next: Asked | undefined;
-  /** Copies of a request keep its filter. */
+  /** First-page requests, oldest first. A response to one supersedes all earlier ones. */
+  private first: SentRequest[] = [];
+  private next: SentRequest | undefined;
+  /** Filters that this list has sent. Shallow copies of a request share its filter, so identity can be compared. */
   private readonly filters = new WeakSet<SearchFilter>();
 
-  get isFirstUnderWay(): boolean {
+  get isFirstPending(): boolean {
     return this.first.length > 0;
   }
 
-  get isNextUnderWay(): boolean {
+  get isNextPending(): boolean {
     return this.next !== undefined;
   }
 
-  add(request: Asked['request'], isNext: boolean): void {
+  add(request: SentRequest['request'], isNext: boolean): void {
     this.count += 1;
     this.filters.add(request.filter);
     const asked = { number: this.count, isNext, request };
@@ -40,14 +39,17 @@ export class PageRequests {
     else this.first.push(asked);
   }
 
-  /** Answers that are still to come are no longer wanted. */
+  /** Drops all pending requests, so that their responses are ignored. */
   forget(): void {
     this.first = [];
     this.next = undefined;
   }
 
-  /** Finds the request that is answered, unless it is another's or was forgotten. A fresh answer follows a stored one. */
-  take(echo: Echo): Asked | undefined {
+  /**
+   * Returns the pending request that matches a response, if any. After a cached response the request stays pending,
+   * because a fresh response follows.
+   */
+  take(echo: Echo): SentRequest | undefined {
     const { next } = this;
     if (next && this.isAnswered(next, echo)) {
       if (!echo.isCached) this.next = undefined;
@@ -59,7 +61,7 @@ export class PageRequests {
     return asked;
   }
 
-  private isAnswered({ request }: Asked, echo: Echo): boolean {
+  private isAnswered({ request }: SentRequest, echo: Echo): boolean {
     const { page = request.page, pageSize = request.pageSize, filter = request.filter } = echo;
     if (this.filters.has(filter)) return filter === request.filter && page === request.page;
     return page === request.page && pageSize === request.pageSize && isEqual(filter, request.filter);

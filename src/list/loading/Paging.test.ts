@@ -9,7 +9,7 @@ const page = (currentPage: number, totalPages: number, count = 25) => ({
   results: Array.from({ length: count }, () => ({})),
 });
 
-it('counts by itself where an answer does not number its page', () => {
+it('counts pages itself when a response has no page number', () => {
   const paging = new Paging();
   paging.take(page(1, 3));
   paging.take(page(2, 3), 2);
@@ -17,7 +17,7 @@ it('counts by itself where an answer does not number its page', () => {
   expect(paging).toMatchObject({ totalItems: 60, totalPages: 3, next: undefined });
 });
 
-it('stays where it is when an answer says nothing of pages', () => {
+it('ignores a response without paging fields', () => {
   const paging = new Paging();
   paging.take({ results: [{}] });
   expect(paging.next).toBeUndefined();
@@ -26,7 +26,7 @@ it('stays where it is when an answer says nothing of pages', () => {
   expect(paging.next).toBe(2);
 });
 
-it('has no more to ask for once all is there, however much is removed', () => {
+it('has no next page once everything is loaded, even after removals', () => {
   const paging = new Paging();
   paging.take(page(1, 2));
   paging.take(page(2, 2), 2);

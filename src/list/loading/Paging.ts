@@ -1,26 +1,26 @@
 import type { ListPage } from '../ListOptions';
 
-/** How far a list has been loaded. */
+/** Tracks how many pages of a list are loaded and which one to request next. */
 export class Paging {
   pageSize = 25;
   totalItems = 0;
   totalPages = 0;
-  /** The last page that has arrived. */
+  /** The number of the last loaded page. */
   private page = 0;
-  /** Rows that have gone since, by which all that follows has moved up. */
-  private gone = 0;
+  /** Rows removed since the last fetch. Later pages have shifted up by this many. */
+  private removedCount = 0;
 
-  /** The page that continues the list; nothing once all is there. */
+  /** The page to request next, or undefined when everything is loaded. */
   get next(): number | undefined {
     if (this.page >= this.totalPages) return undefined;
-    return Math.max(Math.floor((this.page * this.pageSize - this.gone) / this.pageSize) + 1, 1);
+    return Math.max(Math.floor((this.page * this.pageSize - this.removedCount) / this.pageSize) + 1, 1);
   }
 
   get hasLaterPages(): boolean {
     return this.page > 1;
   }
 
-  /** Not every answer says where it stands; `asked` is the page that the list wanted. */
+  /** Records a loaded page. Some responses have no valid page number, so the requested one is used. */
   take({ currentPage, pageSize, totalItems, totalPages, results = [] }: ListPage, asked = currentPage): void {
     if (!currentPage || !pageSize || totalItems === undefined || totalPages === undefined) return;
     const isNumbered = currentPage > 0;
@@ -28,21 +28,21 @@ export class Paging {
     this.pageSize = pageSize;
     this.totalPages = isNumbered ? totalPages : Math.max(totalPages, this.totalPages);
     this.totalItems = isNumbered ? totalItems : pageSize * (this.page - 1) + results.length;
-    this.gone = 0;
+    this.removedCount = 0;
   }
 
-  /** The first page has been fetched anew, behind rows that stay. */
+  /** Call after a background refresh of the first page, which makes up for rows removed from that page. */
   renew(): void {
-    this.gone = Math.min(this.gone, Math.max(this.page - 1, 0) * this.pageSize);
+    this.removedCount = Math.min(this.removedCount, Math.max(this.page - 1, 0) * this.pageSize);
   }
 
-  /** Counts rows down that have left the list. */
+  /** Adjusts the totals for rows removed from the list. */
   remove(count: number): void {
     if (count > this.totalItems) return;
     const isComplete = this.next === undefined;
     this.totalItems -= count;
     this.totalPages = Math.ceil(this.totalItems / this.pageSize);
-    this.gone += count;
+    this.removedCount += count;
     if (isComplete) this.page = this.totalPages;
   }
 }

@@ -2,13 +2,13 @@ import { vent } from '#base/bus';
 
 /** Pixels that a pull must exceed to refresh the list. */
 const validLength = 100;
-/** Milliseconds between two steps of the list while it follows the finger. */
+/** Minimum milliseconds between position updates during a pull. */
 const step = 75;
 
-/** Lets the user pull a list down to refresh it. The list stays lowered until it has loaded. */
+/** Pull-to-refresh. The list stays pulled down until it has loaded. */
 export class PullDown {
   private readonly wrapper: Element | null;
-  /** Binds the touches while the list can be pulled. */
+  /** Removes the touch listeners. Undefined while pulling is disabled. */
   private touches: AbortController | undefined;
   private startY = 0;
   private lastMove = 0;
@@ -25,7 +25,7 @@ export class PullDown {
     this.release();
   }
 
-  /** The list has loaded. */
+  /** Resets the position and allows the next pull. Call when the list has loaded. */
   enable(): void {
     this.release();
     if (this.touches) return;

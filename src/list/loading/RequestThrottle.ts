@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 
-/** Sends what is asked for in a burst once, and what nobody forces at most once in every interval. */
+/** Coalesces a burst of requests into one, and limits unforced requests to one per interval. */
 export class RequestThrottle {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private last = Number.NEGATIVE_INFINITY;

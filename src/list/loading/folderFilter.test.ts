@@ -23,7 +23,7 @@ it.each([
   expect(folderFilter({ module, folder })).toEqual(filter);
 });
 
-it('shows all kinds of events in the whole timeline', () => {
+it('includes every event type in the unfiltered timeline', () => {
   const { types } = folderFilter({ module: 'n', folder: '_' });
   expect(types).toHaveLength(14);
   expect(types).toContain('AttachmentEsigned');

@@ -2,7 +2,7 @@ import { DefaultFolder, Folders, ModuleNames, type RouteRecord } from '#app/rout
 import { isGuid } from '#base/guid';
 import type { SearchFilter } from '#service/transport/search';
 
-/** What the timeline shows: everything that somebody did. */
+/** The event types of the unfiltered timeline. */
 const allEvents = [
   'MyMessageSent',
   'MessageSent',
@@ -22,20 +22,20 @@ const allEvents = [
 
 const tableOf = ({ module }: RouteRecord) => Folders[module as keyof typeof Folders];
 
-/** The folder that the route is in, also where it names none. */
+/** The route's folder key, with the default placeholder resolved to the module's default folder. */
 export function folderOf(route: RouteRecord): string {
   const table = tableOf(route);
   return (route.folder === DefaultFolder ? table?.byName[table.default] : route.folder) ?? '';
 }
 
-/** What narrows a module's list to the folder of the route. */
+/** The search filter for the route's folder. */
 export function folderFilter(route: RouteRecord): SearchFilter {
   const key = folderOf(route);
   if (!key) return {};
   const name = tableOf(route)?.byId[key];
   switch (route.module) {
     case ModuleNames.Messages:
-      // labels are the folders with a guid
+      // a folder key that is a guid identifies a label
       return isGuid(key) ? { LabelGuids: [key] } : { types: name, folderId: key };
     case ModuleNames.Timeline:
       return { types: name === 'All' ? allEvents : name };

@@ -1,29 +1,29 @@
-/** A row as every module list shows it; a module adds its own fields. Rows in the store are never written into. */
+/** The row fields common to all module lists. Modules add their own. Rows in the store are immutable. */
 export interface ListItem {
   guid: string;
-  /** The key of rows without a guid: contacts. */
+  /** The key of contact rows, which have no guid. */
   email?: string;
   date?: string | number;
   isChecked?: boolean;
   isRead?: boolean;
   showTrackingDetails?: boolean;
-  /** The record shown must survive a background refresh. */
+  /** A background refresh keeps the existing row instead of replacing it with this one. */
   skipSoftRefresh?: boolean;
-  /** The row asks to connect an outside account and stands for no item. */
+  /** The row is a prompt to connect an external account, not an item. */
   connect?: boolean;
   attachments?: Array<{ guid: string }>;
-  /** Of a file: "UniquePassword" keeps it from being shared. */
+  /** Files only. A `fyeoType` of "UniquePassword" prevents sharing. */
   attachmentOptions?: { fyeoType?: string };
   meta?: { isSelected?: boolean };
 }
 
 /** Rows under one heading. */
 export interface ListGroup<Item extends ListItem = ListItem> {
-  /** Groups made from a field have only a title. */
+  /** Absent when grouping by a field; the title is then the key. */
   id?: string;
   /** Without a title there is no heading. */
   title: string;
-  /** The place among groups of the same kind. Groups without one keep the order in which they came. */
+  /** Sort position. Groups without one keep their arrival order. */
   order?: number;
   collection: readonly Item[];
 }
@@ -36,6 +36,5 @@ export interface HeadingRow {
 
 export type ListRow<Item extends ListItem = ListItem> = HeadingRow | (Item & { isHeading?: undefined });
 
-/** What a row is found by. */
 export const rowKey = (row: { guid?: string; email?: string }): string => row.guid || row.email || '';
 export const groupKey = ({ id, title }: { id?: string; title: string }): string => id ?? title;

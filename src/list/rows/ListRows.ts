@@ -19,7 +19,7 @@ import {
 import { type ListGroup, type ListItem, rowKey } from './ListItem';
 import type { RowRemoval } from './RowRemoval';
 
-/** Makes rows of a list's pages, and keeps them in the store in their groups. */
+/** Converts result pages to grouped rows and writes them to the store. */
 export class ListRows {
   private isGrouped: boolean;
 
@@ -30,7 +30,7 @@ export class ListRows {
   ) {
     this.isGrouped = options.shouldSupportGrouping ?? true;
     vent.on('group:list:selected', this.onGroup, this);
-    // headings are words
+    // group headings are localized
     vent.on('load:locale', this.regroup, this);
     vent.pub('list:supports:grouping', this.isGrouped);
   }
@@ -48,12 +48,12 @@ export class ListRows {
     currentListActions.setCurrentList([]);
   }
 
-  /** Shows a page in place of all others. */
+  /** Replaces all rows with this page. */
   replace(page: ListPage, request: number, filter: SearchFilter): void {
     currentListActions.setCurrentList(this.group(this.read(page, request, filter)), this.ticked.list);
   }
 
-  /** Brings a first page into the rows on screen. */
+  /** Merges a refreshed first page into the current rows. */
   merge(page: ListPage, request: number): void {
     const { moduleDisabled, shouldNotAppend } = this.options;
     const { list, hashMap } = store.getState().currentList;
@@ -62,7 +62,7 @@ export class ListRows {
     if (moduleDisabled || shouldNotAppend) currentListActions.setCurrentList(groups);
     else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
     else {
-      // the page is in order; what it does not hold comes after it
+      // keep the page's order, and put rows that are not on it last
       const places = new Map(rows.map((row, place) => [rowKey(row), place]));
       const placeOf = (row: ListItem) => places.get(rowKey(row)) ?? rows.length;
       const all = mergeGroups(list, groups).flatMap(({ collection }) => collection);

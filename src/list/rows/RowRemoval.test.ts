@@ -22,7 +22,7 @@ import {
 
 useFakeList();
 
-/** What the delete operation was given. */
+/** The arguments of the last delete call. */
 let deleted: Parameters<typeof onDelete>;
 const onDelete = (...args: [guids?: string[], isForever?: boolean, callback?: (result: never) => void]) => {
   deleted = args;
@@ -36,7 +36,7 @@ function startWithRows(options?: Partial<ListOptions>): void {
   answer(pageOf(1, 25));
 }
 
-it('takes the ticked rows out at once, and says so when the service has deleted them', () => {
+it('removes checked rows immediately, and publishes completion once the service has deleted them', () => {
   const bare = '0123456789abcdef0123456789abcdef';
   const dashed = '01234567-89ab-cdef-0123-456789abcdef';
   startWithRows();
@@ -65,7 +65,7 @@ it.each([
   { success: false, errDesc: 'No' },
   { responseStatus: { errorCode: '5', message: 'No' } },
   { error: { message: 'No' } },
-])('brings the rows back when the service refused: %j', (refusal) => {
+])('restores the rows when the delete fails: %j', (refusal) => {
   startWithRows();
   tick('m1');
   vent.pub('list:delete:checked:items', false);
@@ -76,7 +76,7 @@ it.each([
   expect(shown()).toEqual(numbers(1, 25));
 });
 
-it('deletes once an expired session is renewed, without a word', () => {
+it('retries the delete silently after an expired session is renewed', () => {
   let renewed: unknown;
   provide({
     checkSessionExpiredAPI: (_answer, retry) => {
@@ -94,7 +94,7 @@ it('deletes once an expired session is renewed, without a word', () => {
   expect([told[0]?.[0], shown()]).toEqual(['view:message:on:message:bulk:delete:success', numbers(2, 25)]);
 });
 
-it('keeps deleted rows away from answers that are older than their end', () => {
+it('filters deleted rows out of responses requested before the delete finished', () => {
   startWithRows();
   refresh();
   tick('m1', 'm2');
@@ -111,13 +111,13 @@ it('keeps deleted rows away from answers that are older than their end', () => {
   answer(pageOf(1, 25));
   expect(shown()).toEqual(numbers(3, 25));
 
-  // somebody has restored them
+  // the rows have been restored elsewhere
   refresh();
   answer(pageOf(1, 25));
   expect(shown()).toEqual(numbers(1, 25));
 });
 
-it('skips no row when those before it have gone', () => {
+it('skips no row on the next page after earlier rows were removed', () => {
   startWithRows();
   nextPage();
   answer(pageOf(26, 50));
@@ -132,7 +132,7 @@ it('skips no row when those before it have gone', () => {
   expect(shown()).toEqual(numbers(6, 80));
 });
 
-it('says that the list is empty, or fetches what is left', () => {
+it('shows the empty state, or loads the remaining rows, when all rows are removed', () => {
   startWithRows();
   vent.pub('list:remove:items', numbers(1, 25));
   vent.pub('list:check:remove:items', numbers(1, 25));
@@ -144,7 +144,7 @@ it('says that the list is empty, or fetches what is left', () => {
   expect([panel, told]).toEqual(['empty', [['folder:selector:counts:updated', { message: 0 }]]]);
 });
 
-it('leaves another folder alone when a deletion ends there', () => {
+it('does not affect the new folder when a delete finishes after a folder change', () => {
   startWithRows();
   tick(...numbers(1, 25));
   vent.pub('list:delete:checked:items', false);
@@ -156,7 +156,7 @@ it('leaves another folder alone when a deletion ends there', () => {
   expect([panel, shown(), asked.length]).toEqual(['rows', numbers(1, 25), 2]);
 });
 
-it('leaves the ticks of another folder alone when a move ends there', () => {
+it('keeps checked rows in the new folder when a move finishes after a folder change', () => {
   let end: (isDone?: boolean) => void = () => {};
   startWithRows({
     onMoveItems: (_guids, _target, done) => {
@@ -170,7 +170,7 @@ it('leaves the ticks of another folder alone when a move ends there', () => {
   expect([ticked(), told]).toEqual([['m2'], [['list:move:checked:items:complete']]]);
 });
 
-it('takes moved rows out after a moment, and leaves copied ones', () => {
+it('removes moved rows after a delay, and keeps copied ones', () => {
   let end: (isDone?: boolean, isCopy?: boolean) => void = () => {};
   const onMoveItems = vi.fn((_guids: string[], _target: string | false, done: typeof end) => {
     end = done;

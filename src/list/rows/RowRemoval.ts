@@ -14,7 +14,7 @@ import type { TickedRows } from '../selection/TickedRows';
 import { currentListActions } from './currentList';
 import { rowKey } from './ListItem';
 
-/** What a delete operation may answer: the older interface, the portal and connected accounts each have their way. */
+/** The result of a delete. The legacy API, the portal and connected accounts each report errors in different fields. */
 interface DeleteResult {
   success?: boolean;
   errCode?: number | string;
@@ -25,44 +25,44 @@ interface DeleteResult {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Takes rows out of the list; nothing is deleted. */
+    /** Removes rows from the list without deleting the items. */
     'list:remove:items': [guids: string[]];
-    /** Rows that were taken out are gone for good: they no longer count. */
+    /** Confirms that removed rows were deleted, so that the paging totals are reduced. */
     'list:check:remove:items': [guids: string[]];
     'list:delete:items': [guids: string[], isForever?: boolean, callback?: (result?: DeleteResult) => void];
     'list:delete:checked:items:complete': [];
     'list:move:checked:items:complete': [];
     'list:copy:checked:items:complete': [];
-    /** The messages are deleted; their guids have dashes. */
+    /** The messages were deleted. The guids have dashes. */
     'view:message:on:message:bulk:delete:success': [guids: string[]];
-    /** Hides the large menu for ticked rows. */
+    /** Hides the desktop selection menu. */
     'hide:content:popup': [];
-    /** The numbers beside the folders may have changed, or have: by kind or folder. */
+    /** Requests fresh folder counts. The next event delivers changed counts, keyed by item type or folder. */
     'folder:selector:get:counts': [];
     'folder:selector:counts:updated': [counts: Record<string, number>];
   }
 }
 
-/** What the removal of rows needs of their list. */
+/** The part of the list that `RowRemoval` depends on. */
 interface Owner {
   /** How many requests the list has sent. */
   readonly asked: number;
-  /** Rows no longer count; an empty list says so, or fetches what is left. */
+  /** Reduces the total by `count`. If no rows are left, loads the remaining items or shows the empty state. */
   countDown(count: number, source: string): void;
 }
 
 const hasRows = () => store.getState().currentList.list.length > 0;
 
-/** Takes rows out of the list, and deletes or moves the ticked ones. */
+/** Removes rows from the list, and deletes or moves the checked ones. */
 export class RowRemoval {
   /**
-   * The rows taken out, each with the last request whose answer may still hold it. While the service is at work on a
-   * row, that is any.
+   * Maps each removed row to the number of the last request whose response may still contain it. Infinity while the
+   * delete is in flight.
    */
-  private readonly gone = new Map<string, number>();
+  private readonly removed = new Map<string, number>();
   private moveTimers: Array<ReturnType<typeof setTimeout>> = [];
-  /** Changes when the list becomes another one: what was begun before no longer concerns its rows. */
-  private place = {};
+  /** An identity token, replaced when the folder or search changes, so that late callbacks leave the new rows alone. */
+  private queryToken = {};
 
   constructor(
     private readonly options: ListOptions,
@@ -81,20 +81,20 @@ export class RowRemoval {
     this.forget();
   }
 
-  /** Another folder may well show what was taken out of this one. */
+  /** Call when the folder or search changes: rows removed from the old one may belong in the new one. */
   forget(): void {
-    this.place = {};
-    this.gone.clear();
+    this.queryToken = {};
+    this.removed.clear();
     for (const timer of this.moveTimers.splice(0)) clearTimeout(timer);
   }
 
-  /** The rows of an answer without those that the user has removed since the request. */
+  /** Filters out rows that were removed after the given request was sent. */
   without<Row extends { guid?: string; email?: string }>(rows: Row[], request: number): Row[] {
-    return rows.filter((row) => (this.gone.get(bareGuid(rowKey(row))) ?? -1) < request);
+    return rows.filter((row) => (this.removed.get(bareGuid(rowKey(row))) ?? -1) < request);
   }
 
   private mark(guids: string[], lastRequest: number): void {
-    for (const guid of guids) this.gone.set(bareGuid(guid), lastRequest);
+    for (const guid of guids) this.removed.set(bareGuid(guid), lastRequest);
   }
 
   private remove(guids: string[]): void {
@@ -107,15 +107,15 @@ export class RowRemoval {
   }
 
   private countDown(guids: string[]): void {
-    this.owner.countDown(guids.filter((guid) => this.gone.has(bareGuid(guid))).length, 'list-delete');
+    this.owner.countDown(guids.filter((guid) => this.removed.has(bareGuid(guid))).length, 'list-delete');
   }
 
   private delete(guids: string[], isForever = false, callback?: (result?: DeleteResult) => void): void {
     const { deleteCmd } = this.options;
-    const { place } = this;
+    const { queryToken } = this;
     this.mark(guids, Number.POSITIVE_INFINITY);
     const done = (result?: DeleteResult) => {
-      if (place === this.place) this.mark(guids, this.owner.asked);
+      if (queryToken === this.queryToken) this.mark(guids, this.owner.asked);
       callback?.(result);
     };
     if (deleteCmd) vent.pub(`api:${deleteCmd}` as EventName, ...([guids, done] as Args<AppEvents, EventName>));
@@ -124,25 +124,25 @@ export class RowRemoval {
 
   private deleteTicked(isForever: boolean): void {
     const guids = this.ticked.list;
-    const { place } = this;
+    const { queryToken } = this;
     if (guids.length === 0) return;
     vent.pub('list:remove:items', guids);
     const ask = () =>
       this.delete(guids, isForever, (result) => {
         const refusal = refusalOf(result);
-        if (!refusal) this.onDeleted(guids, place === this.place);
+        if (!refusal) this.onDeleted(guids, queryToken === this.queryToken);
         else if (onRefusal(refusal, ask)) {
           vent.pub('hide:content:popup');
-          if (place === this.place) vent.pub('refresh:module:list', false, 'list-delete');
+          if (queryToken === this.queryToken) vent.pub('refresh:module:list', false, 'list-delete');
         }
       });
     ask();
     this.ticked.reset();
   }
 
-  private onDeleted(guids: string[], isHere: boolean): void {
+  private onDeleted(guids: string[], isSameQuery: boolean): void {
     const deleted = this.options.deleteCmd ? guids : guids.map(convertGuid);
-    if (isHere) {
+    if (isSameQuery) {
       vent.pub('list:check:remove:items', deleted);
       this.refreshAfterDelete();
     }
@@ -152,22 +152,22 @@ export class RowRemoval {
   }
 
   private refreshAfterDelete(): void {
-    const { place } = this;
+    const { queryToken } = this;
     const isSoft = hasRows();
     if (!isSoft) vent.pub('list:reset:select:all');
     if (!isFirstFolder()) vent.pub('refresh:module:list', false, 'list-delete');
     else
       vent.pub('cache:refresh:module:list', () => {
-        if (place === this.place) vent.pub('refresh:module:list', isSoft, 'list-delete');
+        if (queryToken === this.queryToken) vent.pub('refresh:module:list', isSoft, 'list-delete');
       });
   }
 
   private move(target: string | false, guids = this.ticked.list): void {
-    const { place } = this;
+    const { queryToken } = this;
     this.options.onMoveItems?.(guids, target, (isDone, isCopy) => {
       if (!isDone) return;
       vent.pub(isCopy ? 'list:copy:checked:items:complete' : 'list:move:checked:items:complete');
-      if (place === this.place) this.onMoved(guids, isCopy);
+      if (queryToken === this.queryToken) this.onMoved(guids, isCopy);
     });
   }
 
@@ -187,7 +187,7 @@ export class RowRemoval {
   }
 }
 
-/** Brings a refusal into the form that all others have. */
+/** Normalizes a failed delete to a `Failure`. Returns undefined on success. */
 function refusalOf(result: DeleteResult = {}): Failure | undefined {
   const { success, errCode = 'error', errDesc = '', responseStatus, error } = result;
   if (responseStatus) return { responseStatus };
@@ -195,7 +195,7 @@ function refusalOf(result: DeleteResult = {}): Failure | undefined {
   return success === false ? legacyFailure({ errCode, errDesc }) : undefined;
 }
 
-/** Whether the list shows the folder with which its module opens, or the inbox. */
+/** Whether the current folder is the module's default folder or the inbox. */
 function isFirstFolder(): boolean {
   const { module } = App.Globals.route ?? {};
   const folder = folderOf(App.Globals.route ?? {});

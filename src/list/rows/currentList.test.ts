@@ -21,7 +21,7 @@ beforeEach(() => {
   ]);
 });
 
-it('finds rows by key, by place and by attachment, also after pages and changes', () => {
+it('looks rows up by key, index and attachment, also after paging and updates', () => {
   expect(keys()).toEqual(['today', 'a', 'b', 'older', 'c', '']);
   expect(state().hashMap.get('ann@example.com')).toBe(5);
   actions.setAppendList([{ id: 'today', title: 'TODAY', collection: [row('d')] }]);
@@ -35,7 +35,7 @@ it('finds rows by key, by place and by attachment, also after pages and changes'
   expect(keys()).toEqual(['older', 'c', '']);
 });
 
-it('changes the record of the row in question only, and nothing when nothing is new', () => {
+it('replaces only the affected row, and keeps the state when nothing changes', () => {
   const before = state();
   actions.setIsRead('dashed', 'b');
   actions.setIsChecked(true, ['b']);
@@ -52,7 +52,7 @@ it('changes the record of the row in question only, and nothing when nothing is 
   expect(state()).toBe(after);
 });
 
-it('selects the row chosen last, else that of the route, as soon as it comes', () => {
+it('selects the last selected row, or else the row in the route, once it is loaded', () => {
   const page = (...guids: string[]) => [{ id: 'p', title: 'P', collection: guids.map((guid) => row(guid)) }];
   App.Globals.route = { guid: 'far' };
   actions.setCurrentList(page('a', 'b'));
@@ -67,7 +67,7 @@ it('selects the row chosen last, else that of the route, as soon as it comes', (
   expect(selected()).toEqual([]);
 });
 
-it('keeps what the user did to a row when its record changes, and tells of the tracking once it is in place', () => {
+it('keeps the UI state of an updated row, and publishes the tracking update after storing it', () => {
   const told: unknown[] = [];
   const context = {};
   vent.on('update:item:with:tracking:show', (item) => told.push(item, state().find('a')), context);
@@ -84,13 +84,13 @@ it('keeps what the user did to a row when its record changes, and tells of the t
   vent.destroy(context);
 });
 
-it('ticks the rows that the list counts as ticked', () => {
+it('marks the given rows as checked in a new list', () => {
   actions.setIsChecked(true);
   actions.setCurrentList(state().list, ['b']);
   expect([...state().hashList.values()].filter(({ isChecked }) => isChecked)).toEqual([state().find('b')]);
 });
 
-it('holds nothing once the user has signed out', () => {
+it('is cleared on sign-out', () => {
   actions.selectTile('a');
   store.dispatch(logoutSuccess());
   expect([state().list, state().selectedKey]).toEqual([[], '']);

@@ -5,10 +5,7 @@ import { vent } from '#base/bus';
 import { changeRows, mergeGroups, renew } from './grouping';
 import { groupKey, type ListGroup, type ListItem, type ListRow, rowKey } from './ListItem';
 
-/**
- * The rows of the one module list on screen. Its lookups are made from the groups when somebody first asks for them, so
- * that a change of one row costs next to nothing.
- */
+/** The rows of the visible module list. Lookup tables are built lazily, so that updating one row stays cheap. */
 export class CurrentList {
   private rows?: readonly ListRow[];
   private places?: ReadonlyMap<string, number>;
@@ -18,7 +15,7 @@ export class CurrentList {
   constructor(
     /** The groups in the order shown. */
     readonly list: readonly ListGroup[] = [],
-    /** Key of the row chosen last, which may stand on a page that has not come yet. */
+    /** Key of the last selected row, which may be on a page that is not loaded yet. */
     readonly selectedKey = '',
   ) {}
 
@@ -28,7 +25,7 @@ export class CurrentList {
     return this.rows;
   }
 
-  /** Places in `flatList` by key, those of headings too. */
+  /** Maps row and heading keys to their index in `flatList`. */
   get hashMap(): ReadonlyMap<string, number> {
     this.places ??= new Map(this.flatList.map((row, place) => [rowKey(row), place]));
     return this.places;
@@ -42,7 +39,7 @@ export class CurrentList {
     return this.records;
   }
 
-  /** Keys of rows by the guids of their attachments. */
+  /** Maps an attachment's guid to the key of its row. */
   get subItemsHashMap(): ReadonlyMap<string, string> {
     this.holders ??= new Map(
       this.items.flatMap((row) => (row.attachments ?? []).map(({ guid }) => [guid, rowKey(row)] as const)),
@@ -54,7 +51,7 @@ export class CurrentList {
     return this.find(this.selectedKey);
   }
 
-  /** For a single row, this is cheaper than the maps. */
+  /** A linear search, which for a single lookup is cheaper than building the maps. */
   find(key: string | null | undefined): ListItem | undefined {
     if (!key) return undefined;
     for (const { collection } of this.list) for (const row of collection) if (rowKey(row) === key) return row;
@@ -94,20 +91,20 @@ declare module '#app/store' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** A row whose tracking details are open has a new record. */
+    /** A row with expanded tracking details was updated. */
     'update:item:with:tracking:show': [row: ListItem];
   }
 }
 
 const routeGuid = () => App.Globals.route?.guid ?? undefined;
 
-/** The only ways to change the list on screen. Rows that nothing happened to keep their record. */
+/** The only way to change the current list. Unchanged rows keep their object identity. */
 export const currentListActions = {
-  /** Shows a new list, with the rows of these guids ticked. */
+  /** Replaces the list, and checks the rows in `checkedItemsList`. */
   setCurrentList(collection: Groups, checkedItemsList: readonly string[] = []): void {
     store.dispatch({ type: 'CURRENTLIST_SET_CURRENT_LIST', collection, checkedItemsList, routeGuid: routeGuid() });
   },
-  /** Brings a fresh first page into the list. */
+  /** Merges a refreshed first page into the list. */
   updateCurrentList(collection: Groups): void {
     store.dispatch({ type: 'CURRENTLIST_UPDATE_CURRENT_LIST', collection, routeGuid: routeGuid() });
   },
@@ -115,7 +112,7 @@ export const currentListActions = {
   setAppendList(collection: Groups): void {
     store.dispatch({ type: 'CURRENTLIST_SET_APPEND_LIST', collection, routeGuid: routeGuid() });
   },
-  /** Takes the guid as the message has it, and as the list has it. */
+  /** Marks a row as read. Only `rawGuid`, the form without dashes, is used. */
   setIsRead(_formattedGuid: string, rawGuid: string): void {
     store.dispatch({ type: 'CURRENTLIST_SET_IS_READ', rawGuid });
   },
@@ -125,7 +122,7 @@ export const currentListActions = {
   unselectTile(): void {
     store.dispatch({ type: 'CURRENTLIST_UNSELECT_TILE' });
   },
-  /** Gives a row its new record. It stays selected, ticked and unfolded. */
+  /** Replaces a row's data, keeping its selected, checked and expanded state. */
   updateListItem(guid: string, newItem: ListItem): void {
     store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem });
     const row = store.getState().currentList.find(guid);
@@ -134,11 +131,11 @@ export const currentListActions = {
   removeListItem(removeItemGuid: string | readonly string[]): void {
     store.dispatch({ type: 'CURRENTLIST_REMOVE_LIST_ITEM', removeItemGuid });
   },
-  /** Ticks rows or takes their ticks away; all of them when no guids are given. */
+  /** Checks or unchecks the given rows, or all rows if `guids` is omitted. */
   setIsChecked(isChecked: boolean, guids?: readonly string[]): void {
     store.dispatch({ type: 'CURRENTLIST_SET_IS_CHECKED', isChecked, guids });
   },
-  /** Unfolds the tracking details of one row, and folds those of every other. */
+  /** Expands the tracking details of one row and collapses all others. */
   showTracking(guid?: string): void {
     store.dispatch({ type: 'CURRENTLIST_SHOW_TRACKING', guid });
   },
@@ -187,11 +184,11 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
   }
 });
 
-/** The same slice when nothing changed. */
+/** Returns the same state object if nothing changed. */
 const next = (state: CurrentList, list: Groups, selectedKey = state.selectedKey) =>
   list === state.list && selectedKey === state.selectedKey ? state : new CurrentList(list, selectedKey);
 
-/** Selects the first of these rows that the list has; without any, all stays as it is. */
+/** Selects the first of `keys` that is in the list. If none is, the state is unchanged. */
 function select(state: CurrentList, ...keys: Array<string | undefined>): CurrentList {
   const key = keys.find((one) => state.find(one));
   return key ? next(state, withSelection(state.list, key), key) : state;

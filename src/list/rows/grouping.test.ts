@@ -16,7 +16,7 @@ const group = (id: string, guids: string, order = 0) => ({
 const shape = (groups: readonly ListGroup[]) =>
   groups.map(({ id, title, collection }) => `${id ?? title}: ${collection.map(({ guid }) => guid).join(' ')}`);
 
-it('puts what has happened under its day, to the hour, newest first', () => {
+it('groups past items by day and time of day, newest first', () => {
   const rows = [
     row('tomorrow', at(3, 6)),
     row('at 18', at(3, 5, 18)),
@@ -46,7 +46,7 @@ it('puts what has happened under its day, to the hour, newest first', () => {
   expect(groups[3]!.title).toBe('YESTERDAY');
 });
 
-it('puts what is to come under the first span that holds it, soonest first', () => {
+it('groups future items into the first matching period, soonest first', () => {
   const rows = [
     row('overdue', at(2, 1)),
     row('tonight', at(3, 5, 23)),
@@ -73,7 +73,7 @@ it('puts what is to come under the first span that holds it, soonest first', () 
   ]);
 });
 
-it('groups by a field in the order in which its values come, or in a given one', () => {
+it('groups by a field, in order of first appearance or by a comparator', () => {
   const contacts = ['Staff Zoe', 'Outlook Ann', 'Staff Bob'].map((text) => {
     const [kind, name] = text.split(' ');
     return { guid: '', email: `${name}@example.com`, kind, name };
@@ -90,7 +90,7 @@ it('groups by a field in the order in which its values come, or in a given one',
   expect(names(sorted)).toEqual(['Outlook Ann', 'Staff Bob Zoe']);
 });
 
-it('shows each row once, in its newest record and under its present heading', () => {
+it('shows each row once, with its latest data and under its current heading', () => {
   const page = [row('a', at(3, 5, 9)), row('b', at(3, 4, 9)), { ...row('a', at(3, 5, 10)), isRead: true }];
   const shown = groupByDate(page, now);
   expect(shown[0]!.collection).toEqual([{ guid: 'a', date: at(3, 5, 10), isRead: true }]);

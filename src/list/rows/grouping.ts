@@ -15,7 +15,7 @@ import {
 import { Locale } from '#locale/Locale';
 import { groupKey, type ListGroup, type ListItem, rowKey } from './ListItem';
 
-/** Gives the key to order by: the smallest stands first, and what has no readable date last. */
+/** Returns a sort key. Keys sort ascending, with NaN (an invalid date) last. */
 export type Comparator<T> = (one: T) => number | string;
 
 const timeOf = (row: ListItem) => new Date(row.date!).getTime();
@@ -24,7 +24,7 @@ export const dateComparator: Comparator<ListItem> = (row) => -timeOf(row);
 /** Oldest first. */
 export const dateComparatorAsc: Comparator<ListItem> = timeOf;
 
-/** A module that is switched off for the user shows a few rows to look at. */
+/** A disabled module shows only three sample rows. */
 export const trimListIfDisabled = <T>(rows: readonly T[], isDisabled?: boolean): readonly T[] =>
   isDisabled ? rows.slice(0, 3) : rows;
 
@@ -39,7 +39,7 @@ const before =
     time < end.getTime();
 const everything = () => true;
 
-/** What has happened, newest first. A row without a date is old; the offer to connect an account stands last. */
+/** Groups past items, newest first. Undated rows count as older; the prompt to connect an account comes last. */
 export function groupByDate<Item extends ListItem>(rows: readonly Item[], now = new Date()): Array<ListGroup<Item>> {
   const { DATE } = Locale.MessageList;
   const buckets: Bucket[] = [
@@ -55,7 +55,7 @@ export function groupByDate<Item extends ListItem>(rows: readonly Item[], now = 
   return groupByTime(rows, buckets, dateComparator);
 }
 
-/** What is to come, soonest first. What is overdue counts as today's. */
+/** Groups future items, soonest first. Overdue items count as today's. */
 export function groupByDateAsc<Item extends ListItem>(rows: readonly Item[], now = new Date()): Array<ListGroup<Item>> {
   const { FUTURE } = Locale.MessageList;
   const nextMonth = getFirstDayOfMonth(getNextMonth(now));
@@ -87,7 +87,7 @@ function groupByTime<Item extends ListItem>(
   return groups.filter((group) => group.collection.length > 0);
 }
 
-/** A group for every value of a field, in the order in which the values come unless there is another. */
+/** One group per value of `field`, in order of first appearance unless `groupComparator` is given. */
 export function groupByField<Item extends ListItem>(
   rows: readonly Item[],
   field: keyof Item,
@@ -105,11 +105,11 @@ export function groupByField<Item extends ListItem>(
   return sortBy(groups, groupComparator);
 }
 
-/** Rows without headings, in the order in which they come. */
+/** A single group without a heading, in the original order. */
 export const ungrouped = <Item extends ListItem>(rows: readonly Item[]): Array<ListGroup<Item>> =>
   rows.length > 0 ? [{ title: '', collection: newest(rows) }] : [];
 
-/** One row for each key, in its first place and as it came last. */
+/** Deduplicates by key, keeping the first position and the last value. */
 const newest = <Item extends ListItem>(rows: readonly Item[]): Item[] => [
   ...new Map(rows.map((row, place) => [rowKey(row) || place, row])).values(),
 ];
@@ -123,8 +123,8 @@ function sortBy<T>(all: T[], comparator?: Comparator<T>): T[] {
 }
 
 /**
- * Replaces rows, and removes those for which nothing comes back; a group left empty goes too. Where nothing changed,
- * the same groups come back.
+ * Maps rows through `change`, dropping those for which it returns undefined and any group left empty. Returns the same
+ * array if nothing changed.
  */
 export function changeRows(
   groups: readonly ListGroup[],
@@ -144,9 +144,9 @@ export function changeRows(
 }
 
 /**
- * Brings rows into the groups shown. A row that is there already takes its new record, and moves when it belongs to
- * another group by now. New rows of the next page stand at the end of their group; those of a fresh first page at the
- * place that they have there. Rows that do not come stay.
+ * Merges incoming rows into the shown groups. Existing rows are updated, and moved if their group has changed. New rows
+ * are appended to their group for a next page, or inserted at their incoming index for a refreshed first page. Rows
+ * missing from `incoming` are kept.
  */
 export function mergeGroups(
   shown: readonly ListGroup[],
@@ -157,7 +157,7 @@ export function mergeGroups(
   for (const group of incoming)
     for (const row of group.collection) if (rowKey(row)) arrived.set(rowKey(row), { row, home: groupKey(group) });
 
-  /** What is shown of those that were there already. */
+  /** The updated versions of rows that were already shown, by key. */
   const renewed = new Map<string, ListItem>();
   const settled = new Set<ListItem>();
   const kept = changeRows(shown, (row, group) => {
@@ -170,20 +170,20 @@ export function mergeGroups(
     return renewal;
   });
 
-  const isToCome = (row: ListItem) => !settled.has(row) && (arrived.get(rowKey(row))?.row ?? row) === row;
+  const needsInsert = (row: ListItem) => !settled.has(row) && (arrived.get(rowKey(row))?.row ?? row) === row;
   const recordOf = (row: ListItem) => renewed.get(rowKey(row)) ?? row;
   const groups = new Map(kept.map((group) => [groupKey(group), group]));
   const added: ListGroup[] = [];
-  const coming = incoming.filter((group) => group.collection.some(isToCome));
+  const coming = incoming.filter((group) => group.collection.some(needsInsert));
   if (coming.length === 0) return kept;
   for (const group of coming) {
     const home = groups.get(groupKey(group));
     const collection = [...(home?.collection ?? [])];
     if (home && !isNextPage)
       for (const [place, row] of [...group.collection.entries()].reverse()) {
-        if (isToCome(row)) collection.splice(place, 0, recordOf(row));
+        if (needsInsert(row)) collection.splice(place, 0, recordOf(row));
       }
-    else collection.push(...group.collection.filter(isToCome).map(recordOf));
+    else collection.push(...group.collection.filter(needsInsert).map(recordOf));
     if (home) groups.set(groupKey(group), { ...home, collection });
     else added.push({ ...group, collection });
   }
@@ -191,7 +191,7 @@ export function mergeGroups(
   return all.sort((one, other) => (one.order ?? 0) - (other.order ?? 0));
 }
 
-/** The new record of a row that is shown, with what the user did to the row: ticked, opened or unfolded it. */
+/** Returns `next` with the checked, selected and expanded state of `shown`. */
 export function renew(shown: ListItem, next: ListItem): ListItem {
   const { isChecked, showTrackingDetails, meta } = shown;
   if (next === shown || !(isChecked || showTrackingDetails || meta?.isSelected)) return next;

@@ -6,8 +6,8 @@ interface Block<Item extends ListItem> {
 }
 
 /**
- * Cuts a long list into blocks of about 16 rows, which are drawn and laid out by themselves. A heading begins a block, or
- * a row whose key says so, wherever it stands: what comes or goes disturbs no block but its own.
+ * Splits a long list into blocks of about 16 rows that are rendered and laid out independently. Blocks start at
+ * headings and at rows chosen by a checksum of their key, so adding or removing a row affects only its own block.
  */
 export function inBlocks<Item extends ListItem>(rows: ReadonlyArray<ListRow<Item>>): Array<Block<Item>> {
   const blocks: Array<Block<Item>> = [];

@@ -43,7 +43,7 @@ afterEach(() => {
   App.Globals.route = null;
 });
 
-it('shows how many rows are ticked, and keeps the list still meanwhile', () => {
+it('shows the number of checked rows, and pauses polling meanwhile', () => {
   expect(isShown()).toBe(false);
   count(1);
   count(2);
@@ -56,7 +56,7 @@ it('shows how many rows are ticked, and keeps the list still meanwhile', () => {
   expect(isShown()).toBe(false);
 });
 
-it('leaves the rows to another menu, except in some folders', () => {
+it('defers to the desktop selection menu, except in the excluded folders', () => {
   count(1, ['t']);
   expect([isShown(), told]).toEqual([false, []]);
   count(1, ['am']);
@@ -87,7 +87,7 @@ it.each([
   ['Trash', true, [['list:delete:checked:items', true]]],
   ['Deleted Items', true, [['list:delete:checked:items', false]]],
   ['Trash', false, [['check:all:selected', false], ['list:reset:select:all']]],
-])('deletes from %s, answered with %s', (folder, answer, expected) => {
+])('deletes from %s, with confirmation %s', (folder, answer, expected) => {
   type = folder;
   let questions = 0;
   vent.on(

@@ -10,12 +10,12 @@ import { hasLargeMenu } from './hasLargeMenu';
 
 declare module '#app/Globals' {
   interface Globals {
-    /** Where the bar for ticked rows stands. */
+    /** The container of the selection bar. */
     selectItemPopupRegion?: HTMLElement;
   }
 }
 
-/** The bar for ticked rows: how many there are, and what can be done with them. */
+/** The selection bar: shows the number of checked rows and the bulk actions. */
 export class SelectedItemPopupController extends Presenter {
   private count = 0;
   private isShown = false;
@@ -52,15 +52,15 @@ export class SelectedItemPopupController extends Presenter {
   ): void {
     const isFirst = this.count === 0 && count === 1;
     this.count = count;
-    const isServedElsewhere = hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders);
-    if (!isServedElsewhere && count > 0 && supportPopupMenu) {
-      // rows that come and go would disturb a selection
+    const usesDesktopMenu = hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders);
+    if (!usesDesktopMenu && count > 0 && supportPopupMenu) {
+      // a refresh could add or remove rows while the user is selecting
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       vent.pub('get:search:module:list:filter:type', (type) => {
         this.canRestore = typeof type === 'string' && type.toLowerCase() === 'trash';
         this.isShown = true;
       });
-    } else if (!isServedElsewhere) {
+    } else if (!usesDesktopMenu) {
       vent.pub('module:list:start:auto:refresh');
       this.isShown = false;
     }

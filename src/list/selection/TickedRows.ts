@@ -3,12 +3,12 @@ import type { ListOptions } from '../ListOptions';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Answers at once with the ticked rows. */
+    /** Calls back synchronously with the checked rows. */
     'list:checked:request': [answer: (ticked: { list: string[]; count: number }) => void];
   }
 }
 
-/** The ticked rows of a list, in the order in which they were ticked. */
+/** The guids of a list's checked rows, in the order they were checked. */
 export class TickedRows {
   private readonly guids = new Set<string>();
 
@@ -38,16 +38,16 @@ export class TickedRows {
   private add(guid: string): void {
     if (!guid) return;
     this.guids.add(guid);
-    this.tell();
+    this.publishCount();
   }
 
   private remove(guid: string): void {
     this.guids.delete(guid);
-    this.tell();
+    this.publishCount();
     vent.pub('list:reset:select:all');
   }
 
-  private tell(): void {
+  private publishCount(): void {
     const { supportPopupMenu, supportCheckboxSelect, supportDesktopPopupMenu, desktopDisableSupportFolders } =
       this.options;
     vent.pub(

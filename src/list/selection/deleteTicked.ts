@@ -1,17 +1,17 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 
-/** Deletes the ticked rows. What lies in the trash goes for good, and only after a question. */
+/** Deletes the checked rows. In the trash this is permanent, so the user must confirm. */
 export function deleteTicked(): void {
   vent.pub('get:search:module:list:filter:type', (types) => {
     const folder = typeof types === 'string' ? types.toLowerCase() : '';
-    if (folder === 'trash' || folder === 'deleted items') askFirst(folder === 'trash');
+    if (folder === 'trash' || folder === 'deleted items') confirmDelete(folder === 'trash');
     else vent.pub('list:delete:checked:items', false);
   });
 }
 
-/** The trash of a connected account deletes for good by itself. */
-function askFirst(isForever: boolean): void {
+/** `isForever` is false for a connected account's trash, where every delete is permanent anyway. */
+function confirmDelete(isForever: boolean): void {
   const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
   vent.pub('confirm:event', {
     text: TEXT,
@@ -21,7 +21,7 @@ function askFirst(isForever: boolean): void {
   });
 }
 
-/** Takes all ticks away, and that of the box for all rows. */
+/** Unchecks all rows and the "select all" checkbox. */
 export function untickAll(): void {
   vent.pub('check:all:selected', false);
   vent.pub('list:reset:select:all');

@@ -3,7 +3,7 @@ import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 
 interface Options extends PresenterOptions {
-  /** How many rows; 5 unless given. */
+  /** The number of rows. Defaults to 5. */
   length?: number;
 }
 
@@ -17,7 +17,7 @@ const row = () => html`
     </div>
   </div>`;
 
-/** Rows without words, in the shape of the list that is loading. */
+/** Skeleton rows, shown while a list is loading. */
 export class FakeListView extends Presenter<Options> {
   constructor(root: HTMLElement, options?: Options) {
     super(root, options);

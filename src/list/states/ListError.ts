@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
 
-/** Stands in place of a list that could not be loaded. */
+/** The error state of a list that failed to load, with a retry button. */
 export class ListError extends Presenter {
   constructor(root: HTMLElement) {
     super(root);

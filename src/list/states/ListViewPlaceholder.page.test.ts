@@ -59,12 +59,12 @@ it.each<[ModuleLetter, string, ListViewPlaceholderOptions, ...unknown[]]>([
   expect(container.matches('.no-records-found')).toBe(false);
 });
 
-it('has words of its own for the contacts of a connected account', () => {
+it('has a specific text for the contacts of a connected account', () => {
   create('p', 'Professional', empty, 'google');
   expect(content()).toEqual(['icon-gsuite', 'No contacts to display', 0, undefined]);
 });
 
-it('shows what comes from outside as plain text', () => {
+it('renders external input as plain text', () => {
   create('m', 'Professional', { ...empty, searchFilter: '<b>$&</b>' });
   expect(content()).toEqual(['icon-search', 'No search results for "<b>$&</b>"', 0, 'Send a message']);
   placeholder.destroy();
@@ -72,7 +72,7 @@ it('shows what comes from outside as plain text', () => {
   expect(container.querySelector('.promo-text')!.textContent).toBe('No <i>access</i>');
 });
 
-it('offers the first step', () => {
+it('offers a call to action', () => {
   const ears = {};
   const told: unknown[] = [];
   vent.on('click:compose:button', () => told.push('message'), ears);

@@ -17,11 +17,11 @@ import { Presenter, type PresenterOptions } from '#view/Presenter';
 export interface ListViewPlaceholderOptions extends PresenterOptions {
   /** The list is empty. */
   noRecordsFound?: boolean;
-  /** The module is switched off for the user, whose list shows a few rows at most. */
+  /** The module is disabled for this user, so the list shows at most a few sample rows. */
   moduleDisabled?: boolean;
-  /** What was searched for. */
+  /** The search keyword. */
   searchFilter?: string | false;
-  /** Texts from outside, in place of the module's own. */
+  /** Paragraphs that replace the module's promotional text. Rendered as plain text. */
   custom?: Array<{ text: string }> | false;
 }
 
@@ -42,7 +42,7 @@ const emptyPanels: { [M in ModuleLetter]?: Panel } = {
   [ModuleNames.Apps]: ['Apps', 'icon-no-apps'],
 };
 
-/** Where a module that is switched off has words or an icon of its own. */
+/** Overrides of the text and icon for disabled modules. */
 const disabledPanels: { [M in ModuleLetter]?: Panel } = {
   [Messages]: ['Messages', 'icon-caution'],
   [Files]: ['FileDisabled', 'icon-lock-note'],
@@ -51,10 +51,10 @@ const disabledPanels: { [M in ModuleLetter]?: Panel } = {
 };
 
 const sendsMessages: ModuleLetter[] = [Messages, Files, ESignatures];
-/** Guests read the same here as others. */
+/** Modules without a separate promotional text for guests. */
 const sameForGuests: ModuleLetter[] = [Files, ESignatures, Campaigns];
 
-/** Stands in place of a list that has nothing to show, or under that of a module that is switched off. */
+/** The empty state of a list. Also shown below the sample rows of a disabled module. */
 export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   private readonly module = App.Globals.route?.module as ModuleLetter;
   private readonly isGoogleFolder =
@@ -68,7 +68,7 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
     this.mount();
   }
 
-  /** What is switched off is not called empty. */
+  /** A disabled module shows its disabled text, never the empty text. */
   private get isEmpty(): boolean {
     return Boolean(this.options.noRecordsFound && !this.options.moduleDisabled);
   }
@@ -108,16 +108,18 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
   private panel(): Panel {
     const ordinary: Panel = emptyPanels[this.module] ?? ['Default', 'icon-caution'];
     if (!this.options.moduleDisabled) return this.isGoogleFolder ? ['GoogleContact', 'icon-gsuite'] : ordinary;
-    return this.lacksRoom() ? ['CampaignsUnavailable', 'icon-campaign'] : (disabledPanels[this.module] ?? ordinary);
+    return this.isScreenTooSmall()
+      ? ['CampaignsUnavailable', 'icon-campaign']
+      : (disabledPanels[this.module] ?? ordinary);
   }
 
   /** Campaigns need a large screen. */
-  private lacksRoom(): boolean {
+  private isScreenTooSmall(): boolean {
     const { isMobileSize } = App.platformInfo;
     return this.module === Campaigns && !hasRoomForCampaigns({ mode: App.mode, isMobileSize });
   }
 
-  /** What the module is for. */
+  /** The module's promotional text. */
   private paragraphs(): unknown[] {
     const { custom, moduleDisabled } = this.options;
     if (custom) return custom.map(({ text }) => text);
@@ -125,7 +127,7 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
     const name = Object.entries(ModuleNames).find(([, letter]) => letter === this.module)?.[0] ?? '';
     const section = lookUp(Locale.Lists.PROMO_TEXT, name) ?? {};
     const enabled = this.isProUser || sameForGuests.includes(this.module) ? 'enabled' : 'guest';
-    const variant = moduleDisabled ? (this.lacksRoom() ? 'unavailable' : 'disabled') : enabled;
+    const variant = moduleDisabled ? (this.isScreenTooSmall() ? 'unavailable' : 'disabled') : enabled;
     const texts = (lookUp(section, variant) ?? []) as Array<{ text: string }>;
     return texts.map(({ text }) => markup(fillHtml(text)));
   }

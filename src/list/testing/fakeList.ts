@@ -12,13 +12,13 @@ import { ModuleList, type Panel } from '../ModuleList';
 import { currentListSlice } from '../rows/currentList';
 import type { ListItem } from '../rows/ListItem';
 
-/** Receives what the tests subscribe to. */
+/** The bus context of the tests' subscriptions. */
 export const ears = {};
-/** Requests that the service has got, oldest first. */
+/** Requests sent to the fake service, oldest first. */
 export let asked: ListRequestParams[];
-/** What others would do for the list, in order: the event and what it carries. */
+/** Events that the list published for other components, each as `[name, ...args]`, in order. */
 export let told: unknown[][];
-/** What the list column shows, and whether the next page is under way. */
+/** The current state of the list column. */
 export let panel: Panel;
 export let isNextLoading: boolean;
 export let list: ModuleList | undefined;
@@ -35,7 +35,7 @@ const forOthers = [
   'folder:selector:counts:updated',
 ] as const;
 
-/** Gives each test of a file a clock, a service that answers when the test says so, and a list column without elements. */
+/** Sets up each test of a file with fake timers, a manually answered service and a DOM-free list column. */
 export function useFakeList(): void {
   addSlices({ currentList: currentListSlice });
 
@@ -61,7 +61,7 @@ export function useFakeList(): void {
   });
 }
 
-/** Creates a list, and lets it ask for its first page. */
+/** Creates a list and advances the clock until it has requested its first page. */
 export function start(options: Partial<ListOptions> = {}): void {
   list = new ModuleList(
     { cmd: 'search:messages', supportFolderSelector: true, ...options },
@@ -93,7 +93,7 @@ export const pageOf = (from: number, to: number, more: ListPage = {}): ListPage 
   ...more,
 });
 
-/** The service answers a request, the last one unless another is given. */
+/** Delivers the response to a request, by default the latest. */
 export function answer(page: object, request: object | null = asked.at(-1)!, command = 'search:messages'): void {
   vent.pub(`api:${command}:complete` as EventName, ...([page, request && { ...request }] as never));
 }
@@ -103,7 +103,7 @@ export function go(route: RouteRecord, changes: RouteChanges = {}): void {
   vent.pub('app:on:route', App.Globals.route, changes);
 }
 
-/** Asks for the first page, and waits until it has been asked for. */
+/** Triggers a refresh and advances the clock past the throttle. */
 export function refresh(isSoft = true): void {
   vent.pub('refresh:module:list', isSoft, 'test');
   vi.advanceTimersByTime(5000);

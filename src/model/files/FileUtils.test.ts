@@ -13,7 +13,7 @@ it.each([
   ['a.rar', 'rar', 'Compressed', 'file-icon-rar'],
   ['readme', 'unknown', 'Unknown', 'file-icon-unknown'],
   [undefined, 'unknown', 'Unknown', 'file-icon-unknown'],
-])('knows the kind of %s', (fileName, extention, type, icon) => {
+])('detects the type of %s', (fileName, extention, type, icon) => {
   expect(new FileUtils({ fileName })).toMatchObject({ fileName, extention, type, isImage: type === 'Image' });
   expect(fileUtils.getFileIcon(extention)).toBe(icon);
 });
@@ -26,7 +26,7 @@ it.each([
   expect(fileUtils.getMimeFileIcon(type)).toBe(icon);
 });
 
-it('tells what can be previewed by the extension that the record gives first', () => {
+it('decides preview support by fileExt, falling back to the original extension', () => {
   expect(fileUtils.supportsPreview({ fileExt: 'PNG', originalFileExtension: 'zip' })).toBe(true);
   expect(fileUtils.supportsPreview({ originalFileExtension: 'docx' })).toBe(true);
   expect(fileUtils.supportsPreview({ originalFileExtension: 'txt' })).toBe(false);

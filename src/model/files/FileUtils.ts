@@ -1,4 +1,4 @@
-/** Letters anywhere in an extension or a MIME type, the icon and the kind that they mean. The first row that fits holds. */
+/** Patterns matched anywhere in an extension or MIME type, with their icon and file type. The first match wins. */
 const kinds: ReadonlyArray<[letters: RegExp, icon: string, type: string]> = [
   [/txt|text/i, 'txt', 'Text'],
   [/doc|rtf|msword/i, 'doc', 'Document'],
@@ -16,10 +16,10 @@ const kindOf = (extension: string) => kinds.find(([letters]) => letters.test(ext
 
 const withPreview = ['doc', 'docx', 'xls', 'xlsx', 'ppt', 'pptx', 'gif', 'jpg', 'jpeg', 'png', 'pdf'];
 
-/** What the name of a file tells: its extension, its kind, its icon. */
+/** Derives a file's extension, type and icon from its name. */
 export class FileUtils {
   readonly fileName: string | undefined;
-  /** The file belongs to a message that is still being written. */
+  /** The file belongs to a draft. */
   readonly isDraft: boolean;
   readonly extention: string;
   readonly type: string;
@@ -57,5 +57,5 @@ export class FileUtils {
   }
 }
 
-/** For questions that need no file of their own. */
+/** A shared instance for the methods that do not depend on a file name. */
 export const fileUtils = new FileUtils();

@@ -5,7 +5,7 @@ type NamedFile = Pick<AttachmentRecord, 'fileName' | 'originalFileExtension' | '
 
 export const isDocument = ({ type }: Pick<AttachmentRecord, 'type'>): boolean => /esignature/i.test(type);
 
-/** How lists show a file. Documents for signature go without the extension of their names. */
+/** A file's display name, extension and icon. E-signature documents are named without their extension. */
 export function fileLook(file: NamedFile): { name: string; extension: string; icon: string } {
   const { fileName, originalFileExtension } = file;
   const [ending = ''] = fileName.match(/\.[^.]*$/) ?? [];

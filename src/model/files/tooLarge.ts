@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { fileLook, isDocument } from './fileLook';
 
-/** The notice for a file that is too large to be shown on this device, and undefined for every other. */
+/** Returns the alert for a file too large to preview on this device, otherwise undefined. */
 export function tooLarge(file: AttachmentRecord): { title: string; text: string } | undefined {
   const { isMobile, isIOS } = App.platformInfo;
   const { pdf, iOS, Android, FF } = App.Globals.forceDownloadFileSize;

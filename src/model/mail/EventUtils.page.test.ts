@@ -3,7 +3,7 @@ import { EventUtils } from './EventUtils';
 
 afterEach(() => document.body.replaceChildren());
 
-it('goes round the fields of a popup with Tab', () => {
+it('cycles through the fields of a popup with Tab', () => {
   document.body.innerHTML = `
     <input tabindex="1">
     <dialog open><div class="window-body">
@@ -30,6 +30,6 @@ it.each([
   ['https://x.zoom.us/j/1', true, false, 'zoom'],
   ['https://gotomeet.me/ann', true, false, 'gotomeeting'],
   ['https://x.org', true, false, 'physical'],
-])('reads the place %s', (location, exist, physical, type) => {
+])('parses the location %s', (location, exist, physical, type) => {
   expect(EventUtils.locationParsing(location)).toEqual({ exist, physical, type, location: location ?? '' });
 });

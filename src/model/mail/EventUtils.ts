@@ -1,4 +1,4 @@
-/** Where a meeting takes place. `physical` is false for every address of a page. */
+/** A meeting's location. `physical` is false for any URL. */
 export interface MeetingLocation {
   exist: boolean;
   physical: boolean;
@@ -6,11 +6,11 @@ export interface MeetingLocation {
   location: string;
 }
 
-/** The message of the popup around a field. */
+/** The body of the popup that contains the event's target. */
 const messageAround = (event: Event) => (event.target as HTMLElement).closest('.window-body');
 
 export const EventUtils = {
-  /** Lets Tab go round the fields of a popup, in the order of their `tabindex`. */
+  /** Makes Tab cycle through a popup's fields in `tabindex` order. */
   bindingTabEventToPopupFields(event: KeyboardEvent): void {
     if (event.key !== 'Tab') return;
     const fields = [...(messageAround(event)?.querySelectorAll('input') ?? [])];
@@ -21,7 +21,7 @@ export const EventUtils = {
     event.stopPropagation();
   },
 
-  /** Keeps the fields of a popup above the keyboard of a phone, which takes a moment to open. */
+  /** Scrolls a popup's fields above the on-screen keyboard, after waiting for it to open. */
   bindingFocusEventToPopupInputFields(event: FocusEvent): void {
     const message = messageAround(event);
     setTimeout(() => message?.scrollTo(0, message.scrollHeight), 500);

@@ -52,7 +52,7 @@ it.each<[string, Partial<MessageListItem>, string | undefined]>([
   ['expired, no replies', { status: 'Expired', messageOptions: { ...options, allowReply: false } }, 'expire'],
   ['expired, and past its end', { status: 'Expired', retentionDate: past }, 'shredded'],
   ['before its end', { retentionDate: '2026-03-05T14:00:01Z' }, undefined],
-])('says the gravest of a message: %s', (_, changes, type) => {
+])('picks the highest-priority state: %s', (_, changes, type) => {
   expect(messageRow({ ...message, ...changes } as MessageListItem, false).type).toBe(type);
 });
 
@@ -80,7 +80,7 @@ it.each<[string, MessageListItem['messageOptions'], string, string, object | und
   ],
   ['nobody, when it is off', { ...options, allowTracking: false }, petra.email, 'Professional', undefined],
   ['guests, of reading alone', options, nameless.email, 'Guest', { recipients: 2, retrieved: 1 }],
-])('tells the tracking to %s', (_, messageOptions, email, type, tracking) => {
+])('decides what tracking to show to %s', (_, messageOptions, email, type, tracking) => {
   Data.settings = { emailAddress: petra.email, userGroup: { type } };
   const record = { ...message, messageOptions, trackingSummary, sender: { email }, to: [petra, nameless], cc: [petra] };
   expect(messageRow(record, false).tracking).toEqual(tracking);

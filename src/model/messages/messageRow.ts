@@ -7,10 +7,10 @@ import { ServiceUser } from '#service/user/ServiceUser';
 import { nameOf } from '../people/nameOf';
 import { messageUtils } from './messageUtils';
 
-/** What became of a message, or what its sender forbids. "fyeo" is said of confidential messages too. */
+/** A message's status or restriction. "fyeo" also covers confidential messages. */
 export type MessageKind = 'recalled' | 'archive' | 'fyeo' | 'frozen' | 'expire' | 'shredded';
 
-/** How many of the recipients did what. Guests aren't told of replies and forwards. */
+/** Recipient counts per action. Guests do not see replies and forwards. */
 export interface MessageTracking {
   recipients: number;
   retrieved: number;
@@ -18,20 +18,20 @@ export interface MessageTracking {
   forwarded?: number;
 }
 
-/** A secure message in a list: what the service tells of it, and what its tile goes by. */
+/** A message's list record, plus the fields derived for its tile. */
 export interface MessageRow extends MessageListItem {
-  /** Who it is from, or in the folders of what the user wrote, who it is for. */
+  /** The sender, or the recipients in Sent and Draft. */
   displayName: string;
   isRead: boolean;
   type?: MessageKind;
-  /** Only for those who may see it. */
+  /** Set only if the user may see it. */
   tracking?: MessageTracking;
   isChecked?: boolean;
   showTrackingDetails?: boolean;
   meta?: { isSelected?: boolean };
 }
 
-/** Makes a row of a record, which stays as it is. Guids get the form by which rows and files are looked up. */
+/** Builds a row without modifying the record. Guids are normalized to the dashless form used for lookups. */
 export function messageRow(record: MessageListItem, showsRecipients: boolean): MessageRow {
   const { guid, sender, to, cc, bcc, retrieved, attachments } = record;
   const type = kindOf(record);
@@ -47,12 +47,12 @@ export function messageRow(record: MessageListItem, showsRecipients: boolean): M
   };
 }
 
-/** Somebody else recalled the message: nothing of it is left to the user. */
+/** Whether another user recalled the message, so that its content is unavailable. */
 export const isTakenBack = (row: MessageRow): boolean => row.type === 'recalled' && !messageUtils.isMessageOwner(row);
 
 const namesOf = (people: PersonRecord[]) => people.map(nameOf).join(', ');
 
-/** The gravest of what can be said. */
+/** Returns the highest-priority kind that applies. */
 function kindOf({ status, messageOptions = {}, retentionDate }: MessageListItem): MessageKind | undefined {
   const { fyeoType = 'Disabled', allowReply = true, allowForward = true } = messageOptions;
   const state = status.toLowerCase();

@@ -9,7 +9,7 @@ afterEach(() => {
   ServiceUser.Data.settings = undefined;
 });
 
-it('tells the sender of an expired message from its readers', () => {
+it('distinguishes the sender of an expired message from its recipients', () => {
   const own = { status: 'Expired', sender: { email: 'ann@x.org' } };
   const other = { status: 'Expired', sender: { email: 'Ann@x.org' } };
   expect([own, other].map(messageUtils.isMarkExpiredOwner)).toEqual([true, false]);
@@ -28,12 +28,12 @@ it.each([
   ['UniquePassword', '38', true],
   [undefined, '38', true],
   ['UniquePassword', '915', false],
-])('knows a message of its own password: %s, refused with %s', (fyeoType, errorCode, isFYEO) => {
+])('detects an FYEO message: %s, error code %s', (fyeoType, errorCode, isFYEO) => {
   const responseStatus = errorCode === undefined ? undefined : { errorCode };
   expect(messageUtils.isFYEOMessage({ messageOptions: { fyeoType }, responseStatus })).toBe(isFYEO);
 });
 
-it('takes a protected message with a body for unlocked', () => {
+it('treats a protected message with a body as unlocked', () => {
   const fyeo = { messageOptions: { fyeoType: 'UniquePassword' } };
   const confidential = { messageOptions: { fyeoType: 'AccountPassword' } };
   expect(messageUtils.isUnlockedFYEOMessage(fyeo)).toBe(false);

@@ -1,6 +1,6 @@
 import { ServiceUser } from '#service/user/ServiceUser';
 
-/** What the tests read of a message, or of the answer that refused it. */
+/** The fields that these predicates read from a message or an error response. */
 interface Message {
   status?: string;
   sender?: { email?: string };
@@ -15,14 +15,14 @@ const protectionOf = (message: Message) => message.messageOptions?.fyeoType;
 const isMessageOwner = (message?: Message): boolean =>
   message?.sender?.email !== undefined && message.sender.email === ServiceUser.Data.settings?.emailAddress;
 
-/** The states of a message. FYEO messages have a password of their own, confidential ones ask for the account's. */
+/** Message state predicates. FYEO messages have their own password; confidential ones use the account password. */
 export const messageUtils = {
   isMessageOwner,
   isMarkExpired: (message?: Message): boolean => message?.status === 'Expired' && !isMessageOwner(message),
   isMarkExpiredOwner: (message?: Message): boolean => message?.status === 'Expired' && isMessageOwner(message),
   isShreddedMessage: (message?: Message): boolean => message?.status === 'Shredded',
 
-  /** Whether the message has a password of its own, told by its record or by the code that refused it. */
+  /** Whether the message has its own password, judged by its record or by the error code. */
   isFYEOMessage(message: Message): boolean {
     if (!message.responseStatus) return protectionOf(message) === 'UniquePassword';
     const code = Number(message.responseStatus.errorCode);

@@ -24,13 +24,13 @@ it.each([
     [7, 21],
     [8, 20],
   ],
-])('bounds the length by %j', (settings, text, bad, good) => {
+])('limits the length by %j', (settings, text, bad, good) => {
   const length = (size: number) => passwordRules('a'.repeat(size), settings)[0]!;
   expect(length(8).text).toBe(text);
   expect(bad.map((size) => length(size).isMet)).not.toContain(true);
   expect(good.map((size) => length(size).isMet)).not.toContain(false);
 });
 
-it('leaves out what the portal does not ask for', () => {
+it('omits rules that the portal does not set', () => {
   expect(passwordRules('', { minimumSymbols: 0, minimumPasswordLength: 0 })).toEqual([]);
 });

@@ -8,7 +8,7 @@ export interface PasswordRule {
   isMet: boolean;
 }
 
-/** What a portal asks of new passwords, and whether this one does it. The service is the judge: this only advises. */
+/** Checks a password against each of the portal's rules. Advisory only: the service enforces them. */
 export function passwordRules(password: string, settings: PasswordManagement): PasswordRule[] {
   const { UPPER, NUMBER, SYMBOL, MIN_LENGTH, MAX_LENGTH, LENGTH } = Locale.Login.PASSWORD_MANAGEMENT;
   const {
@@ -27,7 +27,7 @@ export function passwordRules(password: string, settings: PasswordManagement): P
 
   count('uppercase-limit', UPPER, /[A-Z]/g, minimumCapitalCharacters);
   count('number-limit', NUMBER, /\d/g, minimumNumericCharacters);
-  // letters with accents, and capitals among them, are symbols here, as they are for the service
+  // accented letters count as symbols, matching the service
   count('symbol-limit', SYMBOL, /[^A-Za-z\d]/g, minimumSymbols);
   if (min > 0 || max > 0) {
     const text = max <= 0 ? MIN_LENGTH : min <= 0 ? MAX_LENGTH : LENGTH;

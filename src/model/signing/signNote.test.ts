@@ -27,6 +27,6 @@ it.each<[string, object[], string | undefined, string?]>([
   ['nothing after the last deadline', [document(0), document(-1)], undefined],
   ['nothing to those who need not sign', [document(2, { eSignatureRequired: false })], undefined],
   ['nothing of a recalled message', [document(2)], undefined, 'Recalled'],
-])('tells %s', (_, attachments, expected, status = 'Active') => {
+])('returns the note for %s', (_, attachments, expected, status = 'Active') => {
   expect(signNote({ status, attachments: attachments as AttachmentRecord[] })).toBe(expected);
 });

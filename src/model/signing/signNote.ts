@@ -7,7 +7,7 @@ interface Message {
   attachments: AttachmentRecord[];
 }
 
-/** Tells users that they can still sign a document of the message, and until when. */
+/** The signing reminder with the earliest deadline, or undefined if the user has nothing left to sign. */
 export function signNote({ status, attachments }: Message): string | undefined {
   if (/^(expired|recalled|shredded)$/i.test(status)) return undefined;
   const open = attachments.filter(

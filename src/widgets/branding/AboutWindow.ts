@@ -6,13 +6,13 @@ interface AboutOptions extends PresenterOptions {
   title: string;
   sub_title?: string;
   hideCloseIcon?: boolean;
-  /** The numbers of the program's patents, where it has any. */
+  /** Patent numbers, if any. */
   pattents?: string[];
-  /** The line about the terms, with its link. */
+  /** The copyright line with its link to the terms. */
   copyright: TemplateResult;
 }
 
-/** Says whose program this is. `show` opens it. */
+/** The About dialog. Open it with `show`. */
 export class AboutWindow extends Dialog<AboutOptions> {
   protected template() {
     const { title, sub_title, hideCloseIcon, pattents = [], copyright } = this.options;

@@ -4,7 +4,7 @@ import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
 
-/** Names whoever provides the service, where the portal says so. It shows itself at once. */
+/** Shows the "Powered by" logo if the portal configures one. Mounts itself on construction. */
 export class PoweredByWidget extends Presenter {
   constructor(root: HTMLElement) {
     super(root, { state: ({ portal }) => portal, className: 'poweredBy' });

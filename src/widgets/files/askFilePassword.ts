@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
 
-/** For those who leave the field empty: a PIN of the message's own was wanted, or else the account password. */
+/** The alert for an empty password field. `isOwnPin` selects the wording for a message PIN or the account password. */
 export function nothingTyped(isOwnPin: boolean): AlertOptions {
   const { UNLOCK_BLANK_TITLE, PASSWORD_BLANK, UNLOCK_CONF_BLANK_TITLE, UNLOCK_CONF_BLANK } = Locale.Message;
   return isOwnPin
@@ -12,13 +12,13 @@ export function nothingTyped(isOwnPin: boolean): AlertOptions {
     : { title: UNLOCK_CONF_BLANK_TITLE, text: UNLOCK_CONF_BLANK };
 }
 
-/** Asks for what opens a protected file, and calls back once something was typed. Other files need nothing. */
+/** Prompts for a protected file's password and calls back with it. For other files, calls back with '' immediately. */
 export function askFilePassword(
   { fyeoType = 'Disabled' }: AttachmentOptions = {},
-  goOn: (password: string) => void,
+  onPassword: (password: string) => void,
 ): void {
   if (fyeoType === 'Disabled') {
-    goOn('');
+    onPassword('');
     return;
   }
   const { FileList } = Locale;
@@ -36,7 +36,7 @@ export function askFilePassword(
     callback(isConfirmed) {
       const password = document.querySelector<HTMLInputElement>('#popup-fyeo-pass')?.value;
       if (!isConfirmed) return;
-      if (password) goOn(password);
+      if (password) onPassword(password);
       else vent.pub('alert:event', nothingTyped(isOwnPin));
     },
   });

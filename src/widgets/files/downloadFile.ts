@@ -9,7 +9,7 @@ import type { Failure } from '#service/transport/answer';
 import { onRefusal } from '#view/onRefusal';
 import { askFilePassword } from './askFilePassword';
 
-/** Saves a file on the user's device. A protected file asks for its password, unless it was typed before. */
+/** Downloads a file. Prompts for a protected file's password unless one is passed in. */
 export function downloadFile(file: AttachmentRecord, typed?: string): void {
   const isFyeo = file.attachmentOptions?.fyeoType === 'UniquePassword';
   if (isFyeo && !App.portalPermissionsManager.isAllowDownloadOnFYEOEnabled) {
@@ -17,8 +17,9 @@ export function downloadFile(file: AttachmentRecord, typed?: string): void {
     vent.pub('alert:event', { title: FEATURE_UNABLE_TITLE, text: DOWNLOAD_ATTACHMENT_FEATURE_UNABLE_TEXT });
     return;
   }
-  const isAsItWillBe = !isDocument(file) || file.eSignatureRequired || isComplete(file);
-  const fetch = (password: string) => (isAsItWillBe ? fetchFile(file, password) : askWhenIncomplete(file, password));
+  const needsNoConfirmation = !isDocument(file) || file.eSignatureRequired || isComplete(file);
+  const fetch = (password: string) =>
+    needsNoConfirmation ? fetchFile(file, password) : askWhenIncomplete(file, password);
   if (typed === undefined) askFilePassword(file.attachmentOptions, fetch);
   else fetch(typed);
 }
@@ -26,7 +27,7 @@ export function downloadFile(file: AttachmentRecord, typed?: string): void {
 const isComplete = ({ trackingSummary }: AttachmentRecord) =>
   trackingSummary !== undefined && trackingSummary.totalEsigned === trackingSummary.totalESignaturesRequired;
 
-/** Whoever wants a document that not everybody has signed is asked first. The list may know less than the service. */
+/** Asks before downloading a partly signed document. Refetches the status first, since the list's may be stale. */
 function askWhenIncomplete(file: AttachmentRecord, password: string): void {
   ServiceAttachment.getAttachmentDetails({ guid: file.guid, password }, (answer) => {
     if (answer.responseStatus) {
@@ -62,7 +63,7 @@ function fetchFile(file: AttachmentRecord, password: string): void {
     else
       ServiceAttachment.downloadAttachmentWithToken({ token: answer.downloadToken }, (fetched) => {
         if (fetched.responseStatus) fail(fetched);
-        // documents for signature are kept as PDF, whatever they were before
+        // e-signature documents are stored as PDF, whatever their original format
         else saveFile(fetched.blob, isDocument(file) ? `${fileLook(file).name}.pdf` : file.fileName);
       });
   });

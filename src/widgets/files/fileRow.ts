@@ -9,14 +9,14 @@ interface FileRowOptions {
   isClosed?: boolean;
 }
 
-/** A file of a message, which opens with a click on its name. */
+/** One attachment of a message. Clicking its name calls `onOpen`. */
 export function fileRow(
   file: AttachmentRecord,
   onOpen: () => void,
   { className = '', isClosed = false }: FileRowOptions = {},
 ): TemplateResult {
   const { name, icon, extension } = fileLook(file);
-  // the other icons name their kind themselves
+  // the icons of known types already include a label
   const letters = icon === 'file-icon-unknown' ? extension.slice(0, 4) : '';
   return html`
     <li class="attachment ${className}">

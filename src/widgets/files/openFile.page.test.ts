@@ -26,9 +26,9 @@ const document = { ...file, type: 'ESignature', trackingSummary: { totalEsigned:
 const ears = {};
 const popup = window.document.createElement('div');
 let told: string[];
-/** What the user types into a question before saying yes. */
+/** What the user enters in the password prompt before confirming. */
 let typed: string;
-/** How far the signatures of a document are, as the service knows. */
+/** The signature progress that the fake service reports. */
 let trackingSummary: object;
 
 beforeEach(() => {
@@ -91,7 +91,7 @@ it.each<[string, AttachmentRecord, string[]]>([
   ['a document to sign', { ...document, eSignatureRequired: true }, ['show to signer']],
   ['a signed document', { ...document, dateSigned: '2026-03-05' }, ['show to signed']],
   ['a document for others to sign', document, ['show to viewer']],
-])('shows what can be shown: %s', (_, clicked, expected) => {
+])('opens the preview when possible: %s', (_, clicked, expected) => {
   Object.assign(App, { attachmentPreviewController: {} });
   openFile(clicked);
   expect(told).toEqual(expected);
@@ -121,7 +121,7 @@ it.each<[string, AttachmentRecord, string, boolean, object, string[]]>([
   ],
   ['an unfinished document after a question', document, '', true, incomplete, ['ask: ', 'download']],
 ])(
-  'downloads where nothing can be shown: %s',
+  'downloads when no preview is available: %s',
   (_, clicked, password, isAllowDownloadOnFYEOEnabled, summary, expected) => {
     typed = password;
     trackingSummary = summary;

@@ -11,20 +11,20 @@ import { ServiceUser } from '#service/user/ServiceUser';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
 
-/** What is to be shown of a file, and as what the user meets it. */
+/** A file to preview, and the user's signing role for it. */
 export interface PreviewRequest {
   guid: string;
   file: AttachmentRecord;
   fileUtils: FileUtils;
   fyeoPassword: string;
-  /** The user has still to sign. */
+  /** The user still has to sign. */
   esign: boolean;
-  /** When the user signed. */
+  /** The date on which the user signed, or false. */
   signed: string | false;
   /** The user has nothing to sign. */
   viewer: boolean;
   fromMsgList?: boolean;
-  /** The document without its signatures. */
+  /** Requests the document without its signatures. */
   downloadBase?: boolean;
 }
 
@@ -34,7 +34,7 @@ declare module '#base/bus' {
   }
 }
 
-/** Shows a file of a listed message, or downloads what can't be shown. */
+/** Previews an attachment from the message list, or downloads it if it cannot be previewed. */
 export function openFile(file: AttachmentRecord): void {
   if (file.status === 'Deleted' && file.uploadedBy !== ServiceUser.Data.settings?.emailAddress) {
     const { ESIGN_NO_ACCESS_TITLE, ESIGN_NO_ACCESS, ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;

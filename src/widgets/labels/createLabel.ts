@@ -7,10 +7,10 @@ import { Locale } from '#locale/Locale';
 import type { Failure } from '#service/transport/answer';
 import { onRefusal } from '#view/onRefusal';
 
-/** Asks for the label, and calls back when there is none in the end. */
+/** Sends the create request, and calls `refused` if it fails. */
 type Send = (refused: (answer?: Failure) => void) => void;
 
-/** Creates a label or folder, or says that its name is missing or taken. Returns whether it was asked for. */
+/** Creates a label or folder, or shows an alert if the name is empty or taken. Returns whether a request was sent. */
 export function createLabel(name: string, names: readonly string[], send: Send): boolean {
   const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE, LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } =
     Locale.Popup.CREATE_LABEL_ERROR;
@@ -27,7 +27,7 @@ export function createLabel(name: string, names: readonly string[], send: Send):
   return false;
 }
 
-/** The same where the mailbox on screen decides: a connected account gets a folder of its own. */
+/** Like `createLabel`, but creates the folder or label in the current module's mailbox. */
 export function createFolder(name: string, names: readonly string[], done?: () => void): boolean {
   return createLabel(name, names, (refused) => {
     const onFolder = ({ error }: { error?: object }) => (error ? refused() : done?.());

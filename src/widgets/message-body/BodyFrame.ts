@@ -1,15 +1,15 @@
 import bodyStyle from './BodyFrame.css?inline';
 
 /**
- * Where the text of a message stands: a document of its own inside the page, whose styles and names end at its edge. The
- * place around it keeps even what is fixed to the window.
+ * Renders a message body in a shadow root, which isolates its styles and ids from the page. The container must use CSS
+ * containment to confine fixed-position elements.
  */
 export class BodyFrame {
   private readonly content: ShadowRoot;
 
   constructor(place: HTMLElement) {
     const frame = document.createElement('div');
-    // whoever copies the page, to print it, gets the text too
+    // clonable, so that a copy of the page made for printing includes the body
     this.content = frame.attachShadow({ mode: 'open', clonable: true });
     this.content.addEventListener('click', (event) => this.onClick(event));
     place.replaceChildren(frame);
@@ -21,7 +21,7 @@ export class BodyFrame {
     this.content.replaceChildren(...(body ? [style, body] : []));
   }
 
-  /** Links into the program open there, others that begin with "#" lead to a place in the text. */
+  /** Scrolls to the target of an in-message anchor. Hash links that contain "/" are app routes and are left alone. */
   private onClick(event: Event): void {
     const inText = ':is(a, area)[href^="#"]:not([href*="/"])';
     const link = event.target instanceof Element && event.target.closest(inText);

@@ -6,7 +6,7 @@ import { fileRow } from '../files/fileRow';
 import { openFile } from '../files/openFile';
 import { foldUp } from './foldUp';
 
-/** The files of a message, unfolded under its tile: each opens with a click. */
+/** A message's attachment list, expanded below its tile. */
 export function attachmentsPopup(files: readonly AttachmentRecord[], onClose: () => void): TemplateResult {
   const { Message, MessageList } = Locale;
   const close = (event: Event) => foldUp(event, '.attachments-line', onClose);

@@ -1,4 +1,4 @@
-/** Folds up what stands under a tile. The focus goes back to the button that unfolded it. */
+/** Collapses a panel below a tile and returns the focus to the button that expanded it. */
 export function foldUp(event: Event, button: string, onClose: () => void): void {
   const tile = (event.currentTarget as HTMLElement).closest('.tile');
   onClose();

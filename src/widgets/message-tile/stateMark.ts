@@ -3,7 +3,7 @@ import { Locale } from '#locale/Locale';
 import { isTakenBack, type MessageRow } from '#model/messages/messageRow';
 import type { MessageOptions } from '#service/messages/MessageRecord';
 
-/** Says by a sign and a word what is special about a message. */
+/** The icon and label for a message's status or restriction, if it has one. */
 export function stateMark(row: MessageRow): TemplateResult | typeof nothing {
   const { type, messageOptions = {} } = row;
   const { RECALLED, EXPIRED, SHREDDED, CONFIDENTIAL, FYEO_SHORT } = Locale.Trackleaf;

@@ -5,23 +5,23 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { foldUp } from './foldUp';
 
-/** One thing that recipients do, and how many of them did it. */
+/** A recipient action, and how many recipients performed it. */
 export interface TrackingDetail {
   title: string;
-  /** Nothing where the user isn't told. */
+  /** Undefined if the user may not see it. */
   count: number | undefined;
   total: number;
-  /** What the timeline then shows, by the end of its address. */
+  /** The route sub-action that filters the timeline to this action. */
   timeline: string;
 }
 
 export const countText = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
 
-/** The share of the recipients; empty where there are none. */
+/** A bar showing `count` out of `total`. Empty if `total` is 0. */
 export const progressBar = (count: number, total: number): TemplateResult => html`
   <span class="progress"><span class="tracking-bar" style="inline-size: ${total ? (100 * count) / total : 0}%"></span></span>`;
 
-/** What recipients did with an item, unfolded under its tile. Each line leads to the item's timeline. */
+/** An item's tracking counts, expanded below its tile. Each line links to the item's timeline. */
 export function trackingDetails(guid: string, details: TrackingDetail[], onClose: () => void): TemplateResult {
   const open = (subAction: string) => {
     vent.pub('remove:glowhall');

@@ -27,7 +27,7 @@ afterEach(() => {
   Service.setData('public_settings', {});
 });
 
-it('shows the rules while the password is written, and afterwards until they are met', () => {
+it('shows the rules while the field has focus, and afterwards until they are met', () => {
   const leave = () => {
     one('#again').focus();
     vi.runAllTimers();
@@ -40,13 +40,13 @@ it('shows the rules while the password is written, and afterwards until they are
   one('#new').focus();
   type('#new', 'a1');
   one('#again').focus();
-  // whatever was pressed stays where it is until the click is over
+  // the layout must not shift until the click has finished
   expect(isOpen()).toBe(true);
   vi.runAllTimers();
   expect(isOpen()).toBe(false);
 });
 
-it('ticks what is fine, and forgets both on demand', () => {
+it('marks valid fields, and clears both on request', () => {
   type('#new', 'a');
   expect([marks(), one('#new').getAttribute('aria-describedby')]).toEqual([['', ''], 'new-number-limit']);
   type('#new', 'a1');
@@ -59,7 +59,7 @@ it('ticks what is fine, and forgets both on demand', () => {
   expect(marks()).toEqual(['', '']);
 });
 
-it('has no rules to show where the portal sets none', () => {
+it('shows no rules if the portal sets none', () => {
   Service.setData('public_settings', { passwordManagement: { enabled: false, minimumNumericCharacters: 1 } });
   one('#new').focus();
   type('#new', 'a');

@@ -6,16 +6,18 @@ import { type PasswordRule, passwordRules } from '#model/people/passwordRules';
 interface Options {
   /** Ids of the two fields, which also name them in the form. */
   ids: [password: string, repeated: string];
-  /** The labels of the two, asked for at each redraw. */
+  /** A function, so that each render uses the current language. */
   labels(): [password: string, repeated: string];
-  /** The owner draws `template()` again. */
+  /** Asks the owner to render `template()` again. */
   redraw(): void;
 }
 
-/** Time for a click that took the focus away: it must land before the page moves. */
-const moment = 500;
+/**
+ * Milliseconds before the rules hide on blur, so that the click that moved the focus lands before the layout shifts.
+ */
+const blurDelay = 500;
 
-/** A new password, typed twice, with the rules of the portal for it. A part of its owner's template. */
+/** New-password and confirmation fields with the portal's password rules. Embedded in the owner's template. */
 export class PasswordPair {
   password = '';
   repeated = '';
@@ -24,7 +26,6 @@ export class PasswordPair {
 
   constructor(private readonly options: Options) {}
 
-  /** Nothing that was typed stays. */
   clear(): void {
     clearTimeout(this.timer);
     this.password = this.repeated = '';
@@ -83,6 +84,6 @@ export class PasswordPair {
     this.timer = window.setTimeout(() => {
       this.areRulesShown = target === document.activeElement || this.rules().some(({ isMet }) => !isMet);
       this.options.redraw();
-    }, moment);
+    }, blurDelay);
   };
 }

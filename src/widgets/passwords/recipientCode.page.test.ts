@@ -6,7 +6,7 @@ import { readRecipientCode, recipientCodePrompt } from './recipientCode';
 
 afterEach(() => document.body.replaceChildren());
 
-it('asks twice for the code, and says why it takes none', () => {
+it('asks for the code twice, and shows validation errors', () => {
   document.body.innerHTML = recipientCodePrompt(fillHtml('<b>New</b>'), '<Member ID>');
   expect(document.querySelector('.desc b')!.textContent).toBe('New');
   const [first, second] = document.querySelectorAll('input');

@@ -20,7 +20,7 @@ export function recipientCodePrompt(description: Html, craCaption = ''): Html {
     </div>` as Html;
 }
 
-/** The code that was typed into the prompt; nothing when it is missing or the two differ, which the prompt then says. */
+/** Returns the entered code. If it is missing or the two entries differ, shows the error and returns undefined. */
 export function readRecipientCode(): string | undefined {
   const [code, repeated] = ['cra-pass', 'cra-passrepeat'].map(
     (id) => document.querySelector<HTMLInputElement>(`#${id}`)?.value,

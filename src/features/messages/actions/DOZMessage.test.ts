@@ -38,7 +38,7 @@ afterEach(() => {
   for (const list of [heard, deletions]) list.length = 0;
 });
 
-it('restores a message once, however often that is asked for', () => {
+it('restores a message only once on repeated clicks', () => {
   vent.pub('view:message:on:restore:click', guid);
   vent.pub('view:message:on:restore:click', bare);
   expect(deletions.map(({ guids }) => guids)).toEqual([[guid]]);
@@ -50,7 +50,7 @@ it('restores a message once, however often that is asked for', () => {
   ]);
 });
 
-it('leaves the row where it is when the service refuses, and says why', () => {
+it('keeps the row and shows the error when the restore fails', () => {
   vent.pub('view:message:on:restore:click', guid);
   deletions[0]!.end({ success: false, errCode: 5, errDesc: 'Not now' });
   vent.pub('view:message:on:restore:click', guid);
@@ -64,7 +64,7 @@ it('leaves the row where it is when the service refuses, and says why', () => {
   deletions[3]!.end({ success: true });
 });
 
-it('recalls a message or its thread, and tells a failure for what it is', () => {
+it('recalls a message or its thread, and reports a failure as a failure', () => {
   const recall = vi.spyOn(ServiceMessage, 'recallMessage');
   const answer = (given: object) => recall.mock.lastCall![3]!(given as never, {});
   recall.mockReturnValue(undefined);

@@ -3,11 +3,11 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { onRefusal } from '#view/onRefusal';
 import { deleteMessage } from './deleteMessage';
 
-/** Acts on messages wherever they are shown, open or not. There is one, from the start of the program to its end. */
+/** Handles restore and recall for any message, open or not. One instance lives as long as the feature. */
 export class DOZMessage {
   constructor() {
     vent.on('view:message:on:restore:click', (guid) => deleteMessage(guid), this);
-    vent.on('view:message:on:recall:click', askForReach, this);
+    vent.on('view:message:on:recall:click', openRecallDialog, this);
     vent.on('view:message:module:recall:message', this.recallMessage, this);
   }
 
@@ -15,7 +15,7 @@ export class DOZMessage {
     vent.destroy(this);
   }
 
-  /** Takes a message back from its recipients, alone or with everything that was sent after it. */
+  /** Recalls one message, or unless `isSingle`, also all later messages of its thread. */
   private recallMessage(reason: string, guid: string, isSingle: boolean): void {
     ServiceMessage.recallMessage(guid, reason, isSingle, (answer) => {
       if (answer.responseStatus) onRefusal(answer, () => this.recallMessage(reason, guid, isSingle));
@@ -24,7 +24,7 @@ export class DOZMessage {
   }
 }
 
-async function askForReach(...click: AppEvents['view:message:on:recall:click']): Promise<void> {
+async function openRecallDialog(...click: AppEvents['view:message:on:recall:click']): Promise<void> {
   const { onMessageRecallClick } = await import('./onMessageRecallClick');
   onMessageRecallClick(...click);
 }

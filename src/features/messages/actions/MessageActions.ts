@@ -16,7 +16,7 @@ import { isInFolder } from './toolsOf';
 
 declare module '#app/routing/route' {
   interface RouteOptions {
-    /** What opened the message that is answered or forwarded. */
+    /** The password that unlocked the message being replied to or forwarded. */
     fyeoPassword?: string;
   }
 }
@@ -26,7 +26,7 @@ export type ReplyKind = 'reply' | 'replyAll' | 'forward';
 /** The message alone, its tracking sheet alone, or both. */
 export type PrintKind = 'print' | 'print-tl' | 'print-msg-tl';
 
-/** What the user does with the open message. Whatever can't be done is answered with the reason. */
+/** The toolbar actions of the open message. An action that is not allowed shows an alert with the reason. */
 export class MessageActions {
   constructor(private readonly message: OpenMessage) {}
 
@@ -50,11 +50,11 @@ export class MessageActions {
     if (!this.isRefused('print')) this.sendToPrinter(kind);
   }
 
-  /** For a window that was opened to print: it may print what it shows. */
+  /** Prints without checking restrictions. Called directly in a window that was opened for printing. */
   sendToPrinter(kind: PrintKind): void {
     const { record, guid } = this.message;
     if (!record) return;
-    // nobody would take the notice of printing away again
+    // without a print controller, nothing would dismiss the printing indicator
     if (!('printController' in App)) {
       vent.pub('alert:event', { title: Locale.Message.PRINT_MESSAGE, text: Locale.Shell.ABSENT.TEXT });
       return;
@@ -80,7 +80,7 @@ export class MessageActions {
     );
   }
 
-  /** Ticks the row of the message, which brings up the menu with the labels. */
+  /** Checks the message's row, which opens the selection menu with the labels. */
   move(): void {
     const guid = App.Globals.route?.guid;
     if (guid) vent.pub('list:checked:add:from:message:view', guid);
@@ -94,7 +94,7 @@ export class MessageActions {
     }
     vent.pub('pdfviewer:close');
     const { module, guid } = App.Globals.route ?? {};
-    // the mail of another account that carries the message goes, and the message with it
+    // in a connected mailbox, delete the email that contains the secure message
     if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
     else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
     else if (isInFolder('Trash')) this.deleteForever();
@@ -113,7 +113,7 @@ export class MessageActions {
   }
 
   private deleteNow(isForever = false): void {
-    // whoever uses the keyboard goes on from there once the row is gone
+    // keeps the keyboard focus in the list after the row is removed
     toRow({ preventScroll: true });
     deleteMessage(this.message.guid, isForever);
   }
@@ -126,7 +126,7 @@ export class MessageActions {
     return refusal !== undefined;
   }
 
-  /** Whether the others don't know that the user got the message. */
+  /** Whether the user received the message as a Bcc recipient. */
   private isBlindCopy(): boolean {
     const address = ServiceUser.Data.settings?.emailAddress;
     return this.message.record?.bcc?.some(({ email }) => email === address) ?? false;

@@ -28,7 +28,7 @@ it.each([
   ['Recall just this message', { rootGuid: false, parentGuid: 'answered' } as const, 'answered', true],
   ['Yes, do a Total Recall', { rootGuid: 'first', parentGuid: 'answered' }, 'first', false],
   ['Yes, do a Total Recall', { parentGuid: 'answered' }, 'reply', false],
-])('recalls the message that is meant: %s %o', async (name, guids, guid, isSingle) => {
+])('recalls the right message: %s %o', async (name, guids, guid, isSingle) => {
   ask(guids);
   await userEvent.keyboard('Wrong address');
   await press(name);

@@ -5,25 +5,25 @@ import { ModalWindow, type ModalWindowOptions } from '#view/windows/ModalWindow'
 import './RecallMessageWindow.css';
 
 interface RecallOptions extends ModalWindowOptions {
-  /** What a Total Recall takes back. */
+  /** This and the next two are the totals that a Total Recall affects. */
   totalMsgs: number;
   totalFiles: number;
   totalEsignatures: number;
   msgGuid: string;
-  /** The first message of the thread, from which a Total Recall then starts. */
+  /** The first message of the thread. If given, a Total Recall starts there. */
   rootGuid?: string | false | undefined;
-  /** The message that is recalled in place of the one at hand. */
+  /** If given, a single recall applies to this message instead of `msgGuid`. */
   parentGuid?: string | false | undefined;
 }
 
-/** Where the user says why, or nothing. */
+/** The field for the optional recall reason. */
 export const reasonField = (id: string): TemplateResult => html`
   <div class="field">
     <label for=${id}>${Locale.Message.MESSAGE_RECALLED_REASON}</label>
     <textarea id=${id} rows="3" placeholder=${Locale.View.OPTIONAL}></textarea>
   </div>`;
 
-/** Asks how far a recall is to reach: one message, or all that was sent after it too. */
+/** Asks whether to recall one message, or also all later messages of its thread (Total Recall). */
 export class RecallMessageWindow extends ModalWindow<RecallOptions> {
   constructor(options: RecallOptions) {
     super({ title: Locale.ViewMessage.RECALL_MESSAGE.TITLE, ...options, className: 'RecallMessageWindow' });

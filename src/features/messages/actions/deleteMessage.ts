@@ -4,23 +4,23 @@ import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import { onRefusal } from '#view/onRefusal';
 
-/** The messages that the service is at work on. Asked a second time, it would put them back where they were. */
-const underWay = new Set<string>();
+/** Messages with a delete in flight. The operation toggles, so a second request would undo the first. */
+const pending = new Set<string>();
 
-/** Moves a message to the trash or back out of it, or deletes it for good. Its row and its page follow the answer. */
+/** Moves a message to or from the trash, or deletes it permanently. The UI updates once the service confirms. */
 export function deleteMessage(guid: string, isForever = false): void {
   const key = bareGuid(guid);
-  if (underWay.has(key)) return;
-  underWay.add(key);
+  if (pending.has(key)) return;
+  pending.add(key);
   K7Mailbox.deleteMessage([convertGuid(guid)], isForever, (result) => {
-    underWay.delete(key);
-    if (result.success) tellDeleted(guid);
+    pending.delete(key);
+    if (result.success) publishDeleted(guid);
     else onRefusal(legacyFailure(result), () => deleteMessage(guid, isForever));
   });
 }
 
-function tellDeleted(guid: string): void {
-  // the list closes the message, if it is the one of the route
+function publishDeleted(guid: string): void {
+  // the list also closes the message if it is open
   vent.pub('list:remove:items', [bareGuid(guid)]);
   vent.pub('list:check:remove:items', [convertGuid(guid)]);
   vent.pub('view:message:on:message:delete:success', convertGuid(guid));

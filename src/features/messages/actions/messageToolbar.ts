@@ -19,7 +19,7 @@ const button = (look: Look | undefined, className: string, text: string, onClick
 const sheetButton = (className: string) =>
   html`<button class="trackleaf-btn actionbtn icon-trackleaf ${className}"><span>${Locale.Message.VIEW_TRACKLEAF}</span></button>`;
 
-/** The bar at the top of a phone's screen, with the way back. */
+/** The top toolbar on phones, with the back button. */
 export function phoneToolbar(tools: Tools, actions: MessageActions): TemplateResult {
   const { PRINT_MESSAGE, DELETE } = Locale.Message;
   return html`

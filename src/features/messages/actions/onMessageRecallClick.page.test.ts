@@ -36,7 +36,7 @@ afterEach(() => {
   Data.settings = undefined;
 });
 
-it('tells what a Total Recall takes back, counted from the first message of the thread', () => {
+it('shows the Total Recall counts, starting from the first message of the thread', () => {
   const asked = answerTree({ messageTree: { childMessages: [leaf, { childMessages: [leaf] }] } });
   const [file, document] = [{ type: 'Normal' }, { type: 'ESignature' }];
   onMessageRecallClick('answer', [file, document, file], 'root');
@@ -45,7 +45,7 @@ it('tells what a Total Recall takes back, counted from the first message of the 
   expect(counts).toEqual([4, 2, 1]);
 });
 
-it('opens no window when the thread can’t be told', () => {
+it('opens no dialog when the thread fails to load', () => {
   const told = vi.fn();
   vent.on('alert:event', told, ears);
   answerTree({ responseStatus: { errorCode: '5', message: '<b>No</b> thread' } });
@@ -57,7 +57,7 @@ it('opens no window when the thread can’t be told', () => {
 it.each([
   ['guest', 'User Group Restriction'],
   ['Professional', 'Message Recall is currently disabled'],
-])('says to a %s user why nothing can be recalled', (type, expected) => {
+])('explains to a %s user why recall is unavailable', (type, expected) => {
   allow(false);
   Data.settings = { userGroup: { type } };
   const titles: unknown[] = [];

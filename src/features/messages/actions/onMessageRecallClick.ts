@@ -16,17 +16,17 @@ import { RecallMessageWindow, reasonField } from './RecallMessageWindow';
 
 type RecallClick = AppEvents['view:message:on:recall:click'];
 
-/** The click that counts: an impatient user gets one window. */
+/** Identifies the latest click, so that repeated clicks open only one dialog. */
 let lastClick = {};
 
-/** Asks how far the recall of a message is to reach, with the numbers of what a Total Recall takes back. */
+/** Opens the recall dialog with the number of messages and files that a Total Recall affects. */
 export function onMessageRecallClick(...click: RecallClick): void {
-  if (!App.portalPermissionsManager.isMessageRecallEnable) tellRefusal();
+  if (!App.portalPermissionsManager.isMessageRecallEnable) showNotAllowed();
   else if (versionCompare(MessagingAPI.buildVersion, versionLabel.RC4) > 0) openWindow(...click);
   else askForReason(click[0]);
 }
 
-function tellRefusal(): void {
+function showNotAllowed(): void {
   const { ERROR } = Locale.ViewMessage;
   const isGuestUser = isGuest(ServiceUser.Data.settings);
   vent.pub('alert:event', {
@@ -49,7 +49,7 @@ function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: Recall
         totalEsignatures: documents,
         msgGuid,
         rootGuid,
-        // beside mails, the own message is recalled in place of somebody's answer to it
+        // in a connected mailbox, recall the user's own message rather than the reply to it
         parentGuid: isInMailbox() && parentGuid,
       }).show();
     }

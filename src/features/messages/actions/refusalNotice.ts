@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { Reading, Refusal } from '../reading/readingOf';
 
-/** Says why an action can't be taken with a message. */
+/** The alert that explains why an action is not allowed on a message. */
 export function refusalNotice(
   action: keyof Reading['refusals'],
   refusal: Refusal,

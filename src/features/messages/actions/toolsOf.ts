@@ -6,10 +6,10 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
 
-/** "off" while the message is not there, "refused" for what will only say why it can't be done. */
+/** A button's state: "off" until the message has loaded, "refused" if a click only shows why it is not allowed. */
 export type Look = 'off' | 'refused' | 'on';
 
-/** What stands in the toolbars of a message. What has no look is left out. */
+/** The state of each button in a message's toolbars. Undefined omits the button. */
 export interface Tools {
   reply: Look | undefined;
   replyAll: Look | undefined;
@@ -18,9 +18,9 @@ export interface Tools {
   recall: Look | undefined;
   move: Look | undefined;
   delete: Look | undefined;
-  /** There is a sheet with the details of the message. */
+  /** Whether the message's tracking sheet exists. */
   hasSheet: boolean;
-  /** The portal tracks more than who has read the message. */
+  /** Whether the portal has advanced tracking enabled. */
   hasTracking: boolean;
 }
 
@@ -39,7 +39,7 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
     forward: canAnswer ? look('forward', 'forwardMessage') : undefined,
     print: look('print'),
     recall: (isOwn && !isDraft) || ownsConversation ? look('recall', 'messageRecall') : undefined,
-    // messages move between labels only
+    // messages can only be moved between labels
     move: isLabelsEnabled && !isInFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash') ? look() : undefined,
     delete: isOwn || !isInFolder('Trash') ? look(undefined, 'deleteMessage') : undefined,
     hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
@@ -49,7 +49,7 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
 
 const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;
 
-/** Whether the route is in one of these folders of the messages. */
+/** Whether the current route is in one of the named message folders. */
 export function isInFolder(...names: string[]): boolean {
   const { module, folder } = App.Globals.route ?? {};
   const { byName = {} } = Folders[ModuleNames.Messages] ?? {};

@@ -4,11 +4,11 @@ import { ModalWindow, type ModalWindowOptions, type WindowButton } from '#view/w
 import { createFolder } from '#widgets/labels/createLabel';
 
 interface CreateLabelOptions extends ModalWindowOptions {
-  /** The names that are taken. */
+  /** Names already in use. */
   taken: readonly string[];
 }
 
-/** Asks for the name of a new label, or of a new folder where the mails of another account are on screen. */
+/** Asks for the name of a new label, or of a new folder in a connected mailbox. */
 export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
   constructor(options: CreateLabelOptions) {
     const title = Locale.LabelList.CREATE_LABEL;

@@ -53,7 +53,7 @@ const press = (name: string, root: ParentNode = region) =>
   [...root.querySelectorAll('button')].find((one) => (one.ariaLabel ?? one.textContent).trim() === name)!.click();
 const show = () => vent.pub('toggle:label:list', true);
 
-it('stands in place of the list until the user has enough of it, or goes elsewhere', () => {
+it('replaces the list until it is toggled off or the route changes', () => {
   expect(tiles()).toEqual([]);
   show();
   show();
@@ -67,13 +67,13 @@ it('stands in place of the list until the user has enough of it, or goes elsewhe
   expect(tiles()).toEqual([]);
 });
 
-it('leaves the numbers out where the service does not tell them', () => {
+it('omits the counts on servers that do not provide them', () => {
   MessagingAPI.buildVersion = '6.90.1';
   show();
   expect(tiles()[0]).toBe('Clients View Delete');
 });
 
-it('takes a label away once it is deleted, and keeps one that the service does not delete', () => {
+it('removes a deleted label, and keeps one whose deletion fails', () => {
   show();
   refusal = failure('800', 'This label is needed.');
   press('Delete Clients');
@@ -93,7 +93,7 @@ it.each([
   ['o', ['outlook:create:folder', 'New']],
   ['g', ['google:create:label', 'New']],
   ['f', ['api:create:label', { name: 'New' }]],
-])('creates what module "%s" calls a label, and only under a name of its own', (module, expected) => {
+])('creates a label or folder in module "%s", and requires a unique name', (module, expected) => {
   show();
   App.Globals.route = { module };
   press('Create Label');

@@ -1,14 +1,14 @@
 import { vent } from '#base/bus';
 import { LabelListPresenter } from './LabelListPresenter';
 
-/** Shows the page of all labels while the user wants it in place of the list. */
+/** Shows and hides the label list, which replaces the message list. */
 export class LabelListController {
   private page: LabelListPresenter | undefined;
 
   constructor(private readonly region: HTMLElement) {
     vent.on('toggle:label:list', (isShown) => (isShown ? this.showLabelList() : this.hideLabelList()), this);
     vent.on('app:on:route', this.hideLabelList, this);
-    // it may have been asked for while this was being loaded
+    // the toggle event may have fired before this module was loaded
     if (!region.classList.contains('hide')) this.showLabelList();
   }
 

@@ -14,13 +14,13 @@ import { type LabelEntry, labelEntries } from './labelEntries';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Delete a folder of a connected account with all that is in it, or a label. */
+    /** Deletes an Outlook folder with its contents. */
     'outlook:delete:folder': [id: string];
     'google:delete:label': [id: string];
   }
 }
 
-/** Shows every label or mail folder of the module on screen, to be opened, deleted and added to. */
+/** Lists the current module's labels or mail folders, with actions to view, delete and create them. */
 export class LabelListPresenter extends Presenter {
   private entries = labelEntries();
 
@@ -29,7 +29,7 @@ export class LabelListPresenter extends Presenter {
     vent.on('outlook:list:folder:update', this.showLabels, this);
     vent.on('google:list:folder:update', this.showLabels, this);
     vent.on('message:list:folder:update', this.showLabels, this);
-    // the numbers come after the labels
+    // the counts arrive after the labels
     vent.on('api:get:counts:complete', this.showLabels, this);
     this.mount();
   }
@@ -98,7 +98,7 @@ export class LabelListPresenter extends Presenter {
       vent.pub('message:labels:label:deleted', entry.id);
       this.entries = this.entries.filter(({ id }) => id !== entry.id);
       this.update();
-      // the folders are drawn from the labels, which are taken right after this
+      // deferred, because the label controller stores the response only after this callback
       vent.pub('api:get:labels', () => queueMicrotask(() => vent.pub('message:list:folder:update')));
     });
   }

@@ -9,11 +9,11 @@ import type { MessageLabels } from './MessageLabels';
 
 interface DropdownOptions extends PresenterOptions {
   labels: MessageLabels;
-  /** The user has turned to something else. */
+  /** Called when a click or the focus goes outside the dropdown. */
   onClose(): void;
 }
 
-/** Offers every label that the user may give to a message, and a new one. Opens under the button before its element. */
+/** The dropdown for assigning and creating labels. It is anchored to its root's previous sibling, the button. */
 export class LabelsDropdown extends Presenter<DropdownOptions> {
   private readonly entries: LabelRecord[] = App.labelController.labelList.filter(
     ({ allowAssetAdd, allowAssetRemove }) => allowAssetAdd && allowAssetRemove,
@@ -29,7 +29,7 @@ export class LabelsDropdown extends Presenter<DropdownOptions> {
     void this.place();
   }
 
-  /** Stays where it opened: the button moves with every label, but entries must not slip away from the pointer. */
+  /** Positioned only once: the button moves as labels are added, and the entries must not shift under the pointer. */
   private async place(): Promise<void> {
     const { root } = this;
     const middleware = [offset(4), shift({ padding: 8 })];
@@ -41,16 +41,16 @@ export class LabelsDropdown extends Presenter<DropdownOptions> {
   }
 
   private closeOutside(): void {
-    const life = new AbortController();
+    const listeners = new AbortController();
     const window = this.root.closest('dialog');
     const onUse = ({ target }: Event) => {
-      // a notice over the page is no way out of here
+      // interacting with another dialog, such as an alert, does not close the dropdown
       const isElsewhere = target instanceof Element && target.closest('dialog') === window;
       if (isElsewhere && !this.root.parentElement?.contains(target)) this.options.onClose();
     };
     for (const name of ['click', 'focusin'])
-      document.addEventListener(name, onUse, { capture: true, signal: life.signal });
-    this.stops.push(() => life.abort());
+      document.addEventListener(name, onUse, { capture: true, signal: listeners.signal });
+    this.stops.push(() => listeners.abort());
   }
 
   protected template() {
@@ -66,13 +66,13 @@ export class LabelsDropdown extends Presenter<DropdownOptions> {
   private entry(label: LabelRecord): TemplateResult {
     const { labels } = this.options;
     const isAttached = labels.has(label);
-    const isUnderWay = labels.isUnderWay(label);
+    const isPending = labels.isPending(label);
     return html`
       <li>
         <button
-          class="${isAttached ? 'icon-check' : 'icon-folder'} ${isUnderWay ? 'disabled' : ''}"
+          class="${isAttached ? 'icon-check' : 'icon-folder'} ${isPending ? 'disabled' : ''}"
           aria-pressed="${isAttached}"
-          aria-disabled="${isUnderWay}"
+          aria-disabled="${isPending}"
           @click=${() => (isAttached ? labels.remove(label) : labels.add(label))}
         >${labelName(label)}</button>
       </li>`;

@@ -9,9 +9,9 @@ import { MessageLabels } from './MessageLabels';
 const label = (name: string): LabelRecord => ({ labelGuid: name.toLowerCase(), name });
 const [clients, friends] = [label('Clients'), label('Friends')];
 
-/** Receives what the tests subscribe to. */
+/** The bus context of the tests' subscriptions. */
 const ears = {};
-/** Requests in the order in which they came, and what the service answers to them. */
+/** Requests in the order sent, each with its response callback. */
 let asked: Array<[what: string, guid: string, answer: (answer: Answer<object>) => void]>;
 let notices: unknown[];
 let labels: MessageLabels;
@@ -41,22 +41,22 @@ const answer = (told: Answer<object>) => asked.at(-1)![2](told);
 const names = () => labels.list.map(({ name }) => name);
 const sent = () => asked.map(([what, guid]) => what + guid);
 
-it('follows the answers of the service, one request a label at a time', () => {
+it('updates on each response, with one request per label at a time', () => {
   const done = vi.fn();
   labels.add(label('New'), done);
   labels.add(label('New'));
   labels.remove(clients);
   labels.remove(clients);
-  expect([sent(), names(), labels.isUnderWay(clients)]).toEqual([
+  expect([sent(), names(), labels.isPending(clients)]).toEqual([
     ['+new', '-clients'],
     ['Clients', 'Friends', 'Clients'],
     true,
   ]);
   answer({});
-  // the same label twice: only the first goes
+  // the message has this label twice, and only the first is removed
   expect(names()).toEqual(['Friends', 'Clients']);
   asked[0]![2]({});
-  expect([names(), done.mock.calls.length, labels.isUnderWay(clients)]).toEqual([
+  expect([names(), done.mock.calls.length, labels.isPending(clients)]).toEqual([
     ['Friends', 'Clients', 'New'],
     1,
     false,
@@ -66,13 +66,13 @@ it('follows the answers of the service, one request a label at a time', () => {
 it.each([
   [failure('800', 'Not <b>now</b>'), ['Not <b>now</b>']],
   [failure(0, 'error'), ['offline']],
-])('says why the service refuses, and lets the user try again: %o', (refusal, expected) => {
+])('shows the error and allows a retry: %o', (refusal, expected) => {
   labels.remove(friends);
   answer(refusal);
-  expect([notices, names(), labels.isUnderWay(friends)]).toEqual([expected, ['Clients', 'Friends', 'Clients'], false]);
+  expect([notices, names(), labels.isPending(friends)]).toEqual([expected, ['Clients', 'Friends', 'Clients'], false]);
 });
 
-it('asks again once the session is renewed', () => {
+it('retries once the session is renewed', () => {
   provide({
     checkSessionExpiredAPI(_, retry) {
       if (retry) retry();
@@ -87,12 +87,12 @@ it('asks again once the session is renewed', () => {
 it.each([
   ['   ', 'Please enter a label name and try again'],
   ['Clients', 'A folder called <b>Clients</b> already exists. Please use a different name and try again.'],
-])('asks nothing for the name "%s"', (name, notice) => {
+])('sends no request for the name "%s"', (name, notice) => {
   labels.create(name, ['Clients'], () => {});
   expect([notices, sent()]).toEqual([[notice], []]);
 });
 
-it('gives a new label to the message, unless the service has one of that name', () => {
+it('assigns a new label to the message, unless the name already exists', () => {
   const done = vi.fn();
   labels.create('<i>New', ['Clients'], done);
   answer(failure('800', 'Taken'));

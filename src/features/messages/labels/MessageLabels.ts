@@ -3,10 +3,10 @@ import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { onRefusal } from '#view/onRefusal';
 import { createLabel } from '#widgets/labels/createLabel';
 
-/** The labels of one message, and what the user does with them. Whatever the service refuses stays as it was. */
+/** The labels of one message. A change is applied only after the service confirms it. */
 export class MessageLabels {
-  /** The labels that the service is at work on. */
-  private readonly underWay = new Set<string>();
+  /** Guids of labels with a request in flight. */
+  private readonly pending = new Set<string>();
   private isCreating = false;
 
   constructor(
@@ -19,8 +19,8 @@ export class MessageLabels {
     return this.list.some((label) => label.labelGuid === labelGuid);
   }
 
-  isUnderWay({ labelGuid }: LabelRecord): boolean {
-    return this.underWay.has(labelGuid);
+  isPending({ labelGuid }: LabelRecord): boolean {
+    return this.pending.has(labelGuid);
   }
 
   add(label: LabelRecord, done?: () => void): void {
@@ -34,7 +34,7 @@ export class MessageLabels {
     this.ask('api:remove:message:label', label, () => this.drop(label.labelGuid));
   }
 
-  /** Takes a label away that the message no longer has. */
+  /** Removes a label locally, without a request. */
   drop(labelGuid: string): void {
     const place = this.list.findIndex((label) => label.labelGuid === labelGuid);
     if (place < 0) return;
@@ -42,7 +42,7 @@ export class MessageLabels {
     this.onChange();
   }
 
-  /** Makes a new label and gives it to the message. `done` gets the label once the message has it. */
+  /** Creates a label and assigns it to the message. Calls `done` once both have succeeded. */
   create(name: string, taken: readonly string[], done: (label: LabelRecord) => void): void {
     if (this.isCreating) return;
     createLabel(name, taken, (refused) => {
@@ -60,11 +60,11 @@ export class MessageLabels {
 
   private ask(event: 'api:add:message:label' | 'api:remove:message:label', label: LabelRecord, done: () => void): void {
     const { labelGuid } = label;
-    if (this.underWay.has(labelGuid)) return;
-    this.underWay.add(labelGuid);
+    if (this.pending.has(labelGuid)) return;
+    this.pending.add(labelGuid);
     this.onChange();
     vent.pub(event, { guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
-      this.underWay.delete(labelGuid);
+      this.pending.delete(labelGuid);
       if (answer.responseStatus) onRefusal(answer, () => this.ask(event, label, done));
       else done();
       this.onChange();

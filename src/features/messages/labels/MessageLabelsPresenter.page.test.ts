@@ -46,7 +46,7 @@ const isOpen = () => list.querySelector('.LabelsDropdown') !== null;
 const press = (name: string) =>
   userEvent.click([...list.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!);
 
-it('shows the labels of a message, and follows what becomes of them', async () => {
+it('shows the labels of a message, and updates when they change', async () => {
   expect([names(), textsOf('.new-label')]).toEqual([['Verified Inbox', 'Clients'], ['Add new label']]);
   await userEvent.click(list.querySelector('[aria-label="Remove Verified Inbox"]')!);
   expect(names()).toEqual(['Clients']);
@@ -56,7 +56,7 @@ it('shows the labels of a message, and follows what becomes of them', async () =
   expect(names()).toEqual(['Verified Inbox']);
 });
 
-it('keeps what the user has done when it is shown the same labels again', async () => {
+it("keeps the user's changes when given the same labels again", async () => {
   const labels = [label('Clients'), label('Friends')];
   chips.showLabels(labels);
   await userEvent.click(list.querySelector('[aria-label="Remove Clients"]')!);
@@ -95,7 +95,7 @@ it.each([
     },
     true,
   ],
-])('knows whether the user has done with its menu: %s', async (_, act, expected) => {
+])('decides whether to close the dropdown: %s', async (_, act, expected) => {
   await press('Add new label');
   await act();
   expect(isOpen()).toBe(expected);

@@ -16,30 +16,30 @@ interface LabelsOptions extends PresenterOptions {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** A label is gone from the service, and from every message. */
+    /** A label was deleted, which also removes it from every message. */
     'message:labels:label:deleted': [labelGuid: string];
   }
 }
 
-/** Shows the labels of an open message in a list of their own, where the user takes them away and adds others. */
+/** Shows the open message's labels as chips, with controls to remove and add labels. */
 export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
   private readonly labels: MessageLabels;
-  /** The labels as the message came with them. */
-  private told: readonly LabelRecord[];
+  /** The labels as last loaded with the message, without the user's later changes. */
+  private loadedLabels: readonly LabelRecord[];
   private dropdown: LabelsDropdown | undefined;
 
   constructor(root: HTMLElement, options: LabelsOptions) {
     super(root, options);
-    this.told = options.labels;
+    this.loadedLabels = options.labels;
     this.labels = new MessageLabels(options.messageGuid, options.labels, () => this.onChange());
     vent.on('message:labels:label:deleted', (guid) => this.labels.drop(guid), this);
     this.mount();
   }
 
-  /** Shows what the message came with when it was read again. The same list once more tells nothing new. */
+  /** Shows the labels of a reloaded message. Passing the same array again keeps the user's changes. */
   showLabels(labels: readonly LabelRecord[]): void {
-    if (labels === this.told) return;
-    this.told = labels;
+    if (labels === this.loadedLabels) return;
+    this.loadedLabels = labels;
     this.labels.list = labels;
     this.update();
   }
@@ -53,7 +53,7 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
       this.update();
       this.dropdown?.update();
     };
-    // the button that was pressed may go with its label
+    // removing a label also removes its focused button
     keepFocus(this.root, draw, () => this.addButton?.focus());
   }
 
@@ -98,7 +98,7 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
 
   private onKey(event: KeyboardEvent): void {
     if (event.key !== 'Escape' || !this.dropdown) return;
-    // the window around the message stays open
+    // keep Escape from closing a surrounding dialog
     event.preventDefault();
     event.stopPropagation();
     this.toggleDropdown();

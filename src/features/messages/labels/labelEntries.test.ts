@@ -50,7 +50,7 @@ it.each([
   ['o', [{ id: 'AAMk', folder: 'inbox_late', name: 'Late', count: 7, isDeletable: true }]],
   ['g', [gmail('INBOX'), gmail('Label_1')]],
   ['f', []],
-])('knows the labels and folders of module "%s"', (module, expected) => {
+])('lists the labels or folders of module "%s"', (module, expected) => {
   App.Globals.route = { module };
   expect(labelEntries()).toEqual(expected);
 });

@@ -3,10 +3,10 @@ import '#app/Globals';
 import { ModuleNames } from '#app/routing/route';
 import { isInbox, labelName } from './labelName';
 
-/** A label or a mail folder, as the page of all of them shows it. */
+/** A label or mail folder in the label list. */
 export interface LabelEntry {
   id: string;
-  /** What stands for it in addresses. */
+  /** The folder key used in routes. */
   folder: string;
   name: string;
   count: number;
@@ -15,7 +15,7 @@ export interface LabelEntry {
 
 declare module '#app/preferences/mailAccounts' {
   interface GoogleAccount {
-    /** The labels that the user sees in lists, in that order. */
+    /** The visible labels, in display order. */
     labelVisibility?: { labelList: Array<{ id: string; name: string; messagesTotal?: number }> };
   }
 }
@@ -29,7 +29,7 @@ const builders: Partial<Record<string, () => LabelEntry[]>> = {
 /** The labels or folders of the module on screen. */
 export const labelEntries = (): LabelEntry[] => builders[App.Globals.route?.module ?? '']?.() ?? [];
 
-/** Those of the service go first. */
+/** System labels come first. */
 function messageLabels(): LabelEntry[] {
   const labels = App.labelController.labelList.filter(({ allowAssetRemove }) => allowAssetRemove);
   const isOwn = ({ isSystem = false }) => !isSystem;

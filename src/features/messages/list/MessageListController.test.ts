@@ -57,7 +57,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('looks up the rows of a burst together, by their own guids or those of their files', () => {
+it('fetches a burst of changed rows in one request, by message or attachment guid', () => {
   change(first.replace(/^.{8}/, '$&-'), file.toUpperCase(), 'd'.repeat(32));
   expect(asked.map(({ guids }) => guids)).toEqual([[first, second]]);
   asked[0]!.answer({ results: [record(second, { subject: 'new' }), record(first, { subject: 'newer' })] });
@@ -65,7 +65,7 @@ it('looks up the rows of a burst together, by their own guids or those of their 
   expect(told).toEqual([second, first]);
 });
 
-it('asks again with a new session, and takes no answer once it is over', () => {
+it('retries after a session renewal, and ignores responses after destroy', () => {
   change(first);
   asked[0]!.answer({ responseStatus: { errorCode: '811', message: '' } });
   expect(asked.map(({ guids }) => guids)).toEqual([[first], [first]]);
@@ -74,14 +74,14 @@ it('asks again with a new session, and takes no answer once it is over', () => {
   expect(subjects()).toEqual(['old', 'old', 'old']);
 });
 
-it('looks a row up at once when its message turns out to be recalled', () => {
+it('refetches a row immediately when its message turns out to be recalled', () => {
   vent.pub('check:message:list:message:status', first, 'recalled');
   asked[0]!.answer({ results: [record(first, { status: 'Recalled' })] });
   vent.pub('check:message:list:message:status', first, 'recalled');
   expect(asked).toHaveLength(1);
 });
 
-it('renews the row of a recalled message, and all rows when a whole thread was recalled', () => {
+it('refreshes the row of a recalled message, and the whole list for a recalled thread', () => {
   const refresh = vi.fn();
   vent.on('force:refresh:module:list', refresh, ears);
   vent.pub('view:message:on:message:recall:success', second, false);

@@ -13,17 +13,17 @@ import { messageRows, showsRecipients } from './messageRows';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The real-time channel tells that an item, or somebody's part in it, has changed. */
+    /** The real-time channel reports a change to an item, or to a recipient's status on it. */
     'notification:payload:subscription': [guid: string];
-    /** A message has a new row: the home page shows it too. */
+    /** A message's row was updated, so the home page can update its copy. */
     'glowhall:message:update': [guid: string, row: MessageRow];
   }
 }
 
-/** Runs the list of secure messages, and keeps its rows as they are at the service. */
+/** Creates the list of secure messages and keeps its rows in sync with the service. */
 export class MessageListController implements ListController {
   private readonly notices = new ChangeNotices((guids) => this.lookUp(guids));
-  private isOver = false;
+  private isDestroyed = false;
 
   constructor() {
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
@@ -42,7 +42,7 @@ export class MessageListController implements ListController {
       },
       supportFolderSelector: true,
       supportPopupMenu: true,
-      // in labels, the large menu serves ticked rows: they can be moved there
+      // in label folders, use the desktop selection menu, which can move messages
       supportDesktopPopupMenu: App.portalPermissionsManager.isLabelsEnabled,
       desktopDisableSupportFolders: [Inbox!, Sent!, Draft!, Trash!, Archive!],
       supportPullDown: true,
@@ -54,19 +54,19 @@ export class MessageListController implements ListController {
   }
 
   destroy(): void {
-    this.isOver = true;
+    this.isDestroyed = true;
     vent.destroy(this);
     this.notices.destroy();
     App.listFactory.destroy();
   }
 
-  /** Of a whole thread, nobody knows the rows. */
+  /** The rows affected by a thread recall are unknown, so the whole list is reloaded. */
   private onRecalled(guid: string, isThread: boolean): void {
     if (isThread) vent.pub('force:refresh:module:list', false, 'recall-message-success');
     else this.onStatus(guid, 'recalled');
   }
 
-  /** The notice may name a file: then the message that holds it has changed. */
+  /** `guid` may be an attachment's, in which case its message is refreshed. */
   private onItemChange(guid: string): void {
     const { hashMap, subItemsHashMap } = store.getState().currentList;
     const key = bareGuid(guid);
@@ -74,7 +74,7 @@ export class MessageListController implements ListController {
     if (row) this.notices.add(row);
   }
 
-  /** Whoever opened the message knows better than its row, which may not even know that it was opened. */
+  /** Refetches a row whose status or read state lags behind the opened message. */
   private onStatus(guid: string, status: string): void {
     const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
     if (!row || (row.isRead && row.status.toLowerCase() === status)) return;
@@ -84,8 +84,8 @@ export class MessageListController implements ListController {
 
   private lookUp(guids: string[]): void {
     vent.pub('api:search:messages:single', { filter: { messageGuids: guids } }, (answer) => {
-      if (this.isOver) return;
-      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isOver || this.lookUp(guids));
+      if (this.isDestroyed) return;
+      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(guids));
       else for (const record of answer.results) this.take(record);
     });
   }

@@ -73,7 +73,7 @@ it.each<[string, string, Partial<MessageListItem>, string]>([
   expect(route).toEqual({ action, guid: 'a', subAction: null });
 });
 
-it('unfolds the files of a message, until another folder is shown', () => {
+it('expands the attachments of a message until the folder changes', () => {
   show();
   filesButton()!.click();
   expect(files()).toEqual(['Offer.pdf 1.50 KB']);
@@ -85,7 +85,7 @@ it('unfolds the files of a message, until another folder is shown', () => {
   expect(files()).toEqual([]);
 });
 
-it('leaves nothing of what somebody else took back', () => {
+it('hides the details of a message recalled by another user', () => {
   show({ status: 'Recalled' });
   expect(filesButton()).toBeNull();
   show({ status: 'Recalled', sender: { email: 'petra@acme.example' } });

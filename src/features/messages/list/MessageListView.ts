@@ -17,12 +17,12 @@ import { countText, progressBar, trackingDetails } from '#widgets/message-tile/t
 
 declare module '#list/ListPresenter' {
   interface TileView {
-    /** The files of the message stand under its tile. */
+    /** The attachment list is expanded below the tile. */
     areFilesShown?: boolean;
   }
 }
 
-/** Draws the secure messages of a folder or label. */
+/** Renders the secure messages of a folder or label. */
 export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
   constructor(root: HTMLElement, options: ListOptions) {
     super(root, { ...options, className: 'MessageListView message-module' });
@@ -41,7 +41,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
     App.setRoute(itemRoute(row));
   }
 
-  // --- What is drawn ---
+  // --- Rendering ---
 
   protected override tileClass(row: MessageRow): string {
     const note = signNote(row) ? 'esignable' : '';
@@ -92,7 +92,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
 
   private trackingButton(row: MessageRow): TemplateResult | typeof nothing {
     const { tracking } = row;
-    if (!tracking || isOver(row)) return nothing;
+    if (!tracking || hidesTracking(row)) return nothing;
     const { retrieved, recipients } = tracking;
     return html`
       <button
@@ -115,7 +115,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
   }
 }
 
-/** Drafts are written on, but for those in the trash. */
+/** Drafts open in the composer, unless they are in the trash. */
 function itemRoute({ guid, method, status }: MessageRow): RouteRecord {
   const { folder } = App.Globals.route ?? {};
   const { Draft, Trash } = Folders[ModuleNames.Messages]?.byName ?? {};
@@ -123,6 +123,6 @@ function itemRoute({ guid, method, status }: MessageRow): RouteRecord {
   return { action: isDraft ? ModuleAction.Compose : ModuleAction.View, guid, subAction: null };
 }
 
-/** Senders still see what was done with a message that the others can't read any more. */
-const isOver = (row: MessageRow) =>
+/** True for shredded messages, and for recalled or expired ones unless the user is the sender. */
+const hidesTracking = (row: MessageRow) =>
   row.type === 'shredded' || isTakenBack(row) || (row.type === 'expire' && !messageUtils.isMessageOwner(row));

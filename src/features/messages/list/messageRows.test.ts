@@ -22,12 +22,12 @@ beforeEach(() => {
   App.Globals.route = { module: 'm', folder: 'am' };
 });
 
-it('shows a message once, however often its page has it', () => {
+it('shows a message once even if the page repeats it', () => {
   const results = [message('a', { subject: 'first' }), message('b'), message('a', { subject: 'second' })];
   expect(messageRows({ results })).toMatchObject([{ guid: 'a', subject: 'first' }, { guid: 'b' }]);
 });
 
-it('leaves out what everybody has read, when asked to', () => {
+it('filters out messages read by all recipients, on request', () => {
   const read = (totalRetrieved: number) => ({ trackingSummary: { totalRecipients: 2, totalRetrieved } });
   const results = [message('a', read(2)), message('b', read(1)), message('c')];
   const shown = (filter: Parameters<typeof messageRows>[1]) => messageRows({ results }, filter).map(({ guid }) => guid);
@@ -40,12 +40,12 @@ it.each([
   ['s', 'Reader'],
   ['d', 'Reader'],
   ['5a0c6a527a5e4c559a0e0d4f3b1c0001', 'Sender'],
-])('goes in folder %s by the %s', (folder, name) => {
+])('names rows in folder %s after the %s', (folder, name) => {
   App.Globals.route = { module: 'm', folder };
   expect(messageRows({ results: [message('a')] })[0]!.displayName).toBe(name);
 });
 
-it('puts the words of welcome at the end of the list, on its last two pages', () => {
+it('sorts welcome messages to the end of the list, on its last two pages', () => {
   const at = (time: string, senderIpAddress = '') => ({ date: `2026-03-05T${time}.000Z`, senderIpAddress });
   const results = [
     message('much later', at('09:00:31')),

@@ -7,14 +7,14 @@ import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { SearchFilter } from '#service/transport/search';
 
-/** In the folders of what the user wrote, rows go by those who get it. */
+/** Rows in Sent and Draft show the recipients instead of the sender. */
 export function showsRecipients(): boolean {
   const route = App.Globals.route ?? {};
   const { Sent, Draft } = Folders[route.module as keyof typeof Folders]?.byName ?? {};
   return [Sent, Draft].includes(folderOf(route));
 }
 
-/** Makes the rows of one page. Only a text filters them. */
+/** Maps a result page to rows. Only a string `filter` has an effect. */
 export function messageRows(page: ListPage, filter?: SearchFilter | string | false): MessageRow[] {
   const records = new Map<string, MessageListItem>();
   for (const record of (page.results ?? []) as MessageListItem[])
@@ -30,8 +30,8 @@ const isReadByAll = ({ trackingSummary }: MessageListItem) =>
   trackingSummary !== undefined && Number(trackingSummary.totalRetrieved) >= Number(trackingSummary.totalRecipients);
 
 /**
- * What the service itself wrote for a new user comes from nobody's machine, and all at once. It stands at the end of the
- * list, also where older messages were brought in later.
+ * Backdates the service's welcome messages so that they sort last, even after older messages were imported. They are
+ * recognized by an empty sender IP address and nearly identical timestamps.
  */
 function withWelcomeLast(rows: MessageRow[]): MessageRow[] {
   const timeOf = ({ date }: MessageRow) => Date.parse(date);

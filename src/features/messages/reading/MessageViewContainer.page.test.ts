@@ -80,7 +80,7 @@ it.each<[action: string, told: MessageAnswer, title: string]>([
   ['Print Message', options({ fyeoType: 'UniquePassword' }), 'For Your Eyes Only (FYEO)'],
   ['Print Message', { status: 'Expired', ...failure('53', '') }, 'This message has expired'],
   ['Delete', {}, 'User Group Restriction'],
-])('says why there is no %s: %o', (action, told, title) => {
+])('explains why %s is not allowed: %o', (action, told, title) => {
   hear('alert:event');
   expect(button(action).disabled).toBe(true);
   answer({ ...record, ...told });
@@ -88,7 +88,7 @@ it.each<[action: string, told: MessageAnswer, title: string]>([
   expect(heard).toEqual([['alert:event', expect.objectContaining({ title: expect.stringContaining(title) })]]);
 });
 
-it('asks a blind recipient before everybody learns of them', () => {
+it('asks a Bcc recipient to confirm before replying to all', () => {
   hear('confirm:event');
   answer(record);
   button('Reply').click();
@@ -102,7 +102,7 @@ it('asks a blind recipient before everybody learns of them', () => {
   expect(heard).toEqual([to('ra')]);
 });
 
-it('lets whoever began the thread recall it, and shows its first message then', () => {
+it('lets the thread owner recall it, then shows its first message', () => {
   hear('view:message:on:recall:click', 'render:attachments', 'attachment:update:addition:assets:info');
   const file = (guid: string, type = 'Normal') => ({ guid, type, fileName: guid, hasAccess: guid !== 'closed' });
   answer({ ...record, attachments: [file('own') as never] });
@@ -122,14 +122,14 @@ it('lets whoever began the thread recall it, and shows its first message then', 
   expect(heard).toEqual([['route', { guid: 'root' }, undefined]]);
 });
 
-it('shows nobody’s address where the portal hides them', () => {
+it('shows no addresses on portals that hide them', () => {
   App.portalPermissionsManager = { ...App.portalPermissionsManager, isHideEmailEnabled: true };
   answer({ ...record, body: '<p>cy@x.org and di@x.org</p>' as Html });
   expect(shadow().querySelector('p')?.textContent).toBe('cy and -unknown-');
   expect(place.querySelector('.msg-header')?.textContent).not.toContain('@');
 });
 
-it('opens anew when the user asks, and not when they close the sheet beside it', () => {
+it('reloads on request, but not when the tracking sheet is closed', () => {
   answer({ ...record, subject: 'Once' });
   const asked = vi.mocked(ServiceMessage.getMessage).mock.calls;
   Globals.lastRoute = { ...route, subAction: 'tl' };
@@ -138,11 +138,11 @@ it('opens anew when the user asks, and not when they close the sheet beside it',
   Globals.lastRoute = route;
   vent.pub('refresh:module:view:item');
   expect(asked).toHaveLength(2);
-  // what is there stays until something else comes
+  // the old content stays until the response arrives
   expect(shadow().textContent).toContain('Tick');
 });
 
-it('closes a message that is gone, and offers another try for one that did not come', () => {
+it('closes a message that no longer exists, and offers a retry after a network error', () => {
   hear('alert:event', 'show:offline:alert', 'app:clean:route');
   answer(failure(0, 'error'));
   expect(heard.splice(0)).toEqual([['show:offline:alert']]);
@@ -155,7 +155,7 @@ it('closes a message that is gone, and offers another try for one that did not c
   expect(heard).toEqual([['app:clean:route']]);
 });
 
-it('marks what the portal switches off, also later', () => {
+it('disables actions that the portal turns off, also after loading', () => {
   answer(record);
   const look = () => ['Reply', 'Reply All'].map((name) => button(name).matches('.disabled'));
   expect(look()).toEqual([false, false]);

@@ -21,15 +21,15 @@ import { messageFiles } from './messageFiles';
 import { messageHeader } from './messageHeader';
 import { messageStateView } from './messageStateView';
 import { OpenMessage } from './OpenMessage';
-import { publishOpenMessage, tellThread } from './publishOpenMessage';
+import { publishOpenMessage, publishThreadFiles } from './publishOpenMessage';
 import { type LineName, recipientLines } from './recipientLines';
 import { reportLoadFailure } from './reportLoadFailure';
 import { toRow } from './toRow';
 
-/** What a window prints that was opened for it, by the end of its address. */
+/** Maps the sub-action in a print window's route to what it prints. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
 
-/** The page of one message, from the click on its row. */
+/** The reading view of one message. */
 export class MessageViewContainer extends Presenter<ItemOptions> implements ItemScreen {
   private readonly message: OpenMessage;
   private readonly actions: MessageActions;
@@ -39,15 +39,15 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private frame: BodyFrame | undefined;
   private shownBody: unknown;
   private isByKeyboard = false;
-  /** There is nothing to look at: a notice says why, and closes the page. */
-  private isOver = false;
+  /** Renders nothing once set: the message is permanently unavailable, or the session has ended. */
+  private isClosed = false;
 
   constructor(root: HTMLElement, options: ItemOptions) {
     super(root, { ...options, className: 'MessageViewContainer' });
     this.message = new OpenMessage(options.route.guid ?? '', {
       onChange: () => this.onChange(),
-      onTold: () => this.onTold(),
-      onThread: () => tellThread(this.message),
+      onLoaded: () => this.onLoaded(),
+      onThread: () => publishThreadFiles(this.message),
       onLocked: () => this.onLocked(),
       onFailure: (status) => this.onFailure(status),
     });
@@ -70,7 +70,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.showBody();
   }
 
-  /** The chips draw themselves: what the user does with labels changes them, and not the message. */
+  /** Labels have their own presenter, because editing them does not change the message record. */
   private showLabels(): void {
     const { record, guid } = this.message;
     const labels = App.portalPermissionsManager.isLabelsEnabled ? record?.labels : undefined;
@@ -120,9 +120,9 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.on('session:end', this.onSessionEnd, this);
   }
 
-  // --- The focus ---
+  // --- Focus ---
 
-  /** Whoever opens a message with the keyboard goes on in it. */
+  /** Moves the focus into the message if it was opened with the keyboard. */
   private followKeyboard(): void {
     this.isByKeyboard = document.activeElement?.matches('a:focus-visible') ?? false;
     if (this.isByKeyboard) this.takeFocus();
@@ -136,10 +136,10 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.root.querySelector<HTMLElement>('#message-password')?.focus();
   }
 
-  // --- What is told ---
+  // --- Event handlers ---
 
   private onChange(): void {
-    // the field that opened the message goes with its lock
+    // unlocking removes the focused password field
     keepFocus(
       this.root,
       () => this.update(),
@@ -147,7 +147,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     );
   }
 
-  /** Closing the sheet of a message asks for its route again, too. */
+  /** Closing the tracking sheet also triggers this event; that case changes the sub-action and is ignored. */
   private onRefresh(): void {
     const { route, lastRoute } = App.Globals;
     if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
@@ -155,14 +155,14 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.message.reopen();
   }
 
-  /** Before the next user comes, nothing that was typed is left. */
+  /** Discards the message and its password before another user can sign in. */
   private onSessionEnd(): void {
-    this.isOver = true;
+    this.isClosed = true;
     this.message.close();
   }
 
-  private onTold(): void {
-    // the sheet shows the file that is previewed beside it
+  private onLoaded(): void {
+    // during a file preview, the tracking sheet shows that file and must not be overwritten
     if (!document.body.classList.contains('preview-attachment-with-tl')) publishOpenMessage(this.message);
     const { state } = this.message.reading ?? {};
     if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
@@ -181,11 +181,11 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   private onFailure(status: ResponseStatus): void {
-    this.isOver ||= reportLoadFailure(status);
+    this.isClosed ||= reportLoadFailure(status);
     this.update();
   }
 
-  /** With a whole thread, its first message comes to the front. */
+  /** After a thread recall, switches to the thread's first message. */
   private onRecalled(guid: string, isThread: boolean): void {
     const { message } = this;
     if (isSameGuid(guid, message.guid)) message.read();
@@ -196,7 +196,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     }
   }
 
-  /** Where a list has the message, the list has closed it already. */
+  /** If the message was in a list, that list has already cleared the route. */
   private leave(): void {
     vent.pub('clear:content:region');
     if (App.Globals.route?.action) vent.pub('history:back');
@@ -209,10 +209,10 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     answer?.(next?.guid ?? false);
   }
 
-  // --- What is shown ---
+  // --- Rendering ---
 
   protected template() {
-    if (this.isOver) return html``;
+    if (this.isClosed) return html``;
     const { message, unfolded } = this;
     const { head, record, reading, isReading } = message;
     const tools = toolsOf(message);
@@ -258,14 +258,14 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     return reading.state === 'recalled' && !reading.body ? recalled(record!.recallReason, !isReading) : nothing;
   }
 
-  /** What is over takes its files along, but for the sender of a recalled message. */
+  /** Attachments are hidden for shredded messages, and for recalled or expired ones unless the user is the sender. */
   private get hidesFiles(): boolean {
     const { head, isOwn } = this.message;
     const status = head.status?.toLowerCase() ?? '';
     return status === 'shredded' || (!isOwn && ['recalled', 'expired'].includes(status));
   }
 
-  /** For portals that hide addresses. */
+  /** Maps an address to a display name on portals that hide addresses. Undefined on other portals. */
   private get nameOf(): ((address: string) => string) | undefined {
     const { sender, to = [], cc = [], bcc = [] } = this.message.head;
     if (!App.portalPermissionsManager.isHideEmailEnabled) return undefined;

@@ -19,7 +19,7 @@ const threads: Array<(answer: never) => void> = [];
 const told: unknown[] = [];
 const page = {
   onChange() {},
-  onTold: () => told.push('told'),
+  onLoaded: () => told.push('told'),
   onThread: () => told.push('thread'),
   onLocked: () => told.push('locked'),
   onFailure: ({ errorCode }: { errorCode: string | number }) => told.push(`failed ${errorCode}`),
@@ -63,7 +63,7 @@ function unlocked(): void {
   asked[1]!.answer(open);
 }
 
-it('hears only the answer to its last question, and none once the page has gone', () => {
+it('accepts only the response to the latest request, and none after closing', () => {
   message.unlock('2468');
   asked[0]!.answer(locked);
   expect(message.record).toBeUndefined();
@@ -96,7 +96,7 @@ it('repeats an attempt with the same PIN once the session is renewed', () => {
   expect(asked.map(({ password }) => password)).toEqual(['', '2468', '2468']);
 });
 
-it('takes over what its row tells, and stays unlocked', () => {
+it('applies updates from its row, and stays unlocked', () => {
   unlocked();
   const attachments = [{ guid: 'file', eSignatureRequired: false }] as MessageListItem['attachments'];
   message.follow(row({ guid: 'another', status: 'Recalled' }));
@@ -105,7 +105,7 @@ it('takes over what its row tells, and stays unlocked', () => {
   expect(asked).toHaveLength(2);
 });
 
-it('hides the text of a message that is recalled while it is open, and reads why', () => {
+it('hides the body of a message recalled while open, and loads the reason', () => {
   unlocked();
   message.follow(row({ status: 'Recalled' }));
   expect([message.reading?.state, message.reading?.body]).toEqual(['recalled', undefined]);
@@ -115,14 +115,14 @@ it('hides the text of a message that is recalled while it is open, and reads why
   expect([message.record?.recallReason, asked.length]).toEqual(['Too early', 3]);
 });
 
-it('leaves a message that opens once to its reader, though its row says that it is over', () => {
+it('keeps a read-once message visible although its row says it has expired', () => {
   const once = { ...open, expiryGroup: 'OnceOnly' };
   asked[0]!.answer(once);
   message.follow(row({ status: 'Expired' }));
   expect([message.reading?.body, asked.length]).toEqual([open.body, 1]);
 });
 
-it('follows its row also where the list was fetched anew', () => {
+it('picks up row changes after the list is reloaded', () => {
   addSlices({ currentList: currentListSlice });
   const list = (status: string) => currentListActions.setCurrentList([{ title: '', collection: [row({ status })] }]);
   unlocked();
@@ -133,13 +133,13 @@ it('follows its row also where the list was fetched anew', () => {
   currentListActions.resetList();
 });
 
-it('forgets the PIN when the user opens the message anew', () => {
+it('forgets the PIN when the message is reopened', () => {
   unlocked();
   message.reopen();
   expect(asked.at(-1)?.password).toBe('');
 });
 
-it('marks a message read once it can be read, and tells lists by either form of its guid', () => {
+it('marks a message as read once it is readable, and publishes both forms of its guid', () => {
   vent.on('view:message:on:message:read', (...guids) => told.push(guids), told);
   unlocked();
   expect(told).toEqual(['told', [guid, bare], 'told']);

@@ -11,33 +11,33 @@ import { ServiceUser } from '#service/user/ServiceUser';
 import { onRefusal } from '#view/onRefusal';
 import { lockCodes, type Reading, readingOf } from './readingOf';
 
-/** What the open message tells its page. */
+/** The callbacks through which an `OpenMessage` notifies its view. */
 interface Page {
-  /** Something is known now that was not known before. */
+  /** The state has changed and needs rendering. */
   onChange(): void;
-  /** The service has told of the message, or its row has: neighbours that show a part of it can draw. */
-  onTold(): void;
-  /** It has told of the thread. */
+  /** The record was loaded, or updated from its list row. */
+  onLoaded(): void;
+  /** The thread was loaded. */
   onThread(): void;
-  /** What was typed does not open the message. */
+  /** The entered password was wrong. */
   onLocked(): void;
   onFailure(status: ResponseStatus): void;
 }
 
 /**
- * The message of one page, from its opening until the page goes: everything that was asked, told and typed for it. An
- * answer that comes after the next question, or after the page, changes nothing.
+ * The state of an open message: its record, thread and password. Responses that arrive after a newer request or after
+ * `close` are ignored.
  */
 export class OpenMessage {
   record: MessageAnswer | undefined;
-  /** The thread, when the message has one and the service has told of it. */
+  /** The message's thread, if it has one and it has loaded. */
   conversation: ConversationRecord | undefined;
   isReading = false;
   private password = '';
   private request: AbortController | undefined;
-  /** Counts the questions; only the answer to the last one counts. */
-  private turn = 0;
-  /** The status that its row told last. Rows know some that the message itself does not. */
+  /** Incremented on each request and on close, to detect stale responses. */
+  private requestId = 0;
+  /** The last status seen on the list row. Rows have some statuses that the message record never reports. */
   private rowStatus: string | undefined;
   private readonly stopWatching: () => void;
 
@@ -51,7 +51,7 @@ export class OpenMessage {
     );
   }
 
-  /** What is known, also before the message itself is there: its row tells, when it stands in the list. */
+  /** The record merged over the list row, so that the header can render before the message has loaded. */
   get head(): MessageAnswer {
     return { ...this.row, ...this.record };
   }
@@ -86,12 +86,12 @@ export class OpenMessage {
     return this.conversation?.messageSummaries[0]?.guid;
   }
 
-  /** The password that opened the message; empty when there was none. */
+  /** The password that unlocked the message, or an empty string. */
   get typed(): string {
     return this.password;
   }
 
-  /** Asks for the message once more, with the password that opened it. */
+  /** Loads the message, reusing the password that unlocked it. */
   read(): void {
     this.ask(this.password, false);
   }
@@ -100,18 +100,18 @@ export class OpenMessage {
     this.ask(password, true);
   }
 
-  /** Asks for it as if it had just been opened: a locked message locks again. */
+  /** Reloads without the password, so a protected message locks again. */
   reopen(): void {
     this.ask('', false);
   }
 
-  /** Takes what its row tells into the record, and reads the message again when it has become something else. */
+  /** Merges an updated list row into the record, and reloads the message if its status has changed. */
   follow(row: MessageListItem): void {
     if (!this.record || !isSameGuid(row.guid, this.guid)) return;
     const { status, messageOptions, attachments } = row;
-    // for its row, a message that opens once is over as soon as it is read
+    // a read-once message's row expires as soon as it is opened, but the user is still reading it
     if (this.record.expiryGroup === 'OnceOnly' && status === 'Expired') return;
-    const isNews = this.isNews(status);
+    const isNewStatus = this.isNewStatus(status);
     this.rowStatus = status;
     this.record = {
       ...this.record,
@@ -120,24 +120,24 @@ export class OpenMessage {
       messageOptions: { ...this.record.messageOptions, ...messageOptions },
     };
     this.page.onChange();
-    if (isNews) this.read();
-    else this.page.onTold();
+    if (isNewStatus) this.read();
+    else this.page.onLoaded();
   }
 
-  /** The list may come after the page, and it may be fetched anew and then know more. */
+  /** The list may load after this view, or be refreshed with a newer status. */
   private onRow(): void {
     if (!this.record) this.page.onChange();
-    else if (this.row && this.isNews(this.row.status)) this.follow(this.row);
+    else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
   }
 
-  private isNews(status: string): boolean {
+  private isNewStatus(status: string): boolean {
     return status !== this.rowStatus && status !== this.record?.status;
   }
 
-  /** Nothing that was asked or typed outlives the page. */
+  /** Cancels pending requests and discards the record and password. */
   close(): void {
     this.stopWatching();
-    this.turn++;
+    this.requestId++;
     this.request?.abort();
     this.password = '';
     this.record = undefined;
@@ -145,15 +145,15 @@ export class OpenMessage {
   }
 
   private ask(password: string, isUnlocking: boolean): void {
-    const turn = ++this.turn;
+    const requestId = ++this.requestId;
     this.request?.abort();
     this.isReading = true;
     this.page.onChange();
     this.request = ServiceMessage.getMessage({ messageGuid: this.guid, password }, (answer) => {
-      if (turn !== this.turn) return;
+      if (requestId !== this.requestId) return;
       const code = Number(answer.responseStatus?.errorCode);
       if (code === 811) {
-        App.checkSessionExpiredAPI(answer, () => turn === this.turn && this.ask(password, isUnlocking));
+        App.checkSessionExpiredAPI(answer, () => requestId === this.requestId && this.ask(password, isUnlocking));
         return;
       }
       this.isReading = false;
@@ -176,7 +176,7 @@ export class OpenMessage {
     this.password = password;
     this.page.onChange();
     this.announce();
-    this.page.onTold();
+    this.page.onLoaded();
     if (answer.conversationGuid) this.askForThread(answer.conversationGuid);
   }
 
@@ -190,18 +190,18 @@ export class OpenMessage {
   }
 
   private askForThread(guid: string): void {
-    const { turn } = this;
+    const { requestId } = this;
     ServiceMessage.getConversation(guid, (answer) => {
-      if (turn !== this.turn) return;
+      if (requestId !== this.requestId) return;
       const { responseStatus } = answer;
       if (!responseStatus) {
         this.conversation = answer;
         this.page.onChange();
         this.page.onThread();
       }
-      // the message itself reads well: nobody needs to hear that the service did not answer
+      // the message is readable without its thread, so network failures are not reported
       else if (wordsOf(responseStatus))
-        onRefusal(answer, () => turn === this.turn && this.askForThread(guid), {
+        onRefusal(answer, () => requestId === this.requestId && this.askForThread(guid), {
           others: { title: ' ', text: responseStatus.message },
         });
     });

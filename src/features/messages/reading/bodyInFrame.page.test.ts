@@ -17,7 +17,7 @@ afterEach(() => page.remove());
 const show = (body: string) =>
   new BodyFrame(page.querySelector('.msg-body')!).show(messageBody(striptags(body), { isPlainText: false }));
 
-it('keeps the styles of a message in its place, even what they fix to the window', () => {
+it('confines the styles of a message to its body, including fixed positioning', () => {
   const everywhere = 'position: fixed !important; inset: 0 !important; display: block !important';
   show(`<style>.mine, h2 { display: none } :host, div { ${everywhere} }</style><p>Text</p><div>Over all</div>`);
   expect(page.querySelector<HTMLElement>('h2')!.offsetHeight).toBeGreaterThan(0);
@@ -28,7 +28,7 @@ it('keeps the styles of a message in its place, even what they fix to the window
   }
 });
 
-it('lets mail links lead to our own composition, and no link to a place in the text out of it', async () => {
+it('opens mailto links in the composer, and keeps anchor links from changing the route', async () => {
   const before = location.hash;
   show('<a href="#">Top</a> <a href="#end">End</a> <p id="end">.</p> <a href="mailto:bo@x.org">Bo</a>');
   const [top, end, bo] = content().querySelectorAll('a');

@@ -4,7 +4,7 @@ import { Locale } from '#locale/Locale';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import type { Lock } from './readingOf';
 
-/** While the message is on its way. */
+/** The loading indicator. */
 export const decrypting = (): TemplateResult =>
   html`<p class="AjaxLoaderView" role="status"><span class="ajax-loader-text">${Locale.Message.DECRYPTING}</span></p>`;
 
@@ -26,7 +26,7 @@ export function recalled(reason: string | undefined, isKnown: boolean): Template
     </section>`;
 }
 
-/** Asks for what opens the message. */
+/** The password form of a locked message. */
 export function lockPanel(lock: Lock, isBusy: boolean, onUnlock: (password: string) => void): TemplateResult {
   const { Message } = Locale;
   const isFyeo = lock === 'fyeo';

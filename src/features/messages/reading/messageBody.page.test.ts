@@ -22,13 +22,13 @@ it.each([
   ['https://x.org/?a=1', 'https://x.org/?a=1', '_blank'],
   ['#top', '#top', ''],
   ['MAILTO:bo@x.org?Subject=C%2B%2B and C++', '#m/_/c?to=bo%40x.org&subject=C%2B%2B+and+C%2B%2B', ''],
-])('directs a link to %s', (target, href, window) => {
+])('rewrites a link to %s', (target, href, window) => {
   const content = messageBody(striptags(`<a href="${target}">mailto:</a>`), { isPlainText: false });
   const link = content.querySelector('a')!;
   expect([link.getAttribute('href'), link.target, link.text]).toEqual([href, window, 'mailto:']);
 });
 
-it('finds web addresses in the text, but no mail addresses, and none in links and styles', () => {
+it('links URLs in text, but not email addresses or URLs inside links and styles', () => {
   const kept = '<style>a { color: red } /* x.org */</style><p>bo@x.org</p>';
   expect(show(kept)).toBe(kept);
   const links = messageBody(striptags('<p>(x.org) or https://y.org/z, <a href="#">z.org</a></p>'), {
@@ -37,13 +37,13 @@ it('finds web addresses in the text, but no mail addresses, and none in links an
   expect([...links].map((link) => link.getAttribute('href'))).toEqual(['http://x.org', 'https://y.org/z', '#']);
 });
 
-it('has sizes in points follow the size of the reader', () => {
+it("scales point sizes with the reader's font size", () => {
   expect(show('<p style="font-size: 14pt">a</p><p style="font-size:10.5pt">font-size:12pt</p>')).toBe(
     '<p style="font-size:1.1667rem">a</p><p style="font-size:10.5pt">font-size:12pt</p>',
   );
 });
 
-it('puts names in the place of addresses, which bring no markup with them', () => {
+it('replaces addresses with names, without allowing markup injection', () => {
   const names: Record<string, string> = {
     'bo@x.org': '"><img src=x onerror=alert(1)>',
     'di@x.org': 'javascript:alert(1)',

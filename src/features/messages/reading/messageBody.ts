@@ -10,13 +10,13 @@ const address = /[\w.%+-]+(?:@|%40)[a-z\d.-]+\.[a-z]{2,}\b/gi;
 
 interface Options {
   isPlainText: boolean;
-  /** On portals that hide addresses: what stands in the place of one. */
+  /** On portals that hide addresses, returns the name to show instead. */
   nameOf?: ((address: string) => string) | undefined;
 }
 
 /**
- * Makes the cleaned text of a message ready to be shown. Nothing of it is loaded before it enters the page, and what is
- * put in here is text, never markup.
+ * Prepares a sanitized message body for display. It is built in an inert document, so no resources load until it is
+ * inserted. Substituted names are inserted as text, never as markup.
  */
 export function messageBody(body: Html, { isPlainText, nameOf }: Options): DocumentFragment {
   const page = document.implementation.createHTMLDocument();
@@ -42,22 +42,22 @@ const textsIn = (content: Node) => {
 function hideAddresses(content: DocumentFragment, nameOf: (address: string) => string): void {
   const hide = (text: string, write: (address: string) => string) =>
     text.replace(address, (found) => write(found.replace('%40', '@')));
-  // people choose their names: one must not become the address of a link, or a style
+  // names are user input: strip characters that could form a URL or CSS in an attribute
   const plainName = (one: string) => nameOf(one).replace(/[^\p{L}\p{M}\p{N} .,-]/gu, '');
   for (const text of textsIn(content)) text.data = hide(text.data, nameOf);
   for (const element of content.querySelectorAll('*'))
     for (const attribute of element.attributes) attribute.value = hide(attribute.value, plainName);
 }
 
-/** Sizes in points follow the size that the reader has chosen: 12 of them are its text. */
+/** Converts font sizes from points to rem (12pt = 1rem), so that they scale with the reader's setting. */
 const inReadersSize = (css: string) =>
   css.replace(/font-size:\s*(\d+)(?:\.0)?pt/g, (_, points) => `font-size:${(points / 12).toFixed(4)}rem`);
 
-/** Web addresses in the text become links. */
+/** Turns URLs in the text into links. */
 function addLinks(content: DocumentFragment): void {
   for (const text of textsIn(content)) {
     if (text.parentElement?.closest('a, style')) continue;
-    // from the end, so that the places before it stay
+    // iterate backwards, so that splitting the text keeps earlier offsets valid
     for (const { index, lastIndex, url } of linkify.match(text.data)?.reverse() ?? []) {
       const link = content.ownerDocument.createElement('a');
       link.href = url;
@@ -68,7 +68,7 @@ function addLinks(content: DocumentFragment): void {
   }
 }
 
-/** Mail links lead to our own composition, places within the message stay there, all others get a window of their own. */
+/** Points mailto links to the composer, leaves anchors unchanged, and opens all other links in a new window. */
 function direct(link: HTMLAnchorElement): void {
   const target = link.getAttribute('href')!.trim();
   if (/^mailto:/i.test(target)) link.setAttribute('href', compositionFor(target));
@@ -81,7 +81,7 @@ function direct(link: HTMLAnchorElement): void {
 
 function compositionFor(mailLink: string): string {
   const [to = '', query] = mailLink.slice('mailto:'.length).split('?');
-  // in a mail link a plus is a plus, and no blank
+  // in a mailto URL, "+" is literal and does not mean a space
   const given = new URLSearchParams(query?.replaceAll('+', '%2B'));
   const subject = [...given].find(([name]) => name.toLowerCase() === 'subject')?.[1];
   return `#m/_/c?${new URLSearchParams({ to: decodeText(to), ...(subject && { subject }) })}`;

@@ -5,13 +5,13 @@ import { fileRow } from '#widgets/files/fileRow';
 
 interface Files {
   attachments: AttachmentRecord[];
-  /** Nothing can be fetched before the message is there and open. */
+  /** Disables downloads while the message is loading or locked. */
   isClosed: boolean;
-  /** What opened the message opens its files, too. */
+  /** The message's password, which also unlocks its files. */
   password: string;
 }
 
-/** The files of a message, to be downloaded. */
+/** The open message's attachments, each downloaded on click. */
 export function messageFiles({ attachments, isClosed, password }: Files): TemplateResult | typeof nothing {
   if (attachments.length === 0) return nothing;
   const look = { className: 'tile FileListItemView', isClosed };

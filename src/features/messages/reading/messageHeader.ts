@@ -7,14 +7,14 @@ interface Head {
   subject: string | undefined;
   date: string | undefined;
   lines: Record<LineName, RecipientLine>;
-  /** The lines that show addresses too, and all their people. */
+  /** The expanded lines, which show every person with their address. */
   unfolded: ReadonlySet<LineName>;
   onUnfold(lines: LineName[], isUnfolded: boolean): void;
 }
 
 const recipients = ['to', 'cc', 'bcc'] as const;
 
-/** Subject, date and people of a message. What is not known yet keeps its place. */
+/** Subject, date, sender and recipients. Placeholders reserve the space while they load. */
 export function messageHeader({ subject, date, lines, unfolded, onUnfold }: Head): TemplateResult {
   const { NO_SUBJECT, VIEW_MORE, VIEW_LESS, TO, CC, BCC } = Locale.Message;
   const isKnown = subject !== undefined;

@@ -12,7 +12,7 @@ function shown(...args: Parameters<typeof messageStateView>): string[] {
   return [...root.querySelectorAll('h3, h4, dt, dd')].map(({ textContent }) => textContent);
 }
 
-it('says what became of a message, and names what it contained', () => {
+it('shows the state of a message and lists its former attachments', () => {
   const attachments = [file('b.pdf'), file('Contract.docx', 'ESignature'), file('a.pdf')];
   expect(shown('shredded', { attachments })).toEqual([
     'This secure message has been shredded.',
@@ -23,7 +23,7 @@ it('says what became of a message, and names what it contained', () => {
   expect(shown('shredded', { attachments: [] })).toHaveLength(1);
 });
 
-it('tells when a message has expired', () => {
+it('shows when a message expired', () => {
   const root = document.createElement('div');
   render(messageStateView('expired', { expiryDate: '2018-03-05T15:07:00' }), root);
   expect(root.textContent).toContain('expired for all recipients on Mar 05 2018, 3:07PM.');

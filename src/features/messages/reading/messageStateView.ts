@@ -7,7 +7,7 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import './messageStateView.css';
 
-/** Stands in place of a message that nobody can read any more, and names the files that went with it. */
+/** Replaces the body of an expired or shredded message, and lists its former attachments. */
 export function messageStateView(
   state: 'expired' | 'shredded',
   { expiryDate, attachments = [] }: Pick<MessageAnswer, 'expiryDate' | 'attachments'>,

@@ -5,7 +5,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import type { OpenMessage } from './OpenMessage';
 
-/** Hands the open message to those who show a part of it: the sheet with its details, and its files. */
+/** Publishes the open message to the tracking sheet and the attachment list. */
 export function publishOpenMessage(message: OpenMessage): void {
   const { record, reading, typed } = message;
   if (!record || !reading) return;
@@ -23,12 +23,12 @@ export function publishOpenMessage(message: OpenMessage): void {
     readonly: true,
     fyeoPassword: typed,
   });
-  tellThread(message);
+  publishThreadFiles(message);
   openPreview();
 }
 
-/** Hands over the files of the thread's other messages. The message's own take their place, and so come first. */
-export function tellThread({ conversation, record }: OpenMessage): void {
+/** Publishes the files of the thread's other messages. Must follow 'render:attachments', which resets them. */
+export function publishThreadFiles({ conversation, record }: OpenMessage): void {
   if (!conversation || !record) return;
   const isOwn = (guid: string) => record.attachments?.some((file) => isSameGuid(file.guid, guid));
   const others = conversation.attachmentSummaries?.filter(({ guid, hasAccess }) => hasAccess && !isOwn(guid)) ?? [];
@@ -37,7 +37,7 @@ export function tellThread({ conversation, record }: OpenMessage): void {
   vent.pub('attachment:update:addition:assets:info', others.filter(isFile), documents);
 }
 
-/** The program may have been started for one of the files. */
+/** Opens the attachment preview that the launch parameters ask for, if any. */
 function openPreview(): void {
   const { preview, fullscreen } = App.getPref();
   if (!preview) return;

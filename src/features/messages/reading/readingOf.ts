@@ -2,19 +2,19 @@ import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import type { Html } from '#base/html/markup';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 
-/** What keeps a message closed until its reader has typed it: a PIN of its own, or the reader's account password. */
+/** What unlocks a message: its own PIN ("fyeo") or the reader's account password ("confidential"). */
 export type Lock = 'fyeo' | 'confidential';
 
 /** Why an action can't be taken. */
 export type Refusal = 'recalled' | 'locked' | 'expired' | 'shredded' | 'frozen' | 'forYourEyesOnly';
 
 export interface Reading {
-  /** "refused" when the service told nothing of the message, "empty" when it withholds the text without a reason. */
+  /** "refused" if the service returned no message data, "empty" if it withheld the body without a reason. */
   state: 'readable' | 'locked' | 'recalled' | 'expired' | 'shredded' | 'empty' | 'refused';
   lock?: Lock;
-  /** Only where it may be shown. */
+  /** Set only if this reader may see it. */
   body?: Html;
-  /** The actions that can't be taken now. `reply` holds for replies to all too. */
+  /** The actions that are not allowed, with the reason. `reply` also covers reply all. */
   refusals: { [action in 'reply' | 'forward' | 'print' | 'recall']?: Refusal | undefined };
 }
 
@@ -25,12 +25,12 @@ interface Reader {
   mayPrintFyeo: boolean;
 }
 
-/** With these the service asks for what opens the message. */
+/** Error codes that mean a password is required. */
 export const lockCodes = [36, 37, 38];
-/** With these, too, the service tells what may be known of the message. */
+/** Other error codes whose response still contains message data. */
 const otherCodes = [53, 69, 79, 915];
 
-/** Decides what a reader sees of a message, and what they can do with it, by what the service told. */
+/** Derives from the service's response what the reader may see of a message and which actions are allowed. */
 export function readingOf(answer: MessageAnswer, reader: Reader): Reading {
   const state = stateOf(answer, reader);
   if (state === 'refused') return { state, refusals: {} };
@@ -77,7 +77,7 @@ function refusalsOf(
   };
 }
 
-/** An answer that refuses nothing may still tell in what state the message is. */
+/** A successful response can also carry a state code, in `messageOptions`. */
 const codeOf = ({ responseStatus, messageOptions }: MessageAnswer) =>
   Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
 

@@ -3,7 +3,7 @@ import type { PersonRecord } from '#service/user/PersonRecord';
 
 export type LineName = 'from' | 'to' | 'cc' | 'bcc';
 
-/** People as the head of a message shows them: by name, or folded out with their addresses. */
+/** One line of people in the message header: names only (`short`) or with addresses (`full`). */
 export interface RecipientLine {
   short: string;
   full: string;
@@ -16,7 +16,7 @@ interface People {
   bcc?: PersonRecord[];
 }
 
-/** Portals that hide addresses get none in either form. */
+/** With `hidesAddresses`, the full form also contains names only. */
 export function recipientLines({ sender, to, cc, bcc }: People, hidesAddresses: boolean) {
   const line = (people: PersonRecord[] = []): RecipientLine => {
     const short = people.map(nameOf).join(', ');

@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 
-/** Says why a message can't be shown. Returns whether there is nothing left to look at: then the message closes. */
+/** Shows why a message failed to load. Returns true if the failure is permanent and the view should close. */
 export function reportLoadFailure(status: ResponseStatus): boolean {
   const { LOGIN_PEN, SELF_DESTRUCT_MESSAGE, PURGED_MESSAGE, PROBLEM, NEW_PROBLEM } = Locale.ViewMessage;
   const code = Number(status.errorCode);

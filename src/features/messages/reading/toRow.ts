@@ -1,3 +1,3 @@
-/** Gives the focus back to the row of the open message, where the next one is near. */
+/** Moves the focus back to the open message's row in the list. */
 export const toRow = (options?: FocusOptions): void =>
   document.querySelector<HTMLElement>('.tile [aria-current="true"]')?.focus(options);
