@@ -2,14 +2,13 @@ import { type Bus, vent } from '#base/bus';
 import { Version } from './settings';
 
 /**
- * The one object on which the program hangs. Each member has one home: the file that declares it here and hands it in
- * with `provide`.
+ * The global application object. Each member is declared and registered (with `provide`) by the file that owns it:
  * `declare module './App' { interface Application { printController: PrintController } }`
  */
 export interface Application {
-  /** The bus through which components talk to each other. */
+  /** The application's event bus. */
   readonly vent: Bus;
-  /** Client version text. */
+  /** The client's version string. */
   core: string;
 }
 

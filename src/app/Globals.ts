@@ -2,19 +2,18 @@ import { provide } from './App';
 import { Folders, type ModuleLetter, ModuleNames, messageFolders, type RouteRecord } from './routing/route';
 
 /**
- * Values that the whole program shares while it runs. A room adds its own:
+ * Shared runtime state. A feature adds its own fields:
  * `declare module './Globals' { interface Globals { mainPage?: HTMLElement } }`
  */
 export interface Globals {
-  /** Where the user is; nothing before the first route. */
+  /** The current route; null before the first navigation. */
   route: RouteRecord | null;
-  /** Where the user was before. */
   lastRoute?: RouteRecord;
   /** The route to open first after sign-in. */
   initRoute?: RouteRecord;
   /** The module that opens when no route is given. */
   DefaultModule: ModuleLetter;
-  /** Sample data in place of the service, for developers. */
+  /** Development only: use sample data instead of the service. */
   MockMode: boolean;
   /** Bytes above which a file is downloaded instead of shown. */
   forceDownloadFileSize: typeof forceDownloadFileSize;
@@ -41,7 +40,7 @@ export const Globals: Globals = {
   forceDownloadFileSize,
 };
 
-/** Forgets where a user was and which labels they had, before the next one comes. */
+/** Resets the route state and the label folders, so that the next user does not inherit them. */
 export function forgetRoute(): void {
   Object.assign(Globals, {
     route: null,

@@ -1,15 +1,15 @@
 import type { Html } from '#base/html/markup';
 
-/** A notice that the user closes with one button. */
+/** Options of an alert dialog, which has a single button. */
 export interface AlertOptions {
-  /** "Application error" unless given; a blank shows none. */
+  /** Defaults to "Application error"; a blank title shows none. */
   title?: string;
-  /** Texts of the service or of a user go in by `escapeHtml`. */
+  /** Text from the service or a user must go through `escapeHtml`. */
   message?: Html;
   confirmText?: string;
   hideCloseIcon?: boolean;
   customClass?: string;
-  /** Runs once the notice has closed. */
+  /** Called after the alert has closed. */
   callback?(): void;
 }
 

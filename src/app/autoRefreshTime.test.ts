@@ -6,6 +6,6 @@ it.each([
   [600, 60],
   [3599, 60],
   [3600, 600],
-])('waits, after %i seconds of asking, %i seconds', (elapsed, interval) => {
+])('after %i seconds of polling, waits %i seconds', (elapsed, interval) => {
   expect(refreshInterval(Date.now() - elapsed * 1000)).toBe(interval * 1000);
 });

@@ -12,7 +12,7 @@ declare module './App' {
   }
 }
 
-/** The client's version in its parts; false when it has none. */
+/** The parsed client version, or false if none is set. */
 export function getVersion(): ClientVersion | false {
   if (!App.core) return false;
   const [Major = 0, Minor = 0, Build = 0] = App.core.split('.').map(Number);

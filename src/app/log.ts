@@ -8,7 +8,7 @@ declare module './App' {
   }
 }
 
-/** Writes to the console, for developers only. Preferences, tokens and answers of the service never go in here. */
+/** Logs to the console in debug mode. Never pass preferences, tokens or service responses. */
 export function log(text: string, record?: object): void {
   if (!App.debug_mode) return;
   try {

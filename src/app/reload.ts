@@ -2,7 +2,6 @@ import { provide } from './App';
 
 declare module './App' {
   interface Application {
-    /** Starts the program afresh. */
     reload(): void;
   }
 }

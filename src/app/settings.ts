@@ -1,26 +1,26 @@
 /**
- * What a deployment sets, in the page's settings file `config/ssourl.js`. A room adds its own:
+ * Deployment settings from `config/ssourl.js`. A feature adds its own:
  * `declare module './settings' { interface Settings { NAME?: string } }`
  */
 export interface Settings {
   /** Origin of the central directory API, without a path; the page's own origin when it is empty. */
   SSO_URL: string;
-  /** Key of the application at the real-time channel. */
+  /** The application's key for the real-time service. */
   PUSHER_KEY?: string;
   /** Keeps the sign-in form from looking up portals by e-mail address. */
   DISCOVERY_LOCK?: boolean;
-  /** Names the phone app when it registers for push notices. */
+  /** Identifies the phone app when it registers for push notifications. */
   APP_ID?: string;
   /** Client id for the fingerprint check on Android; only the phone app has one. */
   CLIENT_ID?: string;
-  /** Both are handed to the administrator's console. */
+  /** Both GUIDs are passed to the admin console. */
   GATEWAY_GUID?: string;
   MESSAGE_RULE_GUID?: string;
 }
 
 const page = globalThis as unknown as Partial<Settings>;
 
-/** One setting of the page, or undefined when its file leaves it out. */
+/** A deployment setting, or undefined if the settings file omits it. */
 export function setting<K extends keyof Settings>(name: K): Settings[K] | undefined {
   return page[name];
 }

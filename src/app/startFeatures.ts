@@ -2,7 +2,7 @@ import { provide } from './App';
 
 declare module './App' {
   interface Application {
-    /** Brings what only signed-in users meet, and puts it to work; once, however often it is called. */
+    /** Loads and starts the features that need a signed-in user. Idempotent. */
     startFeatures(): Promise<void>;
   }
 }

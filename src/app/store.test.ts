@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { type Actions, addSlices, logoutSuccess, type Reducer, type Reducers, store, untilSignOut } from './store';
 
-it("starts the user's slices anew at sign-out and leaves the others", () => {
+it("resets only the user's slices at sign-out", () => {
   const last = ((state = 'none', action: { type: keyof Actions; error?: string }) =>
     action.error ?? state) as unknown as Reducer<'appState'>;
   addSlices({ theirs: untilSignOut(last), everybodys: last } as Reducers);

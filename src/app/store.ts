@@ -10,7 +10,7 @@ import { type ThunkDispatch, thunk } from 'redux-thunk';
 import { provide } from './App';
 import type { Version } from './settings';
 
-/** What the presenters draw, slice by slice. A room adds its slice, and its actions by type with their fields. */
+/** The store's state. Each feature adds its slice here and its actions to `Actions`. */
 export interface State {
   appState: { error?: string; version?: typeof Version };
 }
@@ -30,7 +30,6 @@ type AppStore = Store<State, Action> & { dispatch: ThunkDispatch<State, undefine
 declare module './App' {
   interface Application {
     store: AppStore;
-    /** Whether the program runs for users, and not for its developers. */
     isProduction: boolean;
   }
 }
@@ -39,7 +38,7 @@ export const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_S
 export const logout = () => ({ type: AuthTypes.LOGOUT });
 export const logoutSuccess = () => ({ type: AuthTypes.LOGOUT_SUCCESS });
 
-/** Makes a slice start anew once the user has signed out, for slices that hold what is theirs. */
+/** Wraps a reducer of user data so that its slice resets at sign-out. */
 export const untilSignOut =
   <K extends keyof State>(reducer: Reducer<K>): Reducer<K> =>
   (state, action) =>
@@ -54,7 +53,7 @@ const appState: Reducer<'appState'> = (state = {}, action) => {
 const reducers: Reducers = { appState };
 const combined = () => combineReducers(reducers as Record<string, (state: unknown, action: Action) => unknown>);
 
-/** The browser's own tool for looking into the store, where a developer installed it. */
+/** The Redux DevTools browser extension, if installed. */
 const { devToolsExtension } = globalThis as { devToolsExtension?: () => StoreEnhancer };
 const enhancers = [applyMiddleware(thunk), ...(devToolsExtension ? [devToolsExtension()] : [])];
 
@@ -65,13 +64,13 @@ export const store = createStore(
 ) as unknown as AppStore;
 provide({ store, isProduction: true });
 
-/** Puts slices into the store. The start hands them in, so that no lower room imports a feature. */
+/** Registers reducers at runtime, so that the store does not have to import features. */
 export function addSlices(slices: Reducers): void {
   Object.assign(reducers, slices);
   store.replaceReducer(combined() as never);
 }
 
-/** Calls back whenever what `select` reads has become another record; returns the end of the watch. */
+/** Calls `onChange` when the selected value changes identity. Returns an unsubscribe function. */
 export function watch<T>(select: (state: State) => T, onChange: (value: T) => void): () => void {
   let last = select(store.getState());
   return store.subscribe(() => {

@@ -3,7 +3,7 @@ import { StringUtils } from './StringUtils';
 
 const { hasHtmlTag, numberFormating, prefixURL } = StringUtils;
 
-it('puts a scheme in front of an address without one', () => {
+it('adds a scheme to a URL without one', () => {
   expect(prefixURL('HTTPS://x.org')).toBe('HTTPS://x.org');
   expect(prefixURL('x.org/http://')).toBe('http://x.org/http://');
 });

@@ -1,4 +1,4 @@
-/** What a subscription calls. Its receiver is the one that the subscriber named. */
+/** Called with the subscription's `bind` as `this`. */
 type Handler<A extends unknown[]> = (...args: A) => unknown;
 
 export interface Subscription {
@@ -7,12 +7,12 @@ export interface Subscription {
   once: boolean;
 }
 
-/** The arguments of an event; written with `infer`, which keeps the type check fast with many hundred events. */
+/** An event's arguments. Using `infer` keeps type checking fast with hundreds of events. */
 export type Args<Events, K extends keyof Events> = Events[K] extends infer A extends unknown[] ? A : never;
 
 /**
- * Publish and subscribe by name. A handler runs inside the publisher's call, in the order of subscription;
- * one event, callback and receiver make one subscription, however often they are subscribed.
+ * Publish/subscribe by event name. Handlers run synchronously, in subscription order. Subscribing the same event,
+ * callback and `bind` again has no effect.
  */
 export class Vent<Events = Record<string, unknown[]>> {
   private readonly subscriptions = new Map<keyof Events, Subscription[]>();
@@ -39,7 +39,7 @@ export class Vent<Events = Record<string, unknown[]>> {
     return added;
   }
 
-  /** For the next publication only, also when the pair was subscribed for good before. */
+  /** Subscribes for the next publish only. An existing permanent subscription becomes a one-time one. */
   subscribeOnce<K extends keyof Events>(name: K, callback: Handler<Args<Events, K>>, bind?: unknown): Subscription {
     const subscription = this.subscribe(name, callback, bind);
     subscription.once = true;

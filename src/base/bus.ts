@@ -1,7 +1,7 @@
 import { type Args, Vent } from './Vent';
 
 /**
- * Every event of the application's bus with the arguments it carries. A room adds its own where it declares them:
+ * All bus events with their arguments. A feature adds its own:
  * `declare module './bus' { interface AppEvents { 'folder:changed': [folder: string] } }`
  */
 export interface AppEvents {}
@@ -9,7 +9,7 @@ export interface AppEvents {}
 export type EventName = keyof AppEvents;
 type Handler<K extends EventName> = (...args: Args<AppEvents, K>) => unknown;
 
-/** The bus through which components talk to each other. Whoever subscribes with a context releases it by `destroy`. */
+/** The application's event bus. Subscribe with a context, then unsubscribe everything with `destroy(context)`. */
 export class Bus extends Vent<AppEvents> {
   on<K extends EventName>(name: K, handler: Handler<K>, context?: unknown): void {
     this.subscribe(name, handler, context);
@@ -19,7 +19,7 @@ export class Bus extends Vent<AppEvents> {
     this.subscribeOnce(name, handler, context);
   }
 
-  /** Without a context the handler goes, whoever subscribed it. */
+  /** Without a context, removes the handler for every context. */
   off<K extends EventName>(name: K, handler: Handler<K>, context?: unknown): void {
     this.drop((one) => one.callback === handler && (context === undefined || one.bind === context), name);
   }

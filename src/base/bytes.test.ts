@@ -16,11 +16,11 @@ it.each([
   expect(bytesToSize(bytes)).toBe(whole);
 });
 
-it('names the units of 1024 fully unless they are to be short', () => {
+it('uses binary unit names unless the short form is requested', () => {
   expect(convertBytes(1536)).toBe('1.50 KiB');
 });
 
-it('encodes more bytes than a call takes arguments', () => {
+it('encodes a buffer larger than the argument limit of a call', () => {
   const bytes = Uint8Array.from({ length: 300_001 }, (_, index) => index % 256);
   const text = Array.from(bytes, (byte) => String.fromCharCode(byte)).join('');
   expect(atob(arrayBufferToBase64(bytes.buffer)) === text).toBe(true);

@@ -1,4 +1,3 @@
-/** How often the number can be divided by 1024. */
 const exponentOf = (bytes: number) => Math.floor(Math.log2(bytes) / 10);
 
 /** The size of a file: "1.50 KB" when short, else "1.50 KiB". */
@@ -9,7 +8,7 @@ export function convertBytes(size: number, isShort = false): string {
   return `${(bytes / 1024 ** exponent).toFixed(2)} ${'KMGTPE'[exponent - 1]}${isShort ? '' : 'i'}B`;
 }
 
-/** A limit or an amount of storage in whole numbers: "2 KB". */
+/** A rounded size for limits and quotas: "2 KB". */
 export function bytesToSize(bytes: number): string {
   if (bytes === 0) return '0 Byte';
   const exponent = Math.min(exponentOf(bytes), 4);
@@ -19,7 +18,7 @@ export function bytesToSize(bytes: number): string {
 export function arrayBufferToBase64(buffer: ArrayBufferLike): string {
   const bytes = new Uint8Array(buffer);
   let text = '';
-  // In parts, since a call takes only so many arguments.
+  // Chunked to stay under the engine's limit on argument count.
   for (let start = 0; start < bytes.length; start += 8192)
     text += String.fromCharCode(...bytes.subarray(start, start + 8192));
   return btoa(text);

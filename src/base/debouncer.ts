@@ -1,4 +1,4 @@
-/** Puts a function off until its calls have paused for so many milliseconds, 200 by default. It runs as called last. */
+/** Debounces `run` by `delay` milliseconds (default 200). It runs with the arguments of the last call. */
 export function debouncer<This, Args extends unknown[]>(run: (this: This, ...args: Args) => void, delay = 0) {
   let waiting: ReturnType<typeof setTimeout> | undefined;
   return function (this: This, ...args: Args): void {

@@ -1,4 +1,4 @@
-/** A part of an address as people read it. What they typed themselves, with a bare percent sign, stays as it is. */
+/** Like `decodeURIComponent`, but returns malformed input, such as a bare "%", unchanged. */
 export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text);

@@ -3,7 +3,7 @@ import { convertGuid, isSameGuid } from './guid';
 
 const dashed = '5A0C6A52-7a5e-7c55-1a0e-0d4f3b1c0001';
 
-it('gives a guid its dashes once, whatever its version', () => {
+it('adds dashes to a guid of any version, idempotently', () => {
   expect(convertGuid(dashed.replaceAll('-', ''))).toBe(dashed);
   expect(convertGuid(dashed)).toBe(dashed);
 });

@@ -1,13 +1,13 @@
-/** The form without dashes, in small letters, by which guids can be compared and kept. */
+/** Normalizes a guid for comparison and storage: lower case, no dashes. */
 export const bareGuid = (guid: string): string => guid.replaceAll('-', '').toLowerCase();
 
-/** Lists give guids without dashes, single items with them. */
+/** Ignores dashes and case: list responses omit the dashes, single-item responses include them. */
 export const isSameGuid = (one: string | undefined, other: string | undefined): boolean =>
   one !== undefined && other !== undefined && bareGuid(one) === bareGuid(other);
 
-/** The dashed form. A guid that has its dashes stays as it is. */
+/** Adds dashes to a guid that has none. */
 export const convertGuid = (guid: string): string =>
   guid.replace(/^(\w{8})(\w{4})(\w{4})(\w{4})(\w{12})$/, '$1-$2-$3-$4-$5');
 
-/** Whether the text has the shape of a guid, in either form. */
+/** Whether the text is a guid, with or without dashes. */
 export const isGuid = (text: string): boolean => /^[\da-f]{32}$/.test(bareGuid(text));

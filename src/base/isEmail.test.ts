@@ -3,7 +3,7 @@ import { isEmail } from './isEmail';
 import { StringUtils } from './StringUtils';
 
 it.each([
-  // the address, whether a message can go to it, whether it may sign in
+  // address, valid as a recipient, valid for sign-in
   ['Ann.Smith+1@mail.example-1.org', true, true],
   ["o'brien@x.org", true, true],
   ['ann..smith@x.org', true, false],
@@ -25,7 +25,7 @@ it.each([
 });
 
 it.each(['a.'.repeat(50_000), `a@${'a.'.repeat(50_000)}-`, `a@${'a-'.repeat(50_000)}`])(
-  'judges a long text at once',
+  'rejects a long string without catastrophic backtracking',
   (text) => {
     const start = performance.now();
     expect(isEmail(text)).toBe(false);

@@ -1,4 +1,4 @@
-/** Runs a script in the page, and goes on when it has run or could not be loaded. */
+/** Loads a script. Resolves when it has run or has failed to load. */
 export const loadScript = (address: string): Promise<void> =>
   new Promise((done) => {
     const script = document.createElement('script');

@@ -1,4 +1,4 @@
-/** The record that a JSON text holds; an empty one for anything else. */
+/** Parses a JSON object; returns `{}` for anything else. */
 export function recordOf(text: unknown): Record<string, unknown> {
   try {
     const value = JSON.parse(String(text));

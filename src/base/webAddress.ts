@@ -1,3 +1,3 @@
-/** The address, if a link of ours may lead there: settings and answers of the service can hold any scheme. */
+/** Returns the URL only if it is http(s). URLs from settings and service responses can have any scheme. */
 export const webAddress = (address: string | undefined): string | undefined =>
   address && /^https?:\/\//i.test(address) ? address : undefined;

@@ -3,7 +3,7 @@ import type { texts } from './en/index';
 
 export type Texts = typeof texts;
 
-/** A translation of such texts: the same shape, but a key may be missing. */
+/** The shape of `T` with every key optional. */
 export type Translated<T> = T extends string | unknown[] ? T : { [K in keyof T]?: Translated<T[K]> };
 
 declare module '#app/store' {
@@ -18,14 +18,14 @@ declare module '#app/store' {
 /** The texts of the current language. Read them at use, since the language can change. */
 export let Locale: Texts;
 
-/** The store's copy of `Locale`, for presenters that draw again when the language changes. */
+/** The store's copy of `Locale`, for presenters that re-render when the language changes. */
 export const localeSlice: Reducer<'locale'> = (state = Locale ?? ({} as Texts), action) =>
   action.type === 'LOAD_LOCALE' ? action.data : state;
 
 let sources: { english: Texts; translation: Translated<Texts> } | undefined;
 const adjustments = new Set<(texts: Texts) => void>();
 
-/** Makes these the current texts, as a fresh copy: what is written into them later never reaches the sources. */
+/** Sets the current texts to a deep copy, so that later adjustments do not modify the source tables. */
 export function putTexts(english: Texts, translation: Translated<Texts> = {}): void {
   sources = { english, translation };
   Locale = fillIn(english, translation);
@@ -34,15 +34,14 @@ export function putTexts(english: Texts, translation: Translated<Texts> = {}): v
 }
 
 /**
- * Writes into the current texts and, after every change of language, into the new ones.
- * Called again with the same function, it starts from the unchanged texts.
+ * Applies `adjust` to the current texts, and again after every language change. Each run starts from unmodified texts.
  */
 export function adjustTexts(adjust: (texts: Texts) => void): void {
   adjustments.add(adjust);
   if (sources) putTexts(sources.english, sources.translation);
 }
 
-/** The translation, with English wherever it lacks a key. An empty text is a text. */
+/** Merges a translation over English. An empty string counts as translated. */
 function fillIn<T>(english: T, translation?: Translated<NoInfer<T>>): T {
   if (typeof english === 'string') return (translation ?? english) as T;
   const filled = (Array.isArray(english) ? [] : {}) as T;

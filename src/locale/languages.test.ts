@@ -10,7 +10,7 @@ const asked: string[] = [];
 
 const newScript = () => ({ src: '', onload() {}, onerror() {}, remove() {} });
 
-/** A page whose scripts put their table into the global, or fail where there is no such file. */
+/** A fake document whose scripts set the global `Locale`, or fail for a missing file. */
 const page = {
   documentElement: { lang: '' },
   createElement: newScript,
@@ -61,12 +61,12 @@ test.each([
   expect(asked.every((address) => /^.lang.locale_(en|fr|de).js$/.test(address))).toBe(true);
 });
 
-test('English fills what a language lacks, but not its empty texts', async () => {
+test('falls back to English for missing keys but not for empty strings', async () => {
   await choose();
   expect(Locale.Login).toEqual({ LOGIN: 'Connexion', HELP: '', TERMS: 'Terms of %portal%' });
 });
 
-test('what the program writes into the texts follows a change of language and spares the English source', async () => {
+test('reapplies text adjustments after a language change without modifying the English source', async () => {
   await choose();
   let portal = 'Acme';
   const name = (texts: typeof Locale) => {
@@ -80,7 +80,7 @@ test('what the program writes into the texts follows a change of language and sp
   expect(Locale.Login.TERMS).toBe('Terms of Bolt');
 });
 
-test('a chosen language is kept, and the store has its texts when the callback comes', async () => {
+test('saves the chosen language and updates the store before calling back', async () => {
   addSlices({ locale: localeSlice });
   await choose();
   await load('en');
@@ -88,13 +88,13 @@ test('a chosen language is kept, and the store has its texts when the callback c
   expect(store.getState().locale.Login.LOGIN).toBe('Log in');
 });
 
-test('the last language asked for stays, though its file comes first', async () => {
+test('applies the most recently requested language, even if its file loads first', async () => {
   App.loadLanguage('fr');
   await load('en');
   expect(Locale.Login.LOGIN).toBe('Log in');
 });
 
-test('when no file can be loaded the callback still comes and the texts stay', async () => {
+test('calls back and keeps the current texts when no file loads', async () => {
   await choose();
   App.LocaleEn = false;
   delete files['/lang/locale_en.js'];

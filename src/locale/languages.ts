@@ -3,7 +3,7 @@ import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { putTexts, type Texts, type Translated } from './Locale';
 
-/** The languages that have a table, as their speakers call them. */
+/** The supported languages with their native names. */
 export const languages = { de: 'Deutsch', en: 'English', es: 'Español', fr: 'Français' };
 export type Language = keyof typeof languages;
 
@@ -16,7 +16,7 @@ declare module '#app/preferences/preferences' {
 
 declare module '#app/App' {
   interface Application {
-    /** The English texts, once they are loaded; they fill the gaps of every other language. */
+    /** The English texts once loaded: the fallback for every other language. */
     LocaleEn: Texts | false;
     /** Loads the texts of the preferred language. */
     languageChoice(callback?: () => void): void;
@@ -26,14 +26,14 @@ declare module '#app/App' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The user chose a language: keep the choice, load its texts, then call back. */
+    /** Saves the user's language choice, loads its texts, then calls back. */
     'load:language': [code: string, callback?: () => void];
-    /** `Locale` holds another language: read the texts again. */
+    /** The language of `Locale` has changed. */
     'load:locale': [];
   }
 }
 
-/** Codes come from preferences and from the service, and become part of an address: English stands for any other. */
+/** Maps unknown codes to English. Codes come from preferences or the service and end up in a script URL. */
 const known = (code: string): Language => (Object.hasOwn(languages, code) ? (code as Language) : 'en');
 
 function languageChoice(callback?: () => void): void {
@@ -47,7 +47,7 @@ function languageChoice(callback?: () => void): void {
 
 let lastLoad = Promise.resolve();
 
-/** Loads run one after another, so that the last one asked for stays. The callback always comes. */
+/** Loads run in sequence, so that the last request wins. The callback is called even on failure. */
 function loadLanguage(code: string, callback?: () => void): void {
   lastLoad = lastLoad.then(() => load(known(code))).catch(console.error);
   if (callback) lastLoad.then(callback);
@@ -58,14 +58,14 @@ async function load(language: Language): Promise<void> {
     App.LocaleEn || readTable<Texts>('en'),
     language === 'en' ? undefined : readTable<Translated<Texts>>(language),
   ]);
-  // Without English nothing can be filled in, so the texts in place stay.
+  // Without the English fallback, keep the current texts.
   if (!english) return;
   App.LocaleEn = english;
   putTexts(english, translation);
   document.documentElement.lang = translation ? language : 'en';
 }
 
-/** Runs the language's file, which leaves its table in the global `Locale`; undefined when it could not be loaded. */
+/** Loads a language's script, which sets the global `Locale`. Resolves to undefined if loading fails. */
 function readTable<T>(language: Language): Promise<T | undefined> {
   const page = globalThis as { Locale?: T };
   return new Promise((resolve) => {

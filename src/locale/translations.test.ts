@@ -4,7 +4,7 @@ import { texts as en } from './en/index';
 import { texts as es } from './es/index';
 import { texts as fr } from './fr/index';
 
-/** What screens rely on in a text: tokens that take a value, tags, blanks where it is joined to another, being there. */
+/** What a translation must preserve: tokens, tags, leading and trailing spaces, and whether the text is empty. */
 const fixedParts = (text: string) =>
   JSON.stringify([
     text.match(/%\w+%|\{\w+\}|5GB|<[^>]*>/g)?.sort(),
@@ -13,7 +13,7 @@ const fixedParts = (text: string) =>
 
 type Table = string | { [key: string]: Table };
 
-/** Every text that lost or changed such a part, with its key. */
+/** The translated texts whose `fixedParts` differ from English, with their keys. */
 function faults(translation: Table, english: Table, key: string): string[] {
   if (typeof translation === 'string' || typeof english === 'string')
     return fixedParts(`${translation}`) === fixedParts(`${english}`) ? [] : [`${key}: ${translation} | ${english}`];
@@ -24,6 +24,9 @@ function faults(translation: Table, english: Table, key: string): string[] {
   return shorter ? [`${key}: should have ${english.length} elements`, ...below] : below;
 }
 
-test.each(Object.entries({ de, es, fr }))('%s keeps what screens rely on in the English texts', (code, texts) => {
-  expect(faults(texts as Table, en as object as Table, code)).toEqual([]);
-});
+test.each(Object.entries({ de, es, fr }))(
+  '%s preserves the tokens, tags and spacing of the English texts',
+  (code, texts) => {
+    expect(faults(texts as Table, en as object as Table, code)).toEqual([]);
+  },
+);

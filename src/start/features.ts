@@ -2,11 +2,11 @@ import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
 import { bindEvent, unbindEvent } from '#service/index';
 
-/** Starts the rooms behind the sign-in, in this order. Returns the end of it. */
+/** Starts the features that need a signed-in user. Returns a function that stops them. */
 export function startFeatures(): () => void {
   bindEvent();
-  const ends = [unbindEvent, startDesktopNotices(), startMessages()];
+  const stops = [unbindEvent, startDesktopNotices(), startMessages()];
   return () => {
-    for (const end of ends) end();
+    for (const stop of stops) stop();
   };
 }

@@ -1,11 +1,11 @@
 import type { Application } from '#app/App';
 
 /**
- * On a phone the sign-on runs in a frame and ends on another copy of the page. That copy only hands the session to the
- * page around it; tells whether it did.
+ * On phones, single sign-on runs in a frame and redirects to a second instance of this page. That instance only passes
+ * the session token to its parent. Returns whether it did.
  */
 export function handOverToken(): boolean {
-  // a plus sign belongs to the token
+  // A "+" in the token is literal, not an encoded space.
   const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('t');
   if (!token || window === window.parent) return false;
   try {
@@ -13,7 +13,7 @@ export function handOverToken(): boolean {
     idCallback?.(token);
     return idCallback !== undefined;
   } catch {
-    // the page around is another program, or belongs to somebody else
+    // The parent is a different application or is cross-origin.
     return false;
   }
 }

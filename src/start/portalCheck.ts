@@ -16,8 +16,8 @@ import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
 /**
- * Finds the page's portal and takes the session that a link or a sign-on hands over. When it resolves, both are settled,
- * or the page is on its way to the portal's single sign-on.
+ * Resolves the page's portal and any session passed in the URL. May instead start a redirect to the portal's single
+ * sign-on.
  */
 export async function portalCheck(): Promise<void> {
   const code = portalCode();
@@ -26,21 +26,21 @@ export async function portalCheck(): Promise<void> {
   K7Service.updateAPIUrl(App.getPref().apiUrl);
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 
-  // a stored ping answers at once, but only a fresh one tells the server's build
-  const pinged = new Promise((told) => vent.once('api:ping:complete', told));
+  // Wait for the event: a cached ping calls back immediately, but only a fresh one has the server's build.
+  const pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
   ServiceAPI.ping();
   if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
   await pinged;
 }
 
-/** A frame whose address names no portal shows that of the host page's user. */
+/** A frame without a portal in its URL uses the portal of the host page's user. */
 const portalCode = (): string | undefined =>
   Portal.mode === 'webapp'
     ? location.pathname.split('/')[1] || App.getPref().sourcePenCode
     : servicecode() || undefined;
 
 async function findPortal(code: string): Promise<PortalRecord | undefined> {
-  // in a page of its own every visit decides anew who signs in
+  // A top-level page authenticates again on every visit.
   if (Portal.mode === 'regular') App.setPref({ token: false });
   const answer = await ask<PortalRecord>((answered) => ServiceAPI.publicGetServiceSingle(code, answered));
   if (!answer.responseStatus) return keepPortal(answer);
@@ -52,7 +52,7 @@ async function findPortal(code: string): Promise<PortalRecord | undefined> {
 function keepPortal(portal: PortalRecord): PortalRecord {
   const { serviceGuid, serviceCode, serviceName, urls, branding } = portal;
   const { penCode } = App.getPref();
-  // a frame keeps one record for all portals: what opens one must not be sent to another
+  // In a frame all portals share one set of preferences. Never send one portal's credentials to another.
   if (penCode && penCode.toLowerCase() !== serviceCode.toLowerCase()) App.setPref({ token: false, authKey: false });
   App.setPref({
     apiUrl: urls.MessagingApi,
@@ -67,13 +67,13 @@ function keepPortal(portal: PortalRecord): PortalRecord {
   return portal;
 }
 
-/** Takes the session that the address hands over; tells whether there was one. */
+/** Picks up a session passed in the URL. Returns whether there was one. */
 async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   const token = QueryString.get('t');
-  // what no header can carry would stop every request, after each reload anew
+  // A token that is not a valid header value would break every request, even after a reload.
   const isToken = token && /^[\x21-\x7e]+$/.test(token);
   if (isToken && !App.getExpiredToken(token)) {
-    // the token stays in the address until the sign-in has exchanged it
+    // The token stays in the URL until sign-in has exchanged it.
     App.proxySessionToken = token;
     if (portal?.ssoEnabled) App.setPref({ ssouser: true });
     restoreRoute();

@@ -1,20 +1,19 @@
 import { deviceBridge } from '#app/platform/deviceBridge';
 import { extension } from '#app/platform/extension';
 
-const wayBack = '.SplashLink a + a';
+const returnLink = '.SplashLink a + a';
 
 /**
- * The screen that the page shows until the first other one takes its place. Its links work without any program, but
- * "Reload" would forget the route, a browser extension has only this page, and on a phone "Return to login" has to
- * forget the portal first.
+ * Enhances the splash screen's links, which also work without JavaScript: "Reload" keeps the route, and "Return to
+ * login" is removed in the browser extension and clears the stored portal in the phone app.
  */
 export function startSplash(): void {
-  if (extension()) document.querySelector(wayBack)?.remove();
-  // the sign-in shows such a screen too
+  if (extension()) document.querySelector(returnLink)?.remove();
+  // Delegated, because sign-in renders the same links.
   document.addEventListener('click', (event) => {
     const link = event.target instanceof Element && event.target.closest('.SplashLink a');
     if (!link) return;
-    if (link.matches(wayBack)) {
+    if (link.matches(returnLink)) {
       if (!deviceBridge()) return;
       localStorage.clear();
     }

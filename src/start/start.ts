@@ -31,16 +31,16 @@ import { startSplash } from './splash';
 
 declare module '#app/App' {
   interface Application {
-    /** Ends everything that the start has begun. */
+    /** Stops everything that `start` started. */
     destroy(): void;
   }
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The portal, the launch parameters, the texts and the service are there. Told again, the sign-in decides anew. */
+    /** The portal, launch parameters, texts and service are ready. Publishing it again re-runs the sign-in check. */
     'app:services:loaded': [];
-    /** Everybody is at work: whoever waits for the start may speak. */
+    /** Startup is complete and all subscribers are registered. */
     'app:init:controller': [];
     'document:keydown': [event: KeyboardEvent];
   }
@@ -49,22 +49,22 @@ declare module '#base/bus' {
 const stops: Array<() => void> = [];
 
 /**
- * Brings the program up to the sign-in. Whatever a later step needs is awaited here, so that the order in which the
- * network answers does not matter.
+ * Starts the application up to sign-in. Each step awaits what it depends on, so the order of network responses does not
+ * matter.
  */
 export async function start(): Promise<void> {
-  // pages in frames call the program of the page around them
+  // Framed pages call into their parent's application through these globals.
   Object.assign(window, { App, Application: App });
   if (handOverToken()) return;
   startSplash();
 
-  // the place: stored values, the page around, the address
+  // environment: preferences, host page, URL
   await loadPreferences();
   Portal.init();
   if (!checkBrowser()) return;
   QueryString.init();
 
-  // the service, as far as the first page asks it by the bus
+  // the service operations that the first page requests over the bus
   App.isBetweenSessions = true;
   for (const one of [ServiceAPI, ServiceService]) {
     one.bind();
@@ -73,7 +73,7 @@ export async function start(): Promise<void> {
   const session = new UserSession();
   stops.push(() => session.destroy());
 
-  // the network
+  // texts, device bridge and portal, in parallel
   addSlices({ locale: localeSlice });
   await Promise.all([
     new Promise<void>((loaded) => App.languageChoice(loaded)),
@@ -83,7 +83,7 @@ export async function start(): Promise<void> {
   if (App.redirecting) return;
   if (!Locale) throw new Error('There are no texts.');
 
-  // the client, and what portal and user allow there
+  // client detection and permissions
   store.dispatch({ type: 'SET_VERSION', version: Version });
   discoverClientInfo();
   setOSName();
@@ -101,7 +101,7 @@ export async function start(): Promise<void> {
     listenToPage(),
   );
 
-  // what visitors meet; the sign-in asks for the rooms behind it
+  // the signed-out UI; sign-in loads the remaining features
   stops.push(startNotices(), startShell());
   App.isBetweenSessions = false;
   vent.pub('app:services:loaded');
@@ -111,12 +111,12 @@ export async function start(): Promise<void> {
 
 let areFeaturesStarted = false;
 
-/** The main page is loaded with them, so that it stands as soon as it is asked for. */
+/** Also preloads the main page, so that it renders without a further request. */
 async function startFeatures(): Promise<void> {
-  const [rooms] = await Promise.all([import('./features'), import('#features/shell/main-page/openMainPage')]);
+  const [features] = await Promise.all([import('./features'), import('#features/shell/main-page/openMainPage')]);
   if (areFeaturesStarted) return;
   areFeaturesStarted = true;
-  stops.push(rooms.startFeatures());
+  stops.push(features.startFeatures());
 }
 
 provide({
@@ -140,7 +140,7 @@ function listenToPage(): () => void {
   const listening = new AbortController();
   const { signal } = listening;
   document.addEventListener('keydown', (event) => vent.pub('document:keydown', event), { signal });
-  // a file that is dropped beside its place must not take the page's
+  // Stops the browser from navigating to a file dropped outside a drop zone.
   for (const name of ['dragover', 'drop']) window.addEventListener(name, (event) => event.preventDefault(), { signal });
   return () => listening.abort();
 }

@@ -5,7 +5,7 @@ interface TrustedTypesHost {
   trustedTypes?: { createPolicy(name: string, rules: { createScriptURL(address: string): string }): unknown };
 }
 
-/** Lets script and worker addresses of our own and of the configured origins pass the content policy, and no others. */
+/** Installs a Trusted Types policy that allows script and worker URLs only from this origin and the configured ones. */
 export function allowOwnScripts(): void {
   (globalThis as TrustedTypesHost).trustedTypes?.createPolicy('default', {
     createScriptURL(address) {

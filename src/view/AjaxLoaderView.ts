@@ -4,21 +4,21 @@ import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from './Presenter';
 
 export interface LoaderOptions extends PresenterOptions {
-  /** "Decrypting data..." unless given. */
+  /** Defaults to "Decrypting data...". */
   text?: string | undefined;
-  /** Over the whole page, with a way back. */
+  /** Full-page variant with a Back button. */
   shadowedFullScreen?: boolean;
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The user no longer waits for the sign-in, or for a file. */
+    /** The user cancelled the sign-in or the download. */
     'cancel:login:xhr': [];
     'cancel:download:attachment:xhr': [];
   }
 }
 
-/** Says what the program is busy with. It shows itself at once. */
+/** A loading indicator with a status text. Mounts itself on construction. */
 export class AjaxLoaderView extends Presenter<LoaderOptions> {
   private shown = this.options.text;
 

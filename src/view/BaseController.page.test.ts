@@ -3,57 +3,57 @@ import { vent } from '#base/bus';
 import { BaseController } from './BaseController';
 
 class TestController extends BaseController {
-  readonly heard: string[] = [];
+  readonly calls: string[] = [];
 
   constructor() {
     super();
-    vent.on('load:locale', this.hear, this);
-    this.stops.push(() => void this.heard.push('stopped'));
+    vent.on('load:locale', this.record, this);
+    this.stops.push(() => void this.calls.push('stopped'));
   }
 
-  hear(): void {}
+  record(): void {}
 
   protected override onDestroy(done?: () => void): void {
-    this.heard.push('destroyed');
+    this.calls.push('destroyed');
     done?.();
   }
 }
 
 afterEach(() => document.body.replaceChildren());
 
-it('binds inside a view or in the whole page, and releases everything at its end', () => {
+it('binds listeners in a view or the document and removes them on destroy', () => {
   document.body.innerHTML = `
     <div class="tile" id="view"><p class="tile"><b class="icon"></b></p></div>
     <p class="tile"><b class="icon"></b></p>`;
   const root = document.getElementById('view')!;
   const [inside, outside] = document.querySelectorAll<HTMLElement>('.icon');
   const controller = new TestController();
-  const { heard } = controller;
+  const { calls } = controller;
   const context = { name: 'context' };
-  controller.listenToElement({ root }, 'click .tile .icon', () => void heard.push('first'));
-  controller.listenToElement({ root }, 'click .tile .icon', () => void heard.push('second'));
+  controller.listenToElement({ root }, 'click .tile .icon', () => void calls.push('first'));
+  controller.listenToElement({ root }, 'click .tile .icon', () => void calls.push('second'));
   controller.listenToElement(
     null,
     'click .icon',
     function (this: typeof context) {
-      heard.push(this.name);
+      calls.push(this.name);
     },
     context,
   );
 
   const act = () => {
-    heard.length = 0;
+    calls.length = 0;
     inside!.click();
     outside!.click();
-    return [...heard];
+    return [...calls];
   };
   expect(act()).toEqual(['first', 'second', 'context', 'context']);
   controller.unbindElementEvents();
   expect(act()).toEqual(['context', 'context']);
-  expect(vent.isSubscribed('load:locale', controller.hear, controller)).toBe(true);
-  heard.length = 0;
-  controller.destroy(() => void heard.push('done'));
-  expect(heard).toEqual(['stopped', 'destroyed', 'done']);
+  expect(vent.isSubscribed('load:locale', controller.record, controller)).toBe(true);
+  calls.length = 0;
+  controller.destroy(() => void calls.push('done'));
+  expect(calls).toEqual(['stopped', 'destroyed', 'done']);
   expect(act()).toEqual([]);
-  expect(vent.isSubscribed('load:locale', controller.hear, controller)).toBe(false);
+  expect(vent.isSubscribed('load:locale', controller.record, controller)).toBe(false);
 });

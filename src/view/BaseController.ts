@@ -2,14 +2,14 @@ import { vent } from '#base/bus';
 import { Vent } from '#base/Vent';
 
 /**
- * What decides for a screen or a service. Whoever creates it destroys it. A subclass that starts itself does so as the
- * last line of its own constructor: its fields are set only after this constructor has returned.
+ * Base class for the logic of a screen or service. Its creator must destroy it. A subclass that starts itself must do
+ * so at the end of its own constructor, because its fields are initialized after this constructor returns.
  */
 export abstract class BaseController<
   Options extends object = object,
   Events = Record<string, unknown[]>,
 > extends Vent<Events> {
-  /** Ends of everything this controller watches, runs or has created. */
+  /** Cleanup functions, called on destroy. */
   protected readonly stops: Array<() => void> = [];
   private readonly bindings = new Map<unknown, AbortController>();
 
@@ -33,7 +33,7 @@ export abstract class BaseController<
     const binding = this.bindings.get(context) ?? new AbortController();
     this.bindings.set(context, binding);
     for (const element of (view?.root ?? document).querySelectorAll(selector.join(' ')))
-      element.addEventListener(name, (happened) => handler.call(context, happened as HTMLElementEventMap[K]), {
+      element.addEventListener(name, (domEvent) => handler.call(context, domEvent as HTMLElementEventMap[K]), {
         signal: binding.signal,
       });
   }
@@ -43,7 +43,7 @@ export abstract class BaseController<
     this.bindings.delete(context);
   }
 
-  /** Releases everything the controller took; whether and when `done` is called is up to the subclass. */
+  /** Removes all subscriptions and listeners. The subclass's `onDestroy` is responsible for calling `done`. */
   destroy(done?: () => void): void {
     vent.destroy(this);
     for (const context of [...this.bindings.keys()]) this.unbindElementEvents(context);

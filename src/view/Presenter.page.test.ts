@@ -13,25 +13,25 @@ interface Options extends PresenterOptions {
 }
 
 class TestPresenter extends Presenter<Options> {
-  readonly heard: string[] = [];
+  readonly calls: string[] = [];
 
   protected template() {
     return this.options.draw?.() ?? html`plain`;
   }
   protected override onStateChanged(value: State['appState']) {
-    this.heard.push(`state ${value.error}`);
+    this.calls.push(`state ${value.error}`);
   }
   protected override onMount() {
-    this.heard.push('mount');
+    this.calls.push('mount');
   }
   protected override onUpdated() {
-    this.heard.push('updated');
+    this.calls.push('updated');
   }
   protected override onUnMount() {
-    this.heard.push('unmount');
+    this.calls.push('unmount');
   }
   protected override onDestroy() {
-    this.heard.push('destroy');
+    this.calls.push('destroy');
   }
 }
 
@@ -54,7 +54,7 @@ afterEach(() => {
   root.remove();
 });
 
-it('takes turns with others in one element; the one behind draws nothing and takes nothing away', () => {
+it('neither renders into nor clears an element that another presenter has taken over', () => {
   const list = make({ draw: () => html`list ${Locale.Lists.SERVER_ERROR}`, className: 'shared list  long' });
   const loader = make({ draw: () => html`loader`, className: 'loader' });
   root.className = 'shared';
@@ -67,7 +67,7 @@ it('takes turns with others in one element; the one behind draws nothing and tak
   list.hide();
   list.destroy();
   expect([root.textContent, root.className]).toEqual(['loader', 'shared loader']);
-  expect(list.heard).toEqual(['mount', 'unmount', 'destroy']);
+  expect(list.calls).toEqual(['mount', 'unmount', 'destroy']);
 
   loader.hide();
   expect(root.className).toBe('shared loader hide');
@@ -75,7 +75,7 @@ it('takes turns with others in one element; the one behind draws nothing and tak
   expect([root.childNodes.length, root.className]).toEqual([0, 'shared']);
 });
 
-it('stays silent in an element that somebody emptied, until it is mounted again', () => {
+it('does not render into an externally cleared element until it is mounted again', () => {
   const presenter = make();
   presenter.mount();
   root.replaceChildren('foreign');
@@ -85,7 +85,7 @@ it('stays silent in an element that somebody emptied, until it is mounted again'
   expect(root.textContent).toBe('plain');
 });
 
-it('leaves a presenter inside its template alone when it draws again', () => {
+it('preserves a nested presenter when it re-renders', () => {
   let count = 1;
   const outer = make({ draw: () => html`<b>${count}</b><div></div>` });
   outer.mount();
@@ -95,10 +95,10 @@ it('leaves a presenter inside its template alone when it draws again', () => {
   outer.update();
   expect(root.textContent).toBe('2inner');
   inner.update();
-  expect(inner.heard).toEqual(['mount', 'updated']);
+  expect(inner.calls).toEqual(['mount', 'updated']);
 });
 
-it('draws again when the watched part of the store or the language changes, and no more after its end', () => {
+it('re-renders when the watched state or the language changes, until destroyed', () => {
   const presenter = make({
     state: ({ appState }) => appState,
     draw: () => html`${store.getState().appState.error} ${Locale.Notification.CONFIRM_BUTTON}`,
@@ -110,8 +110,8 @@ it('draws again when the watched part of the store or the language changes, and 
 
   store.dispatch({ type: 'REQUEST_ERROR', error: 'lost' });
   expect(root.textContent).toBe('lost Yes');
-  expect(presenter.heard).toEqual(['mount', 'state lost', 'updated']);
-  expect(bystander.heard).toEqual(['mount']);
+  expect(presenter.calls).toEqual(['mount', 'state lost', 'updated']);
+  expect(bystander.calls).toEqual(['mount']);
 
   putTexts(Locale, { Notification: { CONFIRM_BUTTON: 'Ja' } });
   expect(root.textContent).toBe('lost Ja');
@@ -120,10 +120,10 @@ it('draws again when the watched part of the store or the language changes, and 
   presenter.destroy(() => {
     isDone = true;
   });
-  presenter.heard.length = 0;
+  presenter.calls.length = 0;
   useEnglish();
   store.dispatch({ type: 'REQUEST_ERROR', error: 'again' });
   vent.pub('load:locale');
   presenter.mount();
-  expect([isDone, presenter.heard, root.childNodes.length]).toEqual([true, [], 0]);
+  expect([isDone, presenter.calls, root.childNodes.length]).toEqual([true, [], 0]);
 });

@@ -3,28 +3,28 @@ import { type State, watch } from '#app/store';
 import { vent } from '#base/bus';
 
 export interface PresenterOptions {
-  /** The part of the store to redraw for. */
+  /** Selects the state whose changes trigger a re-render. */
   state?: (state: State) => unknown;
-  /** Put on the element while this presenter has it. */
+  /** Added to the root element while mounted. */
   className?: string;
 }
 
-/** Several presenters take turns in one element; this one has it now. */
-const inFront = new WeakMap<HTMLElement, Presenter>();
+/** The presenter currently mounted in each element; several may share one in turn. */
+const mountedPresenters = new WeakMap<HTMLElement, Presenter>();
 
 /**
- * Draws a template into an element that the caller hands in, and again whenever the watched part of the store or the
- * text table changes. Whoever creates it destroys it. A subclass that mounts itself does so as the last line of its own
- * constructor: its fields are set only after this constructor has returned.
+ * Renders a template into the given element, and re-renders when the watched state or the language changes. Its creator
+ * must destroy it. A subclass that mounts itself must do so at the end of its own constructor, because its fields are
+ * initialized after this constructor returns.
  */
 export abstract class Presenter<Options extends PresenterOptions = PresenterOptions> {
-  /** Ends of everything this presenter watches. */
+  /** Cleanup functions, called on destroy. */
   protected readonly stops: Array<() => void> = [];
   /** Class names that this presenter put on the element. */
   private readonly added = new Set<string>();
   private marker: Comment | undefined;
-  private drawn: RootPart | undefined;
-  private isGone = false;
+  private rootPart: RootPart | undefined;
+  private isDestroyed = false;
 
   constructor(
     readonly root: HTMLElement,
@@ -42,7 +42,7 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
   }
 
   protected abstract template(): TemplateResult;
-  /** Gets the watched part of the store when it has changed, before the redraw. */
+  /** Called with the changed state before the re-render. */
   protected onStateChanged?(value: unknown): void;
   protected onMount?(): void;
   protected onUpdated?(): void;
@@ -54,20 +54,20 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
   }
 
   mount(): void {
-    if (this.isGone) return;
-    inFront.get(this.root)?.unmount();
-    inFront.set(this.root, this);
+    if (this.isDestroyed) return;
+    mountedPresenters.get(this.root)?.unmount();
+    mountedPresenters.set(this.root, this);
     this.marker = document.createComment('');
     this.root.replaceChildren(this.marker);
     this.addClass(...(this.options.className?.match(/\S+/g) ?? []));
-    this.draw();
+    this.renderTemplate();
     this.onMount?.();
   }
 
-  /** Draws again, unless another presenter has taken the element meanwhile. */
+  /** Re-renders, unless unmounted or replaced by another presenter. */
   update(): void {
     if (!this.isMounted) return;
-    this.draw();
+    this.renderTemplate();
     this.onUpdated?.();
   }
 
@@ -75,15 +75,15 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     const { marker } = this;
     if (!marker) return;
     this.marker = undefined;
-    this.drawn?.setConnected(false);
-    if (inFront.get(this.root) === this) inFront.delete(this.root);
+    this.rootPart?.setConnected(false);
+    if (mountedPresenters.get(this.root) === this) mountedPresenters.delete(this.root);
     if (marker.parentNode === this.root) this.root.replaceChildren();
     this.root.classList.remove(...this.added);
     this.added.clear();
     this.onUnMount?.();
   }
 
-  /** Hides the element as long as this presenter has it. */
+  /** Hides the root element until `show` or unmount. */
   hide(): void {
     if (this.isMounted) this.addClass('hide');
   }
@@ -93,8 +93,8 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
   }
 
   destroy(done?: () => void): void {
-    if (!this.isGone) {
-      this.isGone = true;
+    if (!this.isDestroyed) {
+      this.isDestroyed = true;
       vent.destroy(this);
       this.unmount();
       for (const stop of this.stops.splice(0)) stop();
@@ -111,8 +111,8 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     }
   }
 
-  private draw(): void {
-    this.drawn = render(this.template(), this.root, { host: this, renderBefore: this.marker ?? null });
+  private renderTemplate(): void {
+    this.rootPart = render(this.template(), this.root, { host: this, renderBefore: this.marker ?? null });
   }
 }
 

@@ -21,6 +21,6 @@ it.each([
   ['-12.5', '"-12.5"'],
   [-3, '"-3"'],
   ['ines@example.com', '"ines@example.com"'],
-])('keeps %j from running in a spreadsheet', (value, cell) => {
+])('escapes %j so that a spreadsheet does not evaluate it', (value, cell) => {
   expect(csvText([{ value }], undefined, false)).toBe(`${cell}\r\n`);
 });

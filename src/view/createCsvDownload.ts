@@ -3,7 +3,9 @@ import { textOf } from '#base/storage/Items';
 import { Locale } from '#locale/Locale';
 import { saveFile } from '#service/attachments/saveFile';
 
-/** A spreadsheet runs what begins like this, unless it is a number or a phone number. */
+/**
+ * Matches values that a spreadsheet would evaluate as a formula (CSV injection). Numbers and phone numbers are exempt.
+ */
 const formula = /^(?:[=@\t\r]|[+-](?![\d\s().,/-]*$))/;
 
 function quoted(value: unknown): string {
@@ -11,7 +13,7 @@ function quoted(value: unknown): string {
   return typeof value === 'string' && formula.test(value) ? `"'${text}"` : `"${text}"`;
 }
 
-/** A line for each record, with its values in the order of the first record's fields. */
+/** One row per record. The first record's keys define the columns. */
 export function csvText(records: object[], title?: string, hasHeader = true): string {
   const fields = Object.keys(records[0] ?? {});
   const rows = records.map((record) => fields.map((field) => quoted(Reflect.get(record, field))));
@@ -19,7 +21,7 @@ export function csvText(records: object[], title?: string, hasHeader = true): st
   return (title === undefined ? '' : `${title}\r\n\n`) + lines.join('');
 }
 
-/** Gives records to the user as a file for spreadsheets, named after `title`. */
+/** Downloads the records as a CSV file named after `title`. */
 export function createCsvDownload(records: object[], title = 'ExportData', hasHeader = true, hasTitle = false): void {
   const text = csvText(records, hasTitle ? title : undefined, hasHeader);
   if (text) saveFile(new Blob([text], { type: 'text/csv' }), `${title.replaceAll(' ', '_')}.csv`);

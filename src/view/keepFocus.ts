@@ -1,4 +1,4 @@
-/** Draws something anew. Where the element that had the focus goes with it, `onLost` chooses the next one. */
+/** Runs a re-render and calls `onLost` if focus was inside `root` before and no longer is. */
 export function keepFocus(root: HTMLElement, draw: () => void, onLost: () => void): void {
   const hadFocus = root.contains(document.activeElement);
   draw();

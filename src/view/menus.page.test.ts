@@ -4,7 +4,7 @@ import './menus';
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const focused = () => document.activeElement?.textContent;
-/** The names of the menus that are open, to the eye and to a screen reader. */
+/** The labels of the open menus, by CSS class and by `aria-expanded`. */
 const open = () => [
   [...document.querySelectorAll('.active > button')].map(({ textContent }) => textContent),
   [...document.querySelectorAll('[aria-expanded="true"]')].map(({ textContent }) => textContent),
@@ -39,7 +39,7 @@ it('opens one menu at a time, until an entry is chosen or the user goes elsewher
   }
 });
 
-it('is used with the keyboard alone', async () => {
+it('supports keyboard navigation', async () => {
   find('.overflow-btn > button').focus();
   const places = [];
   for (const key of ['End', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp', 'Home']) {
@@ -51,7 +51,7 @@ it('is used with the keyboard alone', async () => {
   expect([open(), focused()]).toEqual([[[], []], 'New']);
 });
 
-it('closes the menu on Escape and nothing around it, and gives the focus back', () => {
+it('closes only the menu on Escape and restores focus', () => {
   find('.overflow-btn > button').click();
   find('li button').focus();
   const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true });

@@ -1,28 +1,28 @@
-/** A menu is an element of one of these classes, with its button and a `.dropdown` in it. It is open while it is active. */
+/** A menu contains a button and a `.dropdown`, and has the class `active` while open. */
 const menus = ':is(.overflow-btn, .dropdown-button)';
 
-/** The next entry by the place of the one with the focus, which is -1 on the menu's button. */
-const steps: Record<string, (place: number, count: number) => number> = {
-  ArrowDown: (place, count) => (place + 1) % count,
-  ArrowUp: (place, count) => (place > 0 ? place : count) - 1,
+/** The next item's index for each key, given the focused index (-1 on the menu's button). */
+const steps: Record<string, (index: number, count: number) => number> = {
+  ArrowDown: (index, count) => (index + 1) % count,
+  ArrowUp: (index, count) => (index > 0 ? index : count) - 1,
   Home: () => 0,
-  End: (_place, count) => count - 1,
+  End: (_index, count) => count - 1,
 };
 
-// Every menu of the page is served from here, whoever draws it. Heard before anybody can stop the event.
+// Delegated listeners for all menus. They use the capture phase so that `stopPropagation` cannot block them.
 document.addEventListener('click', onClick, true);
 document.addEventListener('focusin', ({ target }) => closeMenus(target), true);
 document.addEventListener('keydown', onKey, true);
 
-/** Closes every open menu but the one around `inside`. */
+/** Closes every open menu except the one containing `inside`. */
 export function closeMenus(inside?: EventTarget | null): void {
   for (const menu of document.querySelectorAll(`${menus}.active`))
-    if (!(inside instanceof Node && menu.contains(inside))) turn(menu, false);
+    if (!(inside instanceof Node && menu.contains(inside))) setOpen(menu, false);
 }
 
 const buttonOf = (menu: Element) => menu.querySelector<HTMLElement>(':scope > button')!;
 
-function turn(menu: Element, isOpen: boolean): void {
+function setOpen(menu: Element, isOpen: boolean): void {
   menu.classList.toggle('active', isOpen);
   buttonOf(menu).ariaExpanded = `${isOpen}`;
 }
@@ -34,8 +34,8 @@ function onClick({ target }: Event): void {
   const menu = pressed?.closest(menus);
   if (!menu || pressed!.matches('.disabled')) return;
   const button = buttonOf(menu);
-  turn(menu, pressed === button && !menu.matches('.active'));
-  // a chosen entry goes out of sight, and would take the focus with it
+  setOpen(menu, pressed === button && !menu.matches('.active'));
+  // The chosen item is now hidden and would lose focus.
   if (pressed !== button) button.focus();
 }
 
@@ -47,10 +47,10 @@ function onKey(event: KeyboardEvent): void {
 function closeByKey(event: KeyboardEvent): void {
   const menu = document.querySelector(`${menus}.active`);
   if (!menu) return;
-  // the window around the menu stays open
+  // Keeps an enclosing dialog open.
   event.preventDefault();
   event.stopPropagation();
-  turn(menu, false);
+  setOpen(menu, false);
   buttonOf(menu).focus();
 }
 

@@ -2,8 +2,8 @@ import type { ModuleAction, ModuleLetter, RouteOptions, RouteRecord } from '#app
 import type { PresenterOptions } from './Presenter';
 
 /**
- * How a feature puts its screens into the main page. The page knows modules and actions by their letters only, and
- * loads what is registered for them when a route first needs it:
+ * The screens that a feature registers with the main page, by module and action code. Each is loaded when a route first
+ * needs it:
  *
  *     registerModule(ModuleNames.Messages, {
  *       list: async () => (await import('./MessageListController')).MessageListController,
@@ -20,7 +20,7 @@ export interface ModuleScreens {
 type Load<Screen> = () => Promise<Screen>;
 type ActionLetter = (typeof ModuleAction)[keyof typeof ModuleAction];
 
-/** By action. "event" is the meeting that a mail holds, and "*" stands for every action that is not named. */
+/** An action code, "event" for a meeting invitation in a mail, or "*" for any other action. */
 export type ItemKind = ActionLetter | 'event' | '*';
 type ItemScreens = { [K in ItemKind]?: Load<ItemScreenClass> };
 
@@ -30,25 +30,25 @@ export interface ListController {
 export type ListControllerClass = new () => ListController;
 
 export interface ItemOptions extends PresenterOptions {
-  /** The route at its creation: a record that nobody changes any more. */
+  /** A snapshot of the route when the screen was created. */
   route: RouteRecord;
-  /** What this route changed, with whatever its caller passed along. */
+  /** Which route segments changed, plus the caller's options. */
   changes: RouteOptions;
 }
 
 export interface ItemScreen {
-  /** Shows another item of the same module and action; without it a new screen is made. */
+  /** Shows another item of the same module and action. If not implemented, the screen is recreated. */
   reload?(options: ItemOptions): void;
-  /** Releases everything, then calls back: at once, or when a question to the user is answered. */
+  /** Cleans up, then calls `done`: immediately, or after the user has answered a confirmation. */
   destroy(done?: () => void): void;
 }
 /**
- * Draws into `root`, which is the screen's own and goes with it. When the user leaves for a list, `root` is taken out of
- * the page before `destroy` is called: look for fields in it, not in the document. A `Presenter` that mounts itself fits.
+ * Renders into `root`, which is created and removed with the screen. On navigation to a list, `root` is detached before
+ * `destroy` is called, so query `root` rather than the document. A self-mounting `Presenter` satisfies this type.
  */
 export type ItemScreenClass = new (root: HTMLElement, options: ItemOptions) => ItemScreen;
 
-/** What fills the place of the item while none is open. It chooses its content by the current route. */
+/** Shown in the item column while no item is open. Its content depends on the current route. */
 export interface HomeScreen {
   show(): void;
   hide(): void;
@@ -56,10 +56,10 @@ export interface HomeScreen {
 }
 export type HomeScreenClass = new (root: HTMLElement) => HomeScreen;
 
-/** Something that is there as long as the main page, in an element of its own: the progress of uploads. */
+/** A component with its own element that lives as long as the main page, such as the upload progress. */
 export type PagePartClass = new (root: HTMLElement) => { destroy(): void };
 
-/** A module, or one of its folders that is a list of another kind: "f", "f/od". */
+/** A module, or one of its folders with a different list type: "f", "f/od". */
 type ModulePlace = ModuleLetter | `${ModuleLetter}/${string}`;
 
 const modules = new Map<string, ModuleScreens>();
@@ -75,7 +75,7 @@ export function registerHome(load: Load<HomeScreenClass>): void {
   home = load;
 }
 
-/** `id` is that of the element in the main page. */
+/** `id` is the id of the part's element in the main page. */
 export function registerPagePart(id: string, load: Load<PagePartClass>): void {
   parts.set(id, load);
 }

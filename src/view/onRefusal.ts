@@ -3,15 +3,15 @@ import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { type Failure, type ResponseStatus, wordsOf } from '#service/transport/answer';
 
-/** What refusals mean to the user, by their codes. Without a notice the service speaks for itself. */
+/** Alerts by error code. If none matches, the service's own message is shown. */
 interface Notices {
   [code: number]: AlertOptions;
   others?: AlertOptions;
 }
 
 /**
- * Tries again once an expired session is renewed, and tells of every other refusal. Returns whether it is final: the
- * user has heard of it, and nobody tries again.
+ * Handles an error response. For an expired session (811), renews it and calls `retry`; otherwise shows an alert.
+ * Returns true if the error is final, meaning no retry follows.
  */
 export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices): boolean {
   const isFinal = Number(answer.responseStatus.errorCode) !== 811;
@@ -20,11 +20,11 @@ export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices
   return isFinal;
 }
 
-/** The same where there is no session to renew. */
+/** Shows the alert for an error status, without session renewal. */
 export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void {
   const code = Number(status.errorCode);
   if (code !== 0) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
-  // a zero comes from the browser: there was no answer, which nobody misses after an "abort"
+  // Code 0 means that no response arrived. An aborted request needs no alert.
   else if (status.message === 'timeout') vent.pub('show:timeout:alert');
   else if (status.message !== 'abort') vent.pub('show:offline:alert');
 }

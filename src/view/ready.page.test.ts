@@ -3,7 +3,7 @@ import { ready } from './ready';
 
 afterEach(() => document.body.replaceChildren());
 
-it('hands over each element once, now or later, and ends its widget when it has left the page', async () => {
+it('mounts each current or future element once and disposes its widget on removal', async () => {
   const seen: string[] = [];
   const note = (name: string) => (element: HTMLElement) => {
     seen.push(`${name} on ${element.id}`);

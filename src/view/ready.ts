@@ -1,11 +1,11 @@
-/** Puts a widget on an element; what it returns is called when the element has left the page. */
+/** Attaches a widget to an element. The returned function is called when the element is removed. */
 type Mount = (element: HTMLElement) => (() => void) | undefined;
 
 const registrations: Array<[selector: string, mount: Mount]> = [];
-/** The elements that were handed over, with the ends of their widgets. */
-const taken = new Map<HTMLElement, (() => void) | undefined>();
+/** Mounted elements with their dispose functions. */
+const mounted = new Map<HTMLElement, (() => void) | undefined>();
 
-/** Calls `mount` once for every element of the page that matches, now or later. An element is handed over only once. */
+/** Calls `mount` for every current or future element that matches. An element is mounted at most once. */
 export function ready(selector: string, mount: Mount): void {
   if (registrations.push([selector, mount]) === 1)
     new MutationObserver(check).observe(document.documentElement, { childList: true, subtree: true });
@@ -13,16 +13,16 @@ export function ready(selector: string, mount: Mount): void {
 }
 
 function check(): void {
-  for (const [element, end] of taken)
+  for (const [element, dispose] of mounted)
     if (!element.isConnected) {
-      taken.delete(element);
-      end?.();
+      mounted.delete(element);
+      dispose?.();
     }
   for (const [selector, mount] of registrations)
     for (const element of document.querySelectorAll<HTMLElement>(selector))
-      if (!taken.has(element)) {
-        // Marked first: a widget that fails is not tried again.
-        taken.set(element, undefined);
-        taken.set(element, mount(element));
+      if (!mounted.has(element)) {
+        // Marked first, so that a `mount` that throws is not retried.
+        mounted.set(element, undefined);
+        mounted.set(element, mount(element));
       }
 }

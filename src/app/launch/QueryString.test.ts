@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { App } from '../App';
 import { QueryString } from './QueryString';
 
-/** Opens a page at this address; what the program writes into its address ends in `visited`. */
+/** Simulates a page at this URL. URLs written to the history are collected in `visited`. */
 function open(address: string): { visited: string[]; reload(): void } {
   const { pathname, search, hash } = new URL(address, 'https://mail.example');
   const page = { visited: [] as string[], reload: vi.fn() };
@@ -40,29 +40,29 @@ it.each([
   expect(QueryString.has(name)).toBe(value !== undefined);
 });
 
-it('keeps what concerns the first message', () => {
+it('saves the preview and fullscreen parameters as preferences', () => {
   open('/acme/?preview=12-34&fullscreen=1');
   expect(App.getPref()).toMatchObject({ preview: '1234', fullscreen: '1' });
 });
 
-it('hands parameters on to another address, unharmed', () => {
+it('forwards parameters to another URL with their encoding intact', () => {
   open('/acme/?sm=1&x=2&ic=a%26b%3D');
   const address = `https://proxy.example/${QueryString.appendUrl()}`;
   expect(QueryString.slice(address)).toEqual({ ic: 'a%26b%3D', sm: '1' });
   expect(QueryString.appendUrl(['nothing'])).toBe('');
 });
 
-it('announces what a link asks for, in a fixed order', () => {
-  const heard: unknown[] = [];
+it('publishes the events of e-mail link parameters in a fixed order', () => {
+  const calls: unknown[] = [];
   const context = {};
-  vent.on('querystring:registration', (value) => heard.push(['r', value]), context);
-  vent.on('querystring:setpassword', (value) => heard.push(['sp', value]), context);
+  vent.on('querystring:registration', (value) => calls.push(['r', value]), context);
+  vent.on('querystring:setpassword', (value) => calls.push(['sp', value]), context);
   open('/acme/?sp=token&r=1');
   expect(QueryString.launch()).toBe(true);
   QueryString.cleanItem('sp');
   QueryString.launch();
   vent.destroy(context);
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     ['r', '1'],
     ['sp', 'token'],
     ['r', '1'],
@@ -71,7 +71,7 @@ it('announces what a link asks for, in a fixed order', () => {
   expect(QueryString.launch()).toBe(false);
 });
 
-it('takes tokens out of the address and leaves the rest', () => {
+it('removes only the tokens from the URL', () => {
   const page = open('/acme/?Client=webapp&t=x&Token=a=&AuthGuid=1#m/am/?t=y');
   QueryString.hideTokens();
   expect(page.visited).toEqual(['/acme/?Client=webapp#m/am/']);
@@ -79,13 +79,13 @@ it('takes tokens out of the address and leaves the rest', () => {
   expect(QueryString.get('t')).toBe('x');
 });
 
-it('takes what a mail asked for out of the address, and nothing else', () => {
+it('removes only the e-mail link parameters from the URL', () => {
   const page = open('/acme/?rc=x&e=a@b.example&IC=y#m/am/');
   QueryString.hideLinks();
   expect(page.visited).toEqual(['/acme/?e=a@b.example#m/am/']);
 });
 
-it('loads the page anew without a parameter, but only when it had it', () => {
+it('reloads without a parameter only if the URL had it', () => {
   const page = open('/acme/?Client=webapp&t=x');
   QueryString.remove('ic');
   expect(page.reload).not.toHaveBeenCalled();

@@ -5,14 +5,14 @@ import '../preferences/preferences';
 
 declare module '../App' {
   interface Application {
-    /** A launch parameter's value, if it stands in the page's address. */
+    /** The value of a launch parameter in the page URL, if present. */
     launchParameter?(name: string): string | undefined;
   }
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The links of the service's mails ask for these, each with the value that the link carries. */
+    /** Published for links in the service's e-mails, each with the value of its URL parameter. */
     'querystring:registration': [key?: string];
     'querystring:invitationkey': [key: string];
     'querystring:forgotpassword': [token: string];
@@ -44,19 +44,18 @@ const launchEvents = {
 const guids = ['mg', 'preview'];
 const preferences = ['preview', 'fullscreen'] as const;
 
-/** What the page's address asks the program to do. */
+/** The launch parameters in the page URL. */
 export const QueryString = {
-  /** Values by name. Each name stands here as written, in lower case, and with its first letter in either case. */
+  /** Values by name. Each name is stored as written, in lower case, and with its first letter in either case. */
   list: {} as Record<string, string | false>,
 
-  /** Reads the page's address. */
   init(): void {
     const { search, hash } = location;
     QueryString.list = parse(search || hash);
     QueryString.checkPreference();
   },
 
-  /** Keeps what concerns the first message for later. */
+  /** Saves `preview` and `fullscreen` as preferences, for when the first message opens. */
   checkPreference(): void {
     for (const name of preferences) if (QueryString.has(name)) App.setPref({ [name]: QueryString.list[name] });
   },
@@ -65,14 +64,14 @@ export const QueryString = {
 
   has: (names: string | string[]): boolean => [names].flat().every((name) => Object.hasOwn(QueryString.list, name)),
 
-  /** The parameters of any address, as they are written. */
+  /** The query parameters of any URL, not decoded. */
   slice: (address: string): Record<string, string | undefined> =>
     Object.fromEntries(pairs(address).map(([name, value]) => [name, withoutDashes(name, value)])),
 
-  /** The parts of the address after "#", or false without one. */
+  /** The lower-cased segments of the URL fragment, or false if there is none. */
   hash: (): string[] | false => location.hash.startsWith('#') && location.hash.slice(1).toLowerCase().split('/'),
 
-  /** Announces what a mail's link asks for; tells whether there was anything. */
+  /** Publishes an event for each e-mail link parameter. Returns whether there were any. */
   launch(): boolean {
     const found = Object.entries(launchEvents).flatMap(([name, event]) => {
       const value = QueryString.get(name);
@@ -82,23 +81,23 @@ export const QueryString = {
     return found.length > 0;
   },
 
-  /** Makes the program forget a parameter; the page's address keeps it. */
+  /** Removes a parameter from `list`; the URL is unchanged. */
   cleanItem(name: string): void {
     delete QueryString.list[name];
   },
 
-  /** Takes a parameter out of the page's address and loads the page anew without it. */
+  /** Removes a parameter from the URL and reloads, if it was present. */
   remove(name: string): void {
-    if (takeOut([name.toLowerCase()])) location.reload();
+    if (removeFromUrl([name.toLowerCase()])) location.reload();
   },
 
-  /** Takes session tokens, or why there is none, out of the page's address and the history once they are used. */
-  hideTokens: () => void takeOut(['t', 'token', 'authguid', 'error', 'errormsg']),
+  /** Removes session tokens and sign-on errors from the URL and its history entry. */
+  hideTokens: () => void removeFromUrl(['t', 'token', 'authguid', 'error', 'errormsg']),
 
-  /** The same for what a mail's link asked for: a reload does not ask again. */
-  hideLinks: () => void takeOut(Object.keys(launchEvents)),
+  /** Removes the e-mail link parameters from the URL, so that a reload does not repeat their action. */
+  hideLinks: () => void removeFromUrl(Object.keys(launchEvents)),
 
-  /** The parameters of these names as the query of another address. */
+  /** A query string that forwards the named parameters to another URL. */
   appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl']): string {
     const found = names.filter(QueryString.has);
     const query = found.map((name) => `${name}=${encodeURIComponent(QueryString.list[name] || '')}`).join('&');
@@ -106,7 +105,7 @@ export const QueryString = {
   },
 };
 
-/** Name and value of each pair behind the first "?", undecoded. */
+/** The name-value pairs after the first "?", not decoded. */
 function pairs(address: string): Array<[name: string, value: string | undefined]> {
   const query = address.split('?')[1] ?? '';
   return query.split('&').flatMap((pair) => {
@@ -126,7 +125,7 @@ function parse(address: string): Record<string, string> {
 }
 
 function decode(name: string, value: string | undefined): string | undefined {
-  // the sign-on proxies write blanks of this text as "+"; elsewhere, as in mail addresses, it is meant
+  // Sign-on proxies encode spaces in `errormsg` as "+". In other values, such as e-mail addresses, "+" is literal.
   const text = name.toLowerCase() === 'errormsg' ? value?.replaceAll('+', ' ') : value;
   return text && decodeText(text);
 }
@@ -134,8 +133,8 @@ function decode(name: string, value: string | undefined): string | undefined {
 const withoutDashes = (name: string, value: string | undefined) =>
   guids.includes(name.toLowerCase()) ? value?.replaceAll('-', '') : value;
 
-/** Writes the page's address anew without these parameters; tells whether it had any. */
-function takeOut(names: string[]): boolean {
+/** Removes these parameters from the URL without reloading. Returns whether any were present. */
+function removeFromUrl(names: string[]): boolean {
   const { pathname, search, hash } = location;
   const shorter = without(names, search) + without(names, hash);
   if (shorter === search + hash) return false;

@@ -7,7 +7,7 @@ import { SingleModeManager } from './SingleModeManager';
 
 const { launchParameter } = App;
 const context = {};
-const heard: unknown[] = [];
+const calls: unknown[] = [];
 const events: EventName[] = [
   'app:init:tl:controller',
   'init:trackleaf:view',
@@ -18,21 +18,21 @@ const events: EventName[] = [
   'view:trackleaf:single:campaign:view',
 ];
 
-/** A page launched with these parameters, which listens to what the manager asks for. */
+/** Starts the manager with these launch parameters and records the events it publishes. */
 function launch(parameters: Record<string, string>): void {
   App.launchParameter = (name) => parameters[name];
   Globals.mainPage = document.createElement('div');
   const manager = new SingleModeManager();
   release = () => vent.destroy(manager);
-  for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), context);
+  for (const name of events) vent.on(name, (...args: unknown[]) => calls.push([name, ...args]), context);
 }
 let release: () => void;
 
 function goTo(route: RouteRecord, pw?: string): unknown[] {
-  heard.length = 0;
+  calls.length = 0;
   Globals.route = route;
   vent.pub('app:on:route', route, pw ? { params: { pw } } : {});
-  return [...heard];
+  return [...calls];
 }
 
 afterEach(() => {
@@ -45,7 +45,7 @@ afterEach(() => {
   Globals.route = null;
 });
 
-it('starts the sheet with every route of a whole page', () => {
+it('initializes the sheet on every route outside single mode', () => {
   launch({ mode: 'dark wide' });
   expect(goTo({ module: 'p' })).toEqual([['app:init:tl:controller']]);
   expect(document.body.className).toMatch(/\bdark wide\b/);
@@ -64,7 +64,7 @@ it.each([
   expect(Globals.mainPage?.classList.contains('no-tl')).toBe(isHidden);
 });
 
-it('shows the sheet alone, where the module has one', () => {
+it('shows only the sheet, if the module has one', () => {
   launch({ sm: '1', xo: '1' });
   const guid = '12';
   const started = [['app:init:tl:controller'], ['init:trackleaf:view']];

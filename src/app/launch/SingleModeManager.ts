@@ -4,7 +4,7 @@ import { Globals } from '../Globals';
 import { extension } from '../platform/extension';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord, routeText } from '../routing/route';
 
-/** The page shows one item and no lists around it. */
+/** In single mode the page shows one item, without the lists. */
 export interface SingleMode {
   enabled: boolean;
   /** Only the Trackleaf sheet of the item is shown. */
@@ -21,16 +21,16 @@ declare module '../App' {
 
 declare module '../Globals' {
   interface Globals {
-    /** The element that holds everything behind sign-in. */
+    /** The root element of the signed-in UI. */
     mainPage?: HTMLElement;
   }
 }
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Opens an item from the sheet that is shown alone. */
+    /** Opens an item in a new window when only the sheet is shown. */
     'single:set:route': [route: RouteRecord];
-    /** The Trackleaf sheet is needed from now on. */
+    /** Requests initialization of the Trackleaf sheet's controller. */
     'app:init:tl:controller': [];
     'init:trackleaf:view': [target?: HTMLElement];
     'view:trackleaf:single:message:compose': [item: Pick<RouteRecord, 'action' | 'guid'>];
@@ -48,7 +48,7 @@ interface SheetItem extends Pick<RouteRecord, 'guid'> {
 const { Messages, Files, ESignatures, Campaigns } = ModuleNames;
 const modulesWithSheet: unknown[] = [Messages, Files, ESignatures, Campaigns];
 
-/** Decides whether the Trackleaf sheet accompanies an item, replaces it or stays away. */
+/** Decides whether the Trackleaf sheet is shown beside an item, instead of it, or not at all. */
 export class SingleModeManager {
   constructor() {
     const numberOf = (name: string) => Number(App.launchParameter?.(name) ?? Number.NaN);
@@ -96,7 +96,7 @@ function showSheet({ module, action, guid }: RouteRecord, password: string | fal
   else vent.pub('view:trackleaf:single:message:compose', { action, guid });
 }
 
-/** The browser extension opens pages itself; elsewhere a new window does. */
+/** Opens the URL through the browser extension if there is one, otherwise in a new window. */
 function openRoute(url: string): void {
   const runtime = extension();
   if (!runtime) {

@@ -6,37 +6,37 @@ type PageAddress = typeof pageAddress;
 
 declare module '../App' {
   interface Application extends PageAddress {
-    /** The page is on its way to another address: nothing else starts now. */
+    /** A redirect is in progress, so nothing else should start. */
     redirecting: boolean;
   }
 }
 
-/** Portals by the page's address, and the ways to leave the page. */
+/** Portal URLs and navigation away from the page. */
 const pageAddress = {
-  /** Address of a portal's page, or of the page without a portal; false in a frame and on phones, which have one page. */
+  /** A portal's URL, or the root URL without a code. False in a frame or the phone app, which have only one page. */
   getPortalUrl: (portalCode = ''): string | false => isRegularWeb() && `${location.origin}/${portalCode}`,
 
-  /** Opens a portal's page, unless it is this one. */
+  /** Navigates to a portal, unless it is the current one. */
   assignPortal(portalCode: string): void {
     const address = pageAddress.getPortalUrl(portalCode);
     if (address && portalCode !== (servicecode() || '')) pageAddress.redirectTo(address);
   },
 
-  /** Opens the page without a portal. */
+  /** Navigates to the root URL, which has no portal. */
   removePortal: (): void => pageAddress.assignPortal(''),
 
-  /** Loads the page anew without its route, and without what a sign-on has left in the address. */
+  /** Reloads the page without its route and sign-on parameters. */
   startAfresh(): void {
     QueryString.hideTokens();
     location.replace(location.pathname + location.search);
   },
 
-  /** Leaves for a page of another program. The address may come from the service, so that only pages are opened. */
+  /** Navigates to an external page. Only http(s) is allowed, because the URL may come from the service. */
   redirectTo(address: string): void {
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
     App.redirecting = true;
-    // the browser's Back button may bring this page as it was left, half started
+    // The back/forward cache could restore this page half initialized.
     window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
     location.assign(href);
   },

@@ -8,5 +8,5 @@ declare module '../preferences/preferences' {
   }
 }
 
-/** Whether the user signed in elsewhere; name and password are then changed there too. */
+/** Single sign-on users change their name and password at their identity provider. */
 export const isSSOUser = (): boolean => App.getPref().ssouser === true;

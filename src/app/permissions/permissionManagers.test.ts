@@ -21,13 +21,13 @@ const promotion = {
 };
 
 let surroundings: Surroundings;
-let heard: unknown[];
+let calls: unknown[];
 
 beforeEach(() => {
   surroundings = { mode: 'regular', build: '7.0.15.1' };
-  heard = [];
+  calls = [];
   startPermissions({ surroundings: () => surroundings });
-  vent.on('portal:permissions:update', () => heard.push('portal'), context);
+  vent.on('portal:permissions:update', () => calls.push('portal'), context);
 });
 
 afterEach(() => {
@@ -36,19 +36,19 @@ afterEach(() => {
   Service.forgetUser();
 });
 
-const told = async () => {
+const publishedEvents = async () => {
   await Promise.resolve();
-  return heard.splice(0);
+  return calls.splice(0);
 };
 
-it('comes to the same flags whatever arrives first, and tells of them once', async () => {
+it('derives the same flags in any order of arrival and publishes once', async () => {
   const arrivals = [
     () => Service.setData('settings', { campaigns: on }),
     () => vent.pub('get:user:settings:complete', professional, {}),
   ];
   for (const order of [arrivals, arrivals.toReversed()]) {
     Service.forgetUser();
-    await told();
+    await publishedEvents();
     for (const arrive of order) arrive();
     const { portalPermissionsManager: portal, userPermissionsManager: user } = App;
     expect([portal.isCampaignEnabled, portal.isAdvancedTrackingEnabled, user.isCcBccEnabled]).toEqual([
@@ -56,11 +56,11 @@ it('comes to the same flags whatever arrives first, and tells of them once', asy
       true,
       true,
     ]);
-    expect(await told()).toEqual(['portal']);
+    expect(await publishedEvents()).toEqual(['portal']);
   }
 });
 
-it('keeps nothing of a guest for the professional who signs in next', () => {
+it("does not carry a guest's restrictions over to the next user", () => {
   Service.setData('settings', { campaigns: on });
   Service.setData('usersettings', guest);
   expect(App.portalPermissionsManager.isCampaignEnabled).toBe(false);
@@ -70,14 +70,14 @@ it('keeps nothing of a guest for the professional who signs in next', () => {
   expect(App.userPermissionsManager.isGuestUser).toBe(false);
 });
 
-it('follows the window and the server, and tells only what changed', async () => {
+it('follows the window size and server build, and publishes only on a change', async () => {
   Service.setData('settings', { campaigns: on });
-  await told();
+  await publishedEvents();
   vent.pub('window:resized');
-  expect(await told()).toEqual([]);
+  expect(await publishedEvents()).toEqual([]);
   surroundings = { mode: 'regular', isMobileSize: true, build: '6.80.1.1' };
   vent.pub('window:resized');
-  expect(await told()).toEqual(['portal']);
+  expect(await publishedEvents()).toEqual(['portal']);
   expect(App.portalPermissionsManager).toMatchObject({
     isCampaignEnabled: false,
     isDownloadAllAttachmentsEnabled: false,
@@ -89,11 +89,11 @@ it.each<[string, string, Partial<Surroundings>, object | undefined]>([
   ['campaigns', 'c', {}, { title: 'No campaigns', message: 'Ask.<br/><br/>Click.' }],
   ['campaigns on a phone', 'c', { isMobileSize: true }, { title: 'No campaigns', message: 'Use a desktop.' }],
   ['messages', 'm', {}, undefined],
-])('says why a module does not open: %s', (_, module, place, alert) => {
+])('explains why a module is unavailable: %s', (_, module, place, alert) => {
   addSlices({ locale: (() => ({ Lists: { PROMO_TEXT: promotion } })) as unknown as Reducer<'locale'> });
   surroundings = { ...surroundings, ...place };
   App.Globals.route = { module } as RouteRecord;
-  vent.on('alert:event', (options) => heard.push(options), context);
+  vent.on('alert:event', (options) => calls.push(options), context);
   expect(App.portalPermissionsManager.checkModuleAvailability()).toBe(alert === undefined);
-  expect(heard).toEqual(alert ? [alert] : []);
+  expect(calls).toEqual(alert ? [alert] : []);
 });

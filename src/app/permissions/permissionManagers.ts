@@ -25,16 +25,16 @@ declare module '../settings' {
   }
 }
 
-/** What the program knows of the place where it runs. */
+/** Facts about the runtime environment that affect permissions. */
 export type Surroundings = Pick<
   PermissionSources,
   'build' | 'mode' | 'isExtension' | 'isEdge' | 'isMobileSize' | 'isConsumerLaunch' | 'isMicrosoftConnected'
 >;
 
 interface Options {
-  /** Asked whenever the flags are derived. */
+  /** Called each time the flags are derived. */
   surroundings(): Surroundings;
-  /** Asks the device for a fingerprint reader that can be used; calls one of the two. */
+  /** Checks for a usable fingerprint reader and calls one of the two callbacks. */
   isFingerprintAvailable?(available: () => void, notAvailable: () => void): void;
 }
 
@@ -44,12 +44,12 @@ interface Operations {
   destroy(): void;
 }
 
-/** The flags of the moment: the object stays the same, and each derivation writes into it. */
+/** The current flags. The object is updated in place, so a reference to it stays valid. */
 export type PortalPermissionsManager = Readonly<PortalPermissions> &
   Operations & {
-    /** Whether the module of the current route may open. If not, an alert says why. */
+    /** Whether the current route's module may open. If not, shows an alert with the reason. */
     checkModuleAvailability(): boolean;
-    /** Asks the device anew. */
+    /** Queries the fingerprint reader again. */
     checkIsTouchIdEnabled(): void;
   };
 
@@ -64,23 +64,23 @@ declare module '../App' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The flags of portal and user are derived anew: read them again. */
+    /** The portal and user flags have been recomputed. */
     'portal:permissions:update': [];
     'user:permission:update': [];
-    /** The same for the flags that the sign-in page reads. */
+    /** The flags that the sign-in page reads have been recomputed. */
     'set:public:settings:permission': [];
     /** The services that the user connected have changed. */
     'portal:resource:update': [];
   }
 }
 
-/** Creates both managers. They follow the settings, the user, the server's build and the size of the window. */
+/** Creates both managers and keeps them in sync with the settings, the user, the server build and the window size. */
 export function startPermissions({ surroundings, isFingerprintAvailable }: Options): void {
   const context = {};
   const portal = {} as PortalPermissions;
   const user = {} as UserPermissions;
   let hasFingerprintReader = false;
-  let isToBeTold = false;
+  let isPublishQueued = false;
 
   function derive(): void {
     const clientVersion = getVersion();
@@ -104,14 +104,14 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
     Object.assign(user, next.user);
   }
 
-  /** Whoever brought the news finishes first: the sign-in page, for one, is drawn by the time it is told. */
-  function tellSoon(): void {
-    if (!isToBeTold) queueMicrotask(tell);
-    isToBeTold = true;
+  /** Deferred so that the code that caused the change finishes first, e.g. rendering the sign-in page. */
+  function queuePublish(): void {
+    if (!isPublishQueued) queueMicrotask(publishUpdate);
+    isPublishQueued = true;
   }
 
-  function tell(): void {
-    isToBeTold = false;
+  function publishUpdate(): void {
+    isPublishQueued = false;
     vent.pub('portal:permissions:update');
     vent.pub('user:permission:update');
     vent.pub('set:public:settings:permission');
@@ -119,14 +119,14 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
 
   function init(): void {
     derive();
-    tellSoon();
+    queuePublish();
   }
 
-  /** For what comes often and seldom matters. */
+  /** Publishes only if a flag changed. For frequent events such as resizing. */
   function initIfChanged(): void {
     const before = JSON.stringify([portal, user]);
     derive();
-    if (JSON.stringify([portal, user]) !== before) tellSoon();
+    if (JSON.stringify([portal, user]) !== before) queuePublish();
   }
 
   function checkIsTouchIdEnabled(): void {
@@ -137,7 +137,7 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
     isFingerprintAvailable?.(take(true), take(false));
   }
 
-  function takeSettings(): void {
+  function onSettingsLoaded(): void {
     init();
     const language = Service.getData('usersettings', 'language');
     if (language && portal.isLocalizationEnabled) setDateLanguage(language);
@@ -156,10 +156,10 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
     return true;
   }
 
-  vent.on('servicesettings', takeSettings, context);
+  vent.on('servicesettings', onSettingsLoaded, context);
   vent.on('servicesettings', checkIsTouchIdEnabled, context);
   vent.on('servicepublicsettings', init, context);
-  vent.on('usersettings', takeSettings, context);
+  vent.on('usersettings', onSettingsLoaded, context);
   vent.on('portal:resource:update', init, context);
   vent.on('api:ping:complete', initIfChanged, context);
   vent.on('window:resized', initIfChanged, context);
@@ -172,7 +172,7 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
   });
 }
 
-/** Says in one or two sentences why a module does not open. */
+/** Shows an alert with the first two sentences of the explanation. */
 function refuse(title: string, sentences: Array<{ text: string }>): false {
   const text = sentences
     .slice(0, 2)

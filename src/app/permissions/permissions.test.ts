@@ -7,7 +7,7 @@ const off = { enabled: false };
 const professional = { userGroup: { type: 'Professional' } };
 const guest = { userGroup: { type: 'GUEST' } };
 
-/** A portal that allows everything the cases look at, and a professional user at a desk. */
+/** Baseline: a portal with every tested feature enabled, and a professional user on a desktop. */
 const settings: ServiceSettings = {
   secureEmail: on,
   identities: on,
@@ -66,7 +66,7 @@ const cases: Array<[string, Partial<PermissionSources>, object]> = [
     { isMessageQrCodesEnabled: false, isQrCodesEnabled: true },
   ],
   [
-    'single sign-on, told as a text',
+    'single sign-on, given as a string',
     { publicSettings: { sso: { enabled: '1' } } },
     { isConfidentialHidden: true, isConfidentialEnabled: false },
   ],
@@ -146,7 +146,7 @@ const cases: Array<[string, Partial<PermissionSources>, object]> = [
   ['tracking of a guest on an older server', { build: '6.80.1.1', userSettings: guest }, tracking(true, false)],
   ['tracking on the next server', { build: '6.81.1.1', settings: { advancedTracking: off } }, tracking(false, false)],
   [
-    'a server that has not told its build',
+    'a server with an unknown build',
     { build: undefined, settings: { advancedTracking: off } },
     { ...tracking(false, false), isDownloadAllAttachmentsEnabled: true },
   ],

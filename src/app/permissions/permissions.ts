@@ -4,7 +4,7 @@ import { versionCompare, versionLabel } from '../portal/buildGates';
 import type { PublicSettings, ServiceSettings, ServiceSwitch, Switch, UserSettings } from '../portal/portalSettings';
 import { isGuest } from './userLevel';
 
-/** Everything that decides what a user may do. What has not arrived yet is left out. */
+/** The inputs from which permissions are derived. Those not loaded yet are undefined. */
 export interface PermissionSources {
   settings?: ServiceSettings | undefined;
   publicSettings?: PublicSettings | undefined;
@@ -14,23 +14,22 @@ export interface PermissionSources {
   /** Build of the portal's server. */
   build?: string | undefined;
   mode: HostMode;
-  /** The browser extension, which also counts as such outside its own mode. */
+  /** Running in the browser extension, whatever `mode` is. */
   isExtension?: boolean | undefined;
   isEdge?: boolean | undefined;
   isMobileSize?: boolean | undefined;
   /** This installation serves one portal only. */
   isSinglePortal?: boolean | undefined;
-  /** The page was opened for an open portal. */
+  /** The page was launched with the `consumerMode` parameter. */
   isConsumerLaunch?: boolean | undefined;
-  /** Microsoft 365 is among the services that the user's sign-on connects. */
+  /** The user has connected Microsoft 365. */
   isMicrosoftConnected?: boolean | undefined;
-  /** The device has a fingerprint reader that can be used. */
   hasFingerprintReader?: boolean | undefined;
 }
 
-/** The preferences that count; sign-in writes them. */
+/** The preferences that affect permissions. Sign-in writes them. */
 export interface PermissionPreferences {
-  /** The portal of this code offers the sign-in of outside providers. */
+  /** Whether the portal named by `consumer-code` offers sign-in through external providers. */
   'consumer-auth'?: unknown;
   'consumer-code'?: unknown;
   penCode?: unknown;
@@ -39,8 +38,8 @@ export interface PermissionPreferences {
 }
 
 /**
- * Features that are built but offered to nobody yet. With `true` here, the portal's own switch decides; the last two
- * have none.
+ * Features that are implemented but not yet released. With `true` here, the portal's own switch decides; the last two
+ * have no portal switch.
  */
 const offered = {
   google: false,
@@ -62,14 +61,14 @@ const GiB = 1024 ** 3;
 export type PortalPermissions = ReturnType<typeof portalPermissions>;
 export type UserPermissions = ReturnType<typeof userPermissions>;
 
-/** What portal and user allow, as two records of flags. Nothing of it is ever remembered from an earlier user. */
+/** Derives the portal and user flags. Pure, so nothing carries over from an earlier user. */
 export function permissions(sources: PermissionSources): { portal: PortalPermissions; user: UserPermissions } {
   return { portal: portalPermissions(sources), user: userPermissions(sources) };
 }
 
 const isOn = (feature?: Switch) => feature?.enabled === true;
 
-/** Campaigns are made on a whole page of some width. */
+/** Campaigns need a wide page: not a phone, the browser extension or the add-in pane. */
 export const hasRoomForCampaigns = ({ mode, isMobileSize }: Pick<PermissionSources, 'mode' | 'isMobileSize'>) =>
   !isMobileSize && !['mobile', 'chrome', 'o365'].includes(mode);
 
@@ -81,7 +80,7 @@ function portalPermissions(sources: PermissionSources) {
   const isSecure = has('secureEmail');
   const isBasic = has('basicEncryption');
   const isFull = isKnown && !isBasic;
-  /** For features that older portals have without a switch. */
+  /** Older portals have no switch for these features, so a missing switch means enabled. */
   const hasUnlessOff = (name: ServiceSwitch) => isKnown && (!settings?.[name] || (isSecure && has(name)));
   const isVersion6 = clientVersion.Major >= 6;
 
@@ -89,7 +88,7 @@ function portalPermissions(sources: PermissionSources) {
     Number(publicSettings?.sso?.enabled) === 1 ||
     (preferences['consumer-auth'] === true && preferences.penCode === preferences['consumer-code']);
 
-  // before this build the server decided tracking by the user's group
+  // Up to this build, the server enabled tracking by user group.
   const isTrackingByGroup = userSettings && versionCompare(build, versionLabel.RC5plus) <= 0;
   const isTrackingOn = has('advancedTracking') || Boolean(userSettings && !settings?.advancedTracking);
 
@@ -122,7 +121,7 @@ function portalPermissions(sources: PermissionSources) {
     clientVersion,
     isVersion6,
 
-    // what the sign-in page needs
+    // sign-in page
     isSinglePortal: Boolean(sources.isSinglePortal),
     isKeepMeLoggedInEnabled: isOn(publicSettings?.keepMeLoggedIn),
     isRememberMeEnabled: isOn(publicSettings?.rememberMe),
@@ -159,10 +158,10 @@ function portalPermissions(sources: PermissionSources) {
     isAllowPrintMessageOnFYEOEnabled: has('allowPrintMessageOnFYEO'),
     defaultSecureSettings: settings?.defaultSecureSettings ?? false,
     isLabelsEnabled: isSet('enableLabels'),
-    /** The folder is also there when this is not known. */
+    /** Undefined until known; the Archive folder is shown in that case too. */
     hasArchive: preferences.hasArchive,
 
-    // tracking and notices
+    // tracking and notifications
     isMessageTrackingEnabled: isSecure && has('messageTracking'),
     isAdvancedTrackingEnabled: isFull && (isTrackingByGroup ? !isGuest(userSettings) : isTrackingOn),
     isNotificationsEnabled: isSet('notificationServices'),
@@ -180,7 +179,7 @@ function portalPermissions(sources: PermissionSources) {
     isQrCodesEnabled: isMessageQrCodesEnabled || isAttachmentQrCodesEnabled || isESignatureQrCodesEnabled,
     isFilePickerEnabled: offered.filePicker,
     isPDFFillable: offered.fillablePdf,
-    /** In a mail program's pane there is no room to show files. */
+    /** The mail add-in pane is too small to show files. */
     isFileViewInAppDisabled: isInOffice,
     isESignatureDesignInAppDisabled: isInOffice,
     ...sizeLimits(settings),
@@ -215,7 +214,7 @@ function sizeLimits(settings?: ServiceSettings) {
   const max = settings?.maxMessageFileSizeBytes || 100 * GiB;
   const limit = isLimited ? settings?.maxMessageFileSizeLimitBytes : 100 * GiB;
   return {
-    /** From this size on, a file goes by the Files module. */
+    /** Files of this size or larger are sent through the Files module. */
     defaultMessageFileSizeBytes: isLimited ? 50 * MiB : 100 * GiB,
     maxMessageFileSizeBytes: max,
     maxMessageFileSizeBytesDisplay: sizeText(max),
@@ -226,7 +225,7 @@ function sizeLimits(settings?: ServiceSettings) {
 
 const sizeText = (bytes: number) => bytesToSize(bytes).replace(' ', '');
 
-/** Guests only answer what they were sent. While the user is not known, nobody may do anything. */
+/** Guests can only reply to what they receive. Until the user's settings load, no action is permitted. */
 function userPermissions({ settings, userSettings, clientVersion }: PermissionSources) {
   const isProfessional = Boolean(userSettings) && !isGuest(userSettings);
   return {

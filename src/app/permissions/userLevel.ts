@@ -1,6 +1,6 @@
 import type { UserSettings } from '../portal/portalSettings';
 
-/** Portals write the level in any letter case. Of a user who isn't known yet, neither is true. */
+/** Case-insensitive, because portals differ. Both checks are false until the user is loaded. */
 const isOfLevel = (level: string) => (user?: UserSettings) => user?.userGroup?.type?.toLowerCase() === level;
 
 export const isGuest = isOfLevel('guest');

@@ -1,13 +1,13 @@
-/** What the program asks of the device that shows it. In a browser most of it does nothing. */
+/** Device capabilities. In a browser most of them are no-ops. */
 export interface Device {
-  /** Calls one of the two. */
+  /** Calls one of the two callbacks. */
   isFingerprintAvailable(available: () => void, notAvailable: () => void): void;
   verifyFingerprint(prompt: { message: string }, verified: () => void, refused: () => void): void;
-  /** Asks for notices of what happens elsewhere: from the phone, and while the program is open. */
+  /** Registers for push notifications on the phone and for real-time notifications while the app is open. */
   doRegisterPush(): void;
-  /** When the phone app went to the background; false while it is in front. */
+  /** When the phone app went to the background; false while it is in the foreground. */
   pausing: number | false;
-  /** How much longer each of these waits while the app is in the background. */
+  /** Extra time added to each of these timeouts while the app is in the background. */
   pausingTimer: { sessionTimeout: number; buffering: number; bufferingMax: number };
 }
 

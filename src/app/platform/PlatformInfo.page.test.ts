@@ -21,7 +21,7 @@ it.each([
   ['Mozilla/5.0 (Linux; Android 9) Chrome/120.0', 'linux', ['isLinux', 'isMobile'], undefined],
   ['Shell', 'linux', ['isLinux', 'isMobile', 'isMobileApp'], 'Android'],
   ['Shell', 'mobile', ['isIOS', 'isMobile', 'isMobileApp'], 'iOS'],
-])('places %s on %s', (userAgent, platform, expected, devicePlatform) => {
+])('detects the platform of %s as %s', (userAgent, platform, expected, devicePlatform) => {
   vi.stubGlobal('navigator', { userAgent });
   if (devicePlatform) fakeDevice({ platform: devicePlatform });
   info = new PlatformInfo();

@@ -13,24 +13,23 @@ declare module '#base/bus' {
   }
 }
 
-const names = (pattern: RegExp) => pattern.test(navigator.userAgent);
-const runs = (platform: string) => device()?.platform?.toLowerCase() === platform;
+const userAgentMatches = (pattern: RegExp) => pattern.test(navigator.userAgent);
+const isDevicePlatform = (platform: string) => device()?.platform?.toLowerCase() === platform;
 
-/** The system and the device that show the program. */
+/** The operating system and device type. */
 export class PlatformInfo {
   readonly userAgent = navigator.userAgent;
   readonly queryString = location.search;
-  readonly isMac = names(/Macintosh/i);
+  readonly isMac = userAgentMatches(/Macintosh/i);
   /** True on Android too. */
-  readonly isLinux = runs('android') || names(/Linux/i);
-  readonly isWindows = names(/Windows NT/i);
-  readonly isIOS = runs('ios') || names(/iOS|iPhone|iPad/i);
-  readonly isMobile = device() !== undefined || names(/iOS|iPhone|Android|Mobile|Windows Phone/i);
-  /** The program runs as the phone app. */
+  readonly isLinux = isDevicePlatform('android') || userAgentMatches(/Linux/i);
+  readonly isWindows = userAgentMatches(/Windows NT/i);
+  readonly isIOS = isDevicePlatform('ios') || userAgentMatches(/iOS|iPhone|iPad/i);
+  readonly isMobile = device() !== undefined || userAgentMatches(/iOS|iPhone|Android|Mobile|Windows Phone/i);
   readonly isMobileApp = (deviceBridge() ?? device()) !== undefined;
   readonly isThickClient = this.isMobileApp;
   readonly platform = platformOf(this);
-  /** Follows the size of the window. */
+  /** Updated when the window is resized. */
   isMobileSize = false;
 
   constructor() {

@@ -13,14 +13,14 @@ afterEach(() => {
   localStorage.clear();
 });
 
-it('takes nothing over in a plain page', () => {
+it('imports no host preferences in a top-level page', () => {
   hostOf(window);
   Portal.init();
   expect([Portal.mode, App.mode]).toEqual(['regular', 'regular']);
   expect(Object.keys(App.getUniPref())).not.toContain('mode');
 });
 
-it('takes over from a host page what it knows', () => {
+it('imports only the known preferences from the host page', () => {
   App.setUniPref({ version: 'of an earlier host' });
   hostOf({ getPreference: () => ({ message_id: '12', mode: 'o365', sourcePenCode: 'acme', token: 'T' }) });
   Portal.init();
@@ -33,7 +33,7 @@ it('takes over from a host page what it knows', () => {
   });
 });
 
-it('runs in the frame of a page that it may not read', () => {
+it('runs in a cross-origin frame', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const frame = document.createElement('iframe');
   frame.sandbox.add('allow-scripts');
@@ -47,7 +47,7 @@ it('runs in the frame of a page that it may not read', () => {
   warn.mockRestore();
 });
 
-it('passes requests on to a host page that takes them', () => {
+it('forwards calls to a host page that implements them', () => {
   const host = { forceLogout: vi.fn(), postMessage: vi.fn() };
   hostOf(host);
   Portal.logout();
@@ -62,7 +62,7 @@ it.each([
   ['chrome', () => vi.stubGlobal('chrome', { runtime: { id: 'extension' } })],
   ['electron', () => vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 Chrome/120.0 Electron/28.1' })],
   ['portal', () => vi.stubGlobal('Pen', { penCode: 'brand' })],
-])('knows its host: %s', (mode, arrange) => {
+])('detects the host mode: %s', (mode, arrange) => {
   hostOf(window);
   arrange();
   Portal.init();

@@ -3,22 +3,22 @@ import { setting } from '../settings';
 import { deviceBridge } from './deviceBridge';
 import { extension } from './extension';
 
-/** Where the application runs: in a plain page, in another page's frame, or in one of the hosts made for it. */
+/** Where the application runs: a top-level page, another page's frame, or one of its dedicated hosts. */
 export type HostMode = 'regular' | 'webapp' | 'o365' | 'mobile' | 'chrome' | 'electron' | 'portal';
 
 declare module '../App' {
   interface Application {
     mode: HostMode;
     readonly platform: 'web' | 'mobile';
-    /** Whether a browser extension shows the page. */
+    /** Whether the page runs in a browser extension. */
     readonly isChrome: boolean;
-    /** Whether the desktop shell shows the page. */
+    /** Whether the page runs in the desktop shell. */
     readonly isElectron: boolean;
     readonly isMobileApp: boolean;
   }
 }
 
-/** What a page may offer to the application in its frame. */
+/** Functions that a host page may expose to the application in its frame. */
 interface HostPage {
   getPreference?(): { sourcePenCode?: string; message_id?: string; version?: string; mode?: string };
   forceLogout?(): void;
@@ -27,11 +27,11 @@ interface HostPage {
 
 const isElectron = () => navigator.userAgent.includes('Electron/');
 
-/** The bridge to the page that shows the application in a frame. */
+/** The interface to the host page when the application runs in a frame. */
 export const Portal = {
   mode: 'regular' as 'regular' | 'webapp',
 
-  /** Finds out where the application runs, and takes over what a host page gives. */
+  /** Detects the host mode and imports the host page's preferences. */
   init(): void {
     if (window !== window.parent) {
       Portal.mode = 'webapp';
@@ -49,7 +49,7 @@ export const Portal = {
   close: () => window.parent.postMessage({ type: 'closeApp' }, '*'),
 };
 
-/** A build for one portal brings that portal's record. Call it once the portal of the address is known. */
+/** Applies the portal preset of a single-portal build. Call it after the URL's portal has been resolved. */
 export function usePresetPortal(): void {
   const portal = setting('Pen');
   if (!portal) return;
@@ -57,7 +57,7 @@ export function usePresetPortal(): void {
   App.mode = 'portal';
 }
 
-/** A page of another origin cannot be asked; the application then runs without it. */
+/** Accessing a cross-origin host throws; the application then continues without it. */
 function askHost(ask: (host: HostPage) => void): void {
   try {
     ask(window.parent as unknown as HostPage);

@@ -31,13 +31,13 @@ it.each([
   ['Mozilla/5.0 (Macintosh) AppleWebKit/603.3.8 (KHTML, like Gecko)', '', false, 'unsupport'],
   ['Mozilla/5.0 (Mobile; rv:20.0) Firefox/20.0', '', false, 'Firefox 20'],
   ['Lynx/2.8', '', true, 'unsupport'],
-])('judges %s', (userAgent, vendor, isUnsupported, platform) => {
+])('classifies %s', (userAgent, vendor, isUnsupported, platform) => {
   browse(userAgent, vendor);
   expect(UADetect.isUnsupported()).toBe(isUnsupported);
   expect(UADetect.getPlatform()).toBe(platform);
 });
 
-it('turns an old browser away, but not a mail program’s pane', () => {
+it('redirects an old browser, except in the mail add-in pane', () => {
   const replace = browse('Mozilla/4.0 (compatible; MSIE 8.0; Trident/4.0)', '', {});
   expect(checkBrowser()).toBe(false);
   expect(replace).toHaveBeenCalledWith('/unsupported.html');
@@ -46,7 +46,7 @@ it('turns an old browser away, but not a mail program’s pane', () => {
   expect(replace).toHaveBeenCalledOnce();
 });
 
-it('takes every phone app', () => {
+it('supports every phone app', () => {
   browse('Lynx/2.8');
   fakeDevice({ platform: 'Android', version: '9' });
   expect(UADetect.isUnsupported()).toBe(false);

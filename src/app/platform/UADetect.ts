@@ -3,7 +3,7 @@ import { device, deviceBridge } from './deviceBridge';
 import '../preferences/preferences';
 import { isFirefox, isIE } from './userAgent';
 
-/** The number that stands behind a marker in the browser's name. */
+/** The number that follows `marker` in the user agent string. */
 const numberAfter = (marker: string) => Number.parseFloat(navigator.userAgent.split(marker)[1] ?? '');
 const has = (marker: string) => navigator.userAgent.includes(marker);
 const isMadeBy = (vendor: string) => navigator.vendor.includes(vendor);
@@ -14,24 +14,24 @@ const isSafari = () => has('Safari') && isMadeBy('Apple Computer');
 
 const chromeVersion = () => numberAfter('Chrome/');
 const firefoxVersion = () => numberAfter('Firefox/');
-/** The version of its engine, which grows with every release. */
+/** The WebKit version, not Safari's own. */
 const safariVersion = () => numberAfter('AppleWebKit/');
 const ieVersion = () => Math.trunc(numberAfter(has('MSIE ') ? 'MSIE ' : has('Trident/') ? 'rv:' : 'Edge/'));
 
-/** Which browser runs the program, and whether it can. */
+/** Browser detection and the minimum supported versions. */
 export const UADetect = {
   isUnsupported(): boolean {
     if (isMobile()) return false;
-    // only versions before 11 say that they have this collection
+    // `document.all` is truthy only before IE 11.
     if (isIE()) return Boolean(document.all);
     if (isChrome()) return chromeVersion() < 39;
     if (isFirefox()) return firefoxVersion() < 33;
     if (isSafari()) return safariVersion() < 534.57;
-    // mail programs on a Mac show their panes with this engine and give no other name
+    // Add-in panes in Mac mail clients identify themselves only as WebKit.
     return !has('AppleWebKit');
   },
 
-  /** The platform in words, for reports to the support. */
+  /** A readable platform name for support reports. */
   getPlatform(): string {
     const phone = device();
     if (phone) return `${phone.platform} (${phone.version})`;
@@ -44,8 +44,8 @@ export const UADetect = {
 };
 
 /**
- * Sends a browser that is too old to the page that says so. The pane of a mail program stays, whatever shows it.
- * Tells whether the program may start.
+ * Redirects an unsupported browser to unsupported.html and returns whether the application may start. The mail add-in
+ * pane is exempt: its user cannot choose the browser.
  */
 export function checkBrowser(): boolean {
   const isRefused = UADetect.isUnsupported() && App.getUniPref().mode !== 'o365';

@@ -3,11 +3,11 @@ import { type DeviceRecord, device } from './deviceBridge';
 import '../preferences/preferences';
 import { isChrome, isEdge, isFirefox, isIE, isMac, isSafari } from './userAgent';
 
-/** The page's measures and abilities. */
+/** Page dimensions and layout capabilities. */
 export interface ClientMeasures {
-  /** Whether an element can keep its place while the page scrolls. */
+  /** Whether `position: fixed` works. */
   supportPosFix: boolean;
-  /** Whether scroll bars take room. */
+  /** Whether scroll bars take up layout space. */
   supportScroll: boolean;
   deviceWidth: number;
   deviceHeight: number;
@@ -17,7 +17,6 @@ export interface ClientMeasures {
 
 const browserTests = { isIE, isEdge, isFirefox, isChrome, isSafari, isMac };
 
-/** What is known of the client that shows the program. */
 export type ClientRecord = ClientMeasures & typeof browserTests & { platform: string };
 
 declare module '../App' {
@@ -29,7 +28,7 @@ declare module '../App' {
 
 declare module '../preferences/preferences' {
   interface Preferences {
-    /** 3 where the program is supported, else 0. */
+    /** 3 if the client is supported, otherwise 0. */
     supportLevel?: number | string;
   }
 }
@@ -51,7 +50,7 @@ export const ClientInfo = (): ClientMeasures => ({
   orientation: checkOrientation(),
 });
 
-/** Whether an element can keep its place while the page scrolls: tried on a page made long for a moment. */
+/** Tests `position: fixed` by briefly lengthening and scrolling the page. */
 export function checkPositionFixed(): boolean {
   const { body, scrollingElement } = document;
   const { height } = body.style;
@@ -66,7 +65,7 @@ export function checkPositionFixed(): boolean {
   return isFixed;
 }
 
-/** Whether scroll bars take room from the content. */
+/** Whether scroll bars take up layout space. */
 export const checkOverflowScroll = (): boolean =>
   tryOut(
     'position:absolute;top:-1000px;width:50px;height:50px;overflow:scroll',
@@ -82,7 +81,7 @@ function tryOut<T>(style: string, test: (block: HTMLElement) => T): T {
   return result;
 }
 
-/** Finds out which client shows the program, for everybody to read and for the styles. */
+/** Sets `App.clientInfo` and adds the matching CSS classes to the body. */
 export function discoverClientInfo(): void {
   const phone = device();
   const supportLevel = !phone || isSupported(phone) ? 3 : 0;
@@ -97,7 +96,7 @@ const oldestVersions: Record<string, number> = { Android: 4, iPhone: 5, iPad: 5,
 const isSupported = ({ platform, version }: DeviceRecord) =>
   Number.parseInt(version, 10) >= (oldestVersions[platform] ?? Number.POSITIVE_INFINITY);
 
-/** Marks the page of a phone or tablet with its system. */
+/** On phones and tablets, adds the operating system's CSS class to the body. */
 export function setOSName(): void {
   const systems = { Android: 'os-android', iPad: 'os-ipad', iPhone: 'os-ios' };
   const found = Object.entries(systems).find(([name]) => navigator.userAgent.includes(name));

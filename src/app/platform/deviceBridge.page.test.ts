@@ -4,7 +4,7 @@ import { whenDeviceReady } from './deviceBridge';
 
 afterEach(() => vi.unstubAllGlobals());
 
-it('waits for the bridge of a phone app, and for nothing elsewhere', () => {
+it('waits for the bridge only in the phone app', () => {
   const start = vi.fn();
   vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (Linux; Android 9)' });
   whenDeviceReady(start);

@@ -1,4 +1,4 @@
-/** What the phone app's shell offers to the page it shows. The rooms that use one of its plugins add that here. */
+/** The API of the phone app's native shell. A feature that uses a plugin adds it to this interface. */
 export interface DeviceBridge {}
 
 export interface DeviceRecord {
@@ -8,10 +8,10 @@ export interface DeviceRecord {
   uuid?: string;
 }
 
-/** The phone's own dialogs. */
+/** The phone's native dialogs. */
 export interface DeviceDialogs {
   alert(text: string, callback?: () => void, title?: string, buttonName?: string): void;
-  /** Calls back with the place of the chosen button, counted from 1. */
+  /** The callback receives the 1-based index of the chosen button. */
   confirm(text: string, callback: (button: number) => void, title?: string, buttonNames?: string[]): void;
 }
 
@@ -24,12 +24,12 @@ const page = globalThis as unknown as {
 /** The bridge to the phone app's shell; undefined in a browser. */
 export const deviceBridge = (): DeviceBridge | undefined => page.cordova ?? undefined;
 
-/** The phone that runs the app; the shell may tell it only once the bridge is ready. */
+/** Information about the phone. May be undefined until the bridge is ready. */
 export const device = (): DeviceRecord | undefined => page.device ?? undefined;
 
 export const deviceDialogs = (): DeviceDialogs | undefined => page.navigator?.notification;
 
-/** Calls back when the bridge is ready: at once where there is none to wait for. */
+/** Calls back when the bridge is ready, or immediately if there is none. */
 export function whenDeviceReady(callback: () => void): void {
   const isPhone = /iPhone|iPod|iPad|Android|BlackBerry|IEMobile/.test(navigator.userAgent);
   if (deviceBridge() && isPhone) document.addEventListener('deviceready', callback, { once: true });

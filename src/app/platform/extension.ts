@@ -1,4 +1,3 @@
-/** The browser extension that shows the page. */
 export interface ExtensionRuntime {
   id: string;
   sendMessage(message: object): unknown;
@@ -6,7 +5,7 @@ export interface ExtensionRuntime {
 
 type Browser = { runtime?: Partial<ExtensionRuntime> } | undefined;
 
-/** The messaging of the browser extension in which the page runs; undefined in a plain page. */
+/** The browser extension's messaging API; undefined outside an extension. */
 export function extension(): ExtensionRuntime | undefined {
   const page = globalThis as { browser?: Browser; chrome?: Browser };
   const runtime = page.browser?.runtime ?? page.chrome?.runtime;

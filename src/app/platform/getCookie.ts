@@ -6,7 +6,6 @@ declare module '../App' {
   }
 }
 
-/** The page's cookies by name. */
 export function getCookie(): Record<string, string> {
   const pairs = document.cookie.split(';').map((part) => part.split('='));
   return Object.fromEntries(

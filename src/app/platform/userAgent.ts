@@ -1,10 +1,10 @@
-/** Tests for the running browser, by the name that it gives itself. */
-const names = (pattern: RegExp) => () => pattern.test(navigator.userAgent);
+/** Creates a test of the user agent string. */
+const userAgentTest = (pattern: RegExp) => () => pattern.test(navigator.userAgent);
 
-export const isIE = names(/MSIE |Trident\/|Edge\//);
-export const isEdge = names(/Edge?\//);
-export const isFirefox = names(/Firefox/);
-export const isChrome = (): boolean => names(/Chrome/)() && !isEdge();
-/** Other browsers call themselves Safari too, but name Chrome beside it. */
-export const isSafari = (): boolean => names(/Safari/)() && !names(/Chrome/)();
-export const isMac = names(/Macintosh/i);
+export const isIE = userAgentTest(/MSIE |Trident\/|Edge\//);
+export const isEdge = userAgentTest(/Edge?\//);
+export const isFirefox = userAgentTest(/Firefox/);
+export const isChrome = (): boolean => userAgentTest(/Chrome/)() && !isEdge();
+/** Chromium browsers also have "Safari" in their user agent string. */
+export const isSafari = (): boolean => userAgentTest(/Safari/)() && !userAgentTest(/Chrome/)();
+export const isMac = userAgentTest(/Macintosh/i);

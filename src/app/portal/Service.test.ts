@@ -10,7 +10,7 @@ const error = { responseStatus: { errorCode: '811', message: 'expired' } };
 beforeEach(() => Service.forgetUser());
 afterEach(() => vent.destroy(context));
 
-it('has nothing before the first answer', () => {
+it('has no data before the first response', () => {
   expect([Service.getData('settings'), Service.getData('settings', 'fyeo'), Service.getData('usersettings')]).toEqual([
     false,
     null,
@@ -18,31 +18,31 @@ it('has nothing before the first answer', () => {
   ]);
 });
 
-it('hands over a stored answer once, and takes in the fresh one without a word to the caller', () => {
-  const heard: unknown[] = [];
+it('calls back once with the cached response and stores the fresh one without a second call', () => {
+  const calls: unknown[] = [];
   const stored = { serviceName: 'stored' };
   const fresh = { serviceName: 'fresh' };
   vent.on('api:get:service:settings', (callback) => callback?.(stored, { isCached: true }), context);
-  vent.on('get:application:settings:complete', (answer) => heard.push(answer), context);
-  vent.on('servicesettings', () => heard.push('record'), context);
+  vent.on('get:application:settings:complete', (answer) => calls.push(answer), context);
+  vent.on('servicesettings', () => calls.push('record'), context);
 
   vent.pub('service:sync:settings', (answer, fromCache) =>
-    heard.push(fromCache, Service.getData('settings') === answer),
+    calls.push(fromCache, Service.getData('settings') === answer),
   );
   vent.pub('api:get:service:settings:complete', fresh, {});
 
-  expect(heard).toEqual(['record', true, true, stored, 'record']);
+  expect(calls).toEqual(['record', true, true, stored, 'record']);
   expect(Service.getData('settings', 'serviceName')).toBe('fresh');
 });
 
-it('keeps the record when the service answers with an error, and tells of the error', () => {
-  const heard: unknown[] = [];
+it('keeps the cached settings on an error response and publishes the error', () => {
+  const calls: unknown[] = [];
   const settings = { serviceName: 'Acme' };
   Service.setData('settings', settings);
   vent.on('api:get:service:settings', (callback) => callback?.(error, {}), context);
-  vent.on('get:application:settings:complete', (answer) => heard.push(answer), context);
+  vent.on('get:application:settings:complete', (answer) => calls.push(answer), context);
   Service.syncSettings();
-  expect(heard).toEqual([error]);
+  expect(calls).toEqual([error]);
   expect(Service.getData('settings')).toBe(settings);
 });
 
@@ -50,7 +50,7 @@ it.each<[string, ServiceSettings, object]>([
   ['keeping signed in', { keepMeLoggedIn: { enabled: false }, rememberMe: { enabled: true } }, [false, true]],
   ['remembering', { keepMeLoggedIn: { enabled: true } }, [true, false]],
   ['neither, as far as it says', { rememberMe: { enabled: false } }, [true, true]],
-])('gives up the choice that the portal does not allow: %s', (_, settings, expected) => {
+])('clears a sign-in option that the portal disallows: %s', (_, settings, expected) => {
   App.setPref({ keepLoggedIn: true, rememberMe: true });
   vent.pub('api:get:service:settings:complete', settings, {});
   const { keepLoggedIn, rememberMe } = App.getPref();

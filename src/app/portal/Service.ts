@@ -3,26 +3,26 @@ import { App } from '../App';
 import '../preferences/preferences';
 import type { PublicSettings, ServiceSettings, UserSettings } from './portalSettings';
 
-/** The records that the cache holds, by the name under which everybody reads them. */
+/** The cached settings, by the name passed to `getData`. */
 interface Records {
   settings: ServiceSettings;
   public_settings: PublicSettings;
   usersettings: UserSettings;
 }
 
-/** What the service said: the record, or an error with its status. */
+/** A settings response; `responseStatus` is set on an error. */
 export type SettingsAnswer<T> = T & { responseStatus?: { errorCode: string | number; message: string } };
 export type SettingsCallback<T> = (answer: SettingsAnswer<T>, fromCache: boolean) => void;
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Fetches the portal's public settings anew. */
+    /** Refetches the portal's public settings. */
     'service:sync:public:settings': [callback?: SettingsCallback<PublicSettings>];
-    /** Fetches the portal's settings anew. */
+    /** Refetches the portal's settings. */
     'service:sync:settings': [callback?: SettingsCallback<ServiceSettings>];
-    /** A fetch of either record has been answered, maybe by an error; the cache holds what came. */
+    /** A request for the portal's settings or public settings has finished. On success the cache is already updated. */
     'get:application:settings:complete': [answer: SettingsAnswer<PublicSettings | ServiceSettings>];
-    /** Another record of the portal's settings, of its public settings, or of the user's is held now. */
+    /** The cached portal settings, public settings or user settings have been replaced. */
     servicesettings: [];
     servicepublicsettings: [];
     usersettings: [];
@@ -31,42 +31,42 @@ declare module '#base/bus' {
 
 declare module '../preferences/preferences' {
   interface Preferences {
-    /** The sign-in form keeps the address. */
+    /** The sign-in form remembers the e-mail address. */
     rememberMe?: boolean;
   }
 }
 
-/** The event that tells of a new record. */
-const notices = {
+/** The event published when each cache entry changes. */
+const changeEvents = {
   settings: 'servicesettings',
   public_settings: 'servicepublicsettings',
   usersettings: 'usersettings',
 } as const;
-type Notice = (typeof notices)[keyof Records];
+type ChangeEvent = (typeof changeEvents)[keyof Records];
 
-const held: Partial<Records> = {};
+const cache: Partial<Records> = {};
 
-/** A record, or one field of it; null when there is none. The portal's settings are false until they first arrive. */
+/** A cache entry or one of its fields; null if absent. "settings" is false instead until it has loaded. */
 function getData<N extends keyof Records>(name: N): Records[N] | false | null;
 function getData<N extends keyof Records, K extends keyof Records[N]>(
   name: N,
   key: K,
 ): NonNullable<Records[N][K]> | null;
 function getData<N extends keyof Records>(name: N, key?: keyof Records[N]) {
-  const record: Records[N] | undefined = held[name];
+  const record: Records[N] | undefined = cache[name];
   if (key !== undefined) return record?.[key] ?? null;
   return record ?? (name === 'settings' ? false : null);
 }
 
 function setData<N extends keyof Records>(name: N, record: Records[N]): void {
-  held[name] = record;
-  vent.pub(notices[name] as Notice);
+  cache[name] = record;
+  vent.pub(changeEvents[name] as ChangeEvent);
 }
 
-/** An error leaves the record as it was. */
+/** Caches a response, unless it is an error. */
 function keep<N extends keyof Records>(name: N, answer: SettingsAnswer<Records[N]>): void {
-  // one answer arrives here by its callback and by its event
-  if (!answer.responseStatus && held[name] !== answer) setData(name, answer);
+  // The same response arrives twice: through its callback and through its event.
+  if (!answer.responseStatus && cache[name] !== answer) setData(name, answer);
 }
 
 function keepSettings(answer: SettingsAnswer<ServiceSettings>): void {
@@ -78,53 +78,53 @@ function keepSettings(answer: SettingsAnswer<ServiceSettings>): void {
 
 const keepPublicSettings = (answer: SettingsAnswer<PublicSettings>) => keep('public_settings', answer);
 
-/** What happens to the answer of a fetch: it is kept, the caller gets it, and everybody hears of it. */
-const taken =
+/** Creates a response handler that caches the response, calls the callback and publishes the completion event. */
+const responseHandler =
   <T extends PublicSettings | ServiceSettings>(
-    keepIt: (answer: SettingsAnswer<T>) => void,
+    save: (answer: SettingsAnswer<T>) => void,
     callback?: SettingsCallback<T>,
   ) =>
   (answer: SettingsAnswer<T>, request: { isCached?: unknown }): void => {
-    keepIt(answer);
+    save(answer);
     callback?.(answer, Boolean(request.isCached));
     vent.pub('get:application:settings:complete', answer);
   };
 
 const syncSettings = (callback?: SettingsCallback<ServiceSettings>) =>
-  vent.pub('api:get:service:settings', taken(keepSettings, callback));
+  vent.pub('api:get:service:settings', responseHandler(keepSettings, callback));
 
 const syncPublicSettings = (callback?: SettingsCallback<PublicSettings>) =>
-  vent.pub('api:public:get:service:settings', taken(keepPublicSettings, callback));
+  vent.pub('api:public:get:service:settings', responseHandler(keepPublicSettings, callback));
 
-/** The settings of portal and user as they last arrived, for everybody to read. */
+/** Cache of the latest portal and user settings. */
 export const Service = {
   SETTINGS: 'settings',
   PUBLIC_SETTINGS: 'public_settings',
   SERVICESETTINGS: 'servicesettings',
   SERVICEPUBLICSETTINGS: 'servicepublicsettings',
   USERSETTINGS: 'usersettings',
-  /** Whom new messages may go to. */
+  /** Restrictions on the recipients of new messages. */
   CREATE_MESSAGE: { PROFESSIONAL_USER: 'ProfessionalUsersOnly', EMAIL_ADDRESS: 'EmailAddressOnly', NONE: 'None' },
-  /** Types of a user's group. */
+  /** User group types. */
   USER: { GUEST: 'Guest', PROFESSIONAL: 'Professional' },
 
   getData,
   setData,
-  sub: (notice: Notice, handler: () => void) => vent.on(notice, handler),
-  unsub: (notice: Notice, handler: () => void) => vent.off(notice, handler),
-  pub: (notice: Notice) => vent.pub(notice),
+  sub: (event: ChangeEvent, handler: () => void) => vent.on(event, handler),
+  unsub: (event: ChangeEvent, handler: () => void) => vent.off(event, handler),
+  pub: (event: ChangeEvent) => vent.pub(event),
   syncSettings,
   syncPublicSettings,
-  /** Fetches both without telling anybody but those who follow the records. */
+  /** Refetches the settings and public settings without publishing "get:application:settings:complete". */
   sync(): void {
     vent.pub('api:public:get:service:settings', keepPublicSettings);
     vent.pub('api:get:service:settings', keepSettings);
   },
 
-  /** Drops what belongs to the user, at sign-out and before another signs in. The public settings are everybody's. */
+  /** Drops the user's data at sign-out and before another user signs in. The public settings are kept. */
   forgetUser(): void {
-    delete held.settings;
-    delete held.usersettings;
+    delete cache.settings;
+    delete cache.usersettings;
     vent.pub('usersettings');
   },
 } as const;

@@ -1,4 +1,4 @@
-/** The builds of the portal's server with which features appeared; "*" stands for any remainder. */
+/** The server builds that introduced features. "*" matches the rest of a version. */
 export const versionLabel = {
   P4: '5.13.15327.1',
   P5: '5.15.15352.1',
@@ -12,8 +12,8 @@ export const versionLabel = {
 } as const;
 
 /**
- * Whether a build is older than another (-1), equal to it or matched by it (0), or newer (1).
- * A portal that has not told its build counts as newer than every gate.
+ * Compares a build with a gate: older (-1), equal or matching (0), or newer (1). An unknown build counts as newer than
+ * every gate.
  */
 export function versionCompare(build: string | undefined, gate: string): -1 | 0 | 1 {
   if (!build) return 1;
@@ -28,7 +28,7 @@ export function versionCompare(build: string | undefined, gate: string): -1 | 0 
   return 0;
 }
 
-/** Text that is no number is older than any number. */
+/** A non-numeric part sorts before any number. */
 function numberOf(part: string): number {
   const number = Number.parseInt(part, 10);
   return Number.isNaN(number) ? -1 : number;

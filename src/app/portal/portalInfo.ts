@@ -3,12 +3,12 @@ import '../preferences/preferences';
 import { type Reducer, store } from '../store';
 import { Service } from './Service';
 
-/** What pages show of the portal, and of whoever is signed in there. */
+/** The portal branding and user details that pages display. */
 export interface PortalInfo {
   penIcon?: string | undefined;
   penIconSmall?: string | undefined;
   penName?: string | undefined;
-  /** A picture in place of icon and name, where there is room for it. */
+  /** A banner image that replaces the icon and name where it fits. */
   penBanner?: string | undefined;
   bannerLink?: string | undefined;
   firstName?: string | undefined;
@@ -38,7 +38,7 @@ declare module '../store' {
 export const portalSlice: Reducer<'portal'> = (state = {}, action) =>
   action.type === 'GET_PORTAL_INFO' ? { ...state, ...action.portal } : state;
 
-/** Puts what is known of portal and user on every page that shows it. */
+/** Copies the portal branding and user details from the preferences into the store. */
 export function getPortalInfo(): void {
   const { penImage, penImageSmall, penName, penBanner, bannerLink, ...pref } = App.getPref();
   const { firstName, lastName, emailAddress, poweredByLink, poweredByImage } = pref;

@@ -3,7 +3,7 @@ export interface Switch {
   enabled?: boolean;
 }
 
-/** Addresses of the portal's pictures. */
+/** URLs of the portal's images. */
 export interface Branding {
   imageLink64x?: string;
   imageLink48x?: string;
@@ -17,7 +17,7 @@ export interface Terms extends Switch {
   termsLink?: string;
 }
 
-/** What a portal tells everybody, before sign-in. The service may leave out any member. */
+/** Portal settings available before sign-in. The service may omit any field. */
 export interface PublicSettings {
   serviceName?: string;
   bannerLink?: string;
@@ -29,9 +29,9 @@ export interface PublicSettings {
   webmailLink?: string;
   keepMeLoggedIn?: Switch;
   rememberMe?: Switch;
-  /** An open portal, where people register themselves. */
+  /** The portal allows self-registration. */
   consumerMode?: Switch;
-  /** Some portals say 1 or "1" where others say true. */
+  /** Some portals send 1 or "1" instead of true. */
   sso?: { enabled?: boolean | number | string; proxyUrl?: string };
   localization?: Switch;
   enableLegacyWebMail?: Switch;
@@ -106,9 +106,9 @@ export type ServiceSwitch =
   | 'keepMeLoggedIn'
   | 'rememberMe';
 
-/** What a portal tells its signed-in users: every switch, default and limit. The service may leave out any member. */
+/** Portal settings for signed-in users: switches, defaults and limits. The service may omit any field. */
 export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> {
-  /** Codes of each kind are shown when the text is "Enabled". */
+  /** Each kind of QR code is shown when its value is "Enabled". */
   messageQrCodes?: string;
   attachmentQrCodes?: string;
   eSignatureQrCodes?: string;
@@ -126,7 +126,7 @@ export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> 
   reminderMaxNDaysESignatureReceived?: number;
   /** Product edition: 0, 1 or 2. */
   productType?: number;
-  /** Whom new messages may go to: everybody ("None"), professional users, or one address. */
+  /** Allowed recipients of new messages: anyone ("None"), professional users, or one address. */
   createMessage?: Switch & {
     restrictions?: 'ProfessionalUsersOnly' | 'EmailAddressOnly' | 'None';
     allowedEmailAddress?: string;
@@ -144,7 +144,7 @@ export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> 
   terms?: Terms;
   administratorEmailAddress?: string;
   webmailLink?: string;
-  /** The events that a user may choose for push notices. */
+  /** The events that a user may choose for push notifications. */
   allowedPushNotificationEvents?: string[];
   defaultSecureSettings?: unknown;
   serviceName?: string;
@@ -166,12 +166,12 @@ export interface UserSettings {
   includeSignatureOnReplyForward?: boolean;
   autoRetrieveMessage?: Switch;
   outOfOffice?: Switch & { message?: string };
-  /** The notices that the user chose, by channel: "MessageSent", "AttachmentEsigned" and so on. */
+  /** The notifications that the user chose, by channel: "MessageSent", "AttachmentEsigned" and so on. */
   pushNotificationEvents?: string[];
   inAppNotificationEvents?: string[];
   emailNotificationEvents?: string[];
   allowedTrackingEvents?: string[];
-  /** False sends the user to the older web mail after sign-in. */
+  /** False redirects the user to the legacy web mail after sign-in. */
   enableWebApp?: boolean;
   /** When the client stored the record, in milliseconds. */
   timestamp?: number;

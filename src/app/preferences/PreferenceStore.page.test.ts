@@ -4,14 +4,14 @@ import { PreferenceStore } from './PreferenceStore';
 const keys = { secrets: ['token', 'authKey'], caches: [], lowerCase: {} };
 const stored = () => JSON.stringify({ ...localStorage });
 
-/** The store as a page has it after its start. */
+/** A store that has finished loading. */
 async function opened(): Promise<PreferenceStore> {
   const store = new PreferenceStore(localStorage, keys);
   await store.load();
   return store;
 }
 
-/** Another page of the same origin, whose changes of the storage reach this one as events. */
+/** Storage of another same-origin page, whose writes raise `storage` events in this one. */
 function otherPage(): Storage {
   const frame = document.createElement('iframe');
   document.body.append(frame);
@@ -24,7 +24,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('stores secrets so that only this browser reads them', async () => {
+it("stores secrets encrypted with this browser's key", async () => {
   const store = await opened();
   store.setPreference({ token: 'T-123', penName: 'Acme' }, 'acme');
   store.setPreference({ authKey: 'K-456' });
@@ -37,7 +37,7 @@ it('stores secrets so that only this browser reads them', async () => {
   expect(later.getPreference().authKey).toBe('K-456');
 });
 
-it('takes over secrets that lie in the open', async () => {
+it('encrypts secrets found in plain text', async () => {
   localStorage.setItem('portal_list', '{"acme":true}');
   localStorage.setItem('acme', '{"token":"T-123","penName":"Acme"}');
   localStorage.setItem('authKey', 'K-456');
@@ -49,7 +49,7 @@ it('takes over secrets that lie in the open', async () => {
   expect(later.getPreference().authKey).toBe('K-456');
 });
 
-it('has forgotten a secret as soon as it is replaced by nothing', async () => {
+it('removes a secret immediately when it is cleared', async () => {
   const store = await opened();
   store.setPreference({ token: 'T-123' }, 'acme');
   await store.saved();
@@ -60,7 +60,7 @@ it('has forgotten a secret as soon as it is replaced by nothing', async () => {
   expect((await opened()).getPreference('acme')).toEqual({ token: false });
 });
 
-it('follows what another page signs in and out', async () => {
+it('picks up a sign-in or sign-out from another tab', async () => {
   const store = await opened();
   const other = new PreferenceStore(otherPage(), keys);
   await other.load();
@@ -72,7 +72,7 @@ it('follows what another page signs in and out', async () => {
   await vi.waitFor(() => expect(store.getPreference('acme').token).toBe(''));
 });
 
-it('keeps secrets in memory where the browser keeps no key', async () => {
+it('keeps secrets in memory when IndexedDB is unavailable', async () => {
   vi.stubGlobal('indexedDB', undefined);
   const store = await opened();
   store.setPreference({ token: 'T-123' }, 'acme');

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { PreferenceStore } from './PreferenceStore';
 
-/** A browser's storage with room for so many characters. */
-function storageOf(room = Number.POSITIVE_INFINITY): Storage {
+/** A fake `Storage` with a quota in characters. */
+function storageOf(quota = Number.POSITIVE_INFINITY): Storage {
   const items = new Map<string, string>();
   return {
     get length() {
@@ -12,7 +12,7 @@ function storageOf(room = Number.POSITIVE_INFINITY): Storage {
     getItem: (key) => items.get(key) ?? null,
     setItem(key, text) {
       const others = [...items].filter(([other]) => other !== key);
-      if ([...others, [key, text]].flat().join('').length > room) throw new DOMException('full', 'QuotaExceededError');
+      if ([...others, [key, text]].flat().join('').length > quota) throw new DOMException('full', 'QuotaExceededError');
       items.set(key, text);
     },
     removeItem: (key) => void items.delete(key),
@@ -23,7 +23,7 @@ function storageOf(room = Number.POSITIVE_INFINITY): Storage {
 const keys = { secrets: ['token'], caches: ['messagelist'], lowerCase: { lang: true } };
 const storeOn = (storage?: Storage) => new PreferenceStore(storage, keys);
 
-it('keeps the types of a portal’s values, and gives all others back as text, true or false', () => {
+it('preserves the types of portal values and returns global values as strings or booleans', () => {
   const store = storeOn(storageOf());
   const values = { number: 42, yes: true, text: 'true', record: { a: 1 }, nothing: null, gone: undefined };
   store.setPreference(values, 'acme');
@@ -36,7 +36,7 @@ it('keeps the types of a portal’s values, and gives all others back as text, t
   );
 });
 
-it('lies in the storage as other programs of the origin expect it', () => {
+it('uses the storage layout that other applications on the origin expect', () => {
   const storage = storageOf();
   const store = storeOn(storage);
   store.setPreference({ penName: 'Acme' }, 'Acme');
@@ -79,7 +79,7 @@ it('clears one scope and keeps its language', () => {
   });
 });
 
-it('gives up stored answers when the storage is full, and else keeps the old values', () => {
+it('evicts cached responses when storage is full, and keeps the old values if that is not enough', () => {
   const store = storeOn(storageOf(600));
   store.setPreference({ messagelist: 'm'.repeat(150), penName: 'Acme' }, 'acme');
   store.setPreference({ messagelist: 'm'.repeat(150), emailAddress: 'a@acme.example' });

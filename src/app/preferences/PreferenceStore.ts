@@ -3,24 +3,23 @@ import { Items, textOf } from '#base/storage/Items';
 import { SecretTexts } from '#base/storage/SecretTexts';
 
 type Values = Record<string, unknown>;
-/** A portal's code in any case. None, or an empty one, means: what belongs to no portal. */
+/** A case-insensitive portal code. A falsy value selects the global scope. */
 type Code = string | false | undefined;
 
 export interface PreferenceKeys {
-  /** Give access to somebody's account; stored encrypted. */
+  /** Keys that hold credentials; stored encrypted. */
   secrets: readonly string[];
-  /** Copies of answers, which are given up when the storage is full. */
+  /** Keys that hold cached responses; evicted when storage is full. */
   caches: readonly string[];
-  /** Keys that a portal's code could spell, as a record with a value for each. */
+  /** An object with every all-lower-case key. These could collide with a portal code. */
   lowerCase: object;
 }
 
 const portalList = 'portal_list';
 
 /**
- * The small values that the client keeps from one visit to the next. A portal's values lie together, as JSON, in the
- * item that bears its code. A value that belongs to no portal is an item of its own, and comes back as text, true or
- * false.
+ * Persistent preferences. A portal's values are stored together as JSON under its code. Each global value is a storage
+ * item of its own and is read back as a string or boolean.
  */
 export class PreferenceStore {
   private readonly items: Items;
@@ -34,7 +33,7 @@ export class PreferenceStore {
     this.secrets = new SecretTexts(this.items);
   }
 
-  /** Opens the secrets; until then they read as absent. A secret found in the open is taken over and encrypted. */
+  /** Decrypts the secrets, which read as absent until then. Secrets found in plain text are encrypted. */
   async load(): Promise<void> {
     await this.secrets.load();
     for (const code of [undefined, ...this.portals()]) {
@@ -44,7 +43,7 @@ export class PreferenceStore {
     }
   }
 
-  /** Waits until the secrets written so far are stored. All else is stored at once. */
+  /** Resolves when pending secrets are stored. Other values are stored synchronously. */
   saved(): Promise<void> {
     return this.secrets.saved();
   }
@@ -55,7 +54,7 @@ export class PreferenceStore {
     return { ...this.record(code), ...Object.fromEntries(open) };
   }
 
-  /** Puts values over the present ones. Undefined removes a key, and so does null where no portal is named. */
+  /** Merges values into a scope. Undefined removes a key; in the global scope null does too. */
   setPreference(values: Values, code?: Code): void {
     const open = { ...values };
     for (const key of this.keys.secrets.filter((secret) => secret in values)) {
@@ -64,7 +63,7 @@ export class PreferenceStore {
         this.secrets.set(secretName(key, code), JSON.stringify(code ? value : fromText(textOf(value))));
         open[key] = undefined;
       }
-      // false and the empty text hold no secret: a sign-out is stored at once
+      // Falsy values need no encryption, so a sign-out is stored synchronously.
       else this.secrets.delete(secretName(key, code));
     }
     if (code) {
@@ -76,7 +75,7 @@ export class PreferenceStore {
         else this.items.set(key, () => value);
   }
 
-  /** Removes everything of a portal, or everything that belongs to none; language and support level stay. */
+  /** Clears a portal's scope or the global scope, except for the language and support level. */
   clear(code?: Code): void {
     const { lang, supportLevel } = this.record(code);
     for (const key of this.keys.secrets) this.secrets.delete(secretName(key, code));
@@ -97,7 +96,7 @@ export class PreferenceStore {
     return this.items.keys().filter((item) => !SecretTexts.owns(item));
   }
 
-  /** The codes of the portals that have a record. */
+  /** The codes of the portals with stored preferences. */
   private portals(): string[] {
     return Object.keys(recordOf(this.items.get(portalList)));
   }
@@ -109,7 +108,9 @@ export class PreferenceStore {
     this.items.set(portalList, () => JSON.stringify(Object.fromEntries(list)));
   }
 
-  /** Where a portal's values lie. A code that spells a key, or what every record has, must not take that item. */
+  /**
+   * The storage key of a portal. Prefixed if the code would collide with another key or an `Object.prototype` member.
+   */
   private itemOf(code: string): string {
     const name = code.toLowerCase();
     const isTaken = name in this.keys.lowerCase || /^(1$|portal_list$|portal:|inline-setting-)/.test(name);
@@ -124,5 +125,4 @@ export class PreferenceStore {
 
 const secretName = (key: string, code: Code) => `${(code || '').toLowerCase()}/${key}`;
 
-/** Stored true and false come back as such. */
 const fromText = (value: unknown) => (value === 'true' ? true : value === 'false' ? false : value);

@@ -3,16 +3,16 @@ import './preferences';
 
 declare module '../App' {
   interface Application {
-    /** Whether a session token of the address was exchanged before. */
+    /** Whether a session token from the URL has already been exchanged. */
     getExpiredToken(token: string): boolean;
-    /** Remembers an exchanged token, so that a bookmark of its address does not use it again. */
+    /** Records an exchanged token, so that a bookmarked URL does not reuse it. */
     addExpiredToken(token: string): void;
   }
 }
 
 declare module './preferences' {
   interface Preferences {
-    /** The last exchanged tokens, divided by blanks. */
+    /** The most recently exchanged tokens, separated by spaces. */
     expiredToken?: string;
   }
 }

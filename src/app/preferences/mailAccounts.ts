@@ -1,4 +1,4 @@
-/** The user's mail account at another provider. The room that connects it says what more it offers. */
+/** The user's mail account at another provider. The feature that connects it extends this interface. */
 export interface OutlookAccount {
   loggedIn: boolean;
 }

@@ -12,7 +12,7 @@ afterEach(() => {
   App.clearPreferences();
 });
 
-it('keeps values by portal in a plain page, and together everywhere else', () => {
+it('scopes values by portal in a top-level page and globally elsewhere', () => {
   App.setPref({ emailAddress: 'acme' });
   App.setUniPref({ emailAddress: 'none' });
   App.setPortalPreferences({ emailAddress: 'other' }, 'other');
@@ -29,13 +29,13 @@ it('keeps values by portal in a plain page, and together everywhere else', () =>
   expect(App.getPref().emailAddress).toBe('none');
 });
 
-it('forgets a user’s stored answers and nothing else', () => {
+it("removes only the user's cached responses", () => {
   App.setPref({ emailAddress: 'a@acme.example', usersettings: '{}', servicesettings: '{}' });
   forgetAnswers();
   expect(App.getPref()).toEqual({ emailAddress: 'a@acme.example' });
 });
 
-it('keeps the portal of the build and the task of an extension when it clears', () => {
+it("keeps the preset portal and the extension's action when clearing", () => {
   App.setPref({ action: 'compose', penCode: 'acme', token: 'secret' });
   vi.stubGlobal('Pen', { penCode: 'brand' });
   vi.stubGlobal('chrome', { runtime: { id: 'extension' } });

@@ -4,25 +4,25 @@ import { servicecode } from '../launch/servicecode';
 import { setting } from '../settings';
 import { PreferenceStore } from './PreferenceStore';
 
-/** The persistent values of the client. A room adds the keys that it writes. */
+/** The client's persistent values. Each feature adds the keys that it writes. */
 export interface Preferences extends PortalPreferences {
   token?: string | false;
   authKey?: string | false;
   keepLoggedIn?: boolean;
   emailAddress?: string;
-  /** What to do at start, as a browser extension asks for it. */
+  /** The action that the browser extension requests at startup. */
   action?: 'compose' | 'reply' | 'replyall' | 'forward' | 'close' | false;
   /** The message to open at start. */
   messageId?: string | false;
   /** From a host page: the code of the portal on which its user has an account. */
   sourcePenCode?: string;
-  /** From a host page: the client version that it tells. */
+  /** From a host page: the client version it reports. */
   version?: string;
   /** From a host page: what kind of host it is. */
   mode?: string;
 }
 
-/** What the client keeps of a portal's record. */
+/** The stored details of a portal. */
 export interface PortalPreferences {
   apiUrl?: string;
   webUrl?: string;
@@ -35,30 +35,30 @@ export interface PortalPreferences {
 
 declare module '../settings' {
   interface Settings {
-    /** The portal of a build that is made for one portal. */
+    /** The preset portal of a single-portal build. */
     Pen?: PortalPreferences | false;
   }
 }
 
 declare module '../App' {
   interface Application {
-    /** The record of the current portal (in a host frame and on phones: the one that belongs to no portal). */
+    /** The current portal's preferences; the global ones in a host frame or the phone app. */
     getPref(): Preferences;
-    /** Puts values over the present ones; undefined removes a key. */
+    /** Merges values into the preferences; undefined removes a key. */
     setPref(values: Partial<Preferences>): void;
-    /** The record that belongs to no portal, whatever the scope. Its values are texts, true or false. */
+    /** The global preferences, whatever the current portal. Values are strings or booleans. */
     getUniPref(): Preferences;
     setUniPref(values: Partial<Preferences>): void;
     getPreferences(): Preferences;
     setPreferences(values: Partial<Preferences>): void;
     setPortalPreferences(values: Partial<Preferences>, portalCode: string): void;
     removePreference(...keys: Array<keyof Preferences>): void;
-    /** Empties the record of the current portal, but for the language. */
+    /** Clears the current portal's preferences, except for the language. */
     clearPreferences(): void;
   }
 }
 
-/** Copies of answers that are fetched again when they are missing. */
+/** Cached responses, refetched when missing. */
 const caches = [
   'messagelist',
   'filelist',
@@ -71,7 +71,7 @@ const caches = [
   'servicepublicsettings',
 ];
 
-/** The way into accounts at other services that a user has connected. */
+/** Credentials of the user's connected third-party accounts. */
 const accounts = [
   'hash',
   'outlookHash',
@@ -83,12 +83,12 @@ const accounts = [
   'quickbooksHash',
 ];
 
-/** Whoever holds one of these has access to somebody's account. */
+/** Credentials, which are stored encrypted. */
 const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', ...accounts];
 
 type LowerCaseKey = { [K in keyof Preferences]-?: K extends Lowercase<K> ? K : never }[keyof Preferences];
 
-/** Keys that a portal's code could spell. A new key joins them, unless it holds a capital letter. */
+/** Keys that could collide with a portal code. Add every new key that has no capital letter. */
 const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
   action: true,
   admin: true,
@@ -122,16 +122,16 @@ const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
 
 const store = new PreferenceStore(browserStorage(), { secrets, caches, lowerCase });
 
-/** Opens the encrypted values. Until then `token` and its like read as absent. */
+/** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */
 export const loadPreferences = (): Promise<void> => store.load();
 
-/** Waits until the encrypted values written so far are stored: for whoever leaves the page right after. */
+/** Resolves when pending secrets are stored. Await it before leaving the page. */
 export const preferencesSaved = (): Promise<void> => store.saved();
 
-/** Removes what was fetched for the user of this portal: for when they sign out or another user signs in. */
+/** Removes this portal's cached responses, at sign-out or when another user signs in. */
 export const forgetAnswers = (): void => setPref(without(caches));
 
-/** Removes the connected accounts, those of this portal and those that outlive a change of portal. */
+/** Removes the credentials of connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {
   setPref(without(accounts));
   store.setPreference({ ...without(accounts) });
@@ -156,7 +156,7 @@ provide({
     const { action } = getPref();
     store.clear(servicecode());
     setPref(setting('Pen') || {});
-    // a browser extension asks for it before the page knows whether it must start afresh
+    // The browser extension sets the action before the page knows whether it must clear its preferences.
     if (action && App.isChrome) setPref({ action });
   },
 });

@@ -1,7 +1,7 @@
 import { vent } from '#base/bus';
 import { provide } from '../App';
 
-/** The first part of every address. */
+/** The first segment of a route. */
 export const ModuleNames = {
   Messages: 'm',
   Timeline: 'n',
@@ -41,21 +41,21 @@ export const ModuleAction = {
 
 export const ModuleSubAction = { Trackleaf: 'tl', ESignatureDesign: 'ed', ESignaturePreview: 'ep' } as const;
 
-/** Stands in an address whose module has no folder. */
+/** Placeholder for the folder segment of a module without folders. */
 export const DefaultFolder = '_';
 
 /** The folders of one module. */
 export interface FolderTable {
-  /** What the service's filter expects, by the folder part of an address. */
+  /** Folder name, as the service's filter expects it, by route segment. */
   byId: Record<string, string>;
-  /** The folder part of an address, by the folder's name. */
+  /** Route segment by folder name. */
   byName: Record<string, string>;
   byNameCount: Record<string, number>;
   /** Name of the folder that opens first. */
   default: string;
 }
 
-/** A table from names to parts of an address. Names may be anybody's, so that none is built in. */
+/** Builds the lookup tables. They have no prototype, because users can name a folder anything. */
 export function folderTable(byName: Record<string, string>, first: string): FolderTable {
   const table = <T>(entries: Array<[string, T]>): Record<string, T> =>
     Object.assign(Object.create(null), Object.fromEntries(entries));
@@ -75,11 +75,11 @@ const calendars = {
   'Upcoming Events Google': 'gu',
 };
 
-/** The folders that messages have before any labels join them. */
+/** The built-in message folders, without labels. */
 export const messageFolders = (): FolderTable =>
   folderTable({ Inbox: 'am', Sent: 's', Draft: 'd', Trash: 't', Archive: 'a' }, 'Inbox');
 
-/** The folders by module. Labels join those of the messages; connected accounts replace their own tables. */
+/** Folders by module. Labels are added to the messages' table; connected accounts replace their own tables. */
 export const Folders: { [M in ModuleLetter]?: FolderTable } = {
   [ModuleNames.Messages]: messageFolders(),
   [ModuleNames.Files]: folderTable(
@@ -117,10 +117,10 @@ export const Folders: { [M in ModuleLetter]?: FolderTable } = {
   [ModuleNames.GoogleCalendar]: folderTable(calendars, 'Upcoming Events Google'),
 };
 
-/** Folders that are lists of another kind than their module's own: `module/folder`. */
+/** Folders with a different list type than their module, as `module/folder`. */
 export const NestedRoutes: string[] = ['f/od', 'f/sp'];
 
-/** The pages of a module that has no items but fixed pages, as the guid part of their addresses. */
+/** The fixed pages of modules without items, as the route's guid segment. */
 export const guidConstants = {
   [ModuleNames.Admin]: {
     DASHBOARD: 'dashboard',
@@ -146,12 +146,12 @@ export const guidConstants = {
 
 export type RoutePart = 'module' | 'folder' | 'action' | 'guid' | 'subAction' | 'subItem';
 
-/** Where the user is: `#module/folder/action/guid/subAction/subItem/`. A part may be nothing or empty. */
+/** A parsed route: `#module/folder/action/guid/subAction/subItem/`. Any segment may be missing or empty. */
 export type RouteRecord = { [P in RoutePart]?: string | null | undefined } & { isNestedRoute?: boolean };
 
 /**
- * The route as it stands in the page's address behind "#". A part only counts when those before it are there, and is
- * encoded, because the folders of connected accounts may be called anything.
+ * Formats a route as a URL fragment, without "#". After the folder, it stops at the first missing segment. Segments are
+ * encoded because folder names of connected accounts can contain any character.
  */
 export function routeText({ module, folder, action, guid, subAction, subItem }: RouteRecord): string {
   const parts = [action, guid, subAction, subItem];
@@ -160,7 +160,7 @@ export function routeText({ module, folder, action, guid, subAction, subItem }: 
   return written.map((part) => `${encodeURIComponent(part ?? '')}/`).join('');
 }
 
-/** What an announced route changed, with whatever the caller passed along. */
+/** Which segments a navigation changed, plus the caller's parameters. */
 export interface RouteChanges {
   hasModuleChanged?: boolean;
   hasFolderChanged?: boolean;
@@ -182,9 +182,9 @@ export interface RouteOptions extends RouteChanges {
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Asks for a route: the given parts over the current ones, empty ones cleared. */
+    /** Requests navigation. The given segments are merged into the current route; empty ones are cleared. */
     'app:set:route': [route: RouteRecord, options?: RouteOptions];
-    /** Announces the route that the application is on now. */
+    /** Published with the new route after navigation. */
     'app:on:route': [route: RouteRecord, changes: RouteOptions];
   }
 }

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { router } from './router';
 
-/** What the router hands over until the browser has told of an address change. */
-async function heard(change: () => void): Promise<string[]> {
+/** Runs `change` and returns the router's handler calls. */
+async function handlerCalls(change: () => void): Promise<string[]> {
   const calls: string[] = [];
   router.handleInitRoute = (...address) => void calls.push(address.filter(Boolean).join());
   router.handleEmpty = () => void calls.push('empty');
@@ -11,15 +11,15 @@ async function heard(change: () => void): Promise<string[]> {
   return calls;
 }
 
-it('hands over what the user does to the address, and never what the program writes', async () => {
-  expect(await heard(() => router.start())).toEqual(['empty']);
-  expect(await heard(() => router.start())).toEqual([]);
-  expect(await heard(() => router.navigate('m/am/'))).toEqual([]);
-  expect(await heard(() => router.navigate('m/am/v/x/'))).toEqual([]);
+it("handles the user's URL changes but not its own", async () => {
+  expect(await handlerCalls(() => router.start())).toEqual(['empty']);
+  expect(await handlerCalls(() => router.start())).toEqual([]);
+  expect(await handlerCalls(() => router.navigate('m/am/'))).toEqual([]);
+  expect(await handlerCalls(() => router.navigate('m/am/v/x/'))).toEqual([]);
   expect(location.hash).toBe('#m/am/v/x/');
-  expect(await heard(() => history.back())).toEqual(['m,am']);
+  expect(await handlerCalls(() => history.back())).toEqual(['m,am']);
   expect(
-    await heard(() => {
+    await handlerCalls(() => {
       location.hash = '#f/a/';
     }),
   ).toEqual(['f,a']);

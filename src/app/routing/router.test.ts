@@ -16,7 +16,7 @@ it.each([
   expect(parseHash(hash)).toEqual(address);
 });
 
-it('writes a route that reads back the same, whatever a folder is called', () => {
+it('round-trips a route with special characters in the folder name', () => {
   const text = routeText({ module: 'o', folder: 'a/b?c#d 100%', action: 'v', guid: 'x' });
   expect(parseHash(`#${text}`)).toEqual(['o', 'a/b?c#d 100%', 'v', 'x', null, null, null]);
 });

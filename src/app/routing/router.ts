@@ -1,18 +1,18 @@
 import { decodeText } from '#base/decodeText';
 import { provide } from '../App';
 
-/** A part of an address, decoded; null where the address has none. */
+/** A decoded route segment; null if absent. */
 type Part = string | null;
 type Address = [module: string, folder: Part, action: Part, guid: Part, subAction: Part, subItem: Part, query: Part];
 
 export interface Router {
-  /** Takes every address of one to six parts; the query is what a mail link carries behind "?". The shell sets it. */
+  /** Handles a route of one to six segments; `query` is the text after "?" in a mail link. Set by the shell. */
   handleInitRoute?(...address: Address): void;
-  /** Takes the empty address, and one that is no route. The shell sets it. */
+  /** Handles an empty or invalid route. Set by the shell. */
   handleEmpty?(): void;
-  /** Hands over the page's address now and whenever the user changes it. */
+  /** Handles the current URL, then every `hashchange`. */
   start(): void;
-  /** Writes a route into the page's address, as a new step of the browser's history, and calls nobody. */
+  /** Pushes a route onto the browser history without calling the handlers. */
   navigate(text: string): void;
 }
 
@@ -22,7 +22,7 @@ declare module '../App' {
   }
 }
 
-/** Reads an address; nothing when it is no route. */
+/** Parses a URL fragment; undefined if it is not a valid route. */
 export function parseHash(hash: string): Address | undefined {
   const [text = '', ...query] = hash.replace(/^#/, '').trimEnd().split('?');
   const parts = text.replace(/\/$/, '').split('/');
@@ -48,7 +48,7 @@ export const router: Router = {
   },
 
   navigate(text) {
-    // this way of writing the address tells no listener
+    // `pushState` does not fire `hashchange`.
     if (location.hash !== `#${text}`) history.pushState(null, '', `#${text}`);
   },
 };

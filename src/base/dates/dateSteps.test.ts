@@ -7,7 +7,7 @@ afterEach(() => void vi.unstubAllEnvs());
 const local = (text: string) => new Date(text);
 
 it.each([
-  // The clock changed on Sunday, 27 March 2016, at 2:00.
+  // Daylight saving time began on Sunday, 27 March 2016, at 2:00.
   { step: steps.getTodayNoon, from: '2016-03-27T20:10', to: '2016-03-27T12:00' },
   { step: steps.getTomorrow, from: '2016-03-27T20:10', to: '2016-03-28T00:00' },
   { step: steps.getYesterday, from: '2016-03-28T20:10', to: '2016-03-27T00:00' },

@@ -1,9 +1,9 @@
 /*
- * Steps from one date to another. They count by the calendar and not in hours, so that a change of the clock moves no
- * midnight. Each gives a new date.
+ * Date arithmetic in calendar days rather than hours, so that daylight saving changes do not shift the result. No
+ * function modifies its argument.
  */
 
-/** The day that lies so many days after the date's own, at the full hour. */
+/** The date `days` days later, at the start of `hour`. */
 const dayAt = (date: Date, days = 0, hour = 0) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, hour);
 
@@ -28,9 +28,9 @@ export const getNextWeek = (date: Date): Date => new Date(new Date(date).setDate
 export const getLastMonth = (date: Date): Date => new Date(new Date(date).setMonth(date.getMonth() - 1, 1));
 export const getNextMonth = (date: Date): Date => new Date(new Date(date).setMonth(date.getMonth() + 1, 1));
 
-/** The start of the same day a year before; 1 March stands for a missing 29 February. */
+/** The start of the same day a year earlier; 29 February becomes 1 March. */
 export const getLastYear = (date: Date): Date => new Date(date.getFullYear() - 1, date.getMonth(), date.getDate());
 export const getNextYear = (date: Date): Date => new Date(date.getFullYear() + 1, date.getMonth(), date.getDate());
 
-/** The date in UTC as calendar services take it: without a zone, and with seven zeros for the parts of the second. */
+/** The UTC format that calendar services expect: no zone suffix, and seven zeros as the fraction of a second. */
 export const getISO8601 = (date: Date): string => `${date.toISOString().slice(0, 19)}.0000000`;

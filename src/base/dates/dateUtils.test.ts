@@ -26,7 +26,7 @@ it.each([
   expect(dateUtils.getDateWithTimeIfImminent(date)).toBe(deadline);
 });
 
-it('reads dates, milliseconds and texts, and writes them in the language', async () => {
+it('parses dates, timestamps and strings, and formats them in the current language', async () => {
   const date = new Date('2016-03-07T15:05');
   const old = `new Date(${date.getTime()})`;
   for (const form of [date, date.getTime(), date.toISOString(), '2016-03-07T15:05:00.0000000', old])
@@ -40,7 +40,7 @@ it('reads dates, milliseconds and texts, and writes them in the language', async
   expect(dateUtils.format(date)).toBe('2016年3月7日下午3点05分');
 });
 
-it('tells today and the past', () => {
+it('recognizes today and past times', () => {
   const now = new Date();
   expect(dateUtils.isPastTime(now)).toBe(true);
   expect(dateUtils.isPastTime('2016-03-16T15:06')).toBe(false);
@@ -59,7 +59,7 @@ it.each([
   ['2016-03-16T09:00', 0, '2016-03-16T17:00'],
   ['2016-03-16T18:30', 0, '2016-03-17T17:00'],
   ['2016-03-16T18:30', 30, '2016-04-15T17:00'],
-])('gives at %s a deadline in %i days', (now, days, deadline) => {
+])('at %s, computes the default deadline %i days ahead', (now, days, deadline) => {
   at(now);
   expect(dateUtils.getDefaultTime(days)).toBe(new Date(deadline).toISOString());
 });

@@ -5,11 +5,11 @@ import relativeTime from 'dayjs/plugin/relativeTime';
 dayjs.extend(localizedFormat);
 dayjs.extend(relativeTime);
 
-/** A date, its milliseconds or its text. One that is missing or can't be read has empty texts and passes no test. */
+/** A date, timestamp or date string. A missing or invalid one formats as "" and fails every check. */
 type AnyDate = Date | number | string | null | undefined;
 
 const day = 86_400_000;
-/** Older services write a date as "new Date(", its milliseconds and ")". */
+/** Also parses the "new Date(<milliseconds>)" format of older services. */
 function read(date: AnyDate): dayjs.Dayjs {
   const [, milliseconds] = /^new Date\((-?\d+)\)$/i.exec(String(date)) ?? [];
   return dayjs(milliseconds ? Number(milliseconds) : (date ?? null));
@@ -17,7 +17,9 @@ function read(date: AnyDate): dayjs.Dayjs {
 const write = (date: dayjs.Dayjs, pattern: string) => (date.isValid() ? date.format(pattern) : '');
 const getDateTime = (date: AnyDate) => write(read(date), 'MMM DD YYYY, h:mmA');
 
-/** The date as lists show it: the nearer to today, the less of it. `weekday` stands before a date of another day. */
+/**
+ * Formats a date for lists, shorter the more recent it is. `weekday` is a pattern prefixed to the month-and-day forms.
+ */
 function listDate(anyDate: AnyDate, weekday = ''): string {
   const date = read(anyDate);
   const now = dayjs();
@@ -26,9 +28,9 @@ function listDate(anyDate: AnyDate, weekday = ''): string {
   return write(date, weekday + (date.isSame(now, 'year') ? 'MMM DD, h:mmA' : 'MMM DD YYYY'));
 }
 
-/** Texts and tests of dates, in local time and in the language of `setDateLanguage`. */
+/** Date formatting and checks, in local time and in the language set by `setDateLanguage`. */
 export const dateUtils = {
-  /** One form for all dates, in which later ones also sort later as texts. */
+  /** ISO 8601 in UTC, which sorts chronologically as a string. */
   toISO: (date: AnyDate): string => (read(date).isValid() ? read(date).toISOString() : ''),
   /** The language's long date with the time. */
   format: (date: AnyDate): string => write(read(date), 'LLL'),
@@ -48,14 +50,14 @@ export const dateUtils = {
     return write(date, date.isBefore(dayjs().add(1, 'year')) ? 'MMM DD' : 'MMM DD YYYY');
   },
 
-  /** Whether the date lies on today's calendar day. */
+  /** Whether the date is on today's calendar day, despite the name. */
   isLessThanOneDayAgo: (date: AnyDate): boolean => read(date).isSame(dayjs(), 'day'),
   isLessThanSecondsAgo: (date: AnyDate, seconds: number): boolean => Date.now() - read(date).valueOf() < seconds * 1000,
   isPastTime: (date: AnyDate): boolean => read(date).valueOf() <= Date.now(),
   /** Whole days until the date, negative for the past. */
   getDayFromNow: (date: AnyDate): number => Math.trunc((read(date).valueOf() - Date.now()) / day),
 
-  /** The deadline that a portal gives by default: so many days from now, at the next 17:00. */
+  /** The default deadline: 17:00 in `days` days, or the day after if that time has passed. */
   getDefaultTime(days: number): string {
     const deadline = dayjs().add(days, 'day').hour(17).minute(0).second(0);
     return (deadline.isBefore(dayjs()) ? deadline.add(1, 'day') : deadline).toISOString();

@@ -7,16 +7,16 @@ const packs = new Map<string, () => Promise<{ default: { name: string } }>>([
   ['zh', () => import('dayjs/locale/zh-cn')],
 ]);
 
-let asked = 0;
+let latestCall = 0;
 
 /**
- * Writes dates in the language of this code from now on; in English when there are no names for it. Before the sign-in
- * nobody writes any, so that all of it is loaded at use.
+ * Sets the language of formatted dates, falling back to English. The date library is imported lazily because the
+ * sign-in page does not need it.
  */
 export async function setDateLanguage(code: string): Promise<void> {
-  asked += 1;
-  const turn = asked;
+  latestCall += 1;
+  const thisCall = latestCall;
   const [{ default: dayjs }, pack] = await Promise.all([import('dayjs'), packs.get(code)?.()]);
-  // The last language asked for stays, whichever loads first.
-  if (turn === asked) dayjs.locale(pack?.default.name ?? 'en');
+  // The most recent call wins, whichever loads first.
+  if (thisCall === latestCall) dayjs.locale(pack?.default.name ?? 'en');
 }

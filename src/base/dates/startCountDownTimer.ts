@@ -1,6 +1,6 @@
 /**
- * Tells every second how much time is left until `date`, as hours, minutes and seconds ("0:5:9"), and false at the end.
- * Returns what stops it. It reads the clock, since a hidden page gets its seconds late.
+ * Calls `tick` every second with the time left until `date` ("0:5:9"), then with false. Returns a function that stops
+ * it. Each tick reads the clock, because browsers throttle timers in background tabs.
  */
 export function startCountDownTimer(date: Date, tick: (left: string | false) => void): () => void {
   const secondsOf = (time: number) => Math.floor(time / 1000);

@@ -1,18 +1,18 @@
 declare const safe: unique symbol;
 
-/** Markup that may enter a page: the program's own, or cleaned. */
+/** HTML that is safe to render: the application's own, escaped or sanitized. */
 export type Html = string & { readonly [safe]: true };
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
 export const escapeHtml = (text: string): Html => text.replace(/[&<>"']/g, (sign) => entities[sign]!) as Html;
 
-/** The plain text of a message as markup. An "&" stays, so that what the sender's program escaped shows as meant. */
+/** Escapes a plain-text message body. "&" is kept, so that entities from the sender's mail client still render. */
 export const escapeTags = (text: string): Html => text.replaceAll('<', '&lt;').replaceAll('>', '&gt;') as Html;
 
 type Values = Record<string, string | number | undefined>;
 
-/** Puts values in the place of tokens, literally: `fill('Hello {name}', { '{name}': name })`. */
+/** Replaces tokens with values, literally: `fill('Hello {name}', { '{name}': name })`. */
 export function fill(text: string, values: Values): string {
   const tokens = Object.keys(values).map((token) => token.replace(/[^\w%]/g, '\\$&'));
   if (tokens.length === 0) return text;
@@ -20,8 +20,8 @@ export function fill(text: string, values: Values): string {
 }
 
 /**
- * A text from the program's own tables, which may hold tags, with values put in as plain text.
- * What comes from the service or the user is a value, never the text.
+ * Fills a trusted locale text, which may contain tags, with escaped values. Never pass input from the service or a user
+ * as `text`.
  */
 export function fillHtml(text: string, values: Values = {}): Html {
   const escaped = Object.entries(values).map(([token, value]) => [token, escapeHtml(`${value ?? ''}`)]);

@@ -73,11 +73,11 @@ it.each([
   ['<<b>script>Ann', 'Ann'],
   ['Ann<!-- > --> Smith<a title=">">', 'Ann Smith'],
   ["Ann <O'Brien", 'Ann '],
-])('takes tags from the name %s', (name, stripped) => {
+])('strips tags from the name %s', (name, stripped) => {
   expect(striptagsFromName(name)).toBe(stripped);
 });
 
-it('lets no part of a plain text vanish', () => {
+it('preserves angle brackets in plain text', () => {
   const body = document.createElement('p');
   body.innerHTML = escapeTags('From <ann@example.org> &amp; <img src=x>');
   expect(body.textContent).toBe('From <ann@example.org> & <img src=x>');

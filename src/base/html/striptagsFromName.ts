@@ -1,7 +1,7 @@
-/** A person's name without tags. It stays plain text, for parsed it would come back escaped. */
+/** Strips tags from a person's name. Returns plain text; an HTML parser would return it escaped. */
 export function striptagsFromName(name: string): string {
   const tag = /<!--[\s\S]*?(?:(?<=--)>|$)|<(?![ <>]|$)(?:"[^"]*(?:"|$)|'[^']*(?:'|$)|[^"'>])*(?:>|$)/g;
   const stripped = name.replace(tag, '');
-  // What stood around a tag may have become one.
+  // Removing a tag can join the text around it into a new tag.
   return stripped === name ? name.replaceAll('&amp;', '&') : striptagsFromName(stripped);
 }

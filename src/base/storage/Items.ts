@@ -1,15 +1,15 @@
-/** What both a map and the browser's storage can do. */
+/** The interface shared by a `Map` and the Web Storage adapter. */
 type Values = Pick<Map<string, unknown>, 'get' | 'delete' | 'keys'> & { set(name: string, value: unknown): unknown };
 
-/** Named values in the browser's storage, or in memory where nothing can be stored. Stored values become texts. */
+/** A key-value store on Web Storage, which stringifies values. Falls back to memory if storage is unusable. */
 export class Items {
   private readonly values: Values;
-  private isMakingRoom = false;
+  private isFreeingSpace = false;
 
-  /** `makeRoom` is called when the storage is full. */
+  /** `freeSpace` is called when the storage is full. */
   constructor(
     storage: Storage | undefined,
-    private readonly makeRoom: () => void,
+    private readonly freeSpace: () => void,
   ) {
     this.values = storage && isUsable(storage) ? stored(storage) : new Map();
   }
@@ -18,14 +18,16 @@ export class Items {
     return this.values.get(name);
   }
 
-  /** The value is asked for again after room was made. When that does not help, the old one stays. */
+  /**
+   * If storage is full, frees space and evaluates `value` again. Returns false, keeping the old value, if that fails.
+   */
   set(name: string, value: () => unknown): boolean {
     if (this.tryToSet(name, value)) return true;
-    // what makes room writes shorter values, which may fail too
-    if (this.isMakingRoom) return false;
-    this.isMakingRoom = true;
-    this.makeRoom();
-    this.isMakingRoom = false;
+    // Prevents recursion: `freeSpace` writes too, and may also fail.
+    if (this.isFreeingSpace) return false;
+    this.isFreeingSpace = true;
+    this.freeSpace();
+    this.isFreeingSpace = false;
     return this.tryToSet(name, value);
   }
 
@@ -47,7 +49,7 @@ export class Items {
   }
 }
 
-/** The browser's storage, or that of one tab; undefined where there is none or the user forbids it. */
+/** Undefined if the storage is unavailable or blocked by the user. */
 export function browserStorage(kind: 'localStorage' | 'sessionStorage' = 'localStorage'): Storage | undefined {
   try {
     return globalThis[kind];
@@ -56,7 +58,7 @@ export function browserStorage(kind: 'localStorage' | 'sessionStorage' = 'localS
   }
 }
 
-/** A storage that holds something works, even if it is full. */
+/** A failed write to non-empty storage only means that it is full. */
 function isUsable(storage: Storage): boolean {
   try {
     storage.setItem('1', '1');
@@ -73,5 +75,5 @@ const stored = (storage: Storage): Values => ({
   keys: () => Array.from({ length: storage.length }, (_, index) => storage.key(index)!).values(),
 });
 
-/** A value as the storage keeps it: records as JSON. */
+/** Serializes a value for storage, objects as JSON. */
 export const textOf = (value: unknown): string => (typeof value === 'object' ? JSON.stringify(value) : String(value));

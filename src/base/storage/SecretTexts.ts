@@ -5,9 +5,9 @@ const algorithm = 'AES-GCM';
 const ivLength = 12;
 
 /**
- * Texts that are stored encrypted, with a key that the browser keeps and never hands out: a copy of the storage gives
- * nothing away. Encryption takes a moment, so the open texts stay in memory, where they are read and written at once.
- * In a browser that keeps no key they live there only.
+ * Strings stored encrypted with a non-extractable key, so that a copy of the storage alone reveals nothing. Encryption
+ * is asynchronous, so reads and writes go through a plain-text copy in memory. If the browser cannot store the key, the
+ * values exist only in memory.
  */
 export class SecretTexts {
   private readonly open = new Map<string, { text: string; isStored: boolean }>();
@@ -16,15 +16,15 @@ export class SecretTexts {
 
   constructor(private readonly items: Items) {}
 
-  /** Whether an item of the storage is one of these. */
+  /** Whether a storage key belongs to this class. */
   static owns(item: string): boolean {
     return item.startsWith(prefix);
   }
 
-  /** Opens what is stored and, from then on, what other pages store. */
+  /** Decrypts the stored values and starts following changes from other tabs. */
   async load(): Promise<void> {
     globalThis.addEventListener?.('storage', ({ key }) => {
-      // another page that empties the whole storage names no item
+      // `key` is null when another tab clears the whole storage.
       if (key === null) this.readAll();
       else if (SecretTexts.owns(key)) this.read(key.slice(prefix.length));
     });
@@ -37,13 +37,13 @@ export class SecretTexts {
   }
 
   set(name: string, text: string): void {
-    const mine = { text, isStored: false };
-    this.open.set(name, mine);
+    const entry = { text, isStored: false };
+    this.open.set(name, entry);
     this.queue(async () => {
-      const sealed = await this.seal(text).catch(() => undefined);
-      if (this.open.get(name) !== mine) return;
-      mine.isStored = sealed !== undefined && this.items.set(prefix + name, () => sealed);
-      if (!mine.isStored) this.items.delete(prefix + name);
+      const encrypted = await this.encrypt(text).catch(() => undefined);
+      if (this.open.get(name) !== entry) return;
+      entry.isStored = encrypted !== undefined && this.items.set(prefix + name, () => encrypted);
+      if (!entry.isStored) this.items.delete(prefix + name);
     });
   }
 
@@ -64,51 +64,52 @@ export class SecretTexts {
 
   private read(name: string): void {
     this.queue(async () => {
-      const sealed = this.items.get(prefix + name);
-      const text = sealed === undefined ? undefined : await this.unseal(String(sealed)).catch(() => undefined);
-      // What changed meanwhile is newer: another page's is told by itself, this page's own is still being stored.
-      if (this.items.get(prefix + name) !== sealed || this.open.get(name)?.isStored === false) return;
+      const encrypted = this.items.get(prefix + name);
+      const text = encrypted === undefined ? undefined : await this.decrypt(String(encrypted)).catch(() => undefined);
+      // Skip if the value changed during decryption: another tab's write raises its own event, and ours is still
+      // queued.
+      if (this.items.get(prefix + name) !== encrypted || this.open.get(name)?.isStored === false) return;
       if (text === undefined) this.open.delete(name);
       else this.open.set(name, { text, isStored: true });
     });
   }
 
-  /** One after another, so that the last one asked for stays. */
+  /** Runs steps in sequence, so that the last write wins. */
   private queue(step: () => Promise<void>): void {
     this.work = this.work.then(step);
   }
 
-  private async seal(text: string): Promise<string> {
+  private async encrypt(text: string): Promise<string> {
     const iv = crypto.getRandomValues(new Uint8Array(ivLength));
-    const sealed = await crypto.subtle.encrypt(
+    const encrypted = await crypto.subtle.encrypt(
       { name: algorithm, iv },
       await this.key(),
       new TextEncoder().encode(text),
     );
-    return btoa([...iv, ...new Uint8Array(sealed)].map((byte) => String.fromCharCode(byte)).join(''));
+    return btoa([...iv, ...new Uint8Array(encrypted)].map((byte) => String.fromCharCode(byte)).join(''));
   }
 
-  private async unseal(sealed: string): Promise<string> {
-    const bytes = Uint8Array.from(atob(sealed), (sign) => sign.charCodeAt(0));
+  private async decrypt(encrypted: string): Promise<string> {
+    const bytes = Uint8Array.from(atob(encrypted), (sign) => sign.charCodeAt(0));
     const [iv, content] = [bytes.subarray(0, ivLength), bytes.subarray(ivLength)];
     return new TextDecoder().decode(await crypto.subtle.decrypt({ name: algorithm, iv }, await this.key(), content));
   }
 
-  /** Fetched when there is something to encrypt or open: most first visits need none. */
+  /** Loaded lazily: most first visits have nothing to encrypt or decrypt. */
   private key(): Promise<CryptoKey> {
     this.browserKey ??= findKey();
     return this.browserKey;
   }
 }
 
-/** This browser's key; the first page to ask makes it. */
+/** Reads the encryption key from IndexedDB, creating it on first use. */
 async function findKey(): Promise<CryptoKey> {
   const fresh = await crypto.subtle.generateKey({ name: algorithm, length: 256 }, false, ['encrypt', 'decrypt']);
   const opening = indexedDB.open('secrets');
   opening.onupgradeneeded = () => opening.result.createObjectStore('keys');
   const database = await finished(opening);
   try {
-    // One transaction looks and stores, so that two pages opened at once end with the same key.
+    // Read and write in one transaction, so that two tabs opened together get the same key.
     const keys = database.transaction('keys', 'readwrite').objectStore('keys');
     const known: CryptoKey | undefined = await finished(keys.get('key'));
     if (!known) await finished(keys.put(fresh, 'key'));

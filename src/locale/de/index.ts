@@ -11,7 +11,7 @@ import { signIn } from './signIn';
 import { tooltipsSecurity } from './tooltipsSecurity';
 import { tooltipsTracking } from './tooltipsTracking';
 
-/** The German texts. What they lack shows in English. */
+/** The German texts. Missing keys fall back to English. */
 export const texts: Translated<Texts> = {
   ...signIn,
   ...dashboard,

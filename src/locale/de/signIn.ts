@@ -134,7 +134,7 @@ export const signIn: Translated<typeof english> = {
     BACK_TO_LOGIN: 'Zurück zur Anmeldung',
     OR_CONTINUE_WITH: 'Oder weiter mit',
     CONTINUE_BACK_TO_LOGIN: 'Sie haben schon ein Konto? Hier geht es zur Anmeldung',
-    // may break where the three steps stand side by side on a phone
+    // The soft hyphen lets the three steps fit side by side on a phone.
     SECURITY_VALIDATION: 'Sicherheits\u00adprüfung',
     REGISTRATION_WELCOME_TITLE: {
       CONSUMER_MODE:

@@ -10,7 +10,7 @@ import { signIn } from './signIn';
 import { tooltipsSecurity } from './tooltipsSecurity';
 import { tooltipsTracking } from './tooltipsTracking';
 
-/** Every text of the program. The other languages follow its shape. */
+/** All texts of the application. The other languages have the same shape. */
 export const texts = {
   ...signIn,
   ...dashboard,

@@ -1,4 +1,4 @@
-/** The frame around all modules. */
+/** The application shell around the modules. */
 export const shell = {
   Shell: {
     BACK: 'Back',
@@ -9,7 +9,7 @@ export const shell = {
       SEARCH: 'Search...',
       CLEAR_SEARCH: 'Clear search',
     },
-    /** The tiles that lead to the modules. */
+    /** The module navigation tiles. */
     MODULE_BAR: {
       NAME: 'Modules',
       ALL: 'All modules',
@@ -17,11 +17,11 @@ export const shell = {
       MORE: 'More modules',
       NEW: 'new',
     },
-    /** In the menu for ticked rows, for whoever ticks them by the keyboard. */
+    /** Hint for keyboard users in the menu for selected rows. */
     POPUP_HINT: 'Enter leads here from a ticked row.',
-    /** Under the picture of the camera, until it finds a code. */
+    /** Shown under the camera preview until a QR code is detected. */
     SCANNING: 'Waiting to scan QR code....',
-    /** In place of a screen that the program doesn't have yet. */
+    /** Placeholder for a screen that is not implemented. */
     ABSENT: {
       MODULE: "“{module}” isn't available yet",
       ITEM: "This can't be opened yet",

@@ -304,7 +304,7 @@ export const dashboard: Translated<typeof english> = {
     TO: 'a',
   },
   Glowhall: {
-    // the length of time follows, see Date.FRAME
+    // Followed by a duration from Date.FRAME.
     HERE_IS_WHAT_HAPPENED: 'Actividad reciente:',
     HERE_IS_TO_DO: 'Novedades y tareas pendientes',
     GREETING: 'Hola, ',

@@ -366,7 +366,7 @@ export const esignature: Translated<typeof english> = {
     DELETE_RECIPIENTS: 'Eliminar todos',
     RECALL_SENT_MESSAGES: 'Retirar los mensajes enviados',
     VIEW_RECIPIENTS: 'Ver destinatarios',
-    // a number stands before this and before RECIPIENTS_IMPORTED
+    // This text and RECIPIENTS_IMPORTED are preceded by a number.
     RECIPIENTS_FOUND: 'destinatarios encontrados.',
     ADDING_RECIPIENTS: 'Añadiendo destinatarios...',
     RECIPIENTS_IMPORTED: 'registros importados.',

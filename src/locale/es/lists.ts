@@ -124,7 +124,7 @@ export const lists: Translated<typeof english> = {
     },
   },
   Validation: {
-    // the name of the field stands before it
+    // Preceded by the field name.
     MUST_NOT_BE_EMPTY: 'es un campo obligatorio',
     INCORRECT_EMAIL: 'Correo electrónico no válido',
   },
@@ -173,7 +173,7 @@ export const lists: Translated<typeof english> = {
     AM: 'A. M.',
     PM: 'P. M.',
     TODAY: 'HOY',
-    // after Glowhall.HERE_IS_WHAT_HAPPENED; a number stands before the plurals of day, week and month
+    // Follows Glowhall.HERE_IS_WHAT_HAPPENED. The plurals of day, week and month are preceded by a number.
     FRAME: {
       second: 'segundos',
       minute: 'minutos',

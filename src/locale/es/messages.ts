@@ -384,7 +384,7 @@ export const messages: Translated<typeof english> = {
   },
   ViewMessage: {
     RECALL_MESSAGE: {
-      // a number stands before each of these three
+      // Each of these three is preceded by a number.
       NUMBER_MESSAGES: ' mensaje(s) se retirarán',
       NUMBER_FILES: ' archivo(s) seguro(s) dejarán de compartirse',
       NUMBER_ESIGNATURES: ' documento(s) para aprobar dejarán de compartirse',

@@ -11,7 +11,7 @@ import { signIn } from './signIn';
 import { tooltipsSecurity } from './tooltipsSecurity';
 import { tooltipsTracking } from './tooltipsTracking';
 
-/** The French texts. What they lack shows in English. */
+/** The French texts. Missing keys fall back to English. */
 export const texts: Translated<Texts> = {
   ...signIn,
   ...dashboard,

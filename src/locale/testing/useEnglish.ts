@@ -1,7 +1,7 @@
 import { texts } from '../en/index';
 import { putTexts } from '../Locale';
 
-/** Puts the English texts in place without loading a file, for tests: `import './useEnglish'`. */
+/** Test helper: sets the English texts without loading a script. */
 export const useEnglish = (): void => putTexts(texts);
 
 useEnglish();

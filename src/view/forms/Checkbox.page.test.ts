@@ -19,7 +19,7 @@ it('finds the box: a switch first, then a checkbox inside, then the element itse
   expect(['#a', '#b', '#c', '#d', '#e'].map(Checkbox.getCheckedValue)).toEqual([false, true, true, false, false]);
 });
 
-it('turns a switch', async () => {
+it('sets and toggles a switch', async () => {
   document.body.innerHTML = '<div id="a"><input type="checkbox" class="onoffswitch-checkbox"></div>';
   Checkbox.setValue('#a', true);
   expect(Checkbox.getValue('#a')).toBe(true);
@@ -33,7 +33,7 @@ it('turns a switch', async () => {
   expect(Checkbox.getCheckedValue('#a')).toBe(true);
 });
 
-it('ticks what is clicked, and one of the single boxes at a time', () => {
+it('checks a clicked box, and only one of the "single" boxes at a time', () => {
   document.body.innerHTML = '<p><input type="checkbox" class="checkbox single"><i class="checkbox single"></i></p>';
   const boxes = [...document.querySelectorAll<HTMLElement>('.checkbox')];
   const ticked = () => boxes.map((box) => box.classList.contains('checked'));

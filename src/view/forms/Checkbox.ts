@@ -8,11 +8,11 @@ function boxIn(place: Place): Element | null | undefined {
   return switchIn(place) ?? element?.querySelector('.checkbox') ?? (element?.matches('.checkbox') ? element : null);
 }
 
-function turn(box: Element, isOn: boolean): void {
+function setChecked(box: Element, isOn: boolean): void {
   if (box instanceof HTMLInputElement) box.checked = isOn;
 }
 
-/** Reads and sets ticks. Each takes a box, an element around it, or the selector of either. */
+/** Reads and sets checkboxes. Each method takes the checkbox, an ancestor, or a selector for either. */
 export const Checkbox = {
   getCheckedValue: (place: Place): boolean => boxIn(place)?.classList.contains('checked') ?? false,
   getValue: (place: Place): boolean => switchIn(place)?.checked ?? false,
@@ -33,12 +33,15 @@ export const Checkbox = {
     const box = boxIn(place);
     if (!box || box.classList.contains('disabled')) return;
     const isOn = box.classList.toggle('checked');
-    // The browser turns the tick by itself until the click is over.
-    setTimeout(() => turn(box, isOn), 10);
+    // Deferred because the browser sets `checked` itself while it dispatches the click.
+    setTimeout(() => setChecked(box, isOn), 10);
   },
 };
 
-/** Ticks each `.checkbox` of the page that is clicked; of neighbours that are `single`, one at a time. Returns the end. */
+/**
+ * Toggles any clicked `.checkbox`; `single` siblings are mutually exclusive. Returns a function that removes the
+ * listener.
+ */
 export function tickOnClick(): () => void {
   document.addEventListener('click', tickClicked);
   return () => document.removeEventListener('click', tickClicked);
@@ -52,6 +55,6 @@ function tickClicked({ target }: MouseEvent): void {
   for (const other of box.parentElement?.children ?? []) {
     if (other === box) continue;
     other.classList.remove('checked');
-    turn(other, false);
+    setChecked(other, false);
   }
 }

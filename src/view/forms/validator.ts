@@ -1,19 +1,19 @@
-/** A field with the rules for its value, and the text that each rule shows when it fails. */
+/** A field's validation rules, each with its error message. */
 export interface FieldRules {
   /** Selector of the field. */
   id: string;
   validation: { required?: string; email?: string };
-  /** Set by the check. */
+  /** Set by `validator.isValid`. */
   isValid?: boolean;
   content?: string | undefined;
 }
 
 export const validator = {
-  /** Whether an address stands somewhere in the text. `isEmail` of `src/base` looks at the whole text. */
+  /** Whether the text contains an e-mail address. `isEmail` in `src/base` matches the whole text instead. */
   isEmail: (text: string): boolean => /\b[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}\b/i.test(text),
   isEmpty: (text: string): boolean => text === '',
 
-  /** Checks the field's value now, and leaves the text of the first rule that fails in `content`. */
+  /** Validates the field's current value and puts the first failing rule's message in `content`. */
   isValid(field: FieldRules): boolean {
     const { value } = document.querySelector<HTMLInputElement>(field.id)!;
     const fails = { required: validator.isEmpty(value), email: !validator.isEmail(value) };

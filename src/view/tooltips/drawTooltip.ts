@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 export interface TooltipLook {
   content(): TemplateResult;
   position?: Placement;
-  /** Further class names. */
+  /** Additional CSS classes. */
   theme?: string;
   /** Class of an icon before the content. */
   iconClass?: string;
@@ -19,7 +19,7 @@ export interface TooltipLook {
 
 let count = 0;
 
-/** Shows a tooltip beside an element until `signal` ends it. Asks to `close` when the user has done with it. */
+/** Shows a tooltip beside `element` until `signal` aborts. Calls `close` when the user dismisses it. */
 export function drawTooltip(
   element: HTMLElement,
   look: TooltipLook,
@@ -42,11 +42,11 @@ export function drawTooltip(
     box,
   );
 
-  // Over everything, also over a window; and inside that window, since nothing outside it can be pressed.
+  // A popover renders above modal dialogs. It must be inside the dialog, because everything outside is inert.
   box.popover = 'manual';
   (element.closest('dialog') ?? document.body).append(box);
   box.showPopover({ source: element });
-  void keepPlace(element, box, position, signal, close);
+  void trackPosition(element, box, position, signal, close);
 
   const described = element.getAttribute('aria-describedby');
   element.setAttribute('aria-describedby', `${described ?? ''} ${box.id}`.trim());
@@ -59,7 +59,7 @@ export function drawTooltip(
   const onPress = ({ target }: Event) => [element, box].some((part) => part.contains(target as Node)) || close();
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
-    // a window under the tooltip stays
+    // Keeps an enclosing dialog open.
     event.preventDefault();
     event.stopPropagation();
     close();
@@ -69,8 +69,8 @@ export function drawTooltip(
   return box;
 }
 
-/** Keeps the box beside its element, wherever that moves. What computes places is loaded with the first tooltip. */
-async function keepPlace(
+/** Keeps the tooltip positioned at its element. The positioning library is loaded on first use. */
+async function trackPosition(
   element: HTMLElement,
   box: HTMLElement,
   placement: Placement,

@@ -5,34 +5,34 @@ import { drawTooltip, type TooltipLook } from './drawTooltip';
 export interface TooltipOptions extends TooltipLook {
   /** A tap opens the tooltip in any case. */
   trigger?: 'hover' | 'click';
-  /** On phones the content stands at the end or the start of the element's parent while the element has the focus. */
+  /** On phones, shows the content inline at the end or start of the element's parent while the element has focus. */
   mobileInsertion?: 'append' | 'prepend';
 }
 
 /** Milliseconds for the pointer to get from the element into its tooltip. */
-const patience = 150;
+const closeDelay = 150;
 const inUse = ':hover, :focus-visible, :has(:focus-visible)';
-const ends = new WeakMap<HTMLElement, () => void>();
+const disposers = new WeakMap<HTMLElement, () => void>();
 
-/** Gives an element its tooltip, in place of the one it had. Returns what takes it away. */
+/** Attaches a tooltip to an element, replacing any previous one. Returns a function that removes it. */
 function create(element: HTMLElement, options: TooltipOptions): () => void {
   const { trigger = 'hover', mobileInsertion } = options;
-  const life = new AbortController();
+  const listeners = new AbortController();
   let box: HTMLElement | undefined;
-  let openLife = new AbortController();
+  let whileOpen = new AbortController();
 
   const close = () => {
-    openLife.abort();
+    whileOpen.abort();
     box?.remove();
     box = undefined;
   };
   const closeUnused = () => {
-    setTimeout(() => [element, box].some((part) => part?.matches(inUse)) || close(), patience);
+    setTimeout(() => [element, box].some((part) => part?.matches(inUse)) || close(), closeDelay);
   };
   const open = () => {
     if (box) return;
-    openLife = new AbortController();
-    box = drawTooltip(element, options, openLife.signal, close);
+    whileOpen = new AbortController();
+    box = drawTooltip(element, options, whileOpen.signal, close);
     if (trigger === 'click') return;
     box.addEventListener('pointerleave', closeUnused);
     box.addEventListener('focusout', closeUnused);
@@ -57,15 +57,15 @@ function create(element: HTMLElement, options: TooltipOptions): () => void {
   };
   const chosen = triggers[mobileInsertion && App.platformInfo.isMobile ? 'inline' : trigger];
   for (const [name, handler] of Object.entries(chosen))
-    element.addEventListener(name, handler as EventListener, { signal: life.signal });
+    element.addEventListener(name, handler as EventListener, { signal: listeners.signal });
 
-  const end = () => {
+  const dispose = () => {
     close();
-    life.abort();
+    listeners.abort();
   };
-  ends.get(element)?.();
-  ends.set(element, end);
-  return end;
+  disposers.get(element)?.();
+  disposers.set(element, dispose);
+  return dispose;
 }
 
 export const tooltipFactory = { create };

@@ -13,10 +13,10 @@ class TestDialog extends Dialog {
 
 afterEach(() => document.body.replaceChildren());
 
-it('closes the topmost window by Escape, unheard by the page, and gives the focus back', async () => {
-  const heard: string[] = [];
-  const hear = ({ key }: KeyboardEvent) => void heard.push(key);
-  document.addEventListener('keydown', hear);
+it('closes only the topmost dialog on Escape, stops the event and restores focus', async () => {
+  const calls: string[] = [];
+  const record = ({ key }: KeyboardEvent) => void calls.push(key);
+  document.addEventListener('keydown', record);
   const [lower, upper] = [new TestDialog(), new TestDialog()];
   lower.show();
   upper.show();
@@ -29,6 +29,6 @@ it('closes the topmost window by Escape, unheard by the page, and gives the focu
   expect([lower.root.open, upper.root.open]).toEqual([true, false]);
   expect(document.activeElement).toBe(lower.root.querySelector('.btn-primary'));
   await userEvent.keyboard('{Escape}');
-  expect([heard, document.querySelector('dialog')]).toEqual([[], null]);
-  document.removeEventListener('keydown', hear);
+  expect([calls, document.querySelector('dialog')]).toEqual([[], null]);
+  document.removeEventListener('keydown', record);
 });

@@ -4,28 +4,27 @@ import { Presenter, type PresenterOptions } from '../Presenter';
 
 export interface DialogButton {
   label: string;
-  /** "btn-primary" for the one thing to do next, else "btn-normal" or "btn-text". */
+  /** "btn-primary" for the main action, otherwise "btn-normal" or "btn-text". */
   className: string;
   onClick(): void;
 }
 
 export interface DialogFrame {
   title?: string | undefined;
-  /** A line under the title. */
   subtitle?: string | undefined;
   /** Class of an icon before the title. */
   icon?: string | undefined;
   body: unknown;
   buttons: DialogButton[];
-  /** Without it the window has no close icon. */
+  /** If omitted, the dialog has no close icon. */
   onCloseClicked?: (() => void) | undefined;
 }
 
 let count = 0;
 
 /**
- * A window over the page. The browser keeps the focus in it and gives it back in the end; Escape closes the topmost
- * window only. Once closed, a window is gone.
+ * A modal dialog. The browser traps focus and restores it on close; Escape closes only the topmost dialog. Closing
+ * destroys it, so it cannot be reopened.
  */
 export abstract class Dialog<Options extends PresenterOptions = PresenterOptions> extends Presenter<Options> {
   declare readonly root: HTMLDialogElement;
@@ -35,11 +34,11 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     super(document.createElement('dialog'), options);
     this.root.className = 'modal-window';
     this.root.addEventListener('close', () => this.onClose());
-    // a click beside the controls leaves the keyboard in the window
+    // Keeps focus in the dialog after a click outside its controls.
     this.root.tabIndex = -1;
     this.root.addEventListener('keydown', (event) => {
       if (event.key !== 'Escape' || event.defaultPrevented) return;
-      // the browser closes windows together that opened without a click between them, and the page would hear the key
+      // Natively, Escape closes all dialogs opened without user input in between, and the event would reach the page.
       event.preventDefault();
       event.stopPropagation();
       this.close();
@@ -50,7 +49,7 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     });
   }
 
-  /** Runs when the window has closed, whoever closed it. */
+  /** Called after the dialog has closed, for any reason. */
   protected onClose(): void {
     this.destroy();
   }
@@ -61,7 +60,7 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     const name = this.root.querySelector('h2, .window-body');
     if (name) this.root.setAttribute('aria-labelledby', name.id);
     this.root.showModal();
-    // the browser would choose the close icon
+    // By default the browser would focus the close icon.
     this.root.querySelector<HTMLElement>('.window-body :is(input, textarea, select), .btn-primary')?.focus();
   }
 
@@ -69,7 +68,7 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     this.root.close();
   }
 
-  /** The parts that most windows have. */
+  /** The standard layout: header, body and footer buttons. */
   protected frame({ title, subtitle, icon = '', body, buttons, onCloseClicked }: DialogFrame): TemplateResult {
     const header = html`
       <header>

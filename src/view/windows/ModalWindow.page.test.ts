@@ -17,11 +17,11 @@ class Question extends ModalWindow<ModalWindowOptions, [answer: string]> {
 }
 
 const open: Question[] = [];
-const heard: unknown[][] = [];
+const calls: unknown[][] = [];
 
 function ask(options?: ModalWindowOptions): Question {
   const question = new Question(options);
-  question.on('close', (...answer) => heard.push(answer));
+  question.on('close', (...answer) => calls.push(answer));
   question.show();
   open.push(question);
   return question;
@@ -32,26 +32,26 @@ const press = (label: string) =>
 
 afterEach(() => {
   for (const question of open.splice(0)) question.destroy();
-  heard.length = 0;
+  calls.length = 0;
 });
 
 it.each([
   ['a button', () => press('Yes'), ['yes']],
   ['the close icon', () => press('Close'), []],
   ['Escape', () => userEvent.keyboard('{Escape}'), []],
-])('tells once how it was closed, by %s', async (_, act, result) => {
+])('reports its result once when closed by %s', async (_, act, result) => {
   const question = ask({ title: 'Title' });
   await act();
   question.close('late');
   await new Promise((done) => setTimeout(done));
-  expect([heard, question.root.isConnected]).toEqual([[result], false]);
+  expect([calls, question.root.isConnected]).toEqual([[result], false]);
 });
 
 it.each([
   [{ title: 'Title' }, 'Title', ['Close', 'No', 'Yes']],
   [{ title: 'Title', noheader: true, hideCloseIcon: true }, 'Title', ['No', 'Yes']],
   [{ title: 'Title', noheaderbar: true }, 'Really?', ['No', 'Yes']],
-])('shows the parts that are asked for, and always has a name: %o', (options, name, buttons) => {
+])('renders the requested parts and always has an accessible name: %o', (options, name, buttons) => {
   const { root } = ask(options);
   const title = root.querySelector('h2');
   expect(document.getElementById(root.getAttribute('aria-labelledby')!)?.textContent).toBe(name);

@@ -4,9 +4,8 @@ import { Dialog } from './Dialog';
 
 export interface ModalWindowOptions extends PresenterOptions {
   title?: string;
-  /** A line under the title. */
   sub_title?: string;
-  /** The title is only read out. */
+  /** The title is visible only to screen readers. */
   noheader?: boolean;
   /** Neither title nor close icon. */
   noheaderbar?: boolean;
@@ -15,14 +14,14 @@ export interface ModalWindowOptions extends PresenterOptions {
 
 export interface WindowButton {
   label: string;
-  /** The one thing to do next. */
+  /** Marks the main action. */
   primary?: boolean;
   onClick(): void;
 }
 
 /**
- * The window in which a feature shows or asks something. A subclass gives the body and the buttons; its owner calls `show`
- * once, and hears by `on('close', ...)` how it went:
+ * Base class for a feature's dialogs. A subclass supplies the body and buttons. Its owner calls `show` once and
+ * receives the result through `on('close', ...)`:
  *
  *     class RecallWindow extends ModalWindow<RecallOptions, [scope: 'message' | 'thread']> { ... this.close('thread') ... }
  *
@@ -50,7 +49,7 @@ export abstract class ModalWindow<
     super.show();
   }
 
-  /** Closes the window for good. */
+  /** Destroys the dialog and passes the result to the close handlers. */
   override close(...result: Result | []): void {
     if (!this.root.isConnected) return;
     this.destroy();
@@ -61,7 +60,7 @@ export abstract class ModalWindow<
     this.close();
   }
 
-  /** The browser has closed it, for Escape. */
+  /** Called when the browser closes the dialog natively. */
   protected override onClose(): void {
     this.close();
   }
