@@ -11,24 +11,24 @@ export type { Person } from './accounts/people.ts';
 export interface Session {
   token: string;
   emailAddress: string;
-  /** Code of the portal that it was opened on. */
+  /** Code of the portal that the session belongs to. */
   portal: string;
   expires: number;
 }
 
-/** Everything that the service remembers; made anew by a reset. */
+/** All state of the local service. A reset replaces it. */
 export interface World {
   people: Person[];
   sessions: Map<string, Session>;
-  /** Keys that open new sessions for people who stay signed in. */
+  /** "Keep me logged in" keys, which can be exchanged for new sessions. */
   keys: Map<string, Session>;
-  /** Signed-in administrators of the directory, by the value of their cookie. */
+  /** Admin console sessions, by cookie value. */
   consoles: Map<string, Session>;
-  /** What mailed links and handed-over tokens stand for. */
+  /** Single-use tokens from emailed links and data hand-overs, by token. */
   tickets: Map<string, Ticket>;
-  /** Wrong passwords in a row, by address. */
+  /** Consecutive wrong passwords, by person guid. */
   mistakes: Map<string, { count: number; since: number }>;
-  /** The mails that left the service. */
+  /** The emails that the service has sent. */
   mails: Mail[];
   settingsChanges: SettingsChange[];
   /** Messages and files, by portal code. */
@@ -50,9 +50,9 @@ export const createWorld = (): World => ({
   vaults: sampleVaults(),
 });
 
-function open(place: Map<string, Session>, emailAddress: string, portal: string, lifetime: number): Session {
+function open(store: Map<string, Session>, emailAddress: string, portal: string, lifetime: number): Session {
   const session = { token: randomUUID(), emailAddress, portal, expires: Date.now() + lifetime };
-  place.set(session.token, session);
+  store.set(session.token, session);
   return session;
 }
 
@@ -65,7 +65,7 @@ export const openConsole = (world: World, emailAddress: string, portal: string):
 export const createKey = (world: World, emailAddress: string, portal: string): Session =>
   open(world.keys, emailAddress, portal, twoWeeks);
 
-/** Who a live session belongs to. Using it extends it, unless the client only looks in from time to time. */
+/** Returns the user of a valid session. Extends its expiry unless `isExtended` is false, as for background polls. */
 export function resumeSession(world: World, token: string, portal: string, isExtended = true): Person | undefined {
   const session = world.sessions.get(token);
   if (!session || session.portal !== portal || session.expires < Date.now()) return undefined;
@@ -73,8 +73,8 @@ export function resumeSession(world: World, token: string, portal: string, isExt
   return world.people.find(({ emailAddress, state }) => emailAddress === session.emailAddress && state === 'Enabled');
 }
 
-/** Signs a person out everywhere and forgets the keys. */
+/** Ends all of a person's sessions, including console sessions, and revokes their keys. */
 export function endSessions({ sessions, keys, consoles }: World, { emailAddress }: Person): void {
-  for (const place of [sessions, keys, consoles])
-    for (const [token, session] of place) if (session.emailAddress === emailAddress) place.delete(token);
+  for (const store of [sessions, keys, consoles])
+    for (const [token, session] of store) if (session.emailAddress === emailAddress) store.delete(token);
 }

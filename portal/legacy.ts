@@ -3,17 +3,17 @@ import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
 import { resumeSession } from './World.ts';
 
 /**
- * Handlers of the older interface by command. `call.body` is the command's data; what they return is the answer's
- * data, in which a `Date` is written as that interface writes dates. They refuse as all others do.
+ * Handlers of the legacy API, by command name. `call.body` is the command's data, and the return value becomes the
+ * response's data, with each `Date` in the legacy date format. Handlers report errors by throwing a `Refusal`.
  */
 export type Commands = Record<string, (call: Call) => unknown>;
 
 const commands: Commands = { ...mailCommands };
 
-/** Dates stand bare in this dialect of JSON; texts that hold the same words stay as they are. */
+/** Matches the unquoted `new Date(ms)` of legacy JSON. Also matches strings, so that dates inside them are skipped. */
 const bareDates = /"(?:[^"\\]|\\.)*"|new Date\((-?\d+)\)/g;
 
-/** Reads the dialect; dates become milliseconds. */
+/** Parses legacy JSON. Dates become milliseconds. */
 export const readDialect = (text: string): unknown =>
   JSON.parse(text.replace(bareDates, (found, time: string | undefined) => time ?? found));
 
@@ -28,7 +28,7 @@ export function writeDialect(value: unknown): string {
 const answer = (command: string, errCode: number, errDesc: string, data: unknown = {}) =>
   new Bytes(writeDialect({ header: { command, errCode, errDesc }, data }), 'text/plain; charset=utf-8', {}, 200);
 
-/** Errors too are answers in the dialect, with a status of success. */
+/** The legacy API reports errors in the body's `header` field, with HTTP status 200. */
 export const refuseCommand = ({ errorCode, message }: Refusal, command: string): Bytes =>
   answer(command, Number(errorCode), message);
 

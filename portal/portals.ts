@@ -1,11 +1,11 @@
-/** A part of the service that belongs to one organisation; the page's address names it by its code. */
+/** One organisation's tenant of the service. The page URL selects it by `code`. */
 export interface Portal {
   guid: string;
   code: string;
   name: string;
-  /** Its people sign in at the identity provider and have no passwords here. */
+  /** Whether its users sign in at the identity provider instead of with a password. */
   isSingleSignOn: boolean;
-  /** Outside accounts that its people may sign in with instead of a password. */
+  /** External account providers that its users may sign in with instead of a password. */
   providers: string[];
 }
 
@@ -26,7 +26,7 @@ export const portals: Portal[] = [
   },
 ];
 
-/** Stands where an address names no portal. */
+/** Placeholder for requests whose URL names no portal. */
 export const noPortal: Portal = { guid: '', code: '', name: '', isSingleSignOn: false, providers: [] };
 
 const plain = (guid: string) => guid.replaceAll('-', '').toLowerCase();

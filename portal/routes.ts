@@ -2,32 +2,32 @@ import type { IncomingHttpHeaders } from 'node:http';
 import type { Portal } from './portals.ts';
 import type { Person, World } from './World.ts';
 
-/** One request as a handler sees it. */
+/** The request context passed to a handler. */
 export interface Call {
   world: World;
-  /** The portal that the address names. */
+  /** The portal named in the URL. */
   portal: Portal;
-  /** Who asks; only routes marked `open` are reached without. */
+  /** The signed-in user. On routes that need no session, a placeholder with an empty address. */
   user: Person;
   token: string;
-  /** The `{names}` of the route's path. */
+  /** Values of the `{name}` placeholders in the route's path. */
   params: Record<string, string>;
   query: URLSearchParams;
-  // biome-ignore lint/suspicious/noExplicitAny: whatever a client sends
+  // biome-ignore lint/suspicious/noExplicitAny: the body is unvalidated client input
   body: any;
-  /** The body as it came, for uploads. */
+  /** The raw body, for uploads. */
   bytes: Buffer;
   headers: IncomingHttpHeaders;
-  /** The page's origin, for addresses in answers. */
+  /** The request's origin, for building URLs in responses. */
   origin: string;
 }
 
 export type Handler = (call: Call) => unknown;
 
-/** Handlers by method and path: `'GET /labels/{guid}'`. What they return is the JSON answer. */
+/** Handlers by method and path, such as `'GET /labels/{guid}'`. The return value is sent as JSON. */
 export type Routes = Record<string, Handler>;
 
-/** An answer other than JSON. */
+/** A non-JSON response. */
 export class Bytes {
   constructor(
     readonly data: Buffer | string,
@@ -37,7 +37,7 @@ export class Bytes {
   ) {}
 }
 
-/** Says no with the service's code and words; `record` adds what such an answer shows all the same. */
+/** Thrown by a handler to send an error response. `record` holds extra fields for the response body. */
 export class Refusal extends Error {
   constructor(
     readonly errorCode: string,
@@ -55,7 +55,7 @@ export class Refusal extends Error {
   }
 }
 
-/** The handler whose path fits, with the values of its names. */
+/** The first route that matches the method and path, with its path parameters. */
 export function findRoute(
   routes: Routes,
   method: string,

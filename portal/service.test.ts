@@ -5,7 +5,7 @@ import { useService } from './testing/testClient';
 const { send, call, signIn } = useService();
 const api = '/svc/acme/api/v1';
 
-describe('the older interface', () => {
+describe('the legacy API', () => {
   const ask = async (token: string, command = 'getUnreadCount') => {
     const header = `{"command":"${command}","timestamp":new Date(1700000000000),"token":"${token}"}`;
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' };
@@ -15,14 +15,14 @@ describe('the older interface', () => {
     return { status: answer.status, ...JSON.parse(await answer.text()) };
   };
 
-  it('answers who has a session, and refuses with a status of success', async () => {
+  it('serves a valid session, and reports errors with HTTP status 200', async () => {
     expect(await ask(await signIn())).toMatchObject({ header: { command: 'getUnreadCount', errCode: 0 } });
     expect(await ask('none')).toMatchObject({ status: 200, header: { errCode: 1001010 } });
     await call('POST', '/control/rules', { path: '/svc/acme/services/api.aspx?getUnreadCount', errorCode: '1001009' });
     expect(await ask('none')).toMatchObject({ status: 200, header: { command: 'getUnreadCount', errCode: 1001009 } });
   });
 
-  it('has bare dates, and leaves texts alone that look like one', () => {
+  it('writes dates unquoted, and leaves strings that look like dates unchanged', () => {
     const subject = 'Is "new Date(5)" a date?';
     const text = writeDialect({ date: new Date(-5), subject, none: undefined });
     expect(text).toBe('{"date":new Date(-5),"subject":"Is \\"new Date(5)\\" a date?"}');
@@ -31,7 +31,7 @@ describe('the older interface', () => {
 });
 
 describe('the directory', () => {
-  it('knows administrators by their cookie', async () => {
+  it('identifies administrators by their cookie', async () => {
     const { serviceGuid } = await call('GET', '/api/public/services/single?serviceCode=acme');
     const service = `/api/services/${serviceGuid}`;
     const authenticate = async (username: string) =>
@@ -58,7 +58,7 @@ describe('the directory', () => {
     ).toEqual({ ...group, emailAddress });
   });
 
-  it('finds the portals that know an address', async () => {
+  it('finds the portals that an address belongs to', async () => {
     const codes = async (emailAddress: string) =>
       (await call('GET', `/api/public/discovery?emailAddress=${emailAddress}`)).results.map(
         (portal: { serviceCode: string }) => portal.serviceCode,
@@ -70,7 +70,7 @@ describe('the directory', () => {
 });
 
 describe('the control interface', () => {
-  it('answers the next matching requests by rule, and shows what was asked', async () => {
+  it('applies rules to the next matching requests, and logs the requests', async () => {
     const path = `${api}/public/service/settings`;
     await call('POST', '/control/rules', [
       { path: `${api}/public/*`, errorCode: '50', message: 'Back soon.', times: 2 },
@@ -99,7 +99,7 @@ describe('the control interface', () => {
     expect(await settings()).toMatchObject({ serviceName: 'Acme Advisers', terms: { enabled: true } });
   });
 
-  it('gives the sample people back as they were', async () => {
+  it('restores the sample people on reset', async () => {
     const join = async () =>
       call('POST', `${api}/user/aliases`, { emailAlias: 'second@acme.example' }, { token: await signIn() });
     expect(await join()).toEqual({});

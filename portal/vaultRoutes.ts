@@ -11,7 +11,7 @@ import { notificationRoutes } from './messages/notificationSessions.ts';
 import { trackingRoutes } from './messages/tracking.ts';
 import type { Routes } from './routes.ts';
 
-/** Everything about secure messages and files. The downloads stand last, since their shortest path fits many. */
+/** All message and file routes. Downloads come last, because `/attachments/{guid}` would shadow other routes. */
 export const vaultRoutes: Routes = {
   ...messageRoutes,
   ...composeRoutes,

@@ -15,7 +15,7 @@ const contact = ({ emailAddress, firstName, lastName, aliases, group, state }: P
   state: state === 'Disabled' ? 'Disabled' : 'Enabled',
 });
 
-/** The settings that are updated under the names they are read by. */
+/** Settings that have the same name and shape in the update request as in the response. */
 const plainSettings = [
   'language',
   'includeSignatureOnReplyForward',
@@ -38,13 +38,13 @@ function updateSettings({ user, body }: Call): void {
   };
 }
 
-/** The picture of a name or its initials that stands in signed documents. */
+/** Routes for the image of a user's signature or initials, used in signed documents. */
 const picture = (kind: 'signature' | 'initials'): Routes => ({
   [`GET /users/${kind}`]: ({ user }) => {
     const names = [user.firstName, user.lastName].map((name) => (kind === 'signature' ? name : name.slice(0, 1)));
     return new Bytes(user[kind] ?? drawSignature(names.join(' ')), 'image/png', { 'Cache-Control': 'no-store' });
   },
-  /** An empty form brings the default picture back. */
+  /** A form without a file restores the default image. */
   [`POST /users/${kind}`]: async ({ user, bytes, headers }) => {
     const form = await new Response(new Uint8Array(bytes), {
       headers: { 'Content-Type': `${headers['content-type']}` },
@@ -54,7 +54,7 @@ const picture = (kind: 'signature' | 'initials'): Routes => ({
   },
 });
 
-/** What signed-in people see and change of themselves. */
+/** Routes for the signed-in user's own account. */
 export const accountRoutes: Routes = {
   ...aliasRoutes,
   ...picture('signature'),

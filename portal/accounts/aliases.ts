@@ -6,7 +6,7 @@ import { checkNewPassword, checkPassword } from './passwords.ts';
 import { addressOf, findPerson, type Person } from './people.ts';
 import { launchLink, setPassword } from './registration.ts';
 
-/** Puts one address in the place of another, however deep it stands; what is under the new one already stays. */
+/** Recursively replaces an address in values and map keys. An existing map entry for the new address is kept. */
 function readdress(value: unknown, from: string, to: string): void {
   if (value instanceof Map) {
     if (value.has(from)) {
@@ -22,12 +22,12 @@ function readdress(value: unknown, from: string, to: string): void {
   }
 }
 
-/** Everything that was sent to or by one address now belongs to another. */
-function moveBelongings({ sessions, keys, consoles, vaults }: World, from: string, to: string): void {
-  for (const place of [sessions, keys, consoles, vaults]) readdress(place, from, to);
+/** Reassigns all sessions, messages and files of one address to another. */
+function transferOwnership({ sessions, keys, consoles, vaults }: World, from: string, to: string): void {
+  for (const store of [sessions, keys, consoles, vaults]) readdress(store, from, to);
 }
 
-/** The account that the address of a new alias has had until now, if any; the two become one. */
+/** The existing account of an alias address, if any. Confirming the alias merges it into the main account. */
 const accountOf = ({ people }: World, emailAddress: string): Person | undefined =>
   people.find((one) => one.emailAddress === emailAddress);
 
@@ -45,7 +45,7 @@ function findRequest({ world }: Call, token: unknown) {
   return { master, alias, token: ticket.token, account: accountOf(world, alias.emailAddress) };
 }
 
-/** Mailed links are followed without a session. */
+/** Routes for the emailed confirmation link, which need no session. */
 export const openAliasRoutes: Routes = {
   'GET /user/aliases/confirm/{token}': (call) => {
     const { master, alias, account } = findRequest(call, call.params.token);
@@ -60,7 +60,7 @@ export const openAliasRoutes: Routes = {
     const { master, alias, account, token } = findRequest(call, body.confirmationToken);
     if (account?.password) checkPassword(call, account, body.password);
     if (account) world.people.splice(world.people.indexOf(account), 1);
-    moveBelongings(world, alias.emailAddress, master.emailAddress);
+    transferOwnership(world, alias.emailAddress, master.emailAddress);
     alias.status = 'Confirmed';
     world.tickets.delete(token);
   },
@@ -89,7 +89,7 @@ export const aliasRoutes: Routes = {
   'DELETE /user/aliases': (call) => {
     call.user.aliases.splice(call.user.aliases.indexOf(findAlias(call, call.body.emailAlias)), 1);
   },
-  /** Makes an alias the main address; the main address becomes an alias. */
+  /** Swaps an alias with the main address. */
   'PUT /user/aliases': (call) => {
     const { world, user, portal, body } = call;
     const alias = findAlias(call, body.emailAlias);
@@ -102,6 +102,6 @@ export const aliasRoutes: Routes = {
     const former = user.emailAddress;
     user.emailAddress = alias.emailAddress;
     alias.emailAddress = former;
-    moveBelongings(world, former, user.emailAddress);
+    transferOwnership(world, former, user.emailAddress);
   },
 };

@@ -12,12 +12,12 @@ const roles = [
   { name: 'Default#Support', guid: 'e1a7c9d2-3b54-4f68-8a01-7c2d9e5f6b11' },
 ];
 
-/** Who sells both portals. */
+/** The reseller of both sample portals. */
 const partner = { partnerName: 'Birchwood Partners', partnerGuid: '9d4e7b1a2c3f4d5e8f60718293a4b5c6' };
 
 const cookieOf = ({ headers }: Call) => /(?:^|; )console=([^;]*)/.exec(headers.cookie ?? '')?.[1] ?? '';
 
-/** Administrators are known by a cookie: requests to the directory carry no session header. */
+/** Opens a console session. It uses a cookie, because directory requests carry no session header. */
 function signIn({ world }: Call, person: Person, portal: string): Bytes {
   const { token } = openConsole(world, person.emailAddress, portal);
   return new Bytes(JSON.stringify({ userName: person.emailAddress, sessionId: token }), 'application/json', {
@@ -25,7 +25,7 @@ function signIn({ world }: Call, person: Person, portal: string): Bytes {
   });
 }
 
-function wantAdministrator(call: Call): Person {
+function requireAdministrator(call: Call): Person {
   const session = call.world.consoles.get(cookieOf(call));
   const isLive = session && session.expires > Date.now();
   const person = isLive ? findPerson(call.world, session.emailAddress) : undefined;
@@ -33,10 +33,10 @@ function wantAdministrator(call: Call): Person {
   return person;
 }
 
-/** The portal that the path names, if the user administers it. */
+/** The portal in the path. Throws unless the user administers it. */
 function ownPortal(call: Call): Portal {
   const portal = findPortal(call.params.guid);
-  if (!portal || !wantAdministrator(call).portals.includes(portal.code))
+  if (!portal || !requireAdministrator(call).portals.includes(portal.code))
     throw new Refusal('800', 'You do not administer this portal.', 403);
   return portal;
 }
@@ -50,7 +50,7 @@ function findUser(call: Call, { emailAddress, serviceUserGuid }: Record<string, 
   return person;
 }
 
-/** What administrators do in the directory. */
+/** The directory's admin routes. */
 export const consoleRoutes: Routes = {
   'POST /authenticate': (call) => {
     const { userName, password } = call.body;
@@ -61,7 +61,7 @@ export const consoleRoutes: Routes = {
   'POST /services/{guid}/authenticate': (call) => {
     const portal = findPortal(call.params.guid);
     const person = portal && resumeSession(call.world, `${call.body.token}`, portal.code);
-    // everybody asks when they sign in, so that a no is nothing out of the ordinary
+    // status 200, because the client makes this request for every user at sign-in and most are not admins
     if (!person?.isAdmin) throw new Refusal('800', 'You do not administer this portal.', 200);
     return signIn(call, person, portal!.code);
   },
@@ -69,15 +69,15 @@ export const consoleRoutes: Routes = {
     call.world.consoles.delete(cookieOf(call));
   },
   'GET /user': (call) => {
-    const { emailAddress, firstName, lastName } = wantAdministrator(call);
+    const { emailAddress, firstName, lastName } = requireAdministrator(call);
     return { emailAddress, firstName, lastName };
   },
   'GET /roles': (call) => {
-    wantAdministrator(call);
+    requireAdministrator(call);
     return { results: roles };
   },
   'GET /services': (call) => {
-    const { portals: own } = wantAdministrator(call);
+    const { portals: own } = requireAdministrator(call);
     const code = call.query.get('code')?.toLowerCase();
     const found = portals.filter((one) => own.includes(one.code) && (!code || one.code === code));
     return pageOf(call, found, (portal) => portalRecord(call, portal));

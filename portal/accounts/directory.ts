@@ -5,13 +5,13 @@ import { resumeSession } from '../World.ts';
 import { consoleRoutes } from './console.ts';
 import { findPerson, type Person } from './people.ts';
 
-function wantPortal(name: string | null | undefined): Portal {
+function requirePortal(name: string | null | undefined): Portal {
   const portal = findPortal(name);
   if (!portal) throw new Refusal('800', 'There is no such portal.', 404);
   return portal;
 }
 
-/** The portals that know an address, and how its owner signs in to each. Who is invited can register there. */
+/** The portals that an address belongs to or is invited to, with the sign-in methods of each. */
 function discover(call: Call, emailAddress: unknown, isWanted = (_: Portal) => true) {
   const person: Person | undefined = findPerson(call.world, emailAddress);
   const found = portals.filter((one) => person?.portals.includes(one.code) && isWanted(one));
@@ -34,22 +34,22 @@ function discoverWithPassword(call: Call, isWanted?: (portal: Portal) => boolean
 
 const hasSingleSignOn = ({ isSingleSignOn }: Portal) => isSingleSignOn;
 
-/** The directory of all portals: who they are, which of them knows an address, and who administers them. */
+/** The directory API: portal records, lookup of portals by email address, and administration. */
 export const directoryRoutes: Routes = {
   'GET /ping': () => ({ version: 1 }),
   'GET /public/services/single': (call) =>
-    portalRecord(call, wantPortal(call.query.get('serviceCode') ?? call.query.get('serviceGuid'))),
-  'GET /public/services/{guid}': (call) => portalRecord(call, wantPortal(call.params.guid)),
+    portalRecord(call, requirePortal(call.query.get('serviceCode') ?? call.query.get('serviceGuid'))),
+  'GET /public/services/{guid}': (call) => portalRecord(call, requirePortal(call.params.guid)),
   'GET /public/discovery': (call) => discover(call, call.query.get('emailAddress')),
   'POST /public/discovery': (call) => discoverWithPassword(call),
   'GET /public/sso': (call) => discover(call, call.query.get('emailAddress'), hasSingleSignOn),
   'POST /public/sso': (call) => discoverWithPassword(call, hasSingleSignOn),
   'GET /public/emailprovider': ({ query }) => ({ hostname: `mail.${domainOf(query)}` }),
   'GET /public/domains/validate': ({ query }) => ({ isValid: /^[\w-]+(\.[\w-]+)+$/.test(domainOf(query)) }),
-  /** A page without a portal asks here for what portals tell. */
+  /** Default public settings, for a page whose URL names no portal. */
   'GET /public/service/settings': (call) => publicSettings(call),
   'GET /temp/services/{guid}/settings': (call) => {
-    const portal = wantPortal(call.params.guid);
+    const portal = requirePortal(call.params.guid);
     if (!resumeSession(call.world, call.query.get('token') ?? '', portal.code))
       throw new Refusal('811', 'Your session has expired.', 401);
     const names = call.query.getAll('names');
@@ -59,5 +59,5 @@ export const directoryRoutes: Routes = {
   ...consoleRoutes,
 };
 
-/** Clients send a domain or a whole address. */
+/** Clients send either a domain or a full email address. */
 const domainOf = (query: URLSearchParams): string => (query.get('domain') ?? '').replace(/^.*@/, '').toLowerCase();

@@ -4,8 +4,8 @@ import { publicSettings } from '../settings.ts';
 import { openSession } from '../World.ts';
 import { addPerson, addressOf, findPerson } from './people.ts';
 
-const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const text = (value: string) => value.replace(/[&<>"]/g, (sign) => signs[sign]!);
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const text = (value: string) => value.replace(/[&<>"]/g, (character) => entities[character]!);
 
 const page = (title: string, content: string, headers = {}) =>
   new Bytes(
@@ -20,7 +20,7 @@ const page = (title: string, content: string, headers = {}) =>
 
 const loggedOff = 'LOGGEDOFF';
 
-/** Tells the provider who is signed in with it, and pages of the same host whether that still holds. */
+/** The provider's session cookie. The client on the same host reads it to detect a sign-out. */
 const cookie = (value: string) => ({ 'Set-Cookie': `SMSESSION=${encodeURIComponent(value)}; Path=/; SameSite=Lax` });
 
 function knownAddress({ headers }: Call): string | undefined {
@@ -28,13 +28,13 @@ function knownAddress({ headers }: Call): string | undefined {
   return value === loggedOff ? undefined : decodeURIComponent(value);
 }
 
-const wantPortal = (guid: string | null): Portal => {
+const requirePortal = (guid: string | null): Portal => {
   const portal = findPortal(guid);
   if (!portal) throw new Refusal('800', 'There is no such portal.', 404);
   return portal;
 };
 
-/** The page to return to. Sessions are handed to pages of this host only. */
+/** The URL to redirect back to. Restricted to this host, because the redirect carries a session token. */
 function returnAddress({ origin }: Call, address: string | null, portal: Portal): URL {
   const found = new URL(address || `/${portal.code}/`, origin);
   if (found.hostname !== new URL(origin).hostname) throw new Refusal('800', 'This page belongs to another host.');
@@ -43,16 +43,16 @@ function returnAddress({ origin }: Call, address: string | null, portal: Portal)
 
 const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider'];
 
-/** Asks whom to sign in as, unless somebody has told before. */
+/** Renders the account chooser, or redirects back immediately if the user is already signed in at the provider. */
 function ask(call: Call): Bytes {
   const { world, query } = call;
-  const portal = wantPortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
+  const portal = requirePortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
   const back = returnAddress(call, query.get('Url'), portal);
   for (const [name, value] of query) if (!ownParameters.includes(name)) back.searchParams.set(name, value);
 
   const provider = query.get('Provider') ?? '';
   const known = knownAddress(call);
-  if (known && !provider && findPerson(world, known, portal)) return sendBack(call, portal, back, known, null);
+  if (known && !provider && findPerson(world, known, portal)) return redirectBack(call, portal, back, known, null);
 
   const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
     .map(([name, value]) => `<input type="hidden" name="${name}" value="${text(value)}">`)
@@ -74,7 +74,7 @@ function ask(call: Call): Bytes {
   );
 }
 
-/** Who is invited, or comes to a portal that is open to all, registers by signing in here. */
+/** Whether the user may sign in. Registers invited users, and unknown ones if the portal has open registration. */
 function admit(call: Call, portal: Portal, emailAddress: string, provider: string | null): boolean {
   const { world } = call;
   let person = findPerson(world, emailAddress, portal);
@@ -88,13 +88,13 @@ function admit(call: Call, portal: Portal, emailAddress: string, provider: strin
 
 function answer(call: Call): Bytes {
   const form = new URLSearchParams(`${call.body}`);
-  const portal = wantPortal(form.get('portal'));
+  const portal = requirePortal(form.get('portal'));
   const back = returnAddress(call, form.get('back'), portal);
-  return sendBack(call, portal, back, addressOf(form.get('emailAddress')), form.get('provider'));
+  return redirectBack(call, portal, back, addressOf(form.get('emailAddress')), form.get('provider'));
 }
 
-/** Returns to the page, with a session or with what is against it. */
-function sendBack(call: Call, portal: Portal, back: URL, emailAddress: string, provider: string | null): Bytes {
+/** Redirects back to the client with a session token or an error in the query. */
+function redirectBack(call: Call, portal: Portal, back: URL, emailAddress: string, provider: string | null): Bytes {
   const isAdmitted = admit(call, portal, emailAddress, provider);
   if (isAdmitted) {
     const person = findPerson(call.world, emailAddress, portal)!;
@@ -107,7 +107,7 @@ function sendBack(call: Call, portal: Portal, back: URL, emailAddress: string, p
   return new Bytes('', 'text/plain', headers, 303);
 }
 
-/** Where people of a portal with single sign-on prove who they are, and the owners of outside accounts. */
+/** A simulated identity provider, for corporate single sign-on and external accounts. */
 export const identityRoutes: Routes = {
   'GET /login': ask,
   'POST /login': answer,

@@ -2,12 +2,11 @@ import { randomUUID } from 'node:crypto';
 import { Refusal } from '../routes.ts';
 import type { World } from '../World.ts';
 
-/** A mail that the service would send; kept so that a person or a test can follow its link. */
+/** An email that the real service would send. Stored so that a developer or a test can follow its link. */
 export interface Mail {
   to: string;
   subject: string;
   text: string;
-  /** The page that the mail leads to. */
   link?: string;
   date: string;
 }
@@ -16,13 +15,13 @@ export function sendMail({ mails }: World, mail: Omit<Mail, 'date'>): void {
   mails.push({ ...mail, date: new Date().toISOString() });
 }
 
-/** What a mailed link or a handed-over token stands for. It can be used once. */
+/** The data behind a single-use token, such as the one in an emailed link. */
 export interface Ticket {
   use: 'registration' | 'invitation' | 'password' | 'alias' | 'data';
   emailAddress: string;
-  /** Code of the portal that gave it out. */
+  /** Code of the portal that issued it. */
   portal: string;
-  /** What a token for single use hands over. */
+  /** The payload of a "data" ticket, or the main address for an "alias" ticket. */
   data?: string;
   expires: number;
 }
@@ -35,7 +34,7 @@ export function createTicket({ tickets }: World, ticket: Omit<Ticket, 'expires'>
   return token;
 }
 
-/** Looks a token up, with or without its dashes; `errorCode` is what the operation answers for a bad one. */
+/** Finds a ticket by token, with or without dashes. Throws with `errorCode` if it is unknown or expired. */
 export function findTicket(
   { tickets }: World,
   use: Ticket['use'],

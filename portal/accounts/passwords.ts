@@ -2,7 +2,7 @@ import { type Call, Refusal } from '../routes.ts';
 import { publicSettings } from '../settings.ts';
 import type { Person } from './people.ts';
 
-/** Refuses a new password that breaks the portal's rules. */
+/** Throws if a new password violates the portal's password rules. */
 export function checkNewPassword(call: Call, password: unknown): asserts password is string {
   if (typeof password !== 'string' || !password) throw new Refusal('928', 'The password is missing.');
   const rules = publicSettings(call).passwordManagement;
@@ -19,7 +19,7 @@ export function checkNewPassword(call: Call, password: unknown): asserts passwor
 
 const minute = 60_000;
 
-/** Refuses a wrong password; after five in a row every password, for a minute. */
+/** Throws on a wrong password. Five consecutive failures lock the account for a minute. */
 export function checkPassword({ world: { mistakes } }: Call, person: Person, password: unknown): void {
   const { count, since } = mistakes.get(person.guid) ?? { count: 0, since: 0 };
   const isRecent = since > Date.now() - minute;

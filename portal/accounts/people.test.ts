@@ -8,7 +8,7 @@ const refusal = (errorCode: string) => ({ responseStatus: { errorCode } });
 afterEach(() => void vi.useRealTimers());
 
 describe('a session', () => {
-  it('lives as long as it is used', async () => {
+  it('stays valid as long as it is used', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     const token = await signIn();
     const settings = (headers = {}) => call('GET', `${api}/user/settings?{}`, undefined, { token, headers });
@@ -22,7 +22,7 @@ describe('a session', () => {
     expect(await settings()).toMatchObject(refusal('811'));
   });
 
-  it('opens again with the key of somebody who stays signed in, until the key is given back', async () => {
+  it('can be reopened with a "keep me logged in" key until the key is revoked', async () => {
     const token = await signIn();
     const key = await call('GET', `${api}/user/authenticationtoken?{}`, undefined, { token });
     await call('POST', `${api}/logout`, {}, { token });
@@ -33,7 +33,7 @@ describe('a session', () => {
     expect(await call('POST', `${api}/authenticate`, key)).toMatchObject(refusal('803'));
   });
 
-  it('is handed over once, as data behind a token', async () => {
+  it('can be handed over once through a data token', async () => {
     const sessionToken = await signIn();
     const data = JSON.stringify({ SessionToken: sessionToken });
     const { token } = await call('POST', `${api}/data`, { data }, { token: sessionToken });
@@ -79,7 +79,7 @@ describe('an account', () => {
   const person = { firstName: 'Nele', lastName: 'Neumond', password: 'Sailing-7', termsAccepted: true };
   const register = (more: object) => call('POST', `${api}/public/users/registration`, { ...person, ...more });
 
-  it('begins with a registration that the mailed code confirms', async () => {
+  it('is created by a registration and confirmed with the emailed code', async () => {
     const emailAddress = 'nele@harbour.example';
     expect(await register({ emailAddress, password: 'sailing' })).toMatchObject(refusal('925'));
     expect(await register({ emailAddress })).toEqual({});
@@ -95,7 +95,7 @@ describe('an account', () => {
     expect(await signIn(emailAddress, person.password)).toBeTruthy();
   });
 
-  it('begins at once with an invitation, and with the code that the sender agreed on', async () => {
+  it('is active immediately with an invitation and the recipient code', async () => {
     const emailAddress = 'new@harbour.example';
     await call('POST', `${api}/public/users/invite`, { emailAddress });
     const [key, quickRegistrationKey] = await mailed(emailAddress);
@@ -107,7 +107,7 @@ describe('an account', () => {
     expect(await register({ emailAddress, quickRegistrationKey, craCode: '4711' })).toHaveProperty('sessionToken');
   });
 
-  it('gets a new password by mail, which ends all its sessions', async () => {
+  it('can have its password reset by email, which ends all its sessions', async () => {
     const emailAddress = 'guest@acme.example';
     const token = await signIn(emailAddress);
     await call('POST', `${api}/public/users/forgotpassword`, { emailAddress });
@@ -119,7 +119,7 @@ describe('an account', () => {
     expect(await signIn(emailAddress, 'Sailing-7')).toBeTruthy();
   });
 
-  it('takes over the account of an alias with its messages, and can make it the main address', async () => {
+  it('merges in the account and messages of an alias, and can make the alias the main address', async () => {
     const emailAlias = 'guest@acme.example';
     const token = await signIn();
     const subject = 'Only for the guest';

@@ -11,28 +11,28 @@ export interface Person {
   password: string;
   group: 'Professional' | 'Guest';
   isAdmin: boolean;
-  /** Codes of the portals that know this person. */
+  /** Codes of the portals that this person belongs to. */
   portals: string[];
-  /** Invited people have not registered yet, pending ones have not confirmed their registration. */
+  /** "Invited": not registered yet. "Pending": registered, but not yet confirmed. */
   state: 'Enabled' | 'Disabled' | 'Invited' | 'Pending';
   aliases: Array<{ emailAddress: string; status: 'Confirmed' | 'Passive' | 'Pending' }>;
-  /** Small values that clients keep with the account. */
+  /** Name-value pairs that clients store on the account. */
   extensions: Array<{ name: string; value: unknown; isPublic: boolean }>;
-  /** What the person chose; address, name and group are told above. */
+  /** The user's settings, without the fields that are stored above. */
   settings: Omit<UserSettings, 'emailAddress' | 'firstName' | 'lastName' | 'userGroup' | 'timestamp'>;
   isPasswordExpired?: boolean;
-  /** The outside account that the person signed in with last. */
+  /** The external provider that the person last signed in with. */
   provider?: string;
-  /** A code that the sender agreed on with this recipient, wanted at registration. */
+  /** A code agreed between the sender and this recipient, required at registration. */
   recipientCode?: string;
-  /** Drawn or uploaded pictures that replace the default ones. */
+  /** Drawn or uploaded images that replace the generated ones. */
   signature?: Buffer;
   initials?: Buffer;
 }
 
 const notices = ['MessageSent', 'AttachmentEsignSent', 'AttachmentEsigned', 'AttachmentEsignDeclined'];
 
-/** Anybody may be written to: an address alone makes an invited guest. */
+/** Creates a person. The defaults describe an invited guest, so an address is enough. */
 export const newPerson = (known: Partial<Person> & { emailAddress: string }): Person => ({
   guid: randomUUID(),
   firstName: '',
@@ -80,7 +80,7 @@ export function addPerson({ people }: World, known: Parameters<typeof newPerson>
   return person;
 }
 
-/** Finds somebody by the own address or a confirmed alias, letter case ignored; with a portal, only who it knows. */
+/** Finds a person by main address or confirmed alias, ignoring case. With `portal`, searches only its members. */
 export function findPerson({ people }: World, emailAddress: unknown, portal?: Portal): Person | undefined {
   const address = addressOf(emailAddress);
   return people.find(
@@ -91,5 +91,5 @@ export function findPerson({ people }: World, emailAddress: unknown, portal?: Po
   );
 }
 
-/** The form in which the service keeps addresses. */
+/** Normalizes an email address for storage and comparison. */
 export const addressOf = (typed: unknown): string => `${typed ?? ''}`.trim().toLowerCase();

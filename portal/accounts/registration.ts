@@ -8,11 +8,11 @@ import { createTicket, findTicket, sendMail } from './mails.ts';
 import { checkNewPassword } from './passwords.ts';
 import { addPerson, addressOf, findPerson, type Person } from './people.ts';
 
-/** The page with a launch key, as mails link to it. */
+/** The URL for an emailed link: the portal's page with one query parameter. */
 export const launchLink = ({ origin }: Call, { code }: Portal, key: string, value: string): string =>
   `${origin}/${code}/?${key}=${value}`;
 
-function wantAddress(typed: unknown): string {
+function requireAddress(typed: unknown): string {
   const emailAddress = addressOf(typed);
   if (!/^[^\s@]+@[^\s@]+$/.test(emailAddress)) throw new Refusal('928', 'The email address is missing or wrong.');
   return emailAddress;
@@ -29,10 +29,10 @@ function sendConfirmation(call: Call, { emailAddress }: Person): void {
   });
 }
 
-/** Makes an address known to a portal and asks its owner to register. */
+/** Adds an address to a portal, and emails an invitation unless it is already registered. */
 export function invite(call: Call, typed: unknown, portal = call.portal): Person {
   const { world } = call;
-  const emailAddress = wantAddress(typed);
+  const emailAddress = requireAddress(typed);
   const person = findPerson(world, emailAddress) ?? addPerson(world, { emailAddress, portals: [] });
   if (!person.portals.includes(portal.code)) person.portals.push(portal.code);
   if (person.state !== 'Invited') return person;
@@ -46,7 +46,7 @@ export function invite(call: Call, typed: unknown, portal = call.portal): Person
   return person;
 }
 
-/** Finds whose registration is unfinished, by address or by an earlier code. */
+/** Finds the person with an unconfirmed registration, by address or by an earlier activation code. */
 function findPending({ world, portal, body }: Call): Person {
   const code = body.registrationConfirmationToken;
   const emailAddress = body.emailAddress ?? findTicket(world, 'registration', code).emailAddress;
@@ -58,7 +58,7 @@ function findPending({ world, portal, body }: Call): Person {
 
 function register(call: Call): object {
   const { world, portal, body } = call;
-  const emailAddress = wantAddress(body.emailAddress);
+  const emailAddress = requireAddress(body.emailAddress);
   if (!body.firstName || !body.lastName) throw new Refusal('928', 'Please enter your first and last name.');
   if (portal.isSingleSignOn) throw new Refusal('907', `Please sign in with your ${portal.name} account.`);
 
@@ -84,7 +84,7 @@ function register(call: Call): object {
   return {};
 }
 
-/** Clients need not say which language somebody speaks. */
+/** The default for a registration that specifies no language. */
 const browserLanguage = ({ headers }: Call): string => /^[a-z]{2}/.exec(headers['accept-language'] ?? '')?.[0] ?? 'en';
 
 function welcome(call: Call, emailAddress: string): void {
@@ -96,7 +96,7 @@ function welcome(call: Call, emailAddress: string): void {
   });
 }
 
-/** Whoever followed a mailed link owns the address, and is signed in. A first message waits for them. */
+/** Completes a registration: consumes the ticket, delivers the welcome message and opens a session. */
 function useTicket(call: Call, token: string, emailAddress: string): object {
   const { world, portal } = call;
   world.tickets.delete(token);
@@ -104,7 +104,7 @@ function useTicket(call: Call, token: string, emailAddress: string): object {
   return { sessionToken: openSession(world, emailAddress, portal.code).token };
 }
 
-/** Everything that people without an account can do about it. */
+/** Public routes for registration, invitations and password reset. */
 export const registrationRoutes: Routes = {
   'POST /public/users/registration': register,
   'PUT /public/users/registration': (call) => {
@@ -124,7 +124,7 @@ export const registrationRoutes: Routes = {
   },
   'POST /public/users/forgotpassword': (call) => {
     const { world, portal, body } = call;
-    const person = findPerson(world, wantAddress(body.emailAddress), portal);
+    const person = findPerson(world, requireAddress(body.emailAddress), portal);
     if (!person || person.state === 'Invited') throw new Refusal('920', 'This address is not registered.');
     if (portal.isSingleSignOn || !person.password)
       throw new Refusal('907', 'This address signs in with another account.');
@@ -145,7 +145,7 @@ export const registrationRoutes: Routes = {
     const person = findPerson(world, ticket.emailAddress);
     if (!person) throw new Refusal('800', 'This account is gone.');
     setPassword(world, person, body.newPassword);
-    // whoever knew the old password is out
+    // sign out anyone who used the old password
     endSessions(world, person);
     world.tickets.delete(ticket.token);
   },

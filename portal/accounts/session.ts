@@ -7,14 +7,14 @@ import { findPerson } from './people.ts';
 
 const build = '7.20.20200.1';
 
-/** Hands over once what another page or program left here. */
+/** Returns the data stored under a single-use token, and deletes it. */
 function takeData({ world }: Call, token?: string): string | undefined {
   const ticket = findTicket(world, 'data', token);
   world.tickets.delete(ticket.token);
   return ticket.data;
 }
 
-/** What the portal answers without a session. */
+/** Routes that need no session. */
 export const openRoutes: Routes = {
   'GET /public/service/settings': (call) => publicSettings(call),
   'POST /login': (call) => {
@@ -72,7 +72,7 @@ const figures = ({ world }: Call) => ({
   openSessions: world.sessions.size,
 });
 
-/** The few addresses without a version. */
+/** Routes outside the versioned API path. */
 export const plainRoutes: Routes = {
   'GET /public/ping': () => ({ version: 1, build }),
   'GET /profiler': (call) => new Bytes(`<pre>${JSON.stringify(figures(call), null, 2)}</pre>`, 'text/html'),

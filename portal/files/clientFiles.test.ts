@@ -8,11 +8,11 @@ import { useService } from '../testing/testClient';
 
 const { call, send, signIn } = useService();
 
-/** The answer that an operation gives to its callback. */
-// biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
+/** Resolves with the response that an operation passes to its callback. */
+// biome-ignore lint/suspicious/noExplicitAny: tests access arbitrary response fields
 const answerOf = (start: (callback: (answer: any) => void) => unknown): Promise<any> => new Promise(start);
 
-/** Lets a message with files arrive, and returns their guids. */
+/** Delivers a message with files and returns the files' guids. */
 const arrive = async (message: object): Promise<string[]> => {
   const people = { from: 'professional@acme.example', to: ['guest@acme.example'] };
   return (await call('POST', '/control/messages', { ...people, ...message })).attachmentGuids;
@@ -22,7 +22,7 @@ beforeEach(async () => {
   const { origin } = new URL((await send('GET', '/control/requests')).url);
   Object.assign(MessagingAPI, { ssoUrl: origin, vpsUrl: `${origin}/svc/acme`, apiVersion: '/v1' });
   MessagingAPI.setSessionToken(await signIn('guest@acme.example'));
-  // in a page, an address that begins with a path belongs to the page's own server
+  // resolve relative URLs against the service, as a browser would
   const { fetch } = globalThis;
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => fetch(new URL(address, origin), options));
 });
@@ -31,7 +31,7 @@ afterEach(() => {
   MessagingAPI.setSessionToken('');
 });
 
-it('opens a protected file with its password alone, whatever was asked before', async () => {
+it('opens a protected file only with its password, regardless of earlier requests', async () => {
   const password = 'grüne Tür €';
   const files = [{ name: 'Offer.txt', text: 'One clock' }];
   const [guid = ''] = await arrive({ fyeoType: 'UniquePassword', password, files });
@@ -66,7 +66,7 @@ it('fetches several files as one zip', async () => {
   expect(zip.headers.get('Content-Type')).toBe('application/zip');
 });
 
-it('signs with the password, and says no without', async () => {
+it('signs with the password, and is rejected without it', async () => {
   const files = [{ name: 'Contract.docx', type: 'ESignature' }];
   const [guid = ''] = await arrive({ fyeoType: 'AccountPassword', files });
   const sign = () => answerOf((done) => ServiceAttachment.signAttachment(guid, 'Gustav Gastmann', done));

@@ -11,7 +11,7 @@ const attached = (name: string) => ({
   'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
 });
 
-/** Sends a file in the form that the query names, and writes down what it was fetched for. */
+/** Sends a file in the format that the query asks for, and records the tracking event. */
 function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchParams): Bytes {
   const wanted = query.get('downloadType') ?? (query.get('preview') === 'true' ? 'preview' : 'normal');
   if (wanted === 'preview' || wanted === 'eSignatureBase') {
@@ -19,19 +19,19 @@ function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchPara
     if (wanted === 'preview') note(vault, visit, 'AttachmentPreviewed', { file });
     return new Bytes(data, type);
   }
-  // Documents for signature are kept as PDF; the original is what was uploaded.
+  // E-signature documents are served as PDF unless the original upload is requested.
   const { data, type, name } = file.type === 'ESignature' && wanted !== 'original' ? asPdf(file) : contentOf(file);
   note(vault, visit, 'AttachmentDownloaded', { file });
   return new Bytes(data, type, attached(name));
 }
 
-function wantComplete(file: StoredFile): void {
+function requireComplete(file: StoredFile): void {
   if (!file.chunks.every(Boolean)) throw new Refusal('800', 'This file is still being uploaded.');
 }
 
 function createToken(call: Call) {
   const { file, message } = findFile(call);
-  wantComplete(file);
+  requireComplete(file);
   const lock = message && lockOf(message, call.user, call.body.password ?? '');
   if (lock) throw new Refusal(wrongPassword(message), 'This password is wrong.');
   const downloadToken = randomUUID();
@@ -46,7 +46,7 @@ function createZip(call: Call) {
   if (new Set(files.map(({ file }) => file.fileName)).size < files.length)
     throw new Refusal('800', 'Two of these files have the same name.');
   for (const { file, message } of files) {
-    wantComplete(file);
+    requireComplete(file);
     if (message && lockOf(message, call.user, '')) throw new Refusal('38', 'Protected files are fetched one by one.');
   }
   const zipFileGuid = randomUUID();
@@ -64,7 +64,7 @@ function findDownload(call: Call, name: string | undefined) {
   return { vault, files, visit: visitOf(call, download.actor) };
 }
 
-/** Links in the page: they come without headers, so a token or the query says who asks. */
+/** Download links cannot send headers, so a token in the path or query identifies the user. */
 export const openDownloadRoutes: Routes = {
   'GET /attachments/download/{token}': (call) => {
     const { vault, files, visit } = findDownload(call, call.params.token);
@@ -89,7 +89,7 @@ export const downloadRoutes: Routes = {
   },
   'GET /attachments/{guid}': (call) => {
     const { file, message } = findFile(call);
-    wantComplete(file);
+    requireComplete(file);
     if (message && lockOf(message, call.user, passwordOf(call)))
       throw new Refusal('38', 'This file needs its password.');
     return send(vaultOf(call), file, visitOf(call), call.query);

@@ -23,7 +23,7 @@ interface Chunk {
   uploadUri: string;
 }
 
-/** Posts a piece of a text as the form that clients send. */
+/** Uploads a chunk of text as multipart form data, as the client does. */
 const post = (
   text: string,
   { chunkNumber, byteStartIndex, byteEndIndex, uploadUri }: Chunk,
@@ -40,7 +40,7 @@ const post = (
   });
 };
 
-it('takes a file in chunks and hands the same bytes to who receives it', async () => {
+it('accepts a file in chunks and serves the same bytes to the recipient', async () => {
   const content = `${'Tick, tock. '.repeat(200_000)}The end.`;
   const { messageGuid } = await ask(petra, 'POST', '/messages', { actionCode: 'new' });
   const { attachmentPlaceholders } = await ask(petra, 'POST', '/attachments/precreate', {
@@ -80,7 +80,7 @@ it('takes a file in chunks and hands the same bytes to who receives it', async (
   expect([await find(hashValue), await find(`${hashValue.slice(1)}0`)]).toEqual([1, 0]);
 });
 
-it('computes the digests of a file that it does not keep', async () => {
+it('computes the digests of a file without storing it', async () => {
   const { hashToken, chunks } = await ask(petra, 'POST', '/hash', { totalBytesLength: 3 });
   expect(codeOf(await ask(petra, 'GET', `/hash/${hashToken}`))).toBe('800');
   await post('abc', chunks[0], 'hashToken', hashToken);
@@ -100,7 +100,7 @@ describe('a document for signature', () => {
   const sign = async (address: string, path: string, answer: string) =>
     codeOf(await ask(address, 'POST', `${path}/signature`, { answer }));
 
-  it('is complete once everybody has signed with the own name', async () => {
+  it('is complete once every signer has signed with their own name', async () => {
     const path = await arrive();
     expect((await ask(gustav, 'GET', `${path}/details`)).eSignatureRequired).toBe(true);
     expect(await sign(gustav, path, 'Petra Probe')).toBe('1093');
@@ -113,7 +113,7 @@ describe('a document for signature', () => {
     expect((await ask(gustav, 'GET', `${path}/details`)).eSignatureRequired).toBe(false);
   });
 
-  it('is signed in the order that its sender planned, and not after a recall or the deadline', async () => {
+  it('enforces the signing order, and rejects signing after a recall or the deadline', async () => {
     const { messageGuid } = await ask(petra, 'POST', '/messages', { actionCode: 'new' });
     const { attachmentPlaceholders } = await ask(petra, 'POST', '/attachments/precreate', {
       messageGuid,
@@ -138,7 +138,7 @@ describe('a document for signature', () => {
   });
 });
 
-it('sends a campaign to each recipient alone, and counts what they do', async () => {
+it('sends a campaign to each recipient separately, and counts their actions', async () => {
   const { campaignGuid, templateMessageGuid } = await ask(petra, 'POST', '/campaigns', { name: 'Hours' });
   const campaign = `/campaigns/${campaignGuid}`;
   await ask(petra, 'PUT', `/messages/${templateMessageGuid}/save`, { subject: 'New hours', body: 'At eight.' });

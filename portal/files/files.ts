@@ -10,7 +10,7 @@ import { dashed, type Message, type StoredFile, undashed, vaultOf } from '../vau
 
 interface Found {
   file: StoredFile;
-  /** The user's messages that carry it. */
+  /** The user's messages that the file is attached to. */
   messages: Message[];
 }
 
@@ -28,8 +28,8 @@ function filesOf(call: Call): Found[] {
   return [...found.values()];
 }
 
-/** Reads a filter once, and then tells of each file whether the user wants it. */
-function wanted(call: Call, filter: Filter): (found: Found) => boolean {
+/** Parses the search filter into a predicate for files. */
+function matcherFor(call: Call, filter: Filter): (found: Found) => boolean {
   const { emailAddress } = call.user;
   const types = filter.all('types');
   const associations = filter.all('associations');
@@ -48,7 +48,7 @@ function wanted(call: Call, filter: Filter): (found: Found) => boolean {
     const sent = messages.filter(({ isDraft }) => !isDraft);
     const isSent = sent.some(({ sender }) => sender === emailAddress);
     const isReceived = sent.some((message) => recipientsOf(message).includes(emailAddress));
-    // Lists show neither the files of drafts nor the many copies of an own campaign.
+    // Lists omit files of drafts and the per-recipient copies of the user's own campaigns.
     if (isList && (!sent.length || (isSent && file.groupGuid))) return false;
     const kinds = [isSent && 'Sent', isReceived && 'Received'];
     if (associations.length && !associations.some((one) => kinds.includes(one))) return false;
@@ -60,7 +60,7 @@ function wanted(call: Call, filter: Filter): (found: Found) => boolean {
 }
 
 function search(call: Call) {
-  const found = filesOf(call).filter(wanted(call, readFilter(call.query.get('filter'))));
+  const found = filesOf(call).filter(matcherFor(call, readFilter(call.query.get('filter'))));
   const direction = readFilter(call.query.get('sort')).one('direction');
   return pageOf(
     call,

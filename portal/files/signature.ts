@@ -2,34 +2,37 @@ import { crc32, deflateSync } from 'node:zlib';
 
 const width = 300;
 const height = 100;
-const base = 65;
+const baseline = 65;
 
-/** How far a letter reaches above the line, or below it. */
-function reach(letter: string): number {
+/** A letter's height above the baseline in pixels; negative for descenders. */
+function letterHeight(letter: string): number {
   if (/\p{Lu}/u.test(letter)) return 50;
   if (/[bdfhklt]/.test(letter)) return 40;
   return /[gjpqy]/.test(letter) ? -25 : 18;
 }
 
-/** Writes a name as one flowing line, a loop for each letter, and gives it as a PNG with a clear ground. */
+/** Draws a name as a handwriting-like line, one loop per letter. Returns a PNG with a transparent background. */
 export function drawSignature(name: string): Buffer {
-  // every row begins with the number of its filter, none; a pixel has a shade and a cover
+  // each PNG row starts with a filter byte (0, none); each pixel is a gray byte and an alpha byte
   const rows = Buffer.alloc(height * (1 + width * 2));
   const dot = (x: number, y: number) => {
     for (let row = Math.floor(y) - 2; row <= y + 2; row++)
       for (let column = Math.floor(x) - 2; column <= x + 2; column++) {
         if (row < 0 || row >= height || column < 0 || column >= width) continue;
-        const cover = Math.max(0, Math.min(1, 2 - Math.hypot(column - x, row - y))) * 255;
+        const alpha = Math.max(0, Math.min(1, 2 - Math.hypot(column - x, row - y))) * 255;
         const at = row * (1 + width * 2) + 1 + column * 2;
         rows[at] = 40;
-        rows[at + 1] = Math.max(rows[at + 1]!, cover);
+        rows[at + 1] = Math.max(rows[at + 1]!, alpha);
       }
   };
   const step = Math.min(30, (width - 40) / Math.max(1, name.length));
   [...name].forEach((letter, i) => {
     for (let part = 0; part < 1 && letter !== ' '; part += 0.005) {
-      const turn = part * 2 * Math.PI;
-      dot(20 + (i + part) * step + Math.sin(turn) * step * 0.4, base - (reach(letter) * (1 - Math.cos(turn))) / 2);
+      const angle = part * 2 * Math.PI;
+      dot(
+        20 + (i + part) * step + Math.sin(angle) * step * 0.4,
+        baseline - (letterHeight(letter) * (1 - Math.cos(angle))) / 2,
+      );
     }
   });
   const header = Buffer.alloc(13);

@@ -17,8 +17,8 @@ const readPlaceholder = ({ guid, type, xPosition, yPosition, page }: Partial<Pla
   page: page ?? 1,
 });
 
-/** Finds the document and the user's place among its signers, if both are open. */
-function findTurn(call: Call) {
+/** Finds the document and the user's signer entry. Throws unless the user may sign now. */
+function findPendingSigner(call: Call) {
   const vault = vaultOf(call);
   const file = vault.files.get(dashed(call.params.guid));
   const message = file && carrierOf(vault, file, call.user.emailAddress);
@@ -41,7 +41,7 @@ function findTurn(call: Call) {
 }
 
 function sign(call: Call) {
-  const { file, signer } = findTurn(call);
+  const { file, signer } = findPendingSigner(call);
   const { firstName, lastName } = call.user;
   const plain = (name: unknown) => `${name ?? ''}`.trim().replace(/\s+/g, ' ').toLowerCase();
   if (plain(call.body.answer) !== plain(`${firstName} ${lastName}`))
@@ -52,7 +52,7 @@ function sign(call: Call) {
 }
 
 function decline(call: Call) {
-  const { file, signer } = findTurn(call);
+  const { file, signer } = findPendingSigner(call);
   const visit = visitOf(call);
   signer.declinedDate = visit.date;
   signer.declineReason = call.body.reason;

@@ -10,16 +10,16 @@ import { dashed, vaultOf } from '../vault/Vault.ts';
 
 const chunkSize = 1_000_000;
 
-/** Cuts a size into chunks, an empty file into an empty one. */
-const cut = (size: number): Array<Buffer | undefined> =>
+/** Creates one empty slot per chunk. An empty file still has one chunk. */
+const chunkSlots = (size: number): Array<Buffer | undefined> =>
   Array(Math.max(1, Math.ceil(size / chunkSize))).fill(undefined);
 
 /**
- * Where each chunk goes. Clients turn addresses to https and drop their port, so these begin with a path and
- * stay on the page's own server.
+ * The byte range and upload URL of each chunk. The URLs are relative, because the client forces absolute ones to https
+ * and drops their port.
  */
 const planOf = ({ portal }: Call, kind: string, guid: string, size: number) =>
-  cut(size).map((_, i) => {
+  chunkSlots(size).map((_, i) => {
     const [byteStartIndex, byteEndIndex] = [i * chunkSize, Math.min(size, (i + 1) * chunkSize)];
     return {
       chunkNumber: i + 1,
@@ -30,7 +30,7 @@ const planOf = ({ portal }: Call, kind: string, guid: string, size: number) =>
     };
   });
 
-/** Puts the chunk of a form in its place. */
+/** Validates the chunk in a multipart request and stores it in its slot. */
 async function receive({ bytes, headers, params }: Call, chunks: Array<Buffer | undefined>, size: number) {
   const form = await new Response(new Uint8Array(bytes), { headers: { 'Content-Type': `${headers['content-type']}` } })
     .formData()
@@ -67,7 +67,7 @@ function precreate(call: Call) {
     attachmentPlaceholders: placeholders.map(({ fileName, totalBytesLength }) => {
       checkFile(call, fileName, totalBytesLength);
       const file = addFile(vaultOf(call), {
-        ...{ fileName, size: totalBytesLength, chunks: cut(totalBytesLength) },
+        ...{ fileName, size: totalBytesLength, chunks: chunkSlots(totalBytesLength) },
         ...{ uploadedBy: call.user.emailAddress, uploadDate: new Date().toISOString() },
       });
       draft.fileGuids.push(file.guid);
@@ -112,7 +112,7 @@ export const uploadRoutes: Routes = {
   'POST /hash': (call) => {
     const { totalBytesLength: size } = call.body;
     const hashToken = randomUUID();
-    vaultOf(call).digests.set(hashToken, { owner: call.user.emailAddress, size, chunks: cut(size) });
+    vaultOf(call).digests.set(hashToken, { owner: call.user.emailAddress, size, chunks: chunkSlots(size) });
     return { hashToken, chunks: planOf(call, 'hash', hashToken, size) };
   },
   'POST /upload/hash/{token}/{number}': async (call) => {

@@ -8,7 +8,7 @@ import { readOptions } from './compose.ts';
 
 type SentFile = string | { name: string; text?: string; base64?: string; type?: Enclosure['type']; deadline?: string };
 
-/** Files come by name, with a text, or with their bytes in Base64. */
+/** A file is given as a name only, with text content, or with Base64 content. */
 function readFile(file: SentFile): Enclosure {
   const { name, text, base64, ...more } = typeof file === 'string' ? { name: file } : file;
   if (base64 !== undefined) return { name, data: Buffer.from(base64, 'base64'), ...more };
@@ -26,7 +26,7 @@ function readActs(call: Call): Record<string, Act[]> {
   );
 }
 
-/** Lets a message arrive, with all that happened to it so far. `Arrival` names what can be told. */
+/** Injects a message, optionally with a history of recipient actions. `Arrival` lists the accepted fields. */
 function receive(call: Call) {
   const { portal: code = 'acme', from, to, cc = [], bcc = [], recall, files = [], ...more } = call.body;
   const portal = findPortal(code);

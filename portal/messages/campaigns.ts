@@ -9,10 +9,10 @@ import { readFilter, readJsv } from '../vault/jsv.ts';
 import { hasWords, inOrder, pageOf } from '../vault/pages.ts';
 import { type Campaign, dashed, guidFrom, type Message, type Vault, vaultOf } from '../vault/Vault.ts';
 
-/** Long enough that a client sees the work going on. */
-const workTime = 2000;
+/** Simulated processing time in milliseconds, long enough for the client to show the in-progress state. */
+const processingTime = 2000;
 
-const isAtWork = (startTime: string) => Date.now() - Date.parse(startTime) < workTime;
+const isProcessing = (startTime: string) => Date.now() - Date.parse(startTime) < processingTime;
 
 const groupOf = (fileGuid: string) => guidFrom(`copies of ${fileGuid}`);
 
@@ -22,7 +22,7 @@ const copiesOf = ({ messages }: Vault, { guid }: Campaign): Message[] =>
 function statusOf({ startDate, isStopped }: Campaign): string {
   if (!startDate) return 'NotStarted';
   if (isStopped) return 'Stopped';
-  return isAtWork(startDate) ? 'InProgress' : 'Completed';
+  return isProcessing(startDate) ? 'InProgress' : 'Completed';
 }
 
 export function createCampaign(vault: Vault, visit: Visit, known: Partial<Campaign> = {}): Campaign {
@@ -37,7 +37,7 @@ export function createCampaign(vault: Vault, visit: Visit, known: Partial<Campai
   return campaign;
 }
 
-/** Sends everybody who has none yet a copy of the template, with copies of its files. */
+/** Sends a copy of the template and its files to each recipient who does not have one yet. */
 export function startCampaign(vault: Vault, campaign: Campaign, visit: Visit): void {
   Object.assign(campaign, { startDate: visit.date, isStopped: false } satisfies Partial<Campaign>);
   const template = vault.messages.get(campaign.templateGuid)!;
@@ -95,7 +95,7 @@ function search(call: Call) {
   );
 }
 
-/** Every act counts, also when somebody does the same twice. */
+/** The campaign's tracking totals. Repeated actions by the same recipient all count. */
 function summary(call: Call) {
   const vault = vaultOf(call);
   const campaign = findCampaign(call);
@@ -208,7 +208,7 @@ export const campaignRoutes: Routes = {
     const { reports } = findCampaign(call, call.query.get('campaignGuid'));
     return pageOf(call, reports, ({ name, startTime, fileGuid }) => ({
       ...{ name, startTime, reportAttachmentGuid: fileGuid },
-      status: isAtWork(startTime) ? 'NotStarted' : 'Completed',
+      status: isProcessing(startTime) ? 'NotStarted' : 'Completed',
     }));
   },
 };

@@ -15,8 +15,8 @@ import { useService } from '../testing/testClient';
 const { send, signIn } = useService();
 const [petra, gustav] = ['professional@acme.example', 'guest@acme.example'];
 
-/** The answer that an operation gives to its callback. */
-// biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
+/** Resolves with the response that an operation passes to its callback. */
+// biome-ignore lint/suspicious/noExplicitAny: tests access arbitrary response fields
 const answerOf = (start: (callback: (answer: any) => void) => unknown): Promise<any> => new Promise(start);
 
 const become = async (address: string) => MessagingAPI.setSessionToken(await signIn(address));
@@ -34,7 +34,7 @@ afterEach(() => {
   MessagingAPI.setSessionToken('');
 });
 
-/** Writes a message as the compose window does, and returns its guid. */
+/** Sends a message as the compose window does, and returns its guid. */
 async function write(to: string, subject: string, fyeoType = 'Disabled', password = ''): Promise<string> {
   const { messageGuid } = await answerOf((done) => ServiceMessage.preCreateMessage({ actionCode: 'new' }, done));
   const draft = { messageGuid, subject, recipients: { to: [to] }, body: '<p>Tick</p>', options: { fyeoType } };
@@ -44,7 +44,7 @@ async function write(to: string, subject: string, fyeoType = 'Disabled', passwor
   return messageGuid;
 }
 
-it('writes a message, follows it and calls it back', async () => {
+it('sends, tracks and recalls a message', async () => {
   const guid = await write(gustav, 'Clocks, "old" {and} [new]');
   await become(gustav);
   const wanted = { types: 'Inbox', searchCriteria: 'clocks, "old" {and} [new]' };
@@ -61,7 +61,7 @@ it('writes a message, follows it and calls it back', async () => {
   expect((await list({ messageGuids: [guid] }))[0]!.status).toBe('Recalled');
 });
 
-it('opens a protected message with its password alone', async () => {
+it('opens a protected message only with its password', async () => {
   const guid = await write(gustav, '', 'UniquePassword', 'grüne Tür €');
   await become(gustav);
   const open = (password: string) =>
@@ -71,7 +71,7 @@ it('opens a protected message with its password alone', async () => {
   expect(await open('grüne Tür €')).not.toHaveProperty('responseStatus');
 });
 
-it('adds files to a draft and takes them out', async () => {
+it('adds files to a draft and removes them', async () => {
   const { messageGuid } = await answerOf((done) => ServiceMessage.preCreateMessage({ actionCode: 'new' }, done));
   const { attachmentPlaceholders } = await answerOf((done) =>
     ServiceMessage.preCreateAttachments(messageGuid, [{ fileName: 'Offer.txt', totalBytesLength: 9 }], done),
@@ -107,7 +107,7 @@ it('files messages under labels', async () => {
   expect(await list({ LabelGuids: [labelGuid] })).toEqual([]);
 });
 
-it('sends a campaign, and takes it back', async () => {
+it('sends and recalls a campaign', async () => {
   const { campaignGuid: guid } = await answerOf((done) => ServiceCampaign.createCampaign({ name: 'Fair' }, done));
   const emailAddresses = [gustav, 'admin@acme.example'];
   await answerOf((done) => ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, done));
@@ -127,7 +127,7 @@ it('sends a campaign, and takes it back', async () => {
   expect((await reached()).totalItems).toBe(0);
 });
 
-it('keeps a session for notices until it is removed', async () => {
+it('keeps a notification session until it is removed', async () => {
   const subscriptions = [{ subscriptionType: 'Message', subscriptionGuid: '7' } as const];
   const heartbeat = () => answerOf((done) => ServiceNotification.updateHeartbeat(done));
   expect((await heartbeat()).responseStatus.errorCode).toBe('815');

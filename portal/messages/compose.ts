@@ -10,7 +10,7 @@ import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vau
 
 const fyeoTypes: FyeoType[] = ['Disabled', 'UniquePassword', 'AccountPassword'];
 
-/** The options as a client sends them: types in any letter case, what is missing at its default. */
+/** Normalizes the options from a request: `fyeoType` is case-insensitive, and missing options get their defaults. */
 export const readOptions = (sent: Partial<Record<keyof MessageOptions, unknown>> = {}): MessageOptions => ({
   allowForward: sent.allowForward !== false,
   allowReply: sent.allowReply !== false,
@@ -45,7 +45,7 @@ function save(call: Call) {
     cc: addresses(cc),
     bcc: addresses(bcc),
     options: readOptions(messageOptions),
-    // Empty texts are never sent, so what is missing is empty.
+    // The client omits empty strings, so a missing field means empty.
     subject: subject ?? '',
     body: body ?? '',
     bodyFormat: bodyFormat ?? 'HTML',
@@ -66,24 +66,24 @@ function checkRecipients(call: Call, message: Message): void {
   if (disabled.length)
     throw new Refusal('8871', `Disabled recipients: ${disabled.map(({ emailAddress }) => emailAddress).join(', ')}`);
 
-  const strangers = recipients.filter((_, i) => !people[i]?.portals.includes(portal.code));
-  if (!strangers.length) return;
+  const nonMembers = recipients.filter((_, i) => !people[i]?.portals.includes(portal.code));
+  if (!nonMembers.length) return;
   if (!body.inviteNewUsers)
     throw new Refusal(
       '30',
       'Some recipients are not members yet.',
       400,
       {},
-      strangers.map((address) => ({ errorCode: '30', message: address })),
+      nonMembers.map((address) => ({ errorCode: '30', message: address })),
     );
-  for (const emailAddress of strangers) {
+  for (const emailAddress of nonMembers) {
     const known = findPerson(world, emailAddress);
     if (known) known.portals.push(portal.code);
     else world.people.push(newPerson({ emailAddress, portals: [portal.code], recipientCode: body.craCode }));
   }
 }
 
-/** Tells people by e-mail that a message waits for them. */
+/** Emails recipients that they have a new secure message. */
 function notify(call: Call, message: Message, addresses: string[]): void {
   const { firstName, lastName } = findPerson(call.world, message.sender) ?? call.user;
   for (const to of addresses)
@@ -148,7 +148,7 @@ export const composeRoutes: Routes = {
     const message = findOwnMessage(call);
     const file = vaultOf(call).files.get(dashed(call.params.fileGuid));
     if (!file || !message.fileGuids.includes(file.guid)) throw new Refusal('907', 'This message has no such file.');
-    // Recipients see that an own file was taken away; from a draft it simply goes.
+    // The sender's own file on a sent message stays listed as deleted. Any other file is just detached.
     if (message.isDraft || file.uploadedBy !== call.user.emailAddress)
       message.fileGuids = message.fileGuids.filter((guid) => guid !== file.guid);
     else file.isDeleted = true;

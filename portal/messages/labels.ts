@@ -12,8 +12,8 @@ function findLabel(call: Call, guid: unknown = call.params.guid): Label {
   return label;
 }
 
-/** Names are taken without the blanks around them, since clients add some. */
-function wantName(call: Call): string {
+/** Validates a label name. Trims it, because clients add surrounding whitespace. */
+function requireName(call: Call): string {
   const name = `${call.body.name ?? ''}`.trim();
   if (!name) throw new Refusal('928', 'A label needs a name.');
   const isTaken = own(call).some((one) => one.name.toLowerCase() === name.toLowerCase());
@@ -26,10 +26,10 @@ export const labelRoutes: Routes = {
   'POST /labels': (call) => {
     const { parentLabelGuid } = call.body;
     const parentGuid = parentLabelGuid && findLabel(call, parentLabelGuid).guid;
-    return labelRecord(addLabel(vaultOf(call), call.user.emailAddress, wantName(call), { parentGuid }));
+    return labelRecord(addLabel(vaultOf(call), call.user.emailAddress, requireName(call), { parentGuid }));
   },
   'PUT /labels/{guid}': (call) => {
-    findLabel(call).name = wantName(call);
+    findLabel(call).name = requireName(call);
   },
   'PUT /labels/{guid}/parent': (call) => {
     const { parentLabelGuid } = call.body;

@@ -8,10 +8,10 @@ import { personRecord, textsOf } from '../vault/records.ts';
 import { type Message, vaultOf } from '../vault/Vault.ts';
 import { countUnread } from './tracking.ts';
 
-/** The messages that a command names. */
+/** The messages listed in the command's `guids`. */
 const named = (call: Call): Message[] => [call.body.guids ?? []].flat().map((guid: string) => findMessage(call, guid));
 
-/** The archive, the only list that clients still ask for here. */
+/** The archive is the only list that the client still fetches through the legacy API. */
 function listArchive(call: Call) {
   const { pageNum = 1, pageSize = 25, filter = {} } = call.body;
   const { emailAddress } = call.user;
@@ -35,7 +35,7 @@ function listArchive(call: Call) {
 export const mailCommands: Commands = {
   getMessageList: (call) => (call.body.filter?.group === 'archive' ? listArchive(call) : { messages: [] }),
   getUnreadCount: (call) => ({ activeMsgs: countUnread(call) }),
-  /** Moves to the trash, and back what lies there; with `purgeMsg` for good. */
+  /** Moves messages to the trash, or restores those already in it. With `purgeMsg`, deletes them permanently. */
   deleteMessage: (call) => {
     for (const message of named(call))
       if (call.body.purgeMsg) message.copies.get(call.user.emailAddress)!.place = 'purged';

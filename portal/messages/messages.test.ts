@@ -5,7 +5,7 @@ const { call, send, signIn } = useService();
 const api = '/svc/acme/api/v1';
 const [petra, gustav, adele] = ['professional@acme.example', 'guest@acme.example', 'admin@acme.example'];
 
-/** A client for each of the three, made anew for each test since sessions end with the reset. */
+/** A client per sample user, recreated for each test because the reset ends all sessions. */
 const clients: Record<string, ReturnType<typeof clientOf>> = {};
 const clientOf = (token: string) => {
   const ask = (method: string) => (path: string, body?: unknown, headers?: Record<string, string>) =>
@@ -38,7 +38,7 @@ const arrive = async (message: object): Promise<string> => {
 
 const codeOf = ({ responseStatus }: { responseStatus?: { errorCode: string } }) => responseStatus?.errorCode;
 
-/** Writes and sends a message as a client does. */
+/** Creates, saves and sends a message as the client does. */
 async function write(from: string, fields: object, start: object = { actionCode: 'new' }, sending: object = {}) {
   const { messageGuid } = await as(from).post('/messages', start);
   await as(from).put(`/messages/${messageGuid}/save`, { messageGuid, cc: [], bcc: [], ...fields });
@@ -46,7 +46,7 @@ async function write(from: string, fields: object, start: object = { actionCode:
   return { guid: messageGuid as string, answer };
 }
 
-it('brings a message to its readers, and what they do with it to the sender', async () => {
+it('delivers a message to its recipients and reports their actions to the sender', async () => {
   const draft = await as(petra).post('/messages', { actionCode: 'new' });
   expect(codeOf(await as(gustav).read(draft.messageGuid))).toBe('907');
 
@@ -76,7 +76,7 @@ it('brings a message to its readers, and what they do with it to the sender', as
   ]);
 });
 
-describe('a message that is not open to everybody', () => {
+describe('a message with restricted access', () => {
   const past = new Date(Date.now() - 1000).toISOString();
   const pin = { fyeoType: 'uniquePassword', password: 'Tür 7' };
 
@@ -100,13 +100,13 @@ describe('a message that is not open to everybody', () => {
     expect(answer.body).toBe(code ? undefined : 'Secret');
   });
 
-  it('shows its text to the sender although it was recalled', async () => {
+  it('still shows its body to the sender after a recall', async () => {
     const guid = await arrive({ body: 'Mine', recall: 'Why' });
     const answer = await as(petra).read(guid);
     expect([codeOf(answer), answer.body, answer.recallReason]).toEqual(['915', 'Mine', 'Why']);
   });
 
-  it('destroys itself after one reading', async () => {
+  it('self-destructs after one read', async () => {
     const guid = await arrive({ body: 'Once', expiryGroup: 'OnceOnly' });
     expect((await as(gustav).read(guid)).body).toBe('Once');
     expect(codeOf(await as(gustav).read(guid))).toBe('71');
@@ -114,7 +114,7 @@ describe('a message that is not open to everybody', () => {
   });
 });
 
-it('finds messages by filters in their text form', async () => {
+it('finds messages by a serialized filter', async () => {
   const subject = 'Clocks, {nineteen} of "them"';
   const guid = await arrive({ subject, date: '2020-02-03T10:00:00Z' });
   await arrive({ subject: 'Clocks of them', date: '2020-02-04T10:00:00Z' });
@@ -127,7 +127,7 @@ it('finds messages by filters in their text form', async () => {
   expect(await find(`{types:[Sent],${dates}}`)).toEqual([]);
 });
 
-it('recalls one message, or a thread from there on', async () => {
+it('recalls a single message, or a message with its replies', async () => {
   const first = await arrive({ subject: 'First' });
   const second = await arrive({ from: gustav, to: petra, parentGuid: first, action: 'reply' });
   const third = await arrive({ parentGuid: second, action: 'reply' });
@@ -143,7 +143,7 @@ it('recalls one message, or a thread from there on', async () => {
   expect(await statuses()).toEqual(['Recalled', 'Recalled', 'Recalled']);
 });
 
-it('keeps a message in the folder or label where it was put', async () => {
+it('keeps a message in the folder or label it was moved to', async () => {
   const guid = await arrive({ subject: 'Moving' });
   const places = async () => {
     const found = await Promise.all(
@@ -181,7 +181,7 @@ it.each([
   ['a stranger who is invited', { to: ['new@elsewhere.example'] }, { inviteNewUsers: true }, undefined],
   ['somebody who left', { to: ['ole@acme.example'] }, {}, '8871'],
   ['a message without its PIN', { to: [gustav], messageOptions: { fyeoType: 'uniquePassword' } }, {}, '38'],
-])('judges the recipients before it sends: %s', async (_, fields, sending, code) => {
+])('validates the recipients before sending: %s', async (_, fields, sending, code) => {
   const { guid, answer } = await write(petra, fields, undefined, sending);
   expect(codeOf(answer)).toBe(code);
   expect((await as(petra).read(guid)).status).toBe(code ? 'Draft' : 'Active');

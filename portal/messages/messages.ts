@@ -9,7 +9,7 @@ import { inOrder, meets, pageOf } from '../vault/pages.ts';
 import { messageRecord, messageRow, textsOf } from '../vault/records.ts';
 import { dashed, type Message, undashed, vaultOf } from '../vault/Vault.ts';
 
-/** Where a message lies for the user, in the words of the filter. */
+/** The user's folders that contain the message, named as in the search filter's `types`. */
 function foldersOf(call: Call, message: Message): string[] {
   const { emailAddress } = call.user;
   const { place } = message.copies.get(emailAddress)!;
@@ -19,15 +19,15 @@ function foldersOf(call: Call, message: Message): string[] {
   return [...(isReceived ? ['Inbox'] : []), ...(message.sender === emailAddress ? ['Sent'] : [])];
 }
 
-/** Reads a filter once, and then tells of each message whether the user wants it. */
-function wanted(call: Call, filter: Filter): (message: Message) => boolean {
+/** Parses the search filter into a predicate for messages. */
+function matcherFor(call: Call, filter: Filter): (message: Message) => boolean {
   const vault = vaultOf(call);
   const { emailAddress } = call.user;
   const types = filter.all('types');
   const guids = new Set(filter.all('messageGuids').map(dashed));
   const campaignGuid = dashed(filter.one('campaignGuid'));
   const labels = filter.all('labelGuids').map((guid) => vault.labels.get(dashed(guid)));
-  // What was moved from the inbox to another label has left the inbox.
+  // The inbox excludes messages that were moved to another label.
   if (!labels.length && types.length === 1 && types[0] === 'Inbox') labels.push(inboxOf(vault, emailAddress));
 
   return (message) => {
@@ -35,7 +35,7 @@ function wanted(call: Call, filter: Filter): (message: Message) => boolean {
     if (!copy || copy.place === 'purged') return false;
     if (guids.size && !guids.has(message.guid)) return false;
     if (campaignGuid && message.campaignGuid !== campaignGuid) return false;
-    // The copies of an own campaign, and its template, would bury everything else.
+    // The template and per-recipient copies of the user's own campaigns would flood the list.
     const isOwnCampaign = vault.campaigns.get(message.campaignGuid ?? '')?.owner === emailAddress;
     if (isOwnCampaign && !campaignGuid && !guids.size) return false;
     const folders = foldersOf(call, message);
@@ -46,7 +46,7 @@ function wanted(call: Call, filter: Filter): (message: Message) => boolean {
 }
 
 function search(call: Call) {
-  const found = [...vaultOf(call).messages.values()].filter(wanted(call, readFilter(call.query.get('filter'))));
+  const found = [...vaultOf(call).messages.values()].filter(matcherFor(call, readFilter(call.query.get('filter'))));
   const direction = readFilter(call.query.get('sort')).one('direction');
   return pageOf(
     call,
@@ -55,7 +55,7 @@ function search(call: Call) {
   );
 }
 
-/** Opens a message: the text when nothing keeps it closed, else a code with all that may be shown. */
+/** Returns a message with its body. If it is locked or unavailable, responds with an error code and its metadata. */
 function read(call: Call) {
   const vault = vaultOf(call);
   const message = findMessage(call);
@@ -65,7 +65,7 @@ function read(call: Call) {
   const text = { body: message.body, bodyFormat: message.bodyFormat };
   const refuse = (code: string, words: string, more = {}) => new Refusal(code, words, 200, { ...record, ...more });
 
-  // What can't be opened any more counts as read once somebody tried.
+  // Trying to open a recalled, expired or shredded message marks it as read.
   if (status !== 'Active') message.copies.get(call.user.emailAddress)!.isRetrieved = true;
   const parent = vault.messages.get(message.parentGuid ?? '');
   if (message.isDraft && parent?.recall) throw refuse('915', 'The message that this one answers was recalled.');

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { type Call, Refusal, type Routes } from '../routes.ts';
 import { type Listener, vaultOf } from '../vault/Vault.ts';
 
-/** The session that a request names; a client makes a new one when it is gone. */
+/** The notification session named in the request. On error 815 the client creates a new one. */
 function findListener(call: Call): Listener {
   const token = call.body.notificationSessionToken ?? call.query.get('notificationSessionToken');
   const listener = vaultOf(call).listeners.get(`${token}`);

@@ -28,7 +28,7 @@ function trackingRecord(call: Call, event: TrackingEvent) {
   };
 }
 
-/** The message that an event belongs to for the user: a file's is the one that brought it. */
+/** The user's message that an event belongs to. For a file event, the message that the file is attached to. */
 function messageOf(call: Call, { messageGuid, fileGuid }: TrackingEvent): Message | undefined {
   const vault = vaultOf(call);
   const file = vault.files.get(fileGuid ?? '');
@@ -65,11 +65,11 @@ function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
   );
 }
 
-/** What concerns the user: the own acts, and those of others on what was sent or received. */
+/** The user's activity: their own actions, and others' actions on messages they sent or received. */
 function searchOwn(call: Call) {
   const { emailAddress } = call.user;
   return search(call, (event) => {
-    // The sender hears once that a message went out, each recipient that it arrived.
+    // The sender gets one "MyMessageSent" event; each recipient gets a "MessageSent" event.
     if (event.type === 'MessageSent') return event.owner === emailAddress && event.actor !== emailAddress;
     if (event.type === 'MyMessageSent') return event.actor === emailAddress;
     return [event.actor, event.owner, messageOf(call, event)?.sender].includes(emailAddress);

@@ -8,7 +8,7 @@ interface Options {
   headers?: Record<string, string>;
 }
 
-/** A service of its own for a test file, set back before each test, and a client that speaks to it as programs do. */
+/** Starts a local service for the test file, resets it before each test, and returns an HTTP client for it. */
 export function useService() {
   const portal = createPortal();
   const server = createServer((request, response) => portal(request, response, () => response.writeHead(404).end()));
@@ -22,7 +22,7 @@ export function useService() {
       body: body === undefined || typeof body === 'string' ? body : JSON.stringify(body),
     });
 
-  // biome-ignore lint/suspicious/noExplicitAny: tests read what they expect
+  // biome-ignore lint/suspicious/noExplicitAny: tests access arbitrary response fields
   const call = async (method: string, path: string, body?: unknown, options?: Options): Promise<any> =>
     (await send(method, path, body, options)).json();
 
@@ -42,7 +42,7 @@ export function useService() {
     async signIn(username = 'professional@acme.example', password = 'Quorvel-1'): Promise<string> {
       return (await call('POST', '/svc/acme/api/v1/login', { username, password })).sessionToken;
     },
-    /** The launch key and value that the last mail to somebody links to. */
+    /** The first query parameter, as name and value, of the link in the last email to an address. */
     async mailed(to: string): Promise<[string, string]> {
       const mails = await call('GET', `/control/mails?to=${to}`);
       return [...new URL(mails.at(-1).link).searchParams][0]!;

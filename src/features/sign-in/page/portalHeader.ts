@@ -41,7 +41,7 @@ export function portalHeader(): TemplateResult {
     </header>`;
 }
 
-// pages of other rooms show it by this element
+// lets other features render the header with a custom element
 ready('loginportalheaderwidget', (element) => {
   render(element.hasAttribute('penonly') ? iconAndName() : portalHeader(), element);
   return undefined;
