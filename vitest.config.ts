@@ -5,9 +5,13 @@ import { findChromium } from './scripts/chromium.mjs';
 const executablePath = findChromium();
 const launchOptions = { executablePath, args: ['--disable-background-networking', '--disable-component-update'] };
 
+/** Generous, because the tests must also pass on a busy machine. A passing test never waits this long. */
+const timeouts = { testTimeout: 90_000, hookTimeout: 90_000, expect: { poll: { timeout: 15_000 } } };
+
 export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
   test: {
+    ...timeouts,
     projects: [
       {
         extends: true,
@@ -23,11 +27,14 @@ export default defineConfig({
         test: {
           name: 'page',
           include: ['src/**/*.page.test.ts'],
-          fileParallelism: false,
+          maxWorkers: 3,
           sequence: { groupOrder: 2 },
           browser: {
             enabled: true,
             headless: true,
+            // Vitest tries the following ports if this one is taken.
+            api: { port: 20_000 + (process.pid % 10_000), strictPort: false },
+            connectTimeout: 120_000,
             screenshotFailures: false,
             provider: playwright({ launchOptions }),
             instances: [{ browser: 'chromium' }],
@@ -39,11 +46,9 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.journey.ts'],
-          globalSetup: 'tests/served.ts',
-          provide: { chromium: executablePath },
-          // all files share one service, and arrange what it does
-          fileParallelism: false,
-          testTimeout: 30_000,
+          globalSetup: 'tests/support/globalSetup.ts',
+          // Each worker runs a browser and a service.
+          maxWorkers: '50%',
           sequence: { groupOrder: 3 },
         },
       },

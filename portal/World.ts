@@ -31,6 +31,8 @@ export interface World {
   /** The emails that the service has sent. */
   mails: Mail[];
   settingsChanges: SettingsChange[];
+  /** Overrides of `config/ssourl.js`, by the name of the setting. */
+  deployment: Record<string, unknown>;
   /** Messages and files, by portal code. */
   vaults: Map<string, Vault>;
 }
@@ -47,6 +49,7 @@ export const createWorld = (): World => ({
   mistakes: new Map(),
   mails: [],
   settingsChanges: [],
+  deployment: {},
   vaults: sampleVaults(),
 });
 

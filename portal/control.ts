@@ -1,10 +1,11 @@
 import { addPerson, addressOf, type Person } from './accounts/people.ts';
+import { changeDeployment } from './deployment.ts';
 import { findPortal } from './portals.ts';
 import { Refusal, type Routes } from './routes.ts';
 import { samplePassword } from './samples/samplePeople.ts';
 import type { World } from './World.ts';
 
-/** A request as the service saw it. */
+/** An entry of the request log. */
 export interface Seen {
   method: string;
   path: string;
@@ -14,26 +15,39 @@ export interface Seen {
   status: number;
 }
 
-/** How the next matching requests are to be answered instead. */
+/** Overrides the response to matching requests. */
 export interface Rule {
   method?: string;
-  /** May end in "*", and may hold a query. */
+  /** May end in "*", and may contain a query. */
   path: string;
   status?: number;
   errorCode?: string;
   message?: string;
-  /** Sent as JSON, a text as it is. */
+  /** A string is sent as plain text, anything else as JSON. */
   body?: unknown;
+  /** Milliseconds. */
   delay?: number;
+  /** Cuts the connection without handling the request. */
   drop?: boolean;
+  /** Handles the request, then cuts the connection instead of responding. */
+  dropAnswer?: boolean;
+  /** How many matching requests pass before the rule applies. */
+  after?: number;
+  /** How many requests the rule applies to; 1 by default. */
   times?: number;
 }
 
-/** Whether a rule answers by itself; one that only delays lets the service answer. */
-export const replaces = ({ delay, drop, errorCode, status, body }: Rule): boolean =>
-  Boolean(!delay || drop || errorCode || status || body !== undefined);
+/** Whether the rule takes the place of the route's handler. With only `delay` or `dropAnswer`, the handler still runs. */
+export const replaces = ({ delay, drop, dropAnswer, errorCode, status, body }: Rule): boolean =>
+  Boolean(drop || errorCode || status || body !== undefined || !(delay || dropAnswer));
 
-/** Changes what is known of an address, or makes it known. */
+function matches(rule: Rule, method: string, path: string, search: string): boolean {
+  if ((rule.method ?? method) !== method) return false;
+  const address = rule.path.includes('?') ? path + search : path;
+  return rule.path.endsWith('*') ? address.startsWith(rule.path.slice(0, -1)) : address === rule.path;
+}
+
+/** Updates the person with this address, adding them first if they are unknown. */
 function changePerson(world: World, body: Partial<Person>): Person {
   const emailAddress = addressOf(body.emailAddress);
   if (!emailAddress) throw new Refusal('928', 'A person needs an address.');
@@ -43,7 +57,7 @@ function changePerson(world: World, body: Partial<Person>): Person {
   return Object.assign(person, body, { emailAddress });
 }
 
-/** What tests and demos arrange; answered only to requests from this machine. */
+/** The control interface, through which tests and demos set up the service. */
 export class Control {
   readonly seen: Seen[] = [];
   private rules: Rule[] = [];
@@ -64,6 +78,7 @@ export class Control {
       if (!portal) throw new Refusal('928', 'There is no such portal.');
       world.settingsChanges.push({ ...body, portal: portal.code });
     },
+    'POST /deployment': ({ world, body }) => changeDeployment(world, body),
     'POST /people': ({ world, body }) => changePerson(world, body),
     'DELETE /sessions': ({ world, query }) => {
       for (const [token, { emailAddress }] of world.sessions)
@@ -77,15 +92,11 @@ export class Control {
     },
   };
 
-  /** The rule for a request, counted as used. */
+  /** The first rule that applies to a request. Call once per request: it counts down `after` and `times`. */
   ruleFor(method: string, path: string, search: string): Rule | undefined {
-    const rule = this.rules.find((one) => {
-      const address = one.path.includes('?') ? path + search : path;
-      return (
-        (one.method ?? method) === method &&
-        (one.path.endsWith('*') ? address.startsWith(one.path.slice(0, -1)) : address === one.path)
-      );
-    });
+    const matching = this.rules.filter((one) => matches(one, method, path, search));
+    const rule = matching.find(({ after }) => !after);
+    for (const waiting of matching) if (waiting.after) waiting.after--;
     if (rule) {
       rule.times = (rule.times ?? 1) - 1;
       if (rule.times <= 0) this.rules.splice(this.rules.indexOf(rule), 1);

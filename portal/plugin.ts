@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite';
 import { createPortal } from './service.ts';
 
-/** Lets Vite's servers answer as the service too: one process, one port. */
+/** Mounts the local service in Vite's dev and preview servers, so that it shares the application's port. */
 export const portal = (): Plugin => ({
   name: 'portal',
   configureServer: ({ middlewares }) => void middlewares.use(createPortal()),

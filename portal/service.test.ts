@@ -1,4 +1,5 @@
-import { describe, expect, it } from 'vitest';
+import { runInNewContext } from 'node:vm';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { readDialect, writeDialect } from './legacy';
 import { useService } from './testing/testClient';
 
@@ -86,6 +87,43 @@ describe('the control interface', () => {
 
     const seen = await call('GET', '/control/requests');
     expect(seen.map(({ status }: { status: number }) => status)).toEqual([400, 400, 502, 200, 200]);
+  });
+
+  it('lets `after` requests pass before a rule applies', async () => {
+    const path = `${api}/public/service/settings`;
+    await call('POST', '/control/rules', [
+      { path, status: 503, after: 1, times: 2 },
+      { path, status: 502, after: 4 },
+    ]);
+    const statuses = [];
+    for (let i = 0; i < 6; i++) statuses.push((await send('GET', path)).status);
+    expect(statuses).toEqual([200, 503, 503, 200, 502, 200]);
+  });
+
+  it.each([
+    ['drop', 0],
+    ['dropAnswer', 1],
+  ])('cuts the connection for `%s`, with the work done %i times', async (kind, mailCount) => {
+    const path = `${api}/public/users/invite`;
+    await call('POST', '/control/rules', { path, [kind]: true });
+    await expect(send('POST', path, { emailAddress: 'nele@harbour.example' })).rejects.toThrow();
+    expect(await call('GET', '/control/mails?to=nele@harbour.example')).toHaveLength(mailCount);
+  });
+
+  it('adds to the shipped deployment settings, from the environment and until the reset', async () => {
+    const deployed = async () => {
+      const globals = {};
+      runInNewContext(await (await send('GET', '/config/ssourl.js')).text(), globals);
+      return globals;
+    };
+    expect(await deployed()).toMatchObject({ OFFERED_FEATURES: [], DISCOVERY_LOCK: false });
+    vi.stubEnv('OFFERED_FEATURES', 'google,box');
+    onTestFinished(() => void vi.unstubAllEnvs());
+    await call('POST', '/control/deployment', { DISCOVERY_LOCK: true });
+    expect(await deployed()).toMatchObject({ OFFERED_FEATURES: ['google', 'box'], DISCOVERY_LOCK: true, SSO_URL: '' });
+    expect((await send('POST', '/control/deployment', { 'A;alert(1)': 1 })).status).toBe(400);
+    await call('POST', '/control/reset');
+    expect(await deployed()).toMatchObject({ DISCOVERY_LOCK: false });
   });
 
   it('changes settings until the reset', async () => {

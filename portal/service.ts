@@ -8,6 +8,7 @@ import { newPerson } from './accounts/people.ts';
 import { registrationRoutes } from './accounts/registration.ts';
 import { openRoutes, sessionRoutes as ownSessionRoutes, plainRoutes } from './accounts/session.ts';
 import { Control, replaces } from './control.ts';
+import { deploymentRoutes } from './deployment.ts';
 import { legacyRoutes, readDialect, refuseCommand } from './legacy.ts';
 import { findPortal, noPortal } from './portals.ts';
 import { Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
@@ -16,15 +17,17 @@ import { openVaultRoutes, vaultControlRoutes, vaultRoutes } from './vaultRoutes.
 import { createWorld, resumeSession } from './World.ts';
 
 type Next = (error?: unknown) => void;
-type Answer = (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void>;
+type Middleware = (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void>;
 
-/** A part of the wire. */
+/** The routes under one path prefix. */
 interface Area {
-  /** Where it begins; a group names the portal. */
+  /** Matches the prefix. Its capture group, if any, is the portal code. */
   address: RegExp;
+  /** Routes that need no session. */
   open: Routes;
+  /** Routes that need a session. */
   closed?: Routes;
-  /** Says no in the area's own form. */
+  /** Formats a refusal, where the area has a format of its own. */
   refuse?(refusal: Refusal, command: string): unknown;
 }
 
@@ -33,7 +36,7 @@ const withoutSession: Routes = { ...openRoutes, ...registrationRoutes, ...openAl
 /** Routes that need a session. */
 const sessionRoutes: Routes = { ...ownSessionRoutes, ...accountRoutes, ...vaultRoutes };
 
-/** The first that fits is taken. */
+/** The first match wins. */
 const areas: Area[] = [
   { address: /^\/svc\/(\w+)\/api\/v1(?=\/)/, open: withoutSession, closed: sessionRoutes },
   { address: /^\/svc\/(\w+)\/api(?=\/)/, open: plainRoutes },
@@ -41,22 +44,23 @@ const areas: Area[] = [
   { address: /^\/svc\/(\w+)\/pictures(?=\/)/, open: pictureRoutes },
   { address: /^\/idp(?=\/)/, open: identityRoutes },
   { address: /^\/api(?=\/)/, open: directoryRoutes },
+  { address: /^\/config(?=\/ssourl\.js$)/, open: deploymentRoutes },
 ];
 
 const nobody = newPerson({ emailAddress: '' });
 
 /**
- * The local stand-in for the hosted service: the same wire, state in memory, seeded alike at every start.
- * Returns the handler for a web server; what is none of its addresses goes on to `next`.
+ * The local stand-in for the hosted service: the same protocol, with in-memory state and the same samples at every start.
+ * Returns a middleware that passes requests for other paths on to `next`.
  */
-export function createPortal(): Answer {
+export function createPortal(): Middleware {
   let world = createWorld();
   const control = new Control(() => {
     world = createWorld();
   });
   const controlArea: Area = { address: /^\/control(?=\/)/, open: { ...control.routes, ...vaultControlRoutes } };
 
-  const answer: Answer = async (request, response, next) => {
+  const answer: Middleware = async (request, response, next) => {
     const { origin, pathname, search, searchParams } = new URL(`http://${request.headers.host}${request.url}`);
     const area = [controlArea, ...areas].find(({ address }) => address.test(pathname));
     if (!area) return next();
@@ -94,10 +98,10 @@ export function createPortal(): Answer {
     if (content instanceof Bytes) status = content.status ?? status;
     if (!isControl)
       control.seen.push({ method, path: pathname, query: `${searchParams}`, headers: request.headers, body, status });
-    if (rule?.drop) return void request.socket.destroy();
+    if (rule?.drop || rule?.dropAnswer) return void request.socket.destroy();
     reply(response, status, content);
   };
-  // a request that breaks off, or whose address can't be read, must not end the server
+  // An aborted request or a malformed URL must not crash the server.
   return (request, response, next) => answer(request, response, next).catch(next);
 }
 

@@ -2,7 +2,7 @@ import type { PublicSettings, ServiceSettings, ServiceSwitch } from '#app/portal
 import type { Portal } from './portals.ts';
 import { Bytes, type Call, type Routes } from './routes.ts';
 
-/** What a test or a demo changes in a portal's records; null takes a member away. */
+/** Overrides of a portal's records, from the control interface. A null value removes the member. */
 export interface SettingsChange {
   /** Portal code. */
   portal: string;
@@ -26,7 +26,7 @@ function merge(record: unknown, change: unknown): unknown {
 const changed = <T>({ world }: Call, { code }: Portal, kind: Kind, record: T): T =>
   world.settingsChanges
     .filter(({ portal }) => portal === code)
-    .reduce((so, change) => merge(so, change[kind] ?? {}) as T, record);
+    .reduce((merged, change) => merge(merged, change[kind] ?? {}) as T, record);
 
 const pictureOf = ({ origin }: Call, { code }: Portal) => code && `${origin}/svc/${code}/pictures/icon.svg`;
 
@@ -71,7 +71,7 @@ function branding(call: Call, portal: Portal) {
   };
 }
 
-/** What everybody may know of a portal. */
+/** The settings that are available without a session. */
 export const publicSettings = (call: Call, portal = call.portal): PublicSettings =>
   changed<PublicSettings>(call, portal, 'public', {
     serviceName: portal.name,
@@ -156,7 +156,7 @@ const features: Record<ServiceSwitch, boolean> = {
 const switches = Object.fromEntries(Object.entries(features).map(([name, enabled]) => [name, { enabled }]));
 const mebibyte = 1024 * 1024;
 
-/** What a portal tells its signed-in people: a product with everything on. */
+/** The settings for signed-in users. */
 export function serviceSettings(call: Call, portal = call.portal): ServiceSettings {
   const site = `https://${portal.code}.example`;
   return changed<ServiceSettings>(call, portal, 'service', {
@@ -176,6 +176,7 @@ export function serviceSettings(call: Call, portal = call.portal): ServiceSettin
     createMessage: { ...on, restrictions: 'None' },
     cra: { craCaption: 'customer number', senderHelpLink: `${site}/help` },
     restrictedExtensions: { ...on, extensions: ['exe', 'bat', 'cmd', 'scr'] },
+    attachmentTypes: ['pdf', 'doc', 'docx', 'xls', 'xlsx', 'ppt', 'pptx', 'png', 'jpg', 'jpeg', 'gif'],
     universalAccess: {
       outlookToolbar: { ...on, downloadLink: `${site}/apps/mail-add-in` },
       chromeExtension: { ...on, downloadLink: `${site}/apps/browser-extension` },
@@ -214,7 +215,7 @@ export function serviceSettings(call: Call, portal = call.portal): ServiceSettin
   });
 }
 
-/** The portal's sign: its first letter on a coloured ground. */
+/** The portal's icon: its initial on a coloured background. */
 export const pictureRoutes: Routes = {
   'GET /icon.svg': ({ portal: { name, isSingleSignOn } }) =>
     new Bytes(

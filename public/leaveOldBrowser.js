@@ -1,2 +1,2 @@
-// Only browsers that know no modules run this file; the program would never start there.
+// Runs only in browsers without ES modules, where the application cannot start.
 location.replace('/unsupported.html');

@@ -1,3 +1,3 @@
-// Old browsers come to this page: it does without modules, and without anything that is younger than they are.
+// Runs in outdated browsers, so it must use neither modules nor recent syntax and APIs.
 document.getElementById('user-agent').appendChild(document.createTextNode(navigator.userAgent));
 document.getElementById('vendor').appendChild(document.createTextNode(navigator.vendor || ''));

@@ -13,7 +13,7 @@ const find = () =>
     .concat(macOS)
     .find(existsSync);
 
-/** The path of an installed Chromium or Chrome; on Debian and Ubuntu root installs one. */
+/** The path of an installed Chromium or Chrome. If there is none, installs Chromium when run as root with apt. */
 export function findChromium() {
   const found = find();
   if (found) return found;

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite';
 
-/** Writes the content policy into the pages: scripts from here and from the configured origins, no markup but ours. */
+/** Adds the Content Security Policy to the pages: scripts only from our own and the given origins, and Trusted Types. */
 export function contentPolicy(scriptOrigins: string[]): Plugin {
   const policy = [
     ['script-src', "'self'", ...scriptOrigins],

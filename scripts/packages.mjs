@@ -1,4 +1,4 @@
-// Installs the locked packages when they are missing or out of date. Runs before any package is there.
+// Installs the locked packages when they are missing or out of date. May import only Node's own modules.
 import { execSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';

@@ -7,7 +7,7 @@ import { build, preview } from 'vite';
 const port = Number(process.env.PORT || 8080);
 const stamp = 'dist/.sources';
 
-/** Changes with any file that the build reads. */
+/** A hash of all inputs of the build. */
 function fingerprint() {
   const hash = createHash('sha256').update(process.env.SCRIPT_ORIGINS ?? '');
   const add = (path) => {
@@ -51,7 +51,7 @@ console.log(`
             admin@acme.example          administers the portal
   Password  Quorvel-1
 
-  Ctrl-C ends it.`);
+  Press Ctrl-C to stop.`);
 
 for (const signal of ['SIGINT', 'SIGTERM'])
   process.on(signal, () => {

@@ -1,4 +1,4 @@
-// Type check, format, lint and import directions, then every test in one run.
+// Runs `npm run check`, then all tests, and prints a summary.
 import { spawnSync } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
 import { findChromium } from './chromium.mjs';
@@ -19,6 +19,6 @@ try {
 } catch {
   console.error('The test run left no results.');
 }
-if (!isClean) console.error('The checks found something to mend, see above.');
+if (!isClean) console.error('The checks failed, see above.');
 console.log(`${counts.numPassedTests} passed, ${counts.numFailedTests} failed`);
 process.exit(isClean && isPassed && counts.numPassedTests > 0 ? 0 : 1);

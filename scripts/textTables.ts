@@ -3,7 +3,7 @@ import { type Plugin, runnerImport } from 'vite';
 
 const languages = ['en', 'de', 'es', 'fr'];
 
-/** Makes the files `lang/locale_en.js` and so on, each of which puts the texts of its language into the global `Locale`. */
+/** Generates `lang/locale_<language>.js`, which assigns the texts of that language to the global `Locale`. */
 export function textTables(): Plugin {
   return {
     name: 'text-tables',

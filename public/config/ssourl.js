@@ -1,4 +1,4 @@
-// What a deployment sets. An empty SSO_URL means: the directory API lies at the page's own origin.
+// Deployment settings. With an empty SSO_URL, the directory API is at the page's own origin.
 var SSO_URL = '';
 var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';
 var APP_ID = '4c7a1e90b35d28f6a0c94e17d2b38a65';
@@ -8,10 +8,13 @@ var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
 // Keeps the sign-in form from looking up portals by e-mail address.
 var DISCOVERY_LOCK = false;
 
-// Pages of the service that the sign-in leads to: help, and the terms of use.
+// The help and terms-of-use links of the sign-in page.
 var HELP_URL = 'https://quorvel.example/help/login';
 var LEGAL_URL = 'https://quorvel.example/terms';
 
 // True where the installation serves one portal only; Pen may then hold that portal's record.
 var SINGLE_PORTAL = false;
 var Pen = false;
+
+// Optional features to offer, such as 'google' or 'box': keys of `offered` in permissions.ts.
+var OFFERED_FEATURES = [];

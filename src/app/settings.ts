@@ -1,3 +1,5 @@
+import type { OfferedFeature } from './permissions/permissions';
+
 /**
  * Deployment settings from `config/ssourl.js`. A feature adds its own:
  * `declare module './settings' { interface Settings { NAME?: string } }`
@@ -16,6 +18,8 @@ export interface Settings {
   /** Both GUIDs are passed to the admin console. */
   GATEWAY_GUID?: string;
   MESSAGE_RULE_GUID?: string;
+  /** The optional features that this deployment offers. */
+  OFFERED_FEATURES?: OfferedFeature[];
 }
 
 const page = globalThis as unknown as Partial<Settings>;

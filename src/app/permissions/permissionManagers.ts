@@ -97,6 +97,7 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
       userSettings: Service.getData('usersettings') || undefined,
       preferences: App.getPref() as PermissionPreferences,
       clientVersion,
+      offeredFeatures: setting('OFFERED_FEATURES'),
       isSinglePortal: setting('SINGLE_PORTAL') === true,
       hasFingerprintReader,
     });

@@ -104,6 +104,20 @@ const cases: Array<[string, Partial<PermissionSources>, object]> = [
     { settings: { ...settings, enableESignatureDeadline: off } },
     { defaultESignatureDeadline: false },
   ],
+  [
+    'offered features, where the portal’s switch decides',
+    {
+      offeredFeatures: ['box', 'dropbox', 'filePicker'],
+      settings: { enableBoxConnectivity: on, enableGSuiteConnectivity: on },
+    },
+    {
+      isBoxConnectivityEnabled: true,
+      isDropboxConnectivityEnabled: false,
+      isGoogleConnectivityEnabled: false,
+      isFilePickerEnabled: true,
+      isPDFFillable: false,
+    },
+  ],
   ['a connected Microsoft account', connected, { isO365ConnectivityEnabled: true, isResourceEnabled: true }],
   [
     'a connected account of another provider',

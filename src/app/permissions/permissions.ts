@@ -14,6 +14,7 @@ export interface PermissionSources {
   /** Build of the portal's server. */
   build?: string | undefined;
   mode: HostMode;
+  offeredFeatures?: OfferedFeature[] | undefined;
   /** Running in the browser extension, whatever `mode` is. */
   isExtension?: boolean | undefined;
   isEdge?: boolean | undefined;
@@ -38,22 +39,24 @@ export interface PermissionPreferences {
 }
 
 /**
- * Features that are implemented but not yet released. With `true` here, the portal's own switch decides; the last two
- * have no portal switch.
+ * Features that stay off unless the deployment lists them in `OFFERED_FEATURES`, each with the portal's switch that
+ * then decides. A feature without a switch is on once it is listed.
  */
 const offered = {
-  google: false,
-  box: false,
-  dropbox: false,
-  quickbooks: false,
-  salesforce: false,
-  dynamics: false,
-  adobeSign: false,
-  sharepoint: false,
-  docuSign: false,
-  filePicker: false,
-  fillablePdf: false,
-};
+  google: 'enableGSuiteConnectivity',
+  box: 'enableBoxConnectivity',
+  dropbox: 'enableDropboxConnectivity',
+  quickbooks: 'enableQuickbooksConnectivity',
+  salesforce: 'enableSalesforceConnectivity',
+  dynamics: 'enableMicrosoftDynamicsConnectivity',
+  adobeSign: 'enableAdobeSignConnectivity',
+  sharepoint: 'enableSharepointConnectivity',
+  docuSign: 'enableDocuSignConnectivity',
+  filePicker: undefined,
+  fillablePdf: undefined,
+} satisfies Record<string, ServiceSwitch | undefined>;
+
+export type OfferedFeature = keyof typeof offered;
 
 const MiB = 1024 ** 2;
 const GiB = 1024 ** 3;
@@ -101,20 +104,23 @@ function portalPermissions(sources: PermissionSources) {
 
   const isInOffice = mode === 'o365';
   const mayConnect = isKnown && !isGuest(userSettings) && !isInOffice && !(mode === 'chrome' && sources.isEdge);
-  const connects = (feature: keyof typeof offered, name: ServiceSwitch) =>
-    mayConnect && offered[feature] && isSet(name);
+  const isOffered = (feature: OfferedFeature) => {
+    const portalSwitch = offered[feature];
+    return Boolean(sources.offeredFeatures?.includes(feature)) && (!portalSwitch || isSet(portalSwitch));
+  };
+  const connects = (feature: OfferedFeature) => mayConnect && isOffered(feature);
   const connections = {
     isO365ConnectivityEnabled:
       mayConnect && Boolean(sources.isMicrosoftConnected) && preferences.ssoType === 'microsoft',
-    isGoogleConnectivityEnabled: connects('google', 'enableGSuiteConnectivity'),
-    isBoxConnectivityEnabled: connects('box', 'enableBoxConnectivity'),
-    isDropboxConnectivityEnabled: connects('dropbox', 'enableDropboxConnectivity'),
-    isQuickbooksConnectivityEnabled: connects('quickbooks', 'enableQuickbooksConnectivity'),
-    isSalesforceConnectivityEnabled: connects('salesforce', 'enableSalesforceConnectivity'),
-    isMicrosoftDynamicsConnectivityEnabled: connects('dynamics', 'enableMicrosoftDynamicsConnectivity'),
-    isAdobeSignConnectivityEnabled: connects('adobeSign', 'enableAdobeSignConnectivity'),
-    isSharepointConnectivityEnabled: connects('sharepoint', 'enableSharepointConnectivity'),
-    isDocuSignConnectivityEnabled: connects('docuSign', 'enableDocuSignConnectivity'),
+    isGoogleConnectivityEnabled: connects('google'),
+    isBoxConnectivityEnabled: connects('box'),
+    isDropboxConnectivityEnabled: connects('dropbox'),
+    isQuickbooksConnectivityEnabled: connects('quickbooks'),
+    isSalesforceConnectivityEnabled: connects('salesforce'),
+    isMicrosoftDynamicsConnectivityEnabled: connects('dynamics'),
+    isAdobeSignConnectivityEnabled: connects('adobeSign'),
+    isSharepointConnectivityEnabled: connects('sharepoint'),
+    isDocuSignConnectivityEnabled: connects('docuSign'),
   };
 
   return {
@@ -177,8 +183,8 @@ function portalPermissions(sources: PermissionSources) {
     isAttachmentQrCodesEnabled,
     isESignatureQrCodesEnabled,
     isQrCodesEnabled: isMessageQrCodesEnabled || isAttachmentQrCodesEnabled || isESignatureQrCodesEnabled,
-    isFilePickerEnabled: offered.filePicker,
-    isPDFFillable: offered.fillablePdf,
+    isFilePickerEnabled: isOffered('filePicker'),
+    isPDFFillable: isOffered('fillablePdf'),
     /** The mail add-in pane is too small to show files. */
     isFileViewInAppDisabled: isInOffice,
     isESignatureDesignInAppDisabled: isInOffice,

@@ -1,27 +1,23 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, inject, it } from 'vitest';
-import { control, mailedLink, newPage, sizes, useBrowser } from './browser';
-
-useBrowser();
-beforeEach(() => control('reset'));
+import { expect, it } from 'vitest';
+import { api, control, everySize, mailedLink, newPage } from '../support/journey.ts';
 
 const emailAddress = 'nele@harbour.example';
 
-async function fillIn(page: Page, password: string): Promise<void> {
+async function fillIn(page: Page, newPassword: string): Promise<void> {
   const form = page.locator('#loginpage-register');
   await form.getByLabel('First name').fill('Nele');
   await form.getByLabel('Last name').fill('Neu');
-  await form.getByLabel('Password', { exact: true }).fill(password);
-  await form.getByLabel('Confirm password').fill(password);
+  await form.getByLabel('Password', { exact: true }).fill(newPassword);
+  await form.getByLabel('Confirm password').fill(newPassword);
   await form.getByLabel('I have read and agreed').check();
 }
 
 const register = (page: Page) => page.getByRole('button', { name: 'Register', exact: true }).click();
 
-it.each(Object.entries(sizes))('signs in whoever registers by an invitation, on a %s', async (_, size) => {
-  const invitation = { method: 'POST', body: JSON.stringify({ emailAddress }) };
-  await fetch(`${inject('origin')}/svc/acme/api/v1/public/users/invite`, invitation);
-  const { page } = await newPage(size);
+it.each(everySize)('registers an invited user and signs them in, on a %s', async (_, size) => {
+  await api('POST /public/users/invite', { emailAddress });
+  const page = await newPage(size);
   await page.goto(await mailedLink(emailAddress));
   await page.getByRole('button', { name: 'Register with my Email Address' }).click();
   expect(await page.locator('#register_user').inputValue()).toBe(emailAddress);
@@ -39,9 +35,9 @@ it.each(Object.entries(sizes))('signs in whoever registers by an invitation, on 
   });
 });
 
-it('lets anybody into an open portal who can read the mail to their address', async () => {
-  await control('settings', { portal: 'acme', public: { consumerMode: { enabled: true } } });
-  const { page } = await newPage();
+it('mails a confirmation link after a registration at an open portal', async () => {
+  await control('POST /settings', { portal: 'acme', public: { consumerMode: { enabled: true } } });
+  const page = await newPage();
   await page.goto('/acme/');
   await page.getByLabel('Email address').fill(emailAddress);
   await page.getByRole('button', { name: 'Next' }).click();

@@ -1,42 +1,21 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, it } from 'vitest';
-import { control, newPage, sizes, useBrowser } from './browser';
+import { expect, it } from 'vitest';
+import { control, everySize, openFolder, professional, row, signedInPage, tickRow } from '../support/journey.ts';
 
-useBrowser();
-beforeEach(() => control('reset'));
-
-const petra = 'professional@acme.example';
 const wanda = 'wanda@acme.example';
 
-async function signIn(address: string, size = sizes.desktop): Promise<Page> {
-  const { page } = await newPage(size);
-  await page.goto('/acme/');
-  await page.getByLabel('Email address').fill(address);
-  await page.keyboard.press('Enter');
-  await page.locator('input[type=password]:visible').first().fill('Quorvel-1');
-  await page.keyboard.press('Enter');
-  await page.locator('#moduleListRegion .tile').first().waitFor();
-  return page;
-}
-
-const row = (page: Page, subject: string) => page.locator('#moduleListRegion .tile', { hasText: subject });
 const open = (page: Page, subject: string) => row(page, subject).getByRole('link').click();
 const message = (page: Page) => page.getByRole('article');
 const notice = (page: Page) => page.getByRole('alertdialog');
 
-async function openFolder(page: Page, name: string): Promise<void> {
-  await page.locator('#folder-list-container').getByRole('button').first().click();
-  await page.getByRole('link', { name }).click();
-}
-
-it('brings a message from one to the other, who sees that it is read, and takes it back', async () => {
-  await control('messages', {
+it('delivers a message, shows the sender that it was read, and recalls it', async () => {
+  await control('POST /messages', {
     from: wanda,
-    to: [petra],
+    to: [professional],
     subject: 'Nineteen clocks',
     body: '<p>I mean <b>all</b> of them</p>',
   });
-  const [sender, reader] = [await signIn(wanda), await signIn(petra)];
+  const [sender, reader] = [await signedInPage(wanda), await signedInPage()];
   await openFolder(sender, 'Sent');
   await row(sender, 'Nineteen clocks').getByText('0 of 1').waitFor();
 
@@ -58,11 +37,11 @@ it('brings a message from one to the other, who sees that it is read, and takes 
   expect(await message(reader).getByText('all of them').count()).toBe(0);
 });
 
-it.each(Object.entries(sizes))(
-  'shows the head of a message with the click, and moves nothing after it, on a %s',
+it.each(everySize)(
+  'renders the message header in the frame of the click, without a later layout shift, on a %s',
   async (_, size) => {
-    const page = await signIn(petra, size);
-    await control('rules', { path: '/svc/acme/api/v1/messages/*', delay: 500, times: 5 });
+    const page = await signedInPage(professional, size);
+    await control('POST /rules', { path: '/svc/acme/api/v1/messages/*', delay: 500, times: 5 });
     const { top, subject } = await row(page, 'Salary for next year')
       .getByRole('link')
       .evaluate(async (link: HTMLElement) => {
@@ -81,7 +60,7 @@ it.each([
   ['Salary for next year', 'FYEO PIN', '2468', 'you did not ask'],
   ['A family that can’t pay', 'Password', 'Quorvel-1', 'one of our families'],
 ])('opens “%s” with the right password only', async (subject, label, password, text) => {
-  const page = await signIn(petra);
+  const page = await signedInPage();
   await open(page, subject);
   const field = message(page).getByLabel(label);
   await message(page).getByRole('button', { name: 'View message' }).click();
@@ -95,15 +74,15 @@ it.each([
   await page.keyboard.press('Enter');
   await notice(page).waitFor({ state: 'detached' });
 
-  // whoever was wrong types at once
+  // The field has the focus again.
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
   await message(page).getByText(text).waitFor();
   expect(await field.count()).toBe(0);
 });
 
-it('lets the keyboard alone open, unlock and delete a message, and go on with the next', async () => {
-  const page = await signIn(petra);
+it('opens, unlocks and deletes a message and opens the next, by keyboard alone', async () => {
+  const page = await signedInPage();
   await row(page, 'The boiler').getByRole('link').press('Tab');
   while (
     !(await row(page, 'Salary for next year')
@@ -132,8 +111,8 @@ it('lets the keyboard alone open, unlock and delete a message, and go on with th
   await message(page).getByRole('heading', { name: 'Figures for the quarter' }).waitFor();
 });
 
-it('deletes a message from its page, and takes it back out of the trash', async () => {
-  const page = await signIn(petra);
+it('deletes the open message and restores it from the trash', async () => {
+  const page = await signedInPage();
   await open(page, 'The coffee machine');
   await message(page).getByText('Adele').first().waitFor();
   await message(page).getByRole('button', { name: 'More' }).click();
@@ -142,9 +121,7 @@ it('deletes a message from its page, and takes it back out of the trash', async 
   expect(await message(page).count()).toBe(0);
 
   await openFolder(page, 'Trash');
-  // the box stands where the icon was once the pointer comes
-  await row(page, 'The coffee machine').hover();
-  await row(page, 'The coffee machine').getByRole('checkbox').check();
+  await tickRow(page, 'The coffee machine');
   await page.getByRole('button', { name: 'Restore' }).click();
   await row(page, 'The coffee machine').waitFor({ state: 'detached' });
   await openFolder(page, 'Verified Inbox');

@@ -1,5 +1,5 @@
 // A long list, the program's or a plain element with the same rows, for scripts/bench.mjs to use.
-import '../src/view/styles/index.css';
+import '../../src/view/styles/index.css';
 import { html, render } from 'lit-html';
 import { App, provide } from '#app/App';
 import { PlatformInfo } from '#app/platform/PlatformInfo';

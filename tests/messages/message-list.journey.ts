@@ -1,34 +1,8 @@
-import type { Page } from 'playwright-core';
-import { beforeEach, expect, it } from 'vitest';
-import { control, newPage, useBrowser } from './browser';
+import { expect, it } from 'vitest';
+import { control, newPage, openFolder, row, signedInPage, signIn, tickRow } from '../support/journey.ts';
 
-useBrowser();
-beforeEach(() => control('reset'));
-
-const row = (page: Page, subject: string) => page.getByRole('listitem').filter({ hasText: subject });
-
-async function openList(page: Page): Promise<void> {
-  await page.goto('/acme/');
-  await page.getByLabel('Email address').fill('professional@acme.example');
-  await page.keyboard.press('Enter');
-  await page.locator('input[type=password]:visible').first().fill('Quorvel-1');
-  await page.keyboard.press('Enter');
-  await row(page, 'The boiler').waitFor();
-}
-
-async function openFolder(page: Page, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Secure Messages' }).click();
-  await page.getByRole('link', { name }).click();
-}
-
-async function tick(page: Page, subject: string): Promise<void> {
-  await row(page, subject).hover();
-  await row(page, subject).getByRole('checkbox').check();
-}
-
-it('tells of each message who it is from and what became of it', async () => {
-  const { page } = await newPage();
-  await openList(page);
+it('shows the sender, state, tracking and files of each message', async () => {
+  const page = await signedInPage();
   expect((await row(page, 'The boiler').innerText()).split('\n')).toEqual(
     expect.arrayContaining(['Gustav Gastmann', '1', 'PDF', '0 of 1']),
   );
@@ -44,40 +18,43 @@ it('tells of each message who it is from and what became of it', async () => {
   expect((await download).suggestedFilename()).toBe('Quarter.csv');
 });
 
-it('brings older messages while the user scrolls, and new ones by itself', async () => {
-  const { page } = await newPage();
+it('loads older messages on scrolling, and polls for new ones', async () => {
+  const page = await newPage();
   await page.clock.install();
-  await openList(page);
+  await signIn(page);
+  await row(page, 'The boiler').waitFor();
   const oldest = row(page, 'Everything about the old flat');
   expect(await oldest.count()).toBe(0);
   await page.locator('.module-list-container').hover();
   while ((await oldest.count()) === 0) await page.mouse.wheel(0, 1000);
 
-  await control('messages', { from: 'guest@acme.example', to: ['professional@acme.example'], subject: 'Brand new' });
+  await control('POST /messages', {
+    from: 'guest@acme.example',
+    to: ['professional@acme.example'],
+    subject: 'Brand new',
+  });
   await page.clock.fastForward('30:01');
   await row(page, 'Brand new').waitFor();
   expect(await oldest.count()).toBe(1);
 });
 
-it('puts ticked messages into the trash, and takes them back out', async () => {
-  const { page } = await newPage();
+it('moves ticked messages to the trash and restores them', async () => {
+  const page = await signedInPage();
   const subjects = ['Figures for the quarter', 'The coffee machine'];
-  await openList(page);
-  for (const subject of subjects) await tick(page, subject);
+  for (const subject of subjects) await tickRow(page, subject);
   await page.getByRole('button', { name: 'Delete' }).click();
   for (const subject of subjects) await row(page, subject).waitFor({ state: 'detached' });
 
   await openFolder(page, 'Trash');
-  for (const subject of subjects) await tick(page, subject);
+  for (const subject of subjects) await tickRow(page, subject);
   await page.getByRole('button', { name: 'Restore' }).click();
   for (const subject of subjects) await row(page, subject).waitFor({ state: 'detached' });
   await openFolder(page, 'Verified Inbox');
   for (const subject of subjects) await row(page, subject).waitFor();
 });
 
-it('finds messages by their words, and shows all again', async () => {
-  const { page } = await newPage();
-  await openList(page);
+it('searches messages and clears the search', async () => {
+  const page = await signedInPage();
   await page.getByRole('button', { name: 'Search' }).click();
   await page.getByRole('searchbox').fill('slipway');
   await page.keyboard.press('Enter');

@@ -1,0 +1,27 @@
+import { readFile } from 'node:fs/promises';
+import { Bytes, Refusal, type Routes } from './routes.ts';
+import type { World } from './World.ts';
+
+const shippedFile = new URL('../public/config/ssourl.js', import.meta.url);
+
+/** Overrides settings of `config/ssourl.js` until the next reset. */
+export function changeDeployment(world: World, settings: object): void {
+  const invalid = Object.keys(settings).find((name) => !/^[A-Z]\w*$/.test(name));
+  if (invalid !== undefined) throw new Refusal('928', `"${invalid}" is not the name of a setting.`);
+  Object.assign(world.deployment, settings);
+}
+
+function settingsFromEnvironment(): object {
+  const features = process.env.OFFERED_FEATURES?.match(/\w+/g);
+  return features ? { OFFERED_FEATURES: features } : {};
+}
+
+/** The shipped settings file, followed by the overrides from the environment and the control interface. */
+export const deploymentRoutes: Routes = {
+  'GET /ssourl.js': async ({ world }) => {
+    const overrides = Object.entries({ ...settingsFromEnvironment(), ...world.deployment });
+    const lines = overrides.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};\n`);
+    const script = (await readFile(shippedFile, 'utf8')) + lines.join('');
+    return new Bytes(script, 'text/javascript; charset=utf-8', { 'Cache-Control': 'no-store' });
+  },
+};

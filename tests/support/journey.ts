@@ -1,0 +1,77 @@
+// Everything that a journey imports. Each journey file gets its own service and browser. The service is reset before
+// each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
+import { launchBrowser, openPage } from './browser.ts';
+import { type Service, startService } from './service.ts';
+import { password, professional, row, signIn } from './steps.ts';
+
+export { axeViolations } from './accessibility.ts';
+export { everySize, sizes } from './browser.ts';
+export * from './steps.ts';
+
+let service: Service;
+let browser: Browser;
+const errorsByContext = new Map<BrowserContext, string[]>();
+
+/** Chromium logs every refused or aborted request, which many journeys cause on purpose. */
+const isFailedRequest = (error: string) => error.startsWith('Failed to load resource');
+
+beforeAll(async () => {
+  [service, browser] = await Promise.all([startService(inject('outDir')), launchBrowser()]);
+});
+
+beforeEach(async () => {
+  await control('POST /reset');
+});
+
+afterEach(async () => {
+  const errors = [...errorsByContext.values()].flat().filter((error) => !isFailedRequest(error));
+  errorsByContext.clear();
+  await Promise.all(browser.contexts().map((context) => context.close()));
+  expect(errors, 'errors in the browser console').toEqual([]);
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await service?.stop();
+});
+
+export const origin = (): string => service.origin;
+export const control: Service['control'] = (...request) => service.control(...request);
+export const api: Service['api'] = (...request) => service.api(...request);
+
+/** A blank page of a first-time visitor. `options` is one of `sizes`, or any other options of a browser context. */
+export async function newPage(options?: BrowserContextOptions): Promise<Page> {
+  const page = await openPage(browser, service.origin, options);
+  const errors: string[] = [];
+  const context = page.context();
+  errorsByContext.set(context, errors);
+  context.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  context.on('weberror', (failure) => errors.push(String(failure.error())));
+  return page;
+}
+
+/** A new page that shows the user's inbox with its first rows. For an empty inbox, use `newPage` and `signIn`. */
+export async function signedInPage(emailAddress = professional, options?: BrowserContextOptions): Promise<Page> {
+  const page = await newPage(options);
+  await signIn(page, emailAddress);
+  await row(page).first().waitFor();
+  return page;
+}
+
+/**
+ * Returns the errors that the page has logged or thrown, failed requests and content policy violations included.
+ * Errors that were taken no longer fail the test.
+ */
+export const takeConsoleErrors = (page: Page): string[] => errorsByContext.get(page.context())?.splice(0) ?? [];
+
+/** Signs in without a page, and returns the session token for `api`. */
+export async function sessionToken(username = professional): Promise<string> {
+  return (await api('POST /login', { username, password })).sessionToken;
+}
+
+/** The link in the latest mail to this address. */
+export async function mailedLink(emailAddress: string): Promise<string> {
+  return (await control(`GET /mails?to=${encodeURIComponent(emailAddress)}`)).at(-1).link;
+}
