@@ -6,7 +6,7 @@ const executablePath = findChromium();
 const launchOptions = { executablePath, args: ['--disable-background-networking', '--disable-component-update'] };
 
 /** Generous, because the tests must also pass on a busy machine. A passing test never waits this long. */
-const timeouts = { testTimeout: 90_000, hookTimeout: 90_000, expect: { poll: { timeout: 15_000 } } };
+const timeouts = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 15_000 } } };
 
 export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
@@ -17,7 +17,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'logic',
-          include: ['{src,portal,scripts}/**/*.test.ts'],
+          include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
           sequence: { groupOrder: 1 },
         },

@@ -142,15 +142,16 @@ const features: Record<ServiceSwitch, boolean> = {
   forceESignatureReauthentication: false,
   enableLegacyWebMail: false,
   enableO365Connectivity: false,
-  enableGSuiteConnectivity: false,
-  enableBoxConnectivity: false,
-  enableDropboxConnectivity: false,
-  enableQuickbooksConnectivity: false,
-  enableSalesforceConnectivity: false,
-  enableMicrosoftDynamicsConnectivity: false,
-  enableAdobeSignConnectivity: false,
-  enableSharepointConnectivity: false,
-  enableDocuSignConnectivity: false,
+  // These take effect only for features in OFFERED_FEATURES.
+  enableGSuiteConnectivity: true,
+  enableBoxConnectivity: true,
+  enableDropboxConnectivity: true,
+  enableQuickbooksConnectivity: true,
+  enableSalesforceConnectivity: true,
+  enableMicrosoftDynamicsConnectivity: true,
+  enableAdobeSignConnectivity: true,
+  enableSharepointConnectivity: true,
+  enableDocuSignConnectivity: true,
 };
 
 const switches = Object.fromEntries(Object.entries(features).map(([name, enabled]) => [name, { enabled }]));

@@ -1,4 +1,4 @@
-// A long list, the program's or a plain element with the same rows, for scripts/bench.mjs to use.
+// The page for bench/list.ts: a long list, rendered by the list engine or by direct DOM calls.
 import '../../src/view/styles/index.css';
 import { html, render } from 'lit-html';
 import { App, provide } from '#app/App';
@@ -24,12 +24,12 @@ interface Row extends Message {
 const loaded = 5000;
 const pageSize = 25;
 const minute = 60_000;
-const message = (place: number, subject = `Settlement agreement ${place}`): Message => ({
-  guid: `message-${place}`,
-  date: Date.now() - place * 10 * minute,
+const message = (index: number, subject = `Settlement agreement ${index}`): Message => ({
+  guid: `message-${index}`,
+  date: Date.now() - index * 10 * minute,
   subject,
 });
-const messages = (from: number, count: number) => Array.from({ length: count }, (_, place) => message(from + place));
+const messages = (from: number, count: number) => Array.from({ length: count }, (_, index) => message(from + index));
 const makeRow = (one: Message): Row => ({ ...one, dateText: dateUtils.getShortDate(one.date) });
 
 const tileContent = ({ subject, dateText }: Row, box: unknown) => html`
@@ -48,7 +48,7 @@ class Rows extends ListPresenter<Row> {
   }
 }
 
-/** Does something in a frame of its own, and waits until that has been painted. */
+/** Runs `act` in the next frame, and resolves once that frame is painted. */
 const painted = (act = () => {}) =>
   new Promise<void>((resolve) => {
     requestAnimationFrame(() => {
@@ -59,18 +59,18 @@ const painted = (act = () => {}) =>
     });
   });
 
-/** A long list, and what may happen in it. `round` counts the times. */
+/** The measured operations. `round` is the number of the repetition, and selects the row or page. */
 interface LongList {
   load(): Promise<void>;
-  askForPage(): void;
+  requestPage(): void;
   addPage(round: number): void;
-  /** Or takes the tick away. While one is there, all rows show their boxes. */
-  tick(round: number): void;
+  /** While any row is ticked, all rows show their checkboxes. */
+  toggleTick(round: number): void;
   change(round: number): void;
 }
 
-/** The list as a module declares it, with a service that answers when it is told to. */
-function programList(): LongList {
+/** The list engine, set up as a feature would. Responses are published by hand. */
+function engineList(): LongList {
   let request: ListRequestParams | undefined;
   const answer = (results: Message[]) => {
     const page = { currentPage: request?.page, pageSize: loaded, totalItems: 9 * loaded, totalPages: 9, results };
@@ -94,14 +94,14 @@ function programList(): LongList {
       while (!request) await painted();
       answer(messages(0, loaded));
     },
-    askForPage: () => vent.pub('list:get:next:page'),
+    requestPage: () => vent.pub('list:get:next:page'),
     addPage: (round) => answer(messages(loaded + round * pageSize, pageSize)),
-    tick: (round) => document.querySelector<HTMLElement>(`[aria-label$=' ${round}']`)!.click(),
+    toggleTick: (round) => document.querySelector<HTMLElement>(`[aria-label$=' ${round}']`)!.click(),
     change: (round) => App.listFactory.actions.updateListItem(`message-${round}`, makeRow(message(round, 'Changed'))),
   };
 }
 
-/** The same rows in an element that is changed by hand. */
+/** The baseline: the same rows, changed by direct DOM calls. */
 function plainList(): LongList {
   const list = document.getElementById('moduleListRegion')!;
   const box = html`
@@ -120,9 +120,9 @@ function plainList(): LongList {
   };
   return {
     load: async () => list.append(...messages(0, loaded).map(makeTile)),
-    askForPage() {},
+    requestPage() {},
     addPage: (round) => list.append(...messages(loaded + round * pageSize, pageSize).map(makeTile)),
-    tick(round) {
+    toggleTick(round) {
       const isTicked = list.children[round]!.classList.toggle('checked');
       list.children[round]!.querySelector('input')!.checked = isTicked;
       list.parentElement!.classList.toggle('show-all-checkbox', isTicked);
@@ -135,19 +135,19 @@ function plainList(): LongList {
 
 declare global {
   interface Window {
-    /** Fills the list, the program's or the plain one. */
-    openList(kind: 'program' | 'plain'): Promise<void>;
-    /** Does one thing in the open list, and waits until it has been painted. */
-    useList(what: Exclude<keyof LongList, 'load'>, round: number): Promise<void>;
+    /** Renders the list with its first 5,000 rows. */
+    openList(kind: 'engine' | 'plain'): Promise<void>;
+    /** Runs one operation, and resolves once its result is painted. */
+    useList(action: Exclude<keyof LongList, 'load'>, round: number): Promise<void>;
   }
 }
 
 let list: LongList;
 
 window.openList = async (kind) => {
-  list = kind === 'program' ? programList() : plainList();
+  list = kind === 'engine' ? engineList() : plainList();
   await list.load();
   await painted();
 };
 
-window.useList = (what, round) => painted(() => list[what](round));
+window.useList = (action, round) => painted(() => list[action](round));

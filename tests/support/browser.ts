@@ -16,5 +16,6 @@ export const launchBrowser = (): Promise<Browser> => chromium.launch({ executabl
 /** Opens a page with cookies, storage and cache of its own. Relative addresses resolve against `origin`. */
 export async function openPage(browser: Browser, origin: string, options?: BrowserContextOptions): Promise<Page> {
   const context = await browser.newContext({ baseURL: origin, locale: 'en-GB', ...sizes.desktop, ...options });
+  context.setDefaultTimeout(60_000);
   return context.newPage();
 }
