@@ -83,5 +83,7 @@ declare module '#base/bus' {
     /** An empty `guids` array unsubscribes from all items. */
     'notification:unsubscribe': [guids: string[], done?: () => void];
     'notification:subscribe:message:cache': [];
+    /** A subscribed message or file has changed at the service. */
+    'notification:payload:subscription': [guid: string];
   }
 }

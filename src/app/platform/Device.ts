@@ -9,6 +9,16 @@ export interface Device {
   pausing: number | false;
   /** Extra time added to each of these timeouts while the app is in the background. */
   pausingTimer: { sessionTimeout: number; buffering: number; bufferingMax: number };
+  /** The files last shared into the phone app. Whoever attaches them empties the list. */
+  tempFiles?: SharedFile[];
+  /** Prints a whole HTML document on the device's printer. Returns false when there is none. */
+  print(html: string): boolean;
+}
+
+/** An object of the phone's file plugin. It has the members of a `File` but is no instance of it. */
+export interface SharedFile extends File {
+  /** The name to attach it under, when the share supplied one. */
+  customFileName?: string;
 }
 
 declare module '../App' {

@@ -30,5 +30,7 @@ declare module '#base/bus' {
     'connect:resource': [provider: string];
     /** Calls back with the request that fetches a new `AccessToken` and `RefreshToken`. */
     'refresh:resource': [provider: string, refreshToken: string, answer: (request: RefreshRequest) => void];
+    /** After a resume: every connected account renews a token that is older than 30 minutes. */
+    'oauth:resource:refresh': [];
   }
 }

@@ -1,3 +1,5 @@
+import type { UIAttachment } from '#model/files/UIAttachment';
+
 declare module '#app/App' {
   interface Application {
     /** A portal's code by guid: false if it has none, undefined until `getPortalList` has fetched it. */
@@ -9,4 +11,13 @@ declare module '#app/App' {
   }
 }
 
-export {};
+declare module '#base/bus' {
+  interface AppEvents {
+    /** Downloads a file of the open mail. */
+    'view:outlook:click:attachment': [attachmentId: string];
+    'view:google:click:attachment': [attachmentId: string, tile: UIAttachment];
+    /** The mail list moves one mail to the trash. */
+    'outlook:move:message:to:delete': [mailId: string, trashId: string];
+    'google:move:message:to:delete': [mailId: string, trashId: string];
+  }
+}

@@ -1,23 +1,5 @@
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
-
-/** A loaded message, with the password that the user entered to unlock it. */
-export type OpenedRecord = MessageAnswer & { fyeoPassword?: string };
-
-/** One message to print: alone, followed by its tracking sheet, or the sheet alone. */
-export interface PrintMessageRequest {
-  /** Without dashes. */
-  guid: string;
-  messageData: MessageAnswer;
-  printWithTl: boolean;
-  printTl: boolean;
-}
-
-/** A file of another message in the same thread. */
-export interface ThreadAsset {
-  guid: string;
-  type: string;
-}
+import type { MessageListItem } from '#service/messages/MessageRecord';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -52,29 +34,6 @@ declare module '#base/bus' {
     'preview:attachment:after:sso:reauth': [attachmentGuid: string];
 
     // --- Published by the open message ---
-    'set:trackleaf:message:view:options': [record: OpenedRecord];
-    'view:trackleaf:module:set:password:lock': [isLocked: boolean];
-    'view:trackleaf:module:toggle:empty:message': [isEmpty?: boolean];
-    'view:trackleaf:module:toggle:loading': [isLoading: boolean];
-    'show:trackleaf:empty:message': [isEmpty: boolean];
-    /** The files of the open message, to be shown in its `msg-attachments`. */
-    'render:attachments': [
-      files: {
-        model: {
-          attachments: AttachmentRecord[];
-          unformattedAttachments: true;
-          isLocked: boolean;
-          isViewMessage: true;
-          messageStatus: string | undefined;
-        };
-        readonly: true;
-        fyeoPassword: string;
-      },
-    ];
-    /** The files and e-signature documents of the thread's other messages. */
-    'attachment:update:addition:assets:info': [files: ThreadAsset[], documents: ThreadAsset[]];
-    'preview:attachment': [attachmentGuid: string, isFullScreen?: boolean];
-    'call:print': [kind: 'print:message', request: PrintMessageRequest];
     /** Asks to delete the connected mailbox's email that contains the open message. */
     'outlook:delete:message:confirm': [mailId: string];
     'google:delete:message:confirm': [mailId: string];

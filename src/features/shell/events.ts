@@ -52,6 +52,7 @@ declare module '#base/bus' {
     /** Opens an item referenced by a mail in a connected account, without changing the route. */
     'app:on:view:message': [guid: string];
     'app:on:view:esignature': [guid: string];
+    'app:on:view:file': [guid: string];
     'app:on:view:outlook:event:message': [guid: string];
     'app:on:view:google:event:message': [guid: string];
     'open:popup:module': [request: PopupModuleRequest];

@@ -37,8 +37,7 @@ declare module '#base/bus' {
     /** Looks up the sign-in methods available for the address. */
     'auth:sso:user:check': [emailAddress: string];
 
-    /** Published after sign-in, to load the user's contacts and connected accounts. */
-    'getall:usercontacts': [];
+    /** Published after sign-in, to load the user's connected accounts. */
     'init:resource': [];
     /** Requests a background prefetch of what the user is likely to open next. */
     'notification:precache': [source: 'login'];

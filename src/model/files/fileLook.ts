@@ -5,6 +5,9 @@ type NamedFile = Pick<AttachmentRecord, 'fileName' | 'originalFileExtension' | '
 
 export const isDocument = ({ type }: Pick<AttachmentRecord, 'type'>): boolean => /esignature/i.test(type);
 
+/** The text after the last dot of a file name, in its own letter case; empty when there is no dot. */
+export const extensionOf = (fileName: string): string => /\.([^.]*)$/.exec(fileName)?.[1] ?? '';
+
 /** A file's display name, extension and icon. E-signature documents are named without their extension. */
 export function fileLook(file: NamedFile): { name: string; extension: string; icon: string } {
   const { fileName, originalFileExtension } = file;

@@ -63,6 +63,8 @@ export interface MessageRecord extends MessageHead {
   /** The message that this one replies to or forwards. */
   parentGuid?: string;
   conversationGuid?: string;
+  /** How a draft began: "new", "reply", "replyAll" or "forward", in any letter case. */
+  action?: string;
   /** Sanitised. Missing if it was not requested or the message is locked. */
   body?: Html;
   /** "HTML", or "Text" or "mfText" for plain text; case-insensitive. */

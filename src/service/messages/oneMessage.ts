@@ -3,6 +3,7 @@ import { bareGuid } from '#base/guid';
 import { escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { StringUtils } from '#base/StringUtils';
+import type { AttachmentRecord } from '../attachments/AttachmentRecord';
 import { encodePassword } from '../transport/encodePassword';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { complete, type OperationEvents, operation, service } from '../transport/operation';
@@ -32,7 +33,7 @@ export interface ConversationRecord {
   conversationOwner: { emailAddress?: string };
   /** The first is the thread's root. */
   messageSummaries: Array<{ guid: string }>;
-  attachmentSummaries: Array<{ guid: string; type: string; hasAccess: boolean }>;
+  attachmentSummaries: AttachmentRecord[];
 }
 
 /** A file registered for upload, with the URL for each chunk. */

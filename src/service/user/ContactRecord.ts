@@ -8,4 +8,8 @@ export interface ContactRecord {
   userGroupName?: string;
   /** "Disabled" contacts are not suggested. */
   state?: string;
+  /** The contact's user guid at the service. */
+  userServiceGuid?: string;
+  totalMessagesSentTo?: number;
+  totalMessagesReceivedFrom?: number;
 }

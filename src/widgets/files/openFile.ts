@@ -3,36 +3,13 @@ import '#app/Globals';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { isOversizedAttachment } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
 import { isDocument } from '#model/files/fileLook';
-import { tooLarge } from '#model/files/tooLarge';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
-
-/** A file to preview, and the user's signing role for it. */
-export interface PreviewRequest {
-  guid: string;
-  file: AttachmentRecord;
-  fileUtils: FileUtils;
-  fyeoPassword: string;
-  /** The user still has to sign. */
-  esign: boolean;
-  /** The date on which the user signed, or false. */
-  signed: string | false;
-  /** The user has nothing to sign. */
-  viewer: boolean;
-  fromMsgList?: boolean;
-  /** Requests the document without its signatures. */
-  downloadBase?: boolean;
-}
-
-declare module '#base/bus' {
-  interface AppEvents {
-    'view:attachment': [request: PreviewRequest, onShown?: () => void];
-  }
-}
 
 /** Previews an attachment from the message list, or downloads it if it cannot be previewed. */
 export function openFile(file: AttachmentRecord): void {
@@ -51,7 +28,7 @@ export function openFile(file: AttachmentRecord): void {
 }
 
 function showFile(file: AttachmentRecord, fyeoPassword: string): void {
-  const notice = tooLarge(file);
+  const notice = isOversizedAttachment(file);
   if (notice) {
     vent.pub('alert:event', notice);
     return;

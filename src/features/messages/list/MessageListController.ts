@@ -13,8 +13,6 @@ import { messageRows, showsRecipients } from './messageRows';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The real-time channel reports a change to an item, or to a recipient's status on it. */
-    'notification:payload:subscription': [guid: string];
     /** A message's row was updated, so the home page can update its copy. */
     'glowhall:message:update': [guid: string, row: MessageRow];
   }

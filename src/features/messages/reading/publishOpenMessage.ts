@@ -13,9 +13,9 @@ export function publishOpenMessage(message: OpenMessage): void {
   vent.pub('view:trackleaf:module:toggle:loading', false);
   if (reading.state === 'expired' || reading.state === 'shredded') return;
   vent.pub('render:attachments', {
+    messageGuid: record.guid,
     model: {
       attachments: record.attachments ?? [],
-      unformattedAttachments: true,
       isLocked: reading.state === 'locked',
       isViewMessage: true,
       messageStatus: record.status,

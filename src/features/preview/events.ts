@@ -1,0 +1,50 @@
+import type { PreviewRequest } from '#model/files/PreviewRequest';
+import type { UIAttachment } from '#model/files/UIAttachment';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { PageSurface } from '#widgets/PageSurface';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    // --- Opening and closing ---
+    'view:attachment': [request: PreviewRequest, onShown?: () => void];
+    /** Shows a panel with a download button in place of the preview. */
+    'view:attachment:unpreviewable': [
+      file: AttachmentRecord | UIAttachment,
+      click: Event | undefined,
+      download: (click?: Event) => void,
+    ];
+    /** The preview stays open beside a compose: hide its signing controls. */
+    'view:attachment:preview': [];
+    /** Closes the preview if it shows this file. */
+    'remove:attachment:view': [attachmentGuid: string];
+    /** The preview has closed. */
+    'pdfviewer:removed': [];
+    /** The user is closing the preview. */
+    'pdfviewer:close:button:clicked': [];
+    /** A document could not be opened for its design. */
+    'preview:attachment:failed': [];
+
+    // --- The open file ---
+    'pdfviewer:print': [];
+    'pdfviewer:download': [];
+    'pdfviewer:refresh': [];
+    /** Prints the file that is opening as soon as it is shown. */
+    'message:list:attachment:print': [];
+    /** The user's choice in the print window: the file's sheet, or the file itself. */
+    'print:attachment:from:popup': [isSheet: boolean];
+    /** Scrolls to a page, counted from 1, and to a point on it, in page units from its top left corner. */
+    'pdfviewer:set:page': [page: number, x?: number, y?: number];
+
+    // --- Signing ---
+    /** Published once for each opening in which boxes are placed or filled, when all page sizes are known. */
+    'pdfviewer:pages': [surface: PageSurface];
+    /** Reports how many of the user's boxes are filled: once after loading, and after every change. */
+    'esignature:sign:in:place:complete': [
+      progress: { complete: boolean; validPlaceholders: number; totalPlaceholders: number },
+    ];
+    /** Acts like a click on the button that completes the signing. */
+    'esignature:sign:in:place:sign': [];
+    'esignature:signed': [attachmentGuid: string];
+    'esignature:declined': [attachmentGuid: string];
+  }
+}

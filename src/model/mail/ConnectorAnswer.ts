@@ -1,0 +1,35 @@
+import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
+import type { ListRequestParams } from '#service/transport/search';
+
+/** A provider's refusal or, with `responseStatus`, a request that never reached the provider. */
+export interface ConnectorFailure {
+  error: { code: string | number; message?: string };
+  /** The HTTP status, where there was a response. */
+  status?: number;
+  responseStatus?: ResponseStatus;
+}
+
+/** A response without `error` is a success. */
+export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;
+
+/** Called exactly once for every request. */
+export type ConnectorCallback<T = object> = (answer: ConnectorAnswer<T>) => void;
+
+/** Called once for a whole batch: without an argument on success, else with the first failure. */
+export type BatchCallback = (failure?: ConnectorFailure) => void;
+
+/** Stands for a response that has no JSON body, such as status 202 or 204. */
+export interface StatusAnswer {
+  status: number;
+  text?: string;
+  data?: string;
+}
+
+/** The only row of a list whose account is not connected. */
+export interface ConnectPlaceholderItem {
+  connect: true;
+  subject: string;
+}
+
+/** The arguments of a search's ":complete" event. */
+export type SearchCompletion<Row> = [page: Answer<ResultPage<Row>>, request: ListRequestParams];

@@ -1,0 +1,210 @@
+import type { ListRequestParams } from '#service/transport/search';
+import type { MailAddress } from './BasicMail';
+import type {
+  BatchCallback,
+  ConnectorAnswer,
+  ConnectorCallback,
+  ConnectPlaceholderItem,
+  SearchCompletion,
+} from './ConnectorAnswer';
+
+/** A node of a mail's MIME tree. The connector adds `partHash` and `content`. */
+export interface GmailPart {
+  mimeType: string;
+  /** Empty unless the part is an attachment. */
+  filename: string;
+  headers: Array<{ name: string; value: string }>;
+  /** `data` is URL-safe Base64. */
+  body: { size: number; data?: string; attachmentId?: string };
+  parts: GmailPart[];
+  /** The direct sub-parts by MIME type. */
+  partHash: Record<string, GmailPart | undefined>;
+  /** The decoded `body.data`. Not set on the payload itself, which needs `decode`. */
+  content?: string;
+}
+
+export interface GmailMessageRecord {
+  id: string;
+  threadId: string;
+  labelIds?: string[];
+  /** Milliseconds since 1970, as text. */
+  internalDate: string;
+  /** `headerHash` finds a header by its name in any letter case. */
+  payload: GmailPart & { headerHash: Record<string, string | undefined> };
+  labelHash: Record<string, true | undefined>;
+  attachmentCount: number;
+  hasAttachments?: boolean;
+}
+
+export interface GmailAttachmentReference {
+  messageGuid: string;
+  /** The part's `body.attachmentId`. */
+  attachmentGuid: string;
+  mimeType?: string;
+  filename?: string;
+}
+
+export interface GmailAttachmentRecord {
+  size: number;
+  /** Standard Base64. */
+  data: string;
+  /** These are copied from the reference, in the response to a list request only. */
+  messageGuid?: string;
+  eventAttachment?: string;
+  mimeType?: string;
+  name?: string;
+}
+
+export interface GoogleBatchResult<Entry> {
+  status: number;
+  /** One entry for each request, in order. */
+  data: Array<ConnectorAnswer<Entry>>;
+}
+
+/** `date` stands in place of `dateTime` for an all-day event. */
+interface GoogleEventTime {
+  dateTime?: string;
+  date?: string;
+  timeZone?: string;
+}
+
+export interface GoogleAttendee {
+  email: string;
+  displayName?: string;
+  self?: boolean;
+  optional?: boolean;
+  responseStatus?: 'needsAction' | 'accepted' | 'tentative' | 'declined';
+}
+
+export interface GoogleEvent {
+  id: string;
+  iCalUID?: string;
+  status?: string;
+  summary?: string;
+  description?: string;
+  location?: string;
+  start: GoogleEventTime;
+  end: GoogleEventTime;
+  organizer?: GoogleAttendee;
+  attendees?: GoogleAttendee[];
+  /** The calendar that the search read it from. */
+  calendarId?: string;
+}
+
+export interface GoogleDriveFile {
+  id: string;
+  name: string;
+  mimeType: string;
+  modifiedTime?: string;
+  size?: string;
+  owners?: Array<{ displayName?: string }>;
+  parents?: string[];
+}
+
+export interface GooglePerson {
+  names?: Array<{ displayName?: string }>;
+  emailAddresses?: Array<{ value: string }>;
+  photos?: Array<{ url: string }>;
+}
+
+/** The headers of an outgoing mail, in order. Empty values are left out. */
+export type GmailHeaders = Record<string, string | readonly MailAddress[] | undefined>;
+
+/** `id` names the row or mail that the answer comes from. */
+export interface InvitationAnswer {
+  id: string;
+  event?: { id: string };
+}
+
+/** A Drive file: `guid` is its id and `subject` its name. */
+interface DriveDownload {
+  guid: string;
+  subject: string;
+  type?: string;
+}
+
+declare module '#app/preferences/mailAccounts' {
+  interface GoogleAccount {
+    /** The label id of the drafts, which is also their route key. */
+    DRAFT_FOLDER?: string;
+    /** The token information of the connected account; `email` is its address. */
+    data?: { response?: { sub: string; email: string } };
+    /** Draft ids by mail id. */
+    draftlist?: Record<string, string | undefined>;
+    getDraftId?(mailId: string): string | undefined;
+    /** The id of the trash label; absent while it is not known. */
+    trashId?: string;
+    isTrash?(folderKey: string): boolean;
+    /** Builds the `raw` text that the draft and send requests take. */
+    formatMessage?(headers: GmailHeaders, html: string): string;
+    /** Decodes a part's `body.data`; the charset defaults to UTF-8. */
+    decode?(data: string, charset?: string): string;
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    // --- Lists ---
+    'api:search:google': [request: ListRequestParams];
+    'api:search:google:complete': SearchCompletion<GmailMessageRecord | ConnectPlaceholderItem>;
+    'api:search:google:calendar': [request: ListRequestParams];
+    'api:search:google:calendar:complete': SearchCompletion<GoogleEvent | ConnectPlaceholderItem>;
+    'api:search:google:drive': [request: ListRequestParams];
+    'api:search:google:drive:complete': SearchCompletion<GoogleDriveFile | ConnectPlaceholderItem>;
+    'api:search:google:contacts': [request: ListRequestParams];
+    'api:search:google:contacts:complete': SearchCompletion<GooglePerson>;
+
+    // --- Reading ---
+    'google:get:message': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
+    /** Marks the mail as read. */
+    'google:read:message': [mailId: string, callback?: ConnectorCallback];
+    'google:get:message:attachment': [
+      reference: GmailAttachmentReference,
+      callback?: ConnectorCallback<GmailAttachmentRecord>,
+    ];
+    'google:get:message:attachment:list': [
+      references: GmailAttachmentReference[],
+      callback?: ConnectorCallback<GoogleBatchResult<GmailAttachmentRecord>>,
+    ];
+    /** Calls back with an object URL, which the caller revokes. */
+    'google:get:attachment:blob:url': [
+      attachment: GmailAttachmentRecord,
+      part: { mimeType: string },
+      callback: (url: string) => void,
+    ];
+    /** Saves the attachment as a file. */
+    'google:download:attachment': [attachment: GmailAttachmentRecord, file: { fileName: string; mimeType?: string }];
+
+    // --- Moving, and deleting for good ---
+    'google:batch:modify:message': [
+      change: { ids: string[]; addLabelIds?: string[]; removeLabelIds?: string[] },
+      callback?: ConnectorCallback,
+    ];
+    'google:delete:message': [mailId: string, callback?: ConnectorCallback];
+    'google:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
+    'api:delete:google:messages': [mailIds: string[], done?: BatchCallback];
+
+    // --- Drafts and sending ---
+    /** Calls back with the id of the new draft. */
+    'google:create:draft': [mail: { raw: string; thread?: string }, callback?: ConnectorCallback<{ id: string }>];
+    /** Here `draft` is the draft id. */
+    'google:save:draft': [mail: { raw: string; draft: string }, callback?: ConnectorCallback<{ id: string }>];
+    /** Here `draft` is the mail id of the draft. Saves it, then sends it. */
+    'google:send:draft:mail': [mail: { raw: string; draft: string }, callback?: ConnectorCallback];
+    'google:send:mail': [mail: { raw: string }, callback?: ConnectorCallback];
+    'google:reply:message': [mail: { raw: string; thread: string }, callback?: ConnectorCallback];
+
+    // --- Calendar ---
+    /** `cid` is the calendar's id; without it every calendar is tried. */
+    'google:get:event': [event: { guid: string; cid?: string }, callback?: ConnectorCallback<GoogleEvent>];
+    'google:search:event:uid': [iCalUID: string, callback?: (event: GoogleEvent | false) => void];
+    'google:accept:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
+    'google:maybe:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
+    'google:decline:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
+
+    // --- Drive ---
+    'download:google:file': [file: DriveDownload];
+    /** Converts a native Google document, then saves it. */
+    'download:export:google:file': [file: DriveDownload & { mimeType: string }];
+  }
+}

@@ -1,0 +1,179 @@
+import type * as Graph from '@microsoft/microsoft-graph-types';
+import type { ListRequestParams } from '#service/transport/search';
+import type { MailAddress } from './BasicMail';
+import type {
+  BatchCallback,
+  ConnectorAnswer,
+  ConnectorCallback,
+  ConnectPlaceholderItem,
+  SearchCompletion,
+  StatusAnswer,
+} from './ConnectorAnswer';
+
+/** A Graph resource that was read from the service, and so has an id. */
+type Stored<Resource, Key extends keyof Resource> = Pick<Resource, Key> & { id: string };
+
+export type OutlookMessage = Stored<
+  Graph.EventMessage,
+  | 'subject'
+  | 'body'
+  | 'from'
+  | 'sender'
+  | 'replyTo'
+  | 'toRecipients'
+  | 'ccRecipients'
+  | 'bccRecipients'
+  | 'sentDateTime'
+  | 'receivedDateTime'
+  | 'isRead'
+  | 'isDraft'
+  | 'hasAttachments'
+  | 'parentFolderId'
+  | 'meetingMessageType'
+> & {
+  /** "#microsoft.graph.eventMessage" for an invitation or a response to one. */
+  '@odata.type'?: string;
+  /** Only in the response to "outlook:get:message:event". */
+  event?: OutlookEvent | null;
+};
+
+export type OutlookAttachment = Stored<
+  Graph.FileAttachment,
+  'name' | 'contentType' | 'contentBytes' | 'contentId' | 'isInline' | 'size' | 'lastModifiedDateTime'
+>;
+
+export type OutlookEvent = Stored<
+  Graph.Event,
+  | 'subject'
+  | 'body'
+  | 'start'
+  | 'end'
+  | 'isAllDay'
+  | 'isCancelled'
+  | 'isOrganizer'
+  | 'location'
+  | 'organizer'
+  | 'attendees'
+  | 'responseRequested'
+  | 'responseStatus'
+  | 'hasAttachments'
+>;
+
+export type OutlookDriveItem = Stored<
+  Graph.DriveItem,
+  'name' | 'size' | 'file' | 'folder' | 'parentReference' | 'lastModifiedDateTime' | 'createdBy' | 'webUrl'
+> & {
+  '@microsoft.graph.downloadUrl'?: string;
+  /** The SharePoint library that holds the file. */
+  driveName?: string;
+};
+
+export type OutlookUser = Stored<Graph.User, 'displayName' | 'mail' | 'userPrincipalName'> & {
+  /** With status 200, `data` is an object URL of the picture. */
+  photo?: { status: number; data?: string };
+};
+
+type Recipients = Array<{ emailAddress: MailAddress }>;
+
+export interface OutgoingOutlookMessage {
+  subject: string;
+  body: { contentType: 'html'; content: string };
+  toRecipients: Recipients;
+  ccRecipients: Recipients;
+  bccRecipients: Recipients;
+}
+
+/** A reply to a mail, or its forward. */
+export interface OutlookReply {
+  /** The id of that mail. */
+  guid: string;
+  /** The new text, as HTML. */
+  comment: string;
+  /** For a forward only. */
+  toRecipients?: Recipients;
+}
+
+declare module '#app/preferences/mailAccounts' {
+  interface OutlookAccount {
+    /** The route key of the Drafts folder. */
+    DRAFT_FOLDER?: string;
+    /** The connected account; `mail` is its address. */
+    profile?: OutlookUser;
+    /** The id of the Deleted Items folder; absent while it is not known. */
+    trashId?: string;
+    /** Whether the folder with this route key is the trash or lies inside it. */
+    isTrash?(folderKey: string): boolean;
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    // --- Lists ---
+    'api:search:outlook': [request: ListRequestParams];
+    'api:search:outlook:complete': SearchCompletion<OutlookMessage | ConnectPlaceholderItem>;
+    'api:search:outlook:calendar': [request: ListRequestParams];
+    'api:search:outlook:calendar:complete': SearchCompletion<OutlookEvent | ConnectPlaceholderItem>;
+    'api:search:outlook:drive': [request: ListRequestParams];
+    'api:search:outlook:drive:complete': SearchCompletion<OutlookDriveItem | ConnectPlaceholderItem>;
+    'api:search:outlook:sharepoint': [request: ListRequestParams];
+    'api:search:outlook:sharepoint:complete': SearchCompletion<OutlookDriveItem | ConnectPlaceholderItem>;
+    'api:search:outlook:contacts': [request: ListRequestParams];
+    'api:search:outlook:contacts:complete': SearchCompletion<OutlookUser>;
+
+    // --- Reading ---
+    'outlook:get:message': [mailId: string, callback?: ConnectorCallback<OutlookMessage>];
+    /** Marks the mail as read. */
+    'outlook:read:message': [mailId: string, callback?: ConnectorCallback<OutlookMessage>];
+    'outlook:get:message:attachment:list': [
+      mailId: string,
+      callback?: ConnectorCallback<{ value: OutlookAttachment[] }>,
+    ];
+    'outlook:get:message:attachment': [mailId: string, id: string, callback?: ConnectorCallback<OutlookAttachment>];
+    /** Saves the attachment as a file. */
+    'outlook:download:attachment': [attachment: OutlookAttachment];
+
+    // --- Moving, and deleting for good ---
+    'outlook:move:message': [mailId: string, folderId: string, callback?: ConnectorCallback<OutlookMessage>];
+    'api:move:outlook:messages': [mailIds: string[], folderId: string, done?: BatchCallback];
+    'outlook:delete:message': [mailId: string, callback?: ConnectorCallback];
+    'outlook:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
+    'api:delete:outlook:messages': [mailIds: string[], done?: BatchCallback];
+
+    // --- Drafts ---
+    'outlook:create:message': [mail: OutgoingOutlookMessage, callback?: ConnectorCallback<OutlookMessage>];
+    'outlook:update:message': [
+      mailId: string,
+      changes: Partial<OutgoingOutlookMessage>,
+      callback?: ConnectorCallback<OutlookMessage>,
+    ];
+    'outlook:create:reply:message': [reply: OutlookReply, callback?: ConnectorCallback<OutlookMessage>];
+    'outlook:create:replyall:message': [reply: OutlookReply, callback?: ConnectorCallback<OutlookMessage>];
+    'outlook:create:forward:message': [reply: OutlookReply, callback?: ConnectorCallback<OutlookMessage>];
+
+    // --- Sending. Success is status 202 ---
+    'outlook:send:mail': [mail: OutgoingOutlookMessage, callback?: ConnectorCallback<StatusAnswer>];
+    /** Updates the draft whose id is `draft`, then sends it. */
+    'outlook:send:draft:mail': [
+      mail: OutgoingOutlookMessage & { draft: string },
+      callback?: ConnectorCallback<StatusAnswer>,
+    ];
+    'outlook:reply:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
+    'outlook:replyall:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
+    'outlook:forward:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
+
+    // --- Calendar ---
+    'outlook:get:event': [eventId: string, callback?: ConnectorCallback<OutlookEvent>];
+    /** Reads an invitation together with its `event`. */
+    'outlook:get:message:event': [mailId: string, callback?: ConnectorCallback<OutlookMessage>];
+    'outlook:accept:calendar:event': [eventId: string, callback?: ConnectorCallback];
+    'outlook:maybe:calendar:event': [eventId: string, callback?: ConnectorCallback];
+    'outlook:decline:calendar:event': [eventId: string, callback?: ConnectorCallback];
+    'outlook:accept:event:message': [mailId: string, callback?: ConnectorCallback];
+    'outlook:maybe:event:message': [mailId: string, callback?: ConnectorCallback];
+    'outlook:decline:event:message': [mailId: string, callback?: ConnectorCallback];
+
+    // --- Drives ---
+    /** `type` is "onedrive" or "sharepoint", and `guid` the item's id. */
+    'download:outlook:file': [file: { type: string; guid: string }];
+  }
+}

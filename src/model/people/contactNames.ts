@@ -1,0 +1,38 @@
+import { App } from '#app/App';
+import { Locale } from '#locale/Locale';
+import type { UserContact } from './UserContact';
+
+const ADDRESS = /\b[A-Z0-9._%+-]+@[A-Z0-9.-]+\.[A-Z]{2,}\b/gi;
+
+/** First and last name; empty when the person has neither. */
+export const fullName = ({ firstName, lastName }: { firstName?: string; lastName?: string }): string =>
+  [firstName, lastName].filter(Boolean).join(' ');
+
+/** The part of an address before the "@". */
+export const localPart = (address: string): string => address.replace(/@.*/, '');
+
+/** Looks a contact up in the cache. Every lookup misses until the cache has started. */
+export function getContactByKey<Key extends keyof UserContact>(key: Key, value: UserContact[Key]): UserContact | false {
+  return App.userContactsController?.getContactByKey(key, value) ?? false;
+}
+
+/** The display name for an address. It is empty for a contact that has no name. */
+export function getContactName(address: string): string {
+  const contact = getContactByKey('email', address);
+  if (contact) return fullName(contact);
+  return App.portalPermissionsManager.isHideEmailEnabled ? Locale.Message.UNKNOWN_EMAIL : localPart(address);
+}
+
+/** A contact's initials, or the first two characters of an unknown address. */
+export function getContactInitials(address: string): string {
+  const contact = getContactByKey('email', address);
+  if (!contact) return address.slice(0, 2).toUpperCase();
+  const [first = ''] = contact.firstName ?? '';
+  const [last = ''] = contact.lastName ?? '';
+  return (first + last).toUpperCase();
+}
+
+export const extractEmails = (text: string): string[] => text.match(ADDRESS) ?? [];
+
+/** Names are inserted as they are: escape the result, or sanitise it, before it is used as markup. */
+export const replaceEmailWithName = (text: string): string => text.replace(ADDRESS, getContactName);
