@@ -40,7 +40,7 @@ export interface World {
 const hour = 3_600_000;
 const twoWeeks = 14 * 24 * hour;
 
-export const createWorld = (): World => ({
+export const createWorld = async (): Promise<World> => ({
   people: samplePeople(),
   sessions: new Map(),
   keys: new Map(),
@@ -50,7 +50,7 @@ export const createWorld = (): World => ({
   mails: [],
   settingsChanges: [],
   deployment: {},
-  vaults: sampleVaults(),
+  vaults: await sampleVaults(),
 });
 
 function open(store: Map<string, Session>, emailAddress: string, portal: string, lifetime: number): Session {

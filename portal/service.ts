@@ -14,7 +14,7 @@ import { findPortal, noPortal } from './portals.ts';
 import { Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
 import { pictureRoutes } from './settings.ts';
 import { openVaultRoutes, vaultControlRoutes, vaultRoutes } from './vaultRoutes.ts';
-import { createWorld, resumeSession } from './World.ts';
+import { createWorld, resumeSession, type World } from './World.ts';
 
 type Next = (error?: unknown) => void;
 type Middleware = (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void>;
@@ -54,9 +54,10 @@ const nobody = newPerson({ emailAddress: '' });
  * Returns a middleware that passes requests for other paths on to `next`.
  */
 export function createPortal(): Middleware {
-  let world = createWorld();
+  // Created by the first request that needs it, so that the server starts without generating the sample files.
+  let currentWorld: Promise<World> | undefined;
   const control = new Control(() => {
-    world = createWorld();
+    currentWorld = undefined;
   });
   const controlArea: Area = { address: /^\/control(?=\/)/, open: { ...control.routes, ...vaultControlRoutes } };
 
@@ -80,6 +81,8 @@ export function createPortal(): Middleware {
     let content: unknown;
     try {
       if (!rule || !replaces(rule)) {
+        currentWorld ??= createWorld();
+        const world = await currentWorld;
         const token = `${request.headers['x-vp-session-token'] ?? ''}`;
         const call = { world, token, body, bytes, origin, query: searchParams, headers: request.headers };
         content = await handle(area, method, pathname, call);

@@ -87,9 +87,9 @@ function register(call: Call): object {
 /** The default for a registration that specifies no language. */
 const browserLanguage = ({ headers }: Call): string => /^[a-z]{2}/.exec(headers['accept-language'] ?? '')?.[0] ?? 'en';
 
-function welcome(call: Call, emailAddress: string): void {
+async function welcome(call: Call, emailAddress: string): Promise<void> {
   const { administratorEmailAddress: from = '' } = serviceSettings(call, call.portal);
-  arrive(vaultOf(call), {
+  await arrive(vaultOf(call), {
     ...{ from, to: [emailAddress], date: new Date().toISOString() },
     subject: `Welcome to ${call.portal.name}`,
     body: '<p>Here you read and write secure messages, share large files and sign documents. Reply to try it out.</p>',
@@ -97,10 +97,10 @@ function welcome(call: Call, emailAddress: string): void {
 }
 
 /** Completes a registration: consumes the ticket, delivers the welcome message and opens a session. */
-function useTicket(call: Call, token: string, emailAddress: string): object {
+async function useTicket(call: Call, token: string, emailAddress: string): Promise<object> {
   const { world, portal } = call;
   world.tickets.delete(token);
-  welcome(call, emailAddress);
+  await welcome(call, emailAddress);
   return { sessionToken: openSession(world, emailAddress, portal.code).token };
 }
 

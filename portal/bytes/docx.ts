@@ -6,7 +6,7 @@ const mainType = 'application/vnd.openxmlformats-officedocument.wordprocessingml
 
 const escapeXml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
-/** Makes a text document with one paragraph a line. */
+/** A .docx file with one paragraph for each line. */
 export function makeDocx(lines: string[]): Buffer {
   const paragraphs = lines.map((line) => `<w:p><w:r><w:t>${escapeXml(line)}</w:t></w:r></w:p>`).join('');
   const parts = {

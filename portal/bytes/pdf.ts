@@ -1,60 +1,28 @@
+/** US Letter, in points. */
 const [width, height, margin] = [612, 792, 72];
-const [lineHeight, lineLength] = [16, 86];
+const lineHeight = 16;
+const charactersPerLine = 86;
+const titleLines = 2;
+const linesPerPage = Math.floor((height - 2 * margin) / lineHeight) - titleLines;
 
-/** Signs outside Latin-1 that texts use, in the page's own encoding. */
-const signs: Record<string, number> = {
-  '€': 128,
-  '…': 133,
-  '‘': 145,
-  '’': 146,
-  '“': 147,
-  '”': 148,
-  '•': 149,
-  '–': 150,
-  '—': 151,
-};
+const wrap = (line: string): string[] => line.match(new RegExp(`.{1,${charactersPerLine}}(?:\\s|$)|\\S+`, 'g')) ?? [''];
 
-const encode = (text: string): string =>
-  text.replace(/[\\()]/g, '\\$&').replace(/[^\x20-\xff]/g, (sign) => String.fromCharCode(signs[sign] ?? 63));
+/** A PDF with a title and plain lines, on as many pages as they need. Characters that Helvetica lacks become "?". */
+export async function makePdf(title: string, lines: string[]): Promise<Buffer> {
+  // Imported on first use, because loading it would delay `npm start`.
+  const { PDFDocument, StandardFonts } = await import('@cantoo/pdf-lib');
+  // Without the dates of the metadata, the same text always gives the same bytes.
+  const pdf = await PDFDocument.create({ updateMetadata: false });
+  const regular = pdf.embedStandardFont(StandardFonts.Helvetica);
+  const bold = pdf.embedStandardFont(StandardFonts.HelveticaBold);
 
-const wrap = (line: string): string[] => line.match(new RegExp(`.{1,${lineLength}}(?:\\s|$)|\\S+`, 'g')) ?? [''];
-
-/** Makes a PDF document with a title and plain lines, on as many pages as they need. */
-export function makePdf(title: string, lines: string[]): Buffer {
-  const wrapped = lines.flatMap(wrap);
-  const perPage = Math.floor((height - 2 * margin) / lineHeight) - 2;
-  const pages = Array.from({ length: Math.max(1, Math.ceil(wrapped.length / perPage)) }, (_, i) =>
-    wrapped.slice(i * perPage, (i + 1) * perPage),
-  );
-  const draw = (page: string[], i: number) => {
-    const heading = i === 0 ? encode(title) : '';
-    const body = page.map((line) => `(${encode(line.trimEnd())}) '`).join('\n');
-    return `BT /F2 18 Tf ${margin} ${height - margin} Td (${heading}) Tj\n/F1 11 Tf ${lineHeight} TL T*\n${body}\nET`;
-  };
-
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    `<< /Type /Pages /Count ${pages.length} /Kids [${pages.map((_, i) => `${5 + 2 * i} 0 R`).join(' ')}] >>`,
-    ...['Helvetica', 'Helvetica-Bold'].map(
-      (font) => `<< /Type /Font /Subtype /Type1 /BaseFont /${font} /Encoding /WinAnsiEncoding >>`,
-    ),
-    ...pages.flatMap((page, i) => {
-      const content = draw(page, i);
-      return [
-        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 ${width} ${height}] /Contents ${6 + 2 * i} 0 R ` +
-          '/Resources << /Font << /F1 3 0 R /F2 4 0 R >> >> >>',
-        `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
-      ];
-    }),
-  ];
-
-  let text = '%PDF-1.4\n';
-  const offsets = objects.map((object, i) => {
-    const offset = text.length;
-    text += `${i + 1} 0 obj\n${object}\nendobj\n`;
-    return `${`${offset}`.padStart(10, '0')} 00000 n \n`;
-  });
-  const size = objects.length + 1;
-  const trailer = `trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${text.length}\n%%EOF\n`;
-  return Buffer.from(`${text}xref\n0 ${size}\n0000000000 65535 f \n${offsets.join('')}${trailer}`, 'latin1');
+  const wrapped = lines.flatMap(wrap).map((line) => line.trimEnd());
+  const top = height - margin;
+  for (let first = 0; first === 0 || first < wrapped.length; first += linesPerPage) {
+    const page = pdf.addPage([width, height]);
+    if (first === 0) page.drawText(title, { x: margin, y: top, font: bold, size: 18 });
+    const text = wrapped.slice(first, first + linesPerPage).join('\n');
+    page.drawText(text, { x: margin, y: top - titleLines * lineHeight, font: regular, size: 11, lineHeight });
+  }
+  return Buffer.from(await pdf.save({ useObjectStreams: false }));
 }

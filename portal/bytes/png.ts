@@ -2,7 +2,7 @@ import { crc32, deflateSync } from 'node:zlib';
 
 type Colour = [red: number, green: number, blue: number];
 
-function block(type: string, data: Buffer): Buffer {
+function chunk(type: string, data: Buffer): Buffer {
   const body = Buffer.concat([Buffer.from(type), data]);
   const [length, sum] = [Buffer.alloc(4), Buffer.alloc(4)];
   length.writeUInt32BE(data.length);
@@ -10,9 +10,9 @@ function block(type: string, data: Buffer): Buffer {
   return Buffer.concat([length, body, sum]);
 }
 
-/** Makes a picture, asking for the colour of each point. */
+/** An RGB image whose pixels come from `colourAt`. */
 export function makePng(width: number, height: number, colourAt: (x: number, y: number) => Colour): Buffer {
-  // Each row begins with the number of its filter: none.
+  // Each row begins with its filter type, 0 for none.
   const rows = Buffer.alloc(height * (1 + 3 * width));
   for (let y = 0, at = 0; y < height; y++) {
     at++;
@@ -24,8 +24,8 @@ export function makePng(width: number, height: number, colourAt: (x: number, y: 
   head.set([8, 2], 8);
   return Buffer.concat([
     Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
-    block('IHDR', head),
-    block('IDAT', deflateSync(rows)),
-    block('IEND', Buffer.alloc(0)),
+    chunk('IHDR', head),
+    chunk('IDAT', deflateSync(rows)),
+    chunk('IEND', Buffer.alloc(0)),
   ]);
 }

@@ -12,15 +12,16 @@ const attached = (name: string) => ({
 });
 
 /** Sends a file in the format that the query asks for, and records the tracking event. */
-function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchParams): Bytes {
+async function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchParams): Promise<Bytes> {
   const wanted = query.get('downloadType') ?? (query.get('preview') === 'true' ? 'preview' : 'normal');
   if (wanted === 'preview' || wanted === 'eSignatureBase') {
-    const { data, type } = previewOf(file, query.get('downloadFileType'));
+    const { data, type } = await previewOf(file, query.get('downloadFileType'));
     if (wanted === 'preview') note(vault, visit, 'AttachmentPreviewed', { file });
     return new Bytes(data, type);
   }
   // E-signature documents are served as PDF unless the original upload is requested.
-  const { data, type, name } = file.type === 'ESignature' && wanted !== 'original' ? asPdf(file) : contentOf(file);
+  const { data, type, name } =
+    file.type === 'ESignature' && wanted !== 'original' ? await asPdf(file) : contentOf(file);
   note(vault, visit, 'AttachmentDownloaded', { file });
   return new Bytes(data, type, attached(name));
 }

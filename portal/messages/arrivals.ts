@@ -27,12 +27,12 @@ function readActs(call: Call): Record<string, Act[]> {
 }
 
 /** Injects a message, optionally with a history of recipient actions. `Arrival` lists the accepted fields. */
-function receive(call: Call) {
+async function receive(call: Call) {
   const { portal: code = 'acme', from, to, cc = [], bcc = [], recall, files = [], ...more } = call.body;
   const portal = findPortal(code);
   if (!portal || !from || !to) throw new Refusal('928', 'A message needs "from" and "to", and a portal that exists.');
   const addresses = (list: string | string[]) => [list].flat().map((address) => mainAddress(call, address));
-  const message = arrive(vaultOf({ ...call, portal }), {
+  const message = await arrive(vaultOf({ ...call, portal }), {
     ...{ subject: '', body: '', date: new Date().toISOString() },
     ...more,
     from: mainAddress(call, from),

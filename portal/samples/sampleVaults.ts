@@ -42,7 +42,7 @@ const visit = (actor: string, date: string): Visit => ({
 });
 
 /** Adds three campaigns: one finished, one stopped and one not yet started. */
-function fillCampaigns(vault: Vault): void {
+async function fillCampaigns(vault: Vault): Promise<void> {
   const plan = (name: string, description: string, date: string, recipients: string[], body: string) => {
     const campaign = createCampaign(vault, visit(petra, date), { guid: guidFrom(name), name, description, recipients });
     Object.assign(vault.messages.get(campaign.templateGuid)!, { subject: name, body });
@@ -58,7 +58,8 @@ function fillCampaigns(vault: Vault): void {
     `<p>Dear clients,</p><p>three things change in January. None of them is bad, and one is nearly good.</p>
 <p>Acme Advisers</p>`,
   );
-  const { data, name } = makeFile('Three changes.pdf', ['1 Higher allowance', '2 Shorter form', '3 New envelope']);
+  const name = 'Three changes.pdf';
+  const data = await makeFile(name, ['1 Higher allowance', '2 Shorter form', '3 New envelope']).data;
   const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: petra, uploadDate: ago(48, '10:20') };
   const { guid } = addFile(vault, { guid: guidFrom('three changes'), ...facts });
   vault.messages.get(ran.templateGuid)!.fileGuids = [guid];
@@ -93,15 +94,15 @@ function fillCampaigns(vault: Vault): void {
 }
 
 /** The sample portals' messages and files. Identical on every start, except for the dates. */
-export function sampleVaults(): Map<string, Vault> {
+export async function sampleVaults(): Promise<Map<string, Vault>> {
   const acme = createVault();
   const all = [clientMessages, officeMessages, closedMessages, agreements, putAwayMessages];
-  for (const arrival of all.flatMap((messages) => messages())) arrive(acme, arrival);
+  for (const arrival of all.flatMap((messages) => messages())) await arrive(acme, arrival);
   fillLabels(acme);
-  fillCampaigns(acme);
+  await fillCampaigns(acme);
 
   const globex = createVault();
-  arrive(globex, {
+  await arrive(globex, {
     key: 'globex welcome',
     from: 'gero@globex.example',
     to: ['ines@globex.example', gustav],

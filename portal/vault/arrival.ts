@@ -12,7 +12,7 @@ import {
 } from './Vault.ts';
 
 /** An attachment of a seeded message. */
-export type Enclosure = { name: string; data: Buffer } & Partial<
+export type Enclosure = { name: string; data: Buffer | Promise<Buffer> } & Partial<
   Pick<StoredFile, 'type' | 'deadline' | 'signers' | 'extensions'>
 >;
 
@@ -84,7 +84,7 @@ const minute = 60_000;
 const later = (date: string, minutes: number): string =>
   new Date(Math.min(Date.parse(date) + minutes * minute, Date.now())).toISOString();
 
-export function arrive(vault: Vault, arrival: Arrival): Message {
+export async function arrive(vault: Vault, arrival: Arrival): Promise<Message> {
   const {
     key,
     from,
@@ -102,13 +102,14 @@ export function arrive(vault: Vault, arrival: Arrival): Message {
     ipAddress: '192.0.2.17',
   });
 
+  const loadedFiles = await Promise.all(files.map(async (file) => ({ ...file, data: await file.data })));
   const message = reserve(vault, visitBy(from), {
     ...rest,
     ...(key && { guid: guidFrom(key) }),
     ...(parentGuid && { parentGuid: dashed(parentGuid) }),
     ...(options && { options: { ...defaultOptions, ...options } }),
   });
-  message.fileGuids = files.map(({ name, data, ...more }, i) => {
+  message.fileGuids = loadedFiles.map(({ name, data, ...more }, i) => {
     const guid = key && { guid: guidFrom(`${key} file ${i}`) };
     const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: from, uploadDate: date };
     return addFile(vault, { ...facts, ...guid, ...more }).guid;

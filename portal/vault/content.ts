@@ -40,14 +40,14 @@ function linesOf({ data, type }: Content): string[] {
 }
 
 /** Returns a PDF unchanged. For other files, generates a PDF with the file's name and any extractable text. */
-export function asPdf(file: StoredFile): Content {
+export async function asPdf(file: StoredFile): Promise<Content> {
   const content = contentOf(file);
   const { name, type } = content;
   if (type === 'application/pdf') return content;
   const title = extensionOf(name) ? name.slice(0, name.lastIndexOf('.')) : name;
-  return { data: makePdf(title, linesOf(content)), name: `${title}.pdf`, type: 'application/pdf' };
+  return { data: await makePdf(title, linesOf(content)), name: `${title}.pdf`, type: 'application/pdf' };
 }
 
 /** The image itself if the file is one and the client asked for an image, otherwise a PDF. */
-export const previewOf = (file: StoredFile, fileType: string | null): Content =>
+export const previewOf = async (file: StoredFile, fileType: string | null): Promise<Content> =>
   fileType === 'image' && isImage(file.fileName) ? contentOf(file) : asPdf(file);
