@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { readAllTracking } from './readAllTracking';
+import { json, stubFetch } from './testing/stubFetch';
+import { failure } from './transport/answer';
+import { MessagingAPI } from './transport/MessagingAPI';
+
+beforeEach(() => {
+  Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
+  App.checkSessionExpiredAPI = ((_: unknown, retry: () => void) => retry()) as never;
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+const page = (date: string, totalPages: number) => json({ results: [{ date }], totalPages });
+const refusal = (code: string) => json(failure(code, 'No'), 400);
+
+it.each([
+  ['joins all pages', [page('a', 3), page('b', 3), page('c', 3)], { results: [...'abc'].map((date) => ({ date })) }],
+  ['takes "nothing found" as an empty result', [refusal('910')], { results: [] }],
+  ['repeats a page after renewing the session', [refusal('811'), page('a', 1)], { results: [{ date: 'a' }] }],
+  ['fails as a whole if a later page fails', [page('a', 2), refusal('1')], failure('1', 'No')],
+])('%s', async (_, responses, expected) => {
+  stubFetch(() => responses.shift()!);
+  expect(await readAllTracking('message', { messageGuids: ['7'] })).toMatchObject(expected);
+  expect(responses).toEqual([]);
+});
+
+it('cancels the running request when aborted', async () => {
+  const reading = new AbortController();
+  const requests = stubFetch(() => new Promise(() => {}));
+  void readAllTracking('attachment', {}, reading.signal);
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  reading.abort();
+  expect(requests[0]!.signal.aborted).toBe(true);
+});
