@@ -17,6 +17,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'logic',
+          setupFiles: 'src/locale/testing/setup.ts',
           include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
           sequence: { groupOrder: 1 },
@@ -26,6 +27,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'page',
+          setupFiles: 'src/locale/testing/setup.ts',
           include: ['src/**/*.page.test.ts'],
           maxWorkers: 3,
           sequence: { groupOrder: 2 },

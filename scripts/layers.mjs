@@ -8,6 +8,9 @@ const layers = ['base', 'app', 'service', 'locale', 'model', 'view', 'list', 'wi
 
 const importPattern = /\b(?:from|import|import\(|declare module)\s*'([#.][^']*)'/g;
 
+/** Imports that bind no name, and so can only be there for a side effect. CSS is exempt. */
+const namelessImportPattern = /^import\s*(?:(?:type\s*)?\{\s*\}\s*from\s*)?'([^']*)(?<!\.css)'/gm;
+
 /** The layer of a path below `src/`, with the folder under it, which in `features` names the feature. */
 function locate(path) {
   const [layer, folder] = path.split('/');
@@ -31,10 +34,14 @@ function problemOf(file, specifier) {
 export function checkImports(file, code) {
   if (locate(file).rank < 0) return [`src/${file}: is in no layer`];
   const withoutComments = code.replace(/^\s*(\/\/|\/?\*).*$/gm, '');
-  return [...withoutComments.matchAll(importPattern)].flatMap(([, specifier]) => {
+  const nameless = [...withoutComments.matchAll(namelessImportPattern)].map(
+    ([, specifier]) => `src/${file}: '${specifier}': only CSS may be imported without a name`,
+  );
+  const misdirected = [...withoutComments.matchAll(importPattern)].flatMap(([, specifier]) => {
     const problem = problemOf(file, specifier);
     return problem ? [`src/${file}: '${specifier}': ${problem}`] : [];
   });
+  return [...nameless, ...misdirected];
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

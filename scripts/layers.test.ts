@@ -9,6 +9,9 @@ it.each([
   ['view/a.ts', "import { vent } from '../base/bus';", 'use the alias #base/'],
   ['view/a.ts', "import { b } from '#view/b';", 'imports inside a layer are relative'],
   ['start/a.ts', "import { b } from '../../portal/b';", 'leaves the layers'],
+  ['view/a.ts', "import '#app/Globals';", 'only CSS may be imported without a name'],
+  ['view/a.ts', "import 'dayjs/locale/de';", 'only CSS may be imported without a name'],
+  ['view/a.ts', "import type {} from './events';", 'only CSS may be imported without a name'],
   ['helpers/a.ts', '', 'is in no layer'],
 ])('refuses in %s: %s', (file, code, problem) => {
   expect(checkImports(file, code)).toEqual([expect.stringContaining(problem)]);

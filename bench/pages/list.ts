@@ -10,8 +10,10 @@ import { ListFactory } from '#list/ListFactory';
 import { ListPresenter } from '#list/ListPresenter';
 import { currentListSlice } from '#list/rows/currentList';
 import type { ListItem } from '#list/rows/ListItem';
-import '#locale/testing/useEnglish';
+import { useEnglish } from '#locale/testing/useEnglish';
 import type { ListRequestParams } from '#service/transport/search';
+
+useEnglish();
 
 interface Message extends ListItem {
   subject: string;

@@ -1,4 +1,3 @@
-import { provide } from './App';
 import { Folders, type ModuleLetter, ModuleNames, messageFolders, type RouteRecord } from './routing/route';
 
 /**
@@ -17,12 +16,6 @@ export interface Globals {
   MockMode: boolean;
   /** Bytes above which a file is downloaded instead of shown. */
   forceDownloadFileSize: typeof forceDownloadFileSize;
-}
-
-declare module './App' {
-  interface Application {
-    Globals: Globals;
-  }
 }
 
 const forceDownloadFileSize = {
@@ -50,5 +43,3 @@ export function forgetRoute(): void {
   });
   Folders[ModuleNames.Messages] = messageFolders();
 }
-
-provide({ Globals });

@@ -1,5 +1,3 @@
-import { provide } from './App';
-
 const second = 1000;
 const minute = 60 * second;
 
@@ -21,5 +19,3 @@ declare module './App' {
     autoRefreshTime: typeof autoRefreshTime;
   }
 }
-
-provide({ autoRefreshTime });

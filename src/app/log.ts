@@ -1,16 +1,5 @@
-import { App, provide } from './App';
-
-declare module './App' {
-  interface Application {
-    /** Whether `log` writes anything. */
-    debug_mode: boolean;
-    log(text: string, record?: object): void;
-  }
-}
-
-/** Logs to the console in debug mode. Never pass preferences, tokens or service responses. */
-export function log(text: string, record?: object): void {
-  if (!App.debug_mode) return;
+/** Writes a text, and a record as JSON, to the console. Callers use `App.log`, which checks `App.debug_mode`. */
+export function writeLog(text: string, record?: object): void {
   try {
     console.log(text);
     if (record) console.log(JSON.stringify(record));
@@ -18,5 +7,3 @@ export function log(text: string, record?: object): void {
     console.log('error logging ', error);
   }
 }
-
-provide({ debug_mode: false, log });

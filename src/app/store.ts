@@ -7,7 +7,6 @@ import {
   type StoreEnhancer,
 } from 'redux';
 import { type ThunkDispatch, thunk } from 'redux-thunk';
-import { provide } from './App';
 import type { Version } from './settings';
 
 /** The store's state. Each feature adds its slice here and its actions to `Actions`. */
@@ -26,13 +25,6 @@ export type Action = { [T in keyof Actions]: { type: T } & Actions[T] }[keyof Ac
 export type Reducer<K extends keyof State> = (state: State[K] | undefined, action: Action) => State[K];
 export type Reducers = { [K in keyof State]?: Reducer<K> };
 type AppStore = Store<State, Action> & { dispatch: ThunkDispatch<State, undefined, Action> };
-
-declare module './App' {
-  interface Application {
-    store: AppStore;
-    isProduction: boolean;
-  }
-}
 
 export const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_SUCCESS' } as const;
 export const logout = () => ({ type: AuthTypes.LOGOUT });
@@ -62,7 +54,6 @@ export const store = createStore(
   undefined,
   compose(...enhancers) as StoreEnhancer,
 ) as unknown as AppStore;
-provide({ store, isProduction: true });
 
 /** Registers reducers at runtime, so that the store does not have to import features. */
 export function addSlices(slices: Reducers): void {

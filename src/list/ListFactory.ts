@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { ListColumn } from './ListColumn';

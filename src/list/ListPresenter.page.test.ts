@@ -4,7 +4,6 @@ import { App } from '#app/App';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { ListPresenter, type ListPresenterOptions } from './ListPresenter';
 import { currentListActions as actions, currentListSlice } from './rows/currentList';
 import type { ListItem } from './rows/ListItem';

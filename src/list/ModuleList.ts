@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { Service } from '#app/portal/Service';
 import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { type AppEvents, type EventName, vent } from '#base/bus';

@@ -1,9 +1,11 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { App } from '#app/App';
 import { addSlices, store } from '#app/store';
-import './languages';
 import { adjustTexts, Locale, localeSlice } from './Locale';
+import { startLanguages } from './languages';
 import { useEnglish } from './testing/useEnglish';
+
+startLanguages();
 
 const files: Record<string, object | undefined> = {};
 const asked: string[] = [];

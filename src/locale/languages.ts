@@ -1,5 +1,4 @@
 import { App, provide } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { putTexts, type Texts, type Translated } from './Locale';
 
@@ -81,9 +80,14 @@ function readTable<T>(language: Language): Promise<T | undefined> {
   });
 }
 
-provide({ LocaleEn: false, languageChoice, loadLanguage });
-
-vent.on('load:language', (code, callback) => {
+function changeLanguage(code: string, callback?: () => void): void {
   App.setPref({ lang: known(code) });
   loadLanguage(code, callback);
-});
+}
+
+/** Adds the language loaders to `App` and handles "load:language". Returns a function that unsubscribes. */
+export function startLanguages(): () => void {
+  provide({ LocaleEn: false, languageChoice, loadLanguage });
+  vent.on('load:language', changeLanguage);
+  return () => vent.off('load:language', changeLanguage);
+}

@@ -1,9 +1,12 @@
+import { provide } from '#app/App';
+import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
 import { bindEvent, unbindEvent } from '#service/index';
 
 /** Starts the features that need a signed-in user. Returns a function that stops them. */
 export function startFeatures(): () => void {
+  provide({ autoRefreshTime });
   bindEvent();
   const stops = [unbindEvent, startDesktopNotices(), startMessages()];
   return () => {

@@ -1,10 +1,7 @@
 import { App } from '#app/App';
-import '#app/preferences/expiredTokens';
-import '#app/launch/pageAddress';
-import { Portal, usePresetPortal } from '#app/platform/Portal';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
 import { servicecode } from '#app/launch/servicecode';
+import { Portal, usePresetPortal } from '#app/platform/Portal';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';

@@ -1,30 +1,27 @@
 import { App, provide } from '#app/App';
-import { discoverClientInfo, setOSName } from '#app/platform/clientInfo';
-import { whenDeviceReady } from '#app/platform/deviceBridge';
-import '#app/platform/getCookie';
-import '#app/log';
 import { QueryString } from '#app/launch/QueryString';
 import { SingleModeManager } from '#app/launch/SingleModeManager';
 import { startPermissions } from '#app/permissions/permissionManagers';
+import { discoverClientInfo, setOSName } from '#app/platform/clientInfo';
+import { whenDeviceReady } from '#app/platform/deviceBridge';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Portal } from '#app/platform/Portal';
-import { loadPreferences } from '#app/preferences/preferences';
-import { Version } from '#app/settings';
-import '#app/startFeatures';
 import { checkBrowser } from '#app/platform/UADetect';
 import { isEdge } from '#app/platform/userAgent';
+import { startSettingsCache } from '#app/portal/Service';
+import { loadPreferences } from '#app/preferences/preferences';
+import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
-import { Locale, localeSlice } from '#locale/Locale';
-import '#locale/languages';
 import { startNotices } from '#features/notices/index';
 import { startShell } from '#features/shell/index';
 import { startSignIn } from '#features/sign-in/index';
-import { ServiceAPI } from '#service/portal/ServiceAPI';
-import { ServiceService } from '#service/portal/ServiceService';
-import { UserSession } from '#service/session/UserSession';
+import { Locale, localeSlice } from '#locale/Locale';
+import { startLanguages } from '#locale/languages';
+import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { tickOnClick } from '#view/forms/Checkbox';
+import { startMenus } from '#view/menus';
 import { handOverToken } from './handOverToken';
 import { portalCheck } from './portalCheck';
 import { startSplash } from './splash';
@@ -55,8 +52,10 @@ const stops: Array<() => void> = [];
 export async function start(): Promise<void> {
   // Framed pages call into their parent's application through these globals.
   Object.assign(window, { App, Application: App });
+  provide({ startFeatures, destroy });
   if (handOverToken()) return;
   startSplash();
+  stops.push(startMenus());
 
   // environment: preferences, host page, URL
   await loadPreferences();
@@ -66,15 +65,11 @@ export async function start(): Promise<void> {
 
   // the service operations that the first page requests over the bus
   App.isBetweenSessions = true;
-  for (const one of [ServiceAPI, ServiceService]) {
-    one.bind();
-    stops.push(one.unbind);
-  }
-  const session = new UserSession();
-  stops.push(() => session.destroy());
+  stops.push(startSettingsCache(), startService());
 
   // texts, device bridge and portal, in parallel
   addSlices({ locale: localeSlice });
+  stops.push(startLanguages());
   await Promise.all([
     new Promise<void>((loaded) => App.languageChoice(loaded)),
     new Promise<void>(whenDeviceReady),
@@ -119,12 +114,9 @@ async function startFeatures(): Promise<void> {
   stops.push(features.startFeatures());
 }
 
-provide({
-  startFeatures,
-  destroy() {
-    for (const stop of stops.splice(0).reverse()) stop();
-  },
-});
+function destroy(): void {
+  for (const stop of stops.splice(0).reverse()) stop();
+}
 
 const surroundings = () => ({
   build: MessagingAPI.buildVersion,

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import './menus';
+import { startMenus } from './menus';
+
+startMenus();
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const focused = () => document.activeElement?.textContent;

@@ -9,10 +9,16 @@ const steps: Record<string, (index: number, count: number) => number> = {
   End: (_index, count) => count - 1,
 };
 
-// Delegated listeners for all menus. They use the capture phase so that `stopPropagation` cannot block them.
-document.addEventListener('click', onClick, true);
-document.addEventListener('focusin', ({ target }) => closeMenus(target), true);
-document.addEventListener('keydown', onKey, true);
+/** Handles mouse and keyboard for every menu of the page. Returns a function that stops it. */
+export function startMenus(): () => void {
+  const listeners = new AbortController();
+  // Capture phase, so that no other handler can stop the event first.
+  const options = { capture: true, signal: listeners.signal };
+  document.addEventListener('click', onClick, options);
+  document.addEventListener('focusin', ({ target }) => closeMenus(target), options);
+  document.addEventListener('keydown', onKey, options);
+  return () => listeners.abort();
+}
 
 /** Closes every open menu except the one containing `inside`. */
 export function closeMenus(inside?: EventTarget | null): void {

@@ -1,14 +1,6 @@
 import { type AppEvents, vent } from '#base/bus';
 import { decodeText } from '#base/decodeText';
-import { App, provide } from '../App';
-import '../preferences/preferences';
-
-declare module '../App' {
-  interface Application {
-    /** The value of a launch parameter in the page URL, if present. */
-    launchParameter?(name: string): string | undefined;
-  }
-}
+import { setPref } from '../preferences/preferences';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -57,7 +49,7 @@ export const QueryString = {
 
   /** Saves `preview` and `fullscreen` as preferences, for when the first message opens. */
   checkPreference(): void {
-    for (const name of preferences) if (QueryString.has(name)) App.setPref({ [name]: QueryString.list[name] });
+    for (const name of preferences) if (QueryString.has(name)) setPref({ [name]: QueryString.list[name] });
   },
 
   get: (name: string): string | false => (QueryString.has(name) ? QueryString.list[name]! : false),
@@ -149,9 +141,7 @@ function without(names: string[], address: string): string {
   return others ? `${path}?${others}` : path!;
 }
 
-provide({
-  launchParameter(name) {
-    const value = QueryString.get(name);
-    return value === false ? undefined : value;
-  },
-});
+export function launchParameter(name: string): string | undefined {
+  const value = QueryString.get(name);
+  return value === false ? undefined : value;
+}

@@ -1,18 +1,18 @@
-import { App, provide } from '../App';
 import { QueryString } from './QueryString';
 import { isRegularWeb, servicecode } from './servicecode';
 
-type PageAddress = typeof pageAddress;
-
-declare module '../App' {
-  interface Application extends PageAddress {
-    /** A redirect is in progress, so nothing else should start. */
-    redirecting: boolean;
-  }
-}
+let isRedirecting = false;
 
 /** Portal URLs and navigation away from the page. */
-const pageAddress = {
+export const pageAddress = {
+  /** True once the page is navigating to another address. Nothing else should start then. */
+  get redirecting(): boolean {
+    return isRedirecting;
+  },
+  set redirecting(value: boolean) {
+    isRedirecting = value;
+  },
+
   /** A portal's URL, or the root URL without a code. False in a frame or the phone app, which have only one page. */
   getPortalUrl: (portalCode = ''): string | false => isRegularWeb() && `${location.origin}/${portalCode}`,
 
@@ -35,11 +35,9 @@ const pageAddress = {
   redirectTo(address: string): void {
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
-    App.redirecting = true;
+    isRedirecting = true;
     // The back/forward cache could restore this page half initialized.
     window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
     location.assign(href);
   },
 };
-
-provide({ ...pageAddress, redirecting: false });

@@ -1,5 +1,4 @@
 import { App } from '../App';
-import '../preferences/preferences';
 
 declare module '../preferences/preferences' {
   interface Preferences {

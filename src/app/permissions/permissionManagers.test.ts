@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { vent } from '#base/bus';
 import { App } from '../App';
-import { Service } from '../portal/Service';
+import { Service, startSettingsCache } from '../portal/Service';
 import type { RouteRecord } from '../routing/route';
 import { addSlices, type Reducer } from '../store';
 import { type Surroundings, startPermissions } from './permissionManagers';
+
+startSettingsCache();
 
 const context = {};
 const on = { enabled: true };

@@ -2,8 +2,10 @@ import { vent } from '#base/bus';
 import { setDateLanguage } from '#base/dates/setDateLanguage';
 import { fillHtml } from '#base/html/markup';
 import { App, provide } from '../App';
-import '../Globals';
-import { getVersion } from '../getVersion';
+import { Service } from '../portal/Service';
+import { ModuleNames } from '../routing/route';
+import { setting } from '../settings';
+import { store } from '../store';
 import {
   hasRoomForCampaigns,
   type PermissionPreferences,
@@ -12,11 +14,6 @@ import {
   permissions,
   type UserPermissions,
 } from './permissions';
-import '../preferences/preferences';
-import { Service } from '../portal/Service';
-import { ModuleNames } from '../routing/route';
-import { setting } from '../settings';
-import { store } from '../store';
 
 declare module '../settings' {
   interface Settings {
@@ -83,7 +80,7 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
   let isPublishQueued = false;
 
   function derive(): void {
-    const clientVersion = getVersion();
+    const clientVersion = App.getVersion();
     if (!clientVersion) {
       vent.pub('alert:event', {
         message: fillHtml("Application version isn't available, cannot continue with action"),

@@ -1,5 +1,5 @@
 import { bytesToSize } from '#base/bytes';
-import type { HostMode } from '../platform/Portal';
+import type { HostMode } from '../platform/platformFlags';
 import { versionCompare, versionLabel } from '../portal/buildGates';
 import type { PublicSettings, ServiceSettings, ServiceSwitch, Switch, UserSettings } from '../portal/portalSettings';
 import { isGuest } from './userLevel';

@@ -2,7 +2,6 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '../App';
 import { fakeDevice } from '../testing/fakeDevice';
 import { Portal, usePresetPortal } from './Portal';
-import '../preferences/preferences';
 
 const hostOf = (members: object) => vi.stubGlobal('parent', members);
 

@@ -1,22 +1,8 @@
-import { App, provide } from '../App';
+import { App } from '../App';
 import { setting } from '../settings';
 import { deviceBridge } from './deviceBridge';
 import { extension } from './extension';
-
-/** Where the application runs: a top-level page, another page's frame, or one of its dedicated hosts. */
-export type HostMode = 'regular' | 'webapp' | 'o365' | 'mobile' | 'chrome' | 'electron' | 'portal';
-
-declare module '../App' {
-  interface Application {
-    mode: HostMode;
-    readonly platform: 'web' | 'mobile';
-    /** Whether the page runs in a browser extension. */
-    readonly isChrome: boolean;
-    /** Whether the page runs in the desktop shell. */
-    readonly isElectron: boolean;
-    readonly isMobileApp: boolean;
-  }
-}
+import { embedding, type HostMode } from './platformFlags';
 
 /** Functions that a host page may expose to the application in its frame. */
 interface HostPage {
@@ -25,11 +11,15 @@ interface HostPage {
   removeAuthentication?(): void;
 }
 
-const isElectron = () => navigator.userAgent.includes('Electron/');
-
 /** The interface to the host page when the application runs in a frame. */
 export const Portal = {
-  mode: 'regular' as 'regular' | 'webapp',
+  /** "webapp" in another page's frame, otherwise "regular". */
+  get mode() {
+    return embedding.mode;
+  },
+  set mode(mode) {
+    embedding.mode = mode;
+  },
 
   /** Detects the host mode and imports the host page's preferences. */
   init(): void {
@@ -69,22 +59,6 @@ function askHost(ask: (host: HostPage) => void): void {
 function hostMode(): HostMode {
   if (deviceBridge()) return 'mobile';
   if (extension()) return 'chrome';
-  if (isElectron()) return 'electron';
+  if (App.isElectron) return 'electron';
   return Portal.mode === 'webapp' && App.getPref().mode === 'o365' ? 'o365' : Portal.mode;
 }
-
-provide({
-  mode: 'regular',
-  get platform() {
-    return deviceBridge() ? 'mobile' : 'web';
-  },
-  get isChrome() {
-    return extension() !== undefined;
-  },
-  get isElectron() {
-    return isElectron();
-  },
-  get isMobileApp() {
-    return deviceBridge() !== undefined;
-  },
-});

@@ -1,6 +1,5 @@
 import { App } from '../App';
 import { device, deviceBridge } from './deviceBridge';
-import '../preferences/preferences';
 import { isFirefox, isIE } from './userAgent';
 
 /** The number that follows `marker` in the user agent string. */

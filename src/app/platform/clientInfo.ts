@@ -1,6 +1,5 @@
 import { App } from '../App';
 import { type DeviceRecord, device } from './deviceBridge';
-import '../preferences/preferences';
 import { isChrome, isEdge, isFirefox, isIE, isMac, isSafari } from './userAgent';
 
 /** Page dimensions and layout capabilities. */

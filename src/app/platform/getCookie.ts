@@ -1,16 +1,6 @@
-import { provide } from '../App';
-
-declare module '../App' {
-  interface Application {
-    getCookie(): Record<string, string>;
-  }
-}
-
 export function getCookie(): Record<string, string> {
   const pairs = document.cookie.split(';').map((part) => part.split('='));
   return Object.fromEntries(
     pairs.flatMap(([name = '', value]) => (name.trim() && value !== undefined ? [[name.trim(), value.trim()]] : [])),
   );
 }
-
-provide({ getCookie });

@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { vent } from '#base/bus';
 import { App } from '../App';
 import type { ServiceSettings } from './portalSettings';
-import { Service } from './Service';
+import { Service, startSettingsCache } from './Service';
+
+startSettingsCache();
 
 const context = {};
 const error = { responseStatus: { errorCode: '811', message: 'expired' } };

@@ -1,6 +1,5 @@
 import { vent } from '#base/bus';
 import { App } from '../App';
-import '../preferences/preferences';
 import type { PublicSettings, ServiceSettings, UserSettings } from './portalSettings';
 
 /** The cached settings, by the name passed to `getData`. */
@@ -129,9 +128,14 @@ export const Service = {
   },
 } as const;
 
-vent.on('service:sync:settings', syncSettings);
-vent.on('service:sync:public:settings', syncPublicSettings);
-vent.on('api:get:service:settings:complete', keepSettings);
-vent.on('api:public:get:service:settings:complete', keepPublicSettings);
-vent.on('get:user:settings:complete', (answer) => keep('usersettings', answer));
-vent.on('api:clean:user:settings', Service.forgetUser);
+/** Keeps `Service` up to date with the settings responses on the bus. Returns a function that stops it. */
+export function startSettingsCache(): () => void {
+  const context = {};
+  vent.on('service:sync:settings', syncSettings, context);
+  vent.on('service:sync:public:settings', syncPublicSettings, context);
+  vent.on('api:get:service:settings:complete', keepSettings, context);
+  vent.on('api:public:get:service:settings:complete', keepPublicSettings, context);
+  vent.on('get:user:settings:complete', (answer) => keep('usersettings', answer), context);
+  vent.on('api:clean:user:settings', Service.forgetUser, context);
+  return () => vent.destroy(context);
+}

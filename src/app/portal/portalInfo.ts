@@ -1,5 +1,4 @@
 import { App } from '../App';
-import '../preferences/preferences';
 import { type Reducer, store } from '../store';
 import { Service } from './Service';
 

@@ -1,13 +1,10 @@
-import { App, provide } from '../App';
-import './preferences';
+import { getPref, setPref } from './preferences';
 
-declare module '../App' {
-  interface Application {
-    /** Whether a session token from the URL has already been exchanged. */
-    getExpiredToken(token: string): boolean;
-    /** Records an exchanged token, so that a bookmarked URL does not reuse it. */
-    addExpiredToken(token: string): void;
-  }
+export interface ExpiredTokenMembers {
+  /** Whether a session token from the URL has already been exchanged. */
+  getExpiredToken(token: string): boolean;
+  /** Records an exchanged token, so that a bookmarked URL does not reuse it. */
+  addExpiredToken(token: string): void;
 }
 
 declare module './preferences' {
@@ -17,9 +14,9 @@ declare module './preferences' {
   }
 }
 
-const tokens = () => App.getPref().expiredToken?.split(' ') ?? [];
+const tokens = () => getPref().expiredToken?.split(' ') ?? [];
 
-provide({
+export const expiredTokenMembers: ExpiredTokenMembers = {
   getExpiredToken: (token) => tokens().includes(token),
-  addExpiredToken: (token) => App.setPref({ expiredToken: [...tokens(), token].slice(-20).join(' ') }),
-});
+  addExpiredToken: (token) => setPref({ expiredToken: [...tokens(), token].slice(-20).join(' ') }),
+};

@@ -1,6 +1,6 @@
 import { browserStorage } from '#base/storage/Items';
-import { App, provide } from '../App';
 import { servicecode } from '../launch/servicecode';
+import { platformFlags } from '../platform/platformFlags';
 import { setting } from '../settings';
 import { PreferenceStore } from './PreferenceStore';
 
@@ -40,22 +40,20 @@ declare module '../settings' {
   }
 }
 
-declare module '../App' {
-  interface Application {
-    /** The current portal's preferences; the global ones in a host frame or the phone app. */
-    getPref(): Preferences;
-    /** Merges values into the preferences; undefined removes a key. */
-    setPref(values: Partial<Preferences>): void;
-    /** The global preferences, whatever the current portal. Values are strings or booleans. */
-    getUniPref(): Preferences;
-    setUniPref(values: Partial<Preferences>): void;
-    getPreferences(): Preferences;
-    setPreferences(values: Partial<Preferences>): void;
-    setPortalPreferences(values: Partial<Preferences>, portalCode: string): void;
-    removePreference(...keys: Array<keyof Preferences>): void;
-    /** Clears the current portal's preferences, except for the language. */
-    clearPreferences(): void;
-  }
+export interface PreferenceMembers {
+  /** The current portal's preferences; the global ones in a host frame or the phone app. */
+  getPref(): Preferences;
+  /** Merges values into the preferences; undefined removes a key. */
+  setPref(values: Partial<Preferences>): void;
+  /** The global preferences, whatever the current portal. Values are strings or booleans. */
+  getUniPref(): Preferences;
+  setUniPref(values: Partial<Preferences>): void;
+  getPreferences(): Preferences;
+  setPreferences(values: Partial<Preferences>): void;
+  setPortalPreferences(values: Partial<Preferences>, portalCode: string): void;
+  removePreference(...keys: Array<keyof Preferences>): void;
+  /** Clears the current portal's preferences, except for the language. */
+  clearPreferences(): void;
 }
 
 /** Cached responses, refetched when missing. */
@@ -120,13 +118,19 @@ const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
   version: true,
 };
 
-const store = new PreferenceStore(browserStorage(), { secrets, caches, lowerCase });
+let instance: PreferenceStore | undefined;
+
+/** Created on first use, because the constructor probes the browser's storage. */
+function store(): PreferenceStore {
+  instance ??= new PreferenceStore(browserStorage(), { secrets, caches, lowerCase });
+  return instance;
+}
 
 /** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */
-export const loadPreferences = (): Promise<void> => store.load();
+export const loadPreferences = (): Promise<void> => store().load();
 
 /** Resolves when pending secrets are stored. Await it before leaving the page. */
-export const preferencesSaved = (): Promise<void> => store.saved();
+export const preferencesSaved = (): Promise<void> => store().saved();
 
 /** Removes this portal's cached responses, at sign-out or when another user signs in. */
 export const forgetAnswers = (): void => setPref(without(caches));
@@ -134,29 +138,29 @@ export const forgetAnswers = (): void => setPref(without(caches));
 /** Removes the credentials of connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {
   setPref(without(accounts));
-  store.setPreference({ ...without(accounts) });
+  store().setPreference({ ...without(accounts) });
 }
 
 const without = (keys: readonly string[]): Partial<Preferences> =>
   Object.fromEntries(keys.map((key) => [key, undefined]));
 
-const getPref = (): Preferences => store.getPreference(servicecode());
-const setPref = (values: Partial<Preferences>) => store.setPreference({ ...values }, servicecode());
+export const getPref = (): Preferences => store().getPreference(servicecode());
+export const setPref = (values: Partial<Preferences>) => store().setPreference({ ...values }, servicecode());
 
-provide({
+export const preferenceMembers: PreferenceMembers = {
   getPref,
   setPref,
   getPreferences: getPref,
   setPreferences: setPref,
-  getUniPref: () => store.getPreference(),
-  setUniPref: (values) => store.setPreference({ ...values }),
-  setPortalPreferences: (values, portalCode) => store.setPreference({ ...values }, portalCode),
+  getUniPref: () => store().getPreference(),
+  setUniPref: (values) => store().setPreference({ ...values }),
+  setPortalPreferences: (values, portalCode) => store().setPreference({ ...values }, portalCode),
   removePreference: (...keys) => setPref(without(keys)),
   clearPreferences() {
     const { action } = getPref();
-    store.clear(servicecode());
+    store().clear(servicecode());
     setPref(setting('Pen') || {});
     // The browser extension sets the action before the page knows whether it must clear its preferences.
-    if (action && App.isChrome) setPref({ action });
+    if (action && platformFlags.isChrome) setPref({ action });
   },
-});
+};

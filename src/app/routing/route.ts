@@ -1,5 +1,4 @@
 import { vent } from '#base/bus';
-import { provide } from '../App';
 
 /** The first segment of a route. */
 export const ModuleNames = {
@@ -189,20 +188,7 @@ declare module '#base/bus' {
   }
 }
 
-declare module '../App' {
-  interface Application {
-    ModuleNames: typeof ModuleNames;
-    ModuleAction: typeof ModuleAction;
-    ModuleSubAction: typeof ModuleSubAction;
-    DefaultFolder: string;
-    Folders: typeof Folders;
-    NestedRoutes: typeof NestedRoutes;
-    guidConstants: typeof guidConstants;
-    setRoute(route: RouteRecord, options?: RouteOptions): void;
-  }
-}
-
-provide({
+export const routeMembers = {
   ModuleNames,
   ModuleAction,
   ModuleSubAction,
@@ -210,5 +196,5 @@ provide({
   Folders,
   NestedRoutes,
   guidConstants,
-  setRoute: (route, options) => vent.pub('app:set:route', route, options),
-});
+  setRoute: (route: RouteRecord, options?: RouteOptions): void => vent.pub('app:set:route', route, options),
+};

@@ -1,5 +1,4 @@
 import { decodeText } from '#base/decodeText';
-import { provide } from '../App';
 
 /** A decoded route segment; null if absent. */
 type Part = string | null;
@@ -52,5 +51,3 @@ export const router: Router = {
     if (location.hash !== `#${text}`) history.pushState(null, '', `#${text}`);
   },
 };
-
-provide({ router });

@@ -2,15 +2,15 @@ import dayjs from 'dayjs';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import relativeTime from 'dayjs/plugin/relativeTime';
 
-dayjs.extend(localizedFormat);
-dayjs.extend(relativeTime);
-
 /** A date, timestamp or date string. A missing or invalid one formats as "" and fails every check. */
 type AnyDate = Date | number | string | null | undefined;
 
 const day = 86_400_000;
 /** Also parses the "new Date(<milliseconds>)" format of older services. */
 function read(date: AnyDate): dayjs.Dayjs {
+  // Day.js installs each plugin only once.
+  dayjs.extend(localizedFormat);
+  dayjs.extend(relativeTime);
   const [, milliseconds] = /^new Date\((-?\d+)\)$/i.exec(String(date)) ?? [];
   return dayjs(milliseconds ? Number(milliseconds) : (date ?? null));
 }

@@ -1,6 +1,4 @@
 import { App } from '#app/App';
-import '#app/platform/Portal';
-import '#app/preferences/preferences';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { BaseController } from '#view/BaseController';

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};

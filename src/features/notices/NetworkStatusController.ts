@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/reload';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';

@@ -4,7 +4,6 @@ import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
-import '#locale/testing/useEnglish';
 import { NotificationController } from './NotificationController';
 
 let controller: NotificationController;

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';

@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { discoverClientInfo } from '#app/platform/clientInfo';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { NoticeRecord, TrackingNotice } from './events';
 import { TrackingNotices } from './TrackingNotices';
 

@@ -1,7 +1,5 @@
 import { render } from 'lit-html';
 import { App, provide } from '#app/App';
-import '#app/platform/Portal';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { escapeTags, fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -44,16 +42,15 @@ type TrackingEvent = (typeof trackingEvents)[number];
 
 const wanted = new Set<TrackingEvent>();
 
-provide({
-  get isNotificationTrackingEnabled() {
-    return wanted.size > 0;
-  },
-});
-
 /** Turns tracking events into desktop notifications, for the event types that the user has enabled. */
 export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
   constructor(options?: TrackingNoticesOptions) {
     super(options);
+    provide({
+      get isNotificationTrackingEnabled() {
+        return wanted.size > 0;
+      },
+    });
     vent.on('handle:notification:message:event', this.onHandleNotificationMessage, this);
     vent.on('reset', this.readPreferences, this);
     this.readPreferences();

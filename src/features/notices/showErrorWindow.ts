@@ -1,5 +1,4 @@
 import type { TemplateResult } from 'lit-html';
-import { provide } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { Popup } from './Popup';
 
@@ -51,5 +50,3 @@ export function showErrorWindow(options: ErrorWindowOptions): ErrorWindow {
   });
   return popup;
 }
-
-provide({ showErrorWindow });

@@ -1,16 +1,14 @@
 import { App } from '#app/App';
 import { getPortalInfo, portalSlice } from '#app/portal/portalInfo';
-import '#app/startFeatures';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { ready } from '#view/ready';
 import { PoweredByWidget } from '#widgets/branding/PoweredByWidget';
 
-// the empty-list placeholder also has a container for the widget
-ready('poweredbywidget, .in-place > #poweredByContainer', (element) => {
+function mountPoweredBy(element: HTMLElement): () => void {
   const widget = new PoweredByWidget(element);
   return () => widget.destroy();
-});
+}
 
 /**
  * Opens the main page on "launch:main:page:controller", which is published after each sign-in. The page's code is
@@ -18,6 +16,8 @@ ready('poweredbywidget, .in-place > #poweredByContainer', (element) => {
  */
 export function startShell(): () => void {
   const shell = {};
+  // The second selector is the slot in an empty list's placeholder.
+  ready('poweredbywidget, .in-place > #poweredByContainer', mountPoweredBy);
   addSlices({ portal: portalSlice });
   vent.on('set:public:settings:permission', getPortalInfo, shell);
   let close: (() => void) | undefined;

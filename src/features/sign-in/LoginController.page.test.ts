@@ -2,12 +2,20 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { startSettingsCache } from '#app/portal/Service';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
+import { startLanguages } from '#locale/languages';
 import { bindEvent, unbindEvent } from '#service/index';
+import { provideDiscovery } from '#service/portal/Discovery';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { startUserSettings } from '#service/user/userSettings';
 import { LoginController } from './LoginController';
+
+startSettingsCache();
+startUserSettings();
+startLanguages();
+provideDiscovery();
 
 const on = { enabled: true };
 const petra = { emailAddress: 'petra@acme.example', firstName: 'Petra' };

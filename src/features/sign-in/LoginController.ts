@@ -1,14 +1,11 @@
 import { App } from '#app/App';
-import type { PublicSettings } from '#app/portal/portalSettings';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
-import '#app/reload';
+import type { PublicSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
-import '#service/portal/Discovery';
 import { BaseController } from '#view/BaseController';
 import type { LoginPage } from './events';
 import { LoginState } from './login/LoginState';

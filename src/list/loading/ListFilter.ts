@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { SearchFilter } from '#service/transport/search';

@@ -1,8 +1,6 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
-import '#locale/languages';
 import type { SearchFilter } from '#service/transport/search';
 import type { ListOptions, ListPage } from '../ListOptions';
 import { folderOf } from '../loading/folderFilter';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { DefaultFolder, Folders, ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';

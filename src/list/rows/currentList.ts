@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { type Reducer, store, untilSignOut } from '#app/store';
 import { vent } from '#base/bus';
 import { changeRows, mergeGroups, renew } from './grouping';

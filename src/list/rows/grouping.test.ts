@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import { groupByDate, groupByDateAsc, groupByField, mergeGroups } from './grouping';
 import type { ListGroup, ListItem } from './ListItem';
 

@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { SelectedItemPopupController } from './SelectedItemPopupController';
 
 const heard: EventName[] = [

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 
 /** Whether the current folder uses the desktop selection menu instead of the selection bar. */
 export const hasLargeMenu = (supportDesktopPopupMenu = false, desktopDisableSupportFolders: string[] = []): boolean =>

@@ -6,7 +6,6 @@ import type { ModuleLetter } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { ListViewPlaceholder, type ListViewPlaceholderOptions } from './ListViewPlaceholder';
 

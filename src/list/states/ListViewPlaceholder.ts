@@ -1,7 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
-import '#app/platform/Portal';
 import { hasRoomForCampaigns } from '#app/permissions/permissions';
 import { isProfessional } from '#app/permissions/userLevel';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';

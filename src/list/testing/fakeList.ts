@@ -5,7 +5,6 @@ import type { PlatformInfo } from '#app/platform/PlatformInfo';
 import type { RouteChanges, RouteRecord } from '#app/routing/route';
 import { addSlices, store } from '#app/store';
 import { type EventName, vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { ListRequestParams } from '#service/transport/search';
 import type { ListOptions, ListPage } from '../ListOptions';
 import { ModuleList, type Panel } from '../ModuleList';

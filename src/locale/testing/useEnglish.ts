@@ -1,7 +1,5 @@
 import { texts } from '../en/index';
 import { putTexts } from '../Locale';
 
-/** Test helper: sets the English texts without loading a script. */
+/** Installs the English texts without loading a language file. `setup.ts` calls it before every test file. */
 export const useEnglish = (): void => putTexts(texts);
-
-useEnglish();

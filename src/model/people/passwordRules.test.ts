@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import { passwordRules } from './passwordRules';
 
 const broken = (password: string, settings: Parameters<typeof passwordRules>[1]) =>

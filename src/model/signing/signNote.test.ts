@@ -1,5 +1,4 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import '#locale/testing/useEnglish';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { signNote } from './signNote';
 

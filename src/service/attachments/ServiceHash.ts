@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { type Answer, failure } from '../transport/answer';

@@ -1,4 +1,4 @@
-import { App, provide } from '#app/App';
+import { App } from '#app/App';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import type { DraftSignature, SignatureRecord } from './AttachmentRecord';
@@ -81,7 +81,5 @@ const signingOperations = {
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof signingOperations> {}
 }
-
-provide({ password: false, reauthToken: false });
 
 export const signing = service(signingOperations);

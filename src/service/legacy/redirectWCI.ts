@@ -1,6 +1,4 @@
 import { App } from '#app/App';
-import '#app/launch/pageAddress';
-import '#app/preferences/preferences';
 import { isRegularWeb } from '#app/launch/servicecode';
 import { Service } from '#app/portal/Service';
 

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { isGuid } from '#base/guid';
 import { searchArchive } from '../legacy/searchArchive';

@@ -1,6 +1,4 @@
 import { App, provide } from '#app/App';
-import '#app/launch/pageAddress';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
 import { setting } from '#app/settings';
 import { isEmail } from '#base/isEmail';
@@ -118,4 +116,6 @@ function leaveForProxy(address: string, proxyGuid?: string, more: Record<string,
   return true;
 }
 
-provide({ Discovery, isChoosingPortal: () => Discovery.fromSSOSelection === true });
+export function provideDiscovery(): void {
+  provide({ Discovery, isChoosingPortal: () => Discovery.fromSSOSelection === true });
+}

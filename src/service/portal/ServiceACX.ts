@@ -1,4 +1,3 @@
-import '#app/preferences/preferences';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import type { PortalRecord } from './PortalRecord';

@@ -1,4 +1,4 @@
-import { App, provide } from '#app/App';
+import { App } from '#app/App';
 import type { PublicSettings, ServiceSettings } from '#app/portal/portalSettings';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { storedAnswer } from '../transport/storedAnswer';
@@ -58,7 +58,5 @@ declare module '../transport/storedAnswer' {
     servicesettings: ServiceSettings;
   }
 }
-
-provide({ ProductType: 0 });
 
 export const ServiceService = service(settingsOperations);

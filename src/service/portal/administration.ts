@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import type { Answer } from '../transport/answer';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';

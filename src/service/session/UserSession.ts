@@ -1,7 +1,6 @@
 import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { deviceDialogs } from '#app/platform/deviceBridge';
-import '#app/launch/pageAddress';
 import { Portal } from '#app/platform/Portal';
 import { forgetAccounts, forgetAnswers, type Preferences, preferencesSaved } from '#app/preferences/preferences';
 import { logoutSuccess, store } from '#app/store';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';

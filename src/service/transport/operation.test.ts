@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from './MessagingAPI';
 import { type OperationEvents, operation, service } from './operation';
-import '../portal/ServiceService';
-import { json, stubFetch } from '../testing/stubFetch';
 import { storedAnswer } from './storedAnswer';
 
 const calls: unknown[] = [];

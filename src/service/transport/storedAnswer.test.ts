@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { MessagingAPI } from './MessagingAPI';
-import '../portal/ServiceService';
 import { storedAnswer } from './storedAnswer';
 
 const hour = 3_600_000;

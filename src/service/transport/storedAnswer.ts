@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { recordOf } from '#base/recordOf';
 import { MessagingAPI } from './MessagingAPI';
 

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { setting } from '#app/settings';
 import { DomainEmailProvider } from './DomainEmailProvider';
 

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import type { Answer } from '../transport/answer';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
@@ -86,4 +85,8 @@ export const userSettings = service(userOperations, (plain) => ({
   },
 }));
 
-vent.on('api:clean:user:settings', cleanUserSettings);
+/** Handles "api:clean:user:settings". Returns a function that unsubscribes. */
+export function startUserSettings(): () => void {
+  vent.on('api:clean:user:settings', cleanUserSettings);
+  return () => vent.off('api:clean:user:settings', cleanUserSettings);
+}

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
-import '#locale/testing/useEnglish';
 import { Dialog } from '../windows/Dialog';
 import '../styles/index.css';
 import { type TooltipOptions, tooltipFactory } from './tooltipFactory';

@@ -1,7 +1,6 @@
 import { html } from 'lit-html';
 import { afterEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import '#locale/testing/useEnglish';
 import { ModalWindow, type ModalWindowOptions } from './ModalWindow';
 
 class Question extends ModalWindow<ModalWindowOptions, [answer: string]> {

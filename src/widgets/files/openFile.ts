@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';

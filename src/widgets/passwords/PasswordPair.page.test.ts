@@ -1,7 +1,6 @@
 import { render } from 'lit-html';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Service } from '#app/portal/Service';
-import '#locale/testing/useEnglish';
 import { PasswordPair } from './PasswordPair';
 
 let pair: PasswordPair;

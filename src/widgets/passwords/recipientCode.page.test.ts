@@ -1,7 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { readRecipientCode, recipientCodePrompt } from './recipientCode';
 
 afterEach(() => document.body.replaceChildren());

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { Service } from '#app/portal/Service';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';

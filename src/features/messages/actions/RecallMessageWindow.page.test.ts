@@ -1,7 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { RecallMessageWindow } from './RecallMessageWindow';
 
 const ears = {};

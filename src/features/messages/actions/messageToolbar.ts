@@ -1,7 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#view/menus';
 import type { MessageActions, PrintKind, ReplyKind } from './MessageActions';
 import type { Look, Tools } from './toolsOf';
 

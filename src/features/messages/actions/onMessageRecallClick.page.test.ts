@@ -1,12 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import type { AlertOptions } from '#app/alert';
-import '#app/Globals';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Data } from '#service/user/userSettings';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import type { ServiceSwitch } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { Folders, ModuleNames } from '#app/routing/route';

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { LabelListController } from './LabelListController';

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { type Answer, failure } from '#service/transport/answer';
 import { MessageLabels } from './MessageLabels';

@@ -3,7 +3,6 @@ import { userEvent } from 'vitest/browser';
 import { provide } from '#app/App';
 import { Folders } from '#app/routing/route';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import '../../../view/styles/index.css';
 import '../../../view/styles/mainPage.css';

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { Folders } from '#app/routing/route';
-import '#locale/testing/useEnglish';
 import { labelEntries } from './labelEntries';
 
 const label = (name: string, more: object = {}) => ({

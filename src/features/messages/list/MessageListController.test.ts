@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
-import '#app/Globals';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { addSlices, store } from '#app/store';
 import { type AppEvents, vent } from '#base/bus';

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App, provide } from '#app/App';
-import '#app/Globals';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
@@ -8,7 +7,6 @@ import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { localeSlice } from '#locale/Locale';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
-import '#locale/testing/useEnglish';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import { Data } from '#service/user/userSettings';

@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { Folders, ModuleAction, ModuleNames, type RouteRecord, routeText } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';

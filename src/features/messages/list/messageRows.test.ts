@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
 import { App } from '#app/App';
-import '#app/Globals';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { messageRows } from './messageRows';
 

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { Folders } from '#app/routing/route';
 import type { ListPage } from '#list/ListOptions';
 import { folderOf } from '#list/loading/folderFilter';

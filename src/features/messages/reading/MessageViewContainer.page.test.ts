@@ -4,7 +4,6 @@ import { Globals } from '#app/Globals';
 import { Service } from '#app/portal/Service';
 import { type EventName, vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
-import '#locale/testing/useEnglish';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';

@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';

@@ -1,6 +1,5 @@
 import { render } from 'lit-html';
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { messageStateView } from './messageStateView';
 

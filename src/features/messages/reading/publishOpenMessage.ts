@@ -1,6 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
-import '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import type { OpenMessage } from './OpenMessage';

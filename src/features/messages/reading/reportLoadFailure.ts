@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';

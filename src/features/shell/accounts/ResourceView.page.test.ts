@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { ResourceView } from './ResourceView';
 
 const context = {};

@@ -1,11 +1,9 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import '#service/portal/Discovery';
 import { markup } from '#view/markup';
 import { closeMenus } from '#view/menus';
 import { Presenter } from '#view/Presenter';

@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { buttonOf, type Connector, statusText } from './connectedServices';
 
 const both = { isO365ConnectivityEnabled: true, isGoogleConnectivityEnabled: true };

@@ -1,12 +1,9 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { isGuest } from '#app/permissions/userLevel';
 import type { ModuleLetter } from '#app/routing/route';
 import { Locale } from '#locale/Locale';
-import '#service/portal/ServiceService';
 import { ServiceUser } from '#service/user/ServiceUser';
-import '#view/menus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { connectedAccounts } from '../accounts/connectedAccounts';
 import { type BarControl, barControls } from './barControls';

@@ -5,9 +5,12 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import { currentListSlice } from '#list/rows/currentList';
-import '#locale/testing/useEnglish';
+import { startMenus } from '#view/menus';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { ModuleActionBarController } from './ModuleActionBarController';
+
+startMenus();
+App.ProductType = 0;
 
 addSlices({ currentList: currentListSlice });
 const subscriber = {};

@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#service/portal/ServiceService';
 import { userSettingsHelper } from '#service/user/userSettingsHelper';
 import { markup } from '#view/markup';
 import type { NewEntry } from './newMenu';

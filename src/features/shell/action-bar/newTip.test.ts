@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import '#locale/testing/useEnglish';
 import type { NewEntry } from './newMenu';
 import { newTip } from './newTip';
 

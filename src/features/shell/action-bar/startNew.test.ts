@@ -5,7 +5,6 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
-import '#locale/testing/useEnglish';
 import { type NewEntry, newMenu } from './newMenu';
 import { startNew } from './startNew';
 

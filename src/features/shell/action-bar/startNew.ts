@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import {
   Folders,
   ModuleAction,

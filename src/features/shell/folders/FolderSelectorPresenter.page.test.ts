@@ -4,7 +4,6 @@ import { forgetRoute, Globals } from '#app/Globals';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { FolderSelectorPresenter } from './FolderSelectorPresenter';
 import { foldersSlice } from './folders';

@@ -1,7 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { App } from '#app/App';
-import '#app/Globals';
 import {
   DefaultFolder,
   Folders,

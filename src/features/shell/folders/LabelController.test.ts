@@ -3,7 +3,6 @@ import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { Folders } from '#app/routing/route';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { failure } from '#service/transport/answer';
 import { LabelController } from './LabelController';

@@ -1,5 +1,4 @@
 import { App, provide } from '#app/App';
-import '#app/preferences/preferences';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { deleteTicked } from '#list/selection/deleteTicked';

@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import { forgetRoute, Globals } from '#app/Globals';
 import { Folders, folderTable } from '#app/routing/route';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { buildFolderItems } from './buildFolderItems';
 import { LabelController } from './LabelController';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { isGuest } from '#app/permissions/userLevel';
 import { Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { Locale } from '#locale/Locale';

@@ -8,7 +8,6 @@ import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { registerModule, registerPagePart } from '#view/modules';
 import { AdaptiveController } from './AdaptiveController';
 import { MainPageController } from './MainPageController';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';

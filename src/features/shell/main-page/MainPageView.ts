@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { Folders, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';

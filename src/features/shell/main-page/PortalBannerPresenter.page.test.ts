@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import { getPortalInfo, portalSlice } from '#app/portal/portalInfo';
 import type { Preferences } from '#app/preferences/preferences';
 import { addSlices } from '#app/store';
-import '#locale/testing/useEnglish';
 import { PoweredByWidget } from '#widgets/branding/PoweredByWidget';
 import '../../../view/styles/index.css';
 import { PortalBannerPresenter } from './PortalBannerPresenter';

@@ -1,7 +1,6 @@
 import { html } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { View } from './View';
 

@@ -1,7 +1,6 @@
 import { render, type TemplateResult } from 'lit-html';
-import { App, provide } from '#app/App';
+import { App } from '#app/App';
 import { deviceDialogs } from '#app/platform/deviceBridge';
-import '#app/launch/pageAddress';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -77,5 +76,3 @@ export const View = {
     return name || (type === 'Professional' ? PRO_USER : GUEST_USER);
   },
 };
-
-provide({ View });

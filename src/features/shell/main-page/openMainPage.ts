@@ -1,3 +1,4 @@
+import { provide } from '#app/App';
 import { router } from '#app/routing/router';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
@@ -38,6 +39,7 @@ export function closeMainPage(): void {
 }
 
 function createControllers(): Controller[] {
+  provide({ router, View });
   addSlices({ currentList: currentListSlice, folders: foldersSlice });
   const labels = new LabelController();
   View.initBinding();

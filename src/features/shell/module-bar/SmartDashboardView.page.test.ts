@@ -6,12 +6,14 @@ import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { ServiceUser } from '#service/user/ServiceUser';
 import '../../../view/styles/index.css';
+import { startMenus } from '#view/menus';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { SlideInDashboardView } from './SlideInDashboardView';
 import { SmartDashboardView } from './SmartDashboardView';
+
+startMenus();
 
 const context = {};
 const published: unknown[] = [];

@@ -1,10 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { routeText } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#view/menus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { connectedAccounts } from '../accounts/connectedAccounts';
 import { openModule } from '../routing/openModule';

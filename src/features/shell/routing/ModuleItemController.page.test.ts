@@ -4,7 +4,6 @@ import { Globals } from '#app/Globals';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { ModuleAction, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { type ItemOptions, registerModule } from '#view/modules';
 import { AdaptiveController } from '../main-page/AdaptiveController';
 import { ModuleItemController } from './ModuleItemController';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isAccountingView } from '#list/loading/ListFilter';

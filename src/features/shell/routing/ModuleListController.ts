@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';

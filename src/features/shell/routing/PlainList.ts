@@ -1,6 +1,5 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { ListCommand, ListOptions, ListPage } from '#list/ListOptions';

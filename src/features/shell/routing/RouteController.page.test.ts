@@ -5,7 +5,6 @@ import { QueryString } from '#app/launch/QueryString';
 import { type RouteOptions, type RouteRecord, routeText } from '#app/routing/route';
 import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { LabelController } from '../folders/LabelController';
 import { RouteController } from './RouteController';
 

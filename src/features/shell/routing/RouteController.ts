@@ -1,5 +1,4 @@
 import { App, provide } from '#app/App';
-import '#app/Globals';
 import { QueryString } from '#app/launch/QueryString';
 import { isGuest } from '#app/permissions/userLevel';
 import {

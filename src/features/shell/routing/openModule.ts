@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { type ModuleLetter, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 

@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/Globals';
 import { ModuleNames } from '#app/routing/route';
 import { buildFolderItems } from '../folders/buildFolderItems';
 import type { FolderItem } from '../folders/FolderItem';

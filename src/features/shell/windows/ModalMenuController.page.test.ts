@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import type { ModalMenuOptions } from './ModalMenu';
 import { ModalMenuController } from './ModalMenuController';
 

@@ -3,7 +3,6 @@ import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { MoveOfficeWindow, mayMoveMail } from './MoveOfficeWindow';
 
 const context = {};

@@ -1,6 +1,5 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
 import { Locale } from '#locale/Locale';
 import { hasPartnerMail } from '#service/user/hasPartnerMail';

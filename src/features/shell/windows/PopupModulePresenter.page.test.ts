@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { registerModule } from '#view/modules';
 import '../../../view/styles/index.css';
 import type { PopupModuleRequest } from '../events';

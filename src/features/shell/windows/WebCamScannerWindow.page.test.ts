@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { WebCamScannerWindow } from './WebCamScannerWindow';
 
 /** QR codes of 41 by 41 squares, one bit per square, in base64. */

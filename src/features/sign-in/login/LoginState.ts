@@ -1,7 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import type { LoginPage } from '../events';
 

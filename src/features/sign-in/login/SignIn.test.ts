@@ -2,13 +2,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
+import { provideDiscovery } from '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { SessionLogin } from '../session/SessionLogin';
 import { LoginState } from './LoginState';
 import { SignIn } from './SignIn';
+
+provideDiscovery();
 
 const acme: PortalRecord = { serviceGuid: '1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
 const other: PortalRecord = { ...acme, serviceGuid: '2', serviceCode: 'other' };

@@ -1,11 +1,9 @@
 import { App } from '#app/App';
-import '#app/launch/pageAddress';
 import { QueryString } from '#app/launch/QueryString';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
-import '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { type DiscoveryRecord, portalLookup } from '#service/portal/portalLookup';
 import { session } from '#service/session/session';

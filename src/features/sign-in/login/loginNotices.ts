@@ -1,6 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { UADetect } from '#app/platform/UADetect';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';

@@ -2,8 +2,10 @@ import { render } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
+import { startMenus } from '#view/menus';
 import { methodSelector } from './methodSelector';
+
+startMenus();
 
 const { CHOICE, LOGIN } = Locale.Login.USER_AUTH;
 const methods = [

@@ -1,10 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import '#view/menus';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import type { Authenticator } from './LoginState';
 

@@ -3,8 +3,10 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
+import { startMenus } from '#view/menus';
 import { languageSelector } from './languageSelector';
+
+startMenus();
 
 const context = {};
 const menu = () => document.querySelector('.dropdown-button');

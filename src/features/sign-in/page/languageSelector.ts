@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/reload';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';

@@ -1,7 +1,9 @@
 import { render } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
-import { portalHeader } from './portalHeader';
+import { portalHeader, registerPortalHeader } from './portalHeader';
+
+registerPortalHeader();
 
 const icon = 'data:image/gif;base64,R0lGODlhAQABAAAAACw=';
 

@@ -1,7 +1,6 @@
 import { html, render, type TemplateResult } from 'lit-html';
 import { ifDefined } from 'lit-html/directives/if-defined.js';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { webAddress } from '#base/webAddress';
 import { ready } from '#view/ready';
 
@@ -41,8 +40,10 @@ export function portalHeader(): TemplateResult {
     </header>`;
 }
 
-// lets other features render the header with a custom element
-ready('loginportalheaderwidget', (element) => {
-  render(element.hasAttribute('penonly') ? iconAndName() : portalHeader(), element);
-  return undefined;
-});
+/** Renders the header into every `<loginportalheaderwidget>`, which is how other features embed it. */
+export function registerPortalHeader(): void {
+  ready('loginportalheaderwidget', (element) => {
+    render(element.hasAttribute('penonly') ? iconAndName() : portalHeader(), element);
+    return undefined;
+  });
+}

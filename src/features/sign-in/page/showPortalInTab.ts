@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { Service } from '#app/portal/Service';
 import { Locale } from '#locale/Locale';
 

@@ -1,7 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/platform/Portal';
-import '#app/preferences/preferences';
 import { Locale } from '#locale/Locale';
 
 /** Covers the page while sign-in is in progress. Matches the app's initial loading screen. */

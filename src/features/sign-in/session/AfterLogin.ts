@@ -1,15 +1,12 @@
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
+import { isProfessional } from '#app/permissions/userLevel';
 import { extension } from '#app/platform/extension';
 import { Portal } from '#app/platform/Portal';
 import { getPortalInfo } from '#app/portal/portalInfo';
 import type { UserSettings } from '#app/portal/portalSettings';
-import '#app/preferences/preferences';
 import { Service } from '#app/portal/Service';
-import '#app/startFeatures';
-import { isProfessional } from '#app/permissions/userLevel';
 import { vent } from '#base/bus';
-import '#locale/languages';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';

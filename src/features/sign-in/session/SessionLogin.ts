@@ -1,15 +1,13 @@
 import { App } from '#app/App';
-import { device } from '#app/platform/deviceBridge';
-import '#app/preferences/expiredTokens';
 import { QueryString } from '#app/launch/QueryString';
 import { isSSOUser } from '#app/permissions/isSSOUser';
+import { device } from '#app/platform/deviceBridge';
 import { Portal } from '#app/platform/Portal';
 import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import type { Answer, ResponseStatus } from '#service/transport/answer';
-import '#service/portal/Discovery';
 import { session } from '#service/session/session';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { userSettings } from '#service/user/userSettings';
 import { BaseController } from '#view/BaseController';

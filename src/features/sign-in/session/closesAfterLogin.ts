@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/platform/Portal';
 import { QueryString } from '#app/launch/QueryString';
 
 /** Whether the browser extension opened this window only for sign-in. */

@@ -1,6 +1,4 @@
 import { App, provide } from '#app/App';
-import '#app/launch/pageAddress';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { type Credentials, ServiceACX } from '#service/portal/ServiceACX';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -28,7 +26,7 @@ export const consoleSession = {
   resume(onGone: () => void): void {
     const { acxSession, penGuid = '' } = App.getPref();
     const forget = () => {
-      App.acxLogout(true);
+      acxLogout(true);
       onGone();
     };
     if (acxSession)
@@ -60,18 +58,17 @@ export const consoleSession = {
 };
 
 function enter(sessionId: string): void {
+  provide({ acxLogout });
   App.isACXLogin = true;
   App.isAdmin = { sessionId };
   document.body.classList.add('is-acx');
   vent.pub('smart:dashboard:admin:update');
 }
 
-provide({
-  acxLogout(isOnlyHere = false) {
-    App.isACXLogin = false;
-    App.isAdmin = false;
-    document.body.classList.remove('is-acx');
-    App.removePreference('acxSession', 'acxService', 'acxUser', 'isAdminUser');
-    if (!isOnlyHere) ServiceACX.logout(() => App.startAfresh());
-  },
-});
+function acxLogout(isOnlyHere = false): void {
+  App.isACXLogin = false;
+  App.isAdmin = false;
+  document.body.classList.remove('is-acx');
+  App.removePreference('acxSession', 'acxService', 'acxUser', 'isAdminUser');
+  if (!isOnlyHere) ServiceACX.logout(() => App.startAfresh());
+}

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
 import { Folders, ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
 

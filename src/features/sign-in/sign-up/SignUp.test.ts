@@ -4,7 +4,6 @@ import { QueryString } from '#app/launch/QueryString';
 import { Service } from '#app/portal/Service';
 import { type EventName, vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { Discovery } from '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { json, stubFetch } from '#service/testing/stubFetch';

@@ -6,7 +6,6 @@ import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { Discovery } from '#service/portal/Discovery';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';

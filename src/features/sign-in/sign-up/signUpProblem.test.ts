@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import { signUpProblem } from './signUpProblem';
 
 const fine = {

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';

@@ -1,7 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { registration } from '#service/user/registration';

@@ -1,6 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';

@@ -2,7 +2,6 @@ import { html } from 'lit-html';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
 import { Presenter } from '#view/Presenter';
 import { RegistrationController } from './RegistrationController';
 import { type StepPageName, stepPages } from './stepPages';

@@ -5,7 +5,6 @@ import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Service } from '#app/portal/Service';
 import { type EventName, vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { Presenter } from '#view/Presenter';

@@ -1,9 +1,0 @@
-import { provide } from './App';
-
-declare module './App' {
-  interface Application {
-    reload(): void;
-  }
-}
-
-provide({ reload: () => location.reload() });

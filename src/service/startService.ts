@@ -1,0 +1,25 @@
+import { provide } from '#app/App';
+import { provideDiscovery } from './portal/Discovery';
+import { ServiceAPI } from './portal/ServiceAPI';
+import { ServiceService } from './portal/ServiceService';
+import { UserSession } from './session/UserSession';
+import { startUserSettings } from './user/userSettings';
+
+/**
+ * Starts the part of the service layer that the sign-in page needs; `bindEvent` adds the other operations after
+ * sign-in. Returns a function that stops it.
+ */
+export function startService(): () => void {
+  provide({ ProductType: 0, password: false, reauthToken: false });
+  provideDiscovery();
+  const stopUserSettings = startUserSettings();
+  ServiceAPI.bind();
+  ServiceService.bind();
+  const session = new UserSession();
+  return () => {
+    session.destroy();
+    ServiceService.unbind();
+    ServiceAPI.unbind();
+    stopUserSettings();
+  };
+}
