@@ -12,6 +12,7 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
   test: {
     ...timeouts,
+    setupFiles: 'tests/support/waitForTimeout.ts',
     projects: [
       {
         extends: true,

@@ -53,6 +53,9 @@ console.log(`
 
   Press Ctrl-C to stop.`);
 
+// The first request makes the service generate its sample files: get that done before the browser asks.
+fetch(`http://localhost:${port}/control/requests`).catch(() => {});
+
 for (const signal of ['SIGINT', 'SIGTERM'])
   process.on(signal, () => {
     server.httpServer.closeAllConnections();

@@ -34,7 +34,7 @@ function verdict(row: Row): string {
 
 function cellsOf(row: Row): string[] {
   const { name, value, unit, baseline, limit, ratioLimit } = row;
-  const ratio = baseline ? format(value / baseline, 'x') : '';
+  const ratio = baseline ? `${(value / baseline).toFixed(2)} x` : '';
   const limits = [format(limit, unit), ratioLimit && `${ratioLimit} x`].filter(Boolean).join(', ');
   return [name, format(value, unit), format(baseline, unit), ratio, limits, verdict(row)];
 }

@@ -272,6 +272,7 @@ it('signs in to the console and resumes the session on the next visit', async ()
 
   answer = ({ url }) => json(records[new URL(url).pathname]);
   await submit();
+  await expect.poll(() => heard).not.toEqual([]);
   expect(heard.splice(0)).toEqual([['launch:main:page:controller']]);
   expect([App.isACXLogin, App.isAdmin, document.body.className]).toEqual([true, { sessionId: 'S-1' }, 'is-acx']);
   expect(App.getPref()).toMatchObject({ acxSession: 'S-1', isAdminUser: true, hasLogin: false });
@@ -279,13 +280,12 @@ it('signs in to the console and resumes the session on the next visit', async ()
   page.destroy();
   await open('consoleSignIn', {});
   expect(one('form')).toBeNull();
-  await answered();
+  await expect.poll(() => heard).toHaveLength(2);
   expect(heard.splice(0)).toEqual([['smart:dashboard:acx:update'], ['launch:main:page:controller']]);
 
   page.destroy();
   answer = () => refusal('800');
   await open('consoleSignIn', {});
-  await answered();
-  expect(one('form')).not.toBeNull();
+  await expect.poll(() => one('form')).not.toBeNull();
   expect([App.getPref().acxSession, App.isACXLogin, document.body.className]).toEqual([undefined, false, '']);
 });
