@@ -23,22 +23,41 @@ export function striptags(html: string | undefined, tags = allowedTags): Html {
  * affect the whole page.
  */
 export function striptagsForPage(html: string | undefined, tags = allowedTags): Html {
-  const kept = tags.filter((tag) => tag !== 'style');
-  return clean(html, { ALLOWED_TAGS: kept, FORBID_CONTENTS: ['style'], FORBID_ATTR: ['id', 'name'] });
+  return clean(html, rulesForPage(tags));
 }
+
+/** Like `striptagsForPage`, but returns nodes, and drops the text of scripts and titles as well. */
+export function fragmentForPage(html: string, tags = allowedTags): DocumentFragment {
+  const fragment = DOMPurify.sanitize(`_${html}`, {
+    ...commonRules,
+    ...rulesForPage(tags),
+    FORBID_CONTENTS: ['style', 'script', 'title'],
+    RETURN_DOM_FRAGMENT: true,
+  })!;
+  // The leading text is explained in `clean`.
+  if (fragment.firstChild instanceof Text) fragment.firstChild.deleteData(0, 1);
+  fragment.normalize();
+  return fragment;
+}
+
+const commonRules = {
+  ADD_ATTR: (name: string) => !name.startsWith('on'),
+  // URLs are checked by the hook below.
+  ALLOWED_URI_REGEXP: /^/,
+};
+
+const rulesForPage = (tags: readonly string[]) => ({
+  ALLOWED_TAGS: tags.filter((tag) => tag !== 'style'),
+  FORBID_CONTENTS: ['style'],
+  FORBID_ATTR: ['id', 'name'],
+});
 
 function clean(html = '', lists: { ALLOWED_TAGS: string[]; FORBID_CONTENTS: string[]; FORBID_ATTR?: string[] }): Html {
   // Hooks accumulate, so the previous call's is removed first.
   DOMPurify.removeHook('uponSanitizeAttribute', cleanAttribute);
   DOMPurify.addHook('uponSanitizeAttribute', cleanAttribute);
   // Leading text stops the parser from moving styles into <head> or replacing <body> with a frameset.
-  const body = DOMPurify.sanitize(`_${html}`, {
-    ...lists,
-    ADD_ATTR: (name) => !name.startsWith('on'),
-    // URLs are checked by the hook below.
-    ALLOWED_URI_REGEXP: /^/,
-    RETURN_DOM: true,
-  });
+  const body = DOMPurify.sanitize(`_${html}`, { ...commonRules, ...lists, RETURN_DOM: true });
   return body!.innerHTML.slice(1) as Html;
 }
 

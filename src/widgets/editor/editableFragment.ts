@@ -1,0 +1,35 @@
+import { allowedTags, fragmentForPage } from '#base/html/striptags';
+
+/** In pixels. */
+export const indentStep = 40;
+
+/** Any other class could pick up a rule of the page, such as `.hide`, which the recipient's view does not have. */
+const keptClass = /^(vp-extra|vp-quote|color|font|size|highlight|align-\w+)$/;
+const editingAttributes = ['contenteditable', 'autofocus', 'tabindex', 'inert'];
+
+/**
+ * Sanitizes HTML that enters the editor. A recipient's view drops the tags `s`, `strike` and `blockquote`, so they are
+ * converted to forms that it shows.
+ */
+export function editableFragment(html: string): DocumentFragment {
+  const fragment = fragmentForPage(html, [...allowedTags, 's', 'strike', 'blockquote']);
+  for (const struck of fragment.querySelectorAll('s, strike')) changeTag(struck, 'del');
+  for (const quote of fragment.querySelectorAll('blockquote'))
+    changeTag(quote, 'div').style.marginLeft = `${indentStep}px`;
+  for (const element of fragment.querySelectorAll('*')) {
+    const classes = [...element.classList].filter((name) => keptClass.test(name));
+    if (classes.length > 0) element.className = classes.join(' ');
+    else element.removeAttribute('class');
+    for (const name of editingAttributes) element.removeAttribute(name);
+  }
+  return fragment;
+}
+
+function changeTag(element: Element, tag: string): HTMLElement {
+  const replacement = element.ownerDocument.createElement(tag);
+  const style = element.getAttribute('style');
+  if (style) replacement.setAttribute('style', style);
+  replacement.append(...element.childNodes);
+  element.replaceWith(replacement);
+  return replacement;
+}
