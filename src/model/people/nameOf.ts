@@ -1,5 +1,5 @@
 import type { PersonRecord } from '#service/user/PersonRecord';
+import { fullName, localPart } from './contactNames';
 
 /** A person's full name, falling back to the part of the address before the "@". */
-export const nameOf = ({ firstName, lastName, email }: PersonRecord): string =>
-  [firstName, lastName].filter(Boolean).join(' ') || email.replace(/@.*/, '');
+export const nameOf = (person: PersonRecord): string => fullName(person) || localPart(person.email);

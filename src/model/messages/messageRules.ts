@@ -1,0 +1,69 @@
+import { App } from '#app/App';
+import type { ServiceSwitch } from '#app/portal/portalSettings';
+import { Service } from '#app/portal/Service';
+import { ModuleNames } from '#app/routing/route';
+import type { MessageOptions } from '#service/messages/MessageRecord';
+
+/** The fields that the rules read from a row of the message list or of a mailbox list. */
+export interface MessageFacts {
+  status?: string;
+  /** The row's kind, such as "expire", or "basic" for an unencrypted mail. */
+  type?: string;
+  messageOptions?: MessageOptions;
+}
+
+export const isServiceEnabled = (name: ServiceSwitch): boolean => Service.getData('settings', name)?.enabled === true;
+
+export const isMessageRecalled = (message?: MessageFacts): boolean => message?.status?.toLowerCase() === 'recalled';
+
+export const isMessageShredded = (message?: MessageFacts): boolean => message?.status?.toLowerCase() === 'shredded';
+
+export const isMessageExpired = (message?: MessageFacts): boolean => message?.type === 'expire';
+
+export const isMessageDisabledForRecall = (message?: MessageFacts): boolean =>
+  isMessageRecalled(message) || isMessageShredded(message);
+
+export const isMessageDisabled = (message?: MessageFacts): boolean =>
+  isMessageDisabledForRecall(message) || isMessageExpired(message);
+
+/** A message without options, such as an unencrypted mail, is not frozen. */
+export const isMessageReplyFreeze = (message?: MessageFacts): boolean =>
+  message?.messageOptions !== undefined && !message.messageOptions.allowReply;
+
+export const isMessageForwardFreeze = (message?: MessageFacts): boolean =>
+  message?.messageOptions !== undefined && !message.messageOptions.allowForward;
+
+export const isFYEOMessage = (message?: MessageFacts): boolean =>
+  message?.messageOptions?.fyeoType === 'UniquePassword';
+
+/** An unencrypted mail in the connected mailbox that is on screen. */
+export function isBasicMessage(message?: MessageFacts): boolean {
+  const module = App.Globals.route?.module;
+  return message?.type === 'basic' && (module === ModuleNames.Outlook || module === ModuleNames.Google);
+}
+
+export const MessagePredicates = {
+  isServiceEnabled,
+  isMessageRecalled,
+  isMessageShredded,
+  isMessageExpired,
+  isMessageDisabled,
+  isMessageDisabledForRecall,
+  isMessageReplyFreeze,
+  isMessageForwardFreeze,
+  isFYEOMessage,
+  isBasicMessage,
+};
+
+/** The portal's switches do not apply to unencrypted mail. */
+const isOffered = (message: MessageFacts, name: ServiceSwitch) =>
+  (isBasicMessage(message) || isServiceEnabled(name)) && !isMessageDisabled(message);
+
+export const isReplyAllowed = (message: MessageFacts): boolean =>
+  isOffered(message, 'replyMessage') && !isMessageReplyFreeze(message);
+
+export const isReplyAllAllowed = (message: MessageFacts): boolean =>
+  isOffered(message, 'replyAllMessage') && !isMessageReplyFreeze(message);
+
+export const isForwardAllowed = (message: MessageFacts): boolean =>
+  isOffered(message, 'forwardMessage') && !isMessageForwardFreeze(message) && !isFYEOMessage(message);

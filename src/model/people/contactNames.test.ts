@@ -1,0 +1,34 @@
+import { beforeEach, expect, it } from 'vitest';
+import { provide } from '#app/App';
+import { fakePortal } from '../testing/fakePortal';
+import { extractEmails, getContactInitials, getContactName, replaceEmailWithName } from './contactNames';
+
+const contacts = [
+  { email: 'full@acme.example', firstName: 'ann', lastName: 'Öst' },
+  { email: 'last@acme.example', lastName: 'Kern' },
+  { email: 'none@acme.example' },
+];
+
+beforeEach(() => fakePortal({ contacts }));
+
+it.each([
+  ['full@acme.example', 'ann Öst', 'AÖ'],
+  ['last@acme.example', 'Kern', 'K'],
+  ['none@acme.example', '', ''],
+  ['stranger@acme.example', 'stranger', 'ST'],
+])('names %s', (address, name, initials) => {
+  expect([getContactName(address), getContactInitials(address)]).toEqual([name, initials]);
+});
+
+it('works before the cache has started', () => {
+  provide({ userContactsController: undefined });
+  expect(getContactName('full@acme.example')).toBe('full');
+});
+
+it('finds the addresses in a text, and leaves no part of an unknown one where addresses are hidden', () => {
+  fakePortal({ contacts, permissions: { isHideEmailEnabled: true } });
+  const text = 'From <last@acme.example> to a.b+c@Globex.example.';
+  expect(extractEmails(text)).toEqual(['last@acme.example', 'a.b+c@Globex.example']);
+  expect(replaceEmailWithName(text)).toBe('From <Kern> to -unknown-.');
+  expect(extractEmails('nobody@home')).toEqual([]);
+});
