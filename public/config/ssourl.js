@@ -18,3 +18,10 @@ var Pen = false;
 
 // Optional features to offer, such as 'google' or 'box': keys of `offered` in permissions.ts.
 var OFFERED_FEATURES = [];
+
+// The store pages of the Edge extension and the Windows app. An app without one is not listed.
+var EDGE_EXTENSION_URL = 'https://quorvel.example/apps/edge';
+var WINDOWS_APP_URL = 'https://quorvel.example/apps/windows';
+
+// SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
+// own host does.

@@ -56,6 +56,9 @@ export interface HomeScreen {
 }
 export type HomeScreenClass = new (root: HTMLElement) => HomeScreen;
 
+/** The pages that other features show inside the home screen. The names are also the values of its `data-child`. */
+export type HomePageName = 'password-management' | 'help-me-choose' | 'campaign' | 'admin';
+
 /** A component with its own element that lives as long as the main page, such as the upload progress. */
 export type PagePartClass = new (root: HTMLElement) => { destroy(): void };
 
@@ -64,6 +67,7 @@ type ModulePlace = ModuleLetter | `${ModuleLetter}/${string}`;
 
 const modules = new Map<string, ModuleScreens>();
 const parts = new Map<string, Load<PagePartClass>>();
+const homePages = new Map<HomePageName, Load<ItemScreenClass>>();
 let home: Load<HomeScreenClass> | undefined;
 
 export function registerModule(place: ModulePlace, { list, items }: ModuleScreens): void {
@@ -75,12 +79,17 @@ export function registerHome(load: Load<HomeScreenClass>): void {
   home = load;
 }
 
+export function registerHomePage(name: HomePageName, load: Load<ItemScreenClass>): void {
+  homePages.set(name, load);
+}
+
 /** `id` is the id of the part's element in the main page. */
 export function registerPagePart(id: string, load: Load<PagePartClass>): void {
   parts.set(id, load);
 }
 
 export const homeScreen = (): Load<HomeScreenClass> | undefined => home;
+export const homePage = (name: HomePageName): Load<ItemScreenClass> | undefined => homePages.get(name);
 export const pageParts = (): ReadonlyMap<string, Load<PagePartClass>> => parts;
 
 export const listFor = ({ module, folder }: RouteRecord): Load<ListControllerClass> | undefined =>

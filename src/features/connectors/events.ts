@@ -1,3 +1,5 @@
+import type { IdentityProxy } from '#model/signing/IdentityProxy';
+
 /** The HTTP request that renews a connected account's tokens at the identity proxy. */
 export interface RefreshRequest {
   url: string;
@@ -13,7 +15,7 @@ export interface ResourceController {
   /** The provider that the user signed in with. */
   findAuth(): 'outlook' | 'google' | false;
   /** The identity proxy to use for re-authentication. */
-  getReauthIdPx(name: string): object | false;
+  getReauthIdPx(name: string): IdentityProxy | false;
 }
 
 declare module '#app/App' {

@@ -19,5 +19,8 @@ declare module '#base/bus' {
     /** The mail list moves one mail to the trash. */
     'outlook:move:message:to:delete': [mailId: string, trashId: string];
     'google:move:message:to:delete': [mailId: string, trashId: string];
+    /** Deletes the selected mails. Asks for confirmation if the deletion is permanent. */
+    'outlook:move:multiple:message:to:delete': [];
+    'google:move:multiple:message:to:delete': [];
   }
 }

@@ -32,10 +32,5 @@ declare module '#base/bus' {
     'message:view:get:next:esign': [attachmentGuid: string, answer?: (next: string | false) => void];
     /** Reopens the document after the user has reauthenticated. */
     'preview:attachment:after:sso:reauth': [attachmentGuid: string];
-
-    // --- Published by the open message ---
-    /** Asks to delete the connected mailbox's email that contains the open message. */
-    'outlook:delete:message:confirm': [mailId: string];
-    'google:delete:message:confirm': [mailId: string];
   }
 }

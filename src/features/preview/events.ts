@@ -1,7 +1,23 @@
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { UIAttachment } from '#model/files/UIAttachment';
+import type { IdentityProxy } from '#model/signing/IdentityProxy';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { PageSurface } from '#widgets/PageSurface';
+
+/** Identifies the document to sign and carries the signer's typed input across re-authentication. */
+export interface ReauthRequest {
+  reauthType: 'esignature';
+  reauthGuid: string;
+  reauthAnswer: string;
+  reauthToken: string | false;
+}
+
+declare module '#service/portal/Discovery' {
+  interface Discovery {
+    /** Redirects to an identity proxy for re-authentication, which then returns to the document. */
+    reauthCall?(request: ReauthRequest, identityProxy: IdentityProxy): void;
+  }
+}
 
 declare module '#base/bus' {
   interface AppEvents {

@@ -33,3 +33,6 @@ export interface ConnectPlaceholderItem {
 
 /** The arguments of a search's ":complete" event. */
 export type SearchCompletion<Row> = [page: Answer<ResultPage<Row>>, request: ListRequestParams];
+
+/** `isBySignOn` means that the account was connected through the identity proxy. */
+export type ConnectionStatus = [isConnected: boolean, isBySignOn?: boolean];

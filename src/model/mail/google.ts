@@ -2,6 +2,7 @@ import type { ListRequestParams } from '#service/transport/search';
 import type { MailAddress } from './BasicMail';
 import type {
   BatchCallback,
+  ConnectionStatus,
   ConnectorAnswer,
   ConnectorCallback,
   ConnectPlaceholderItem,
@@ -53,6 +54,15 @@ export interface GmailAttachmentRecord {
   eventAttachment?: string;
   mimeType?: string;
   name?: string;
+}
+
+export interface GmailLabelRecord {
+  id: string;
+  /** The display name: the last segment of a nested label's full name. */
+  name: string;
+  /** The id of the label that this one is nested in. */
+  parentFolderId?: string;
+  messagesTotal?: number;
 }
 
 export interface GoogleBatchResult<Entry> {
@@ -125,6 +135,10 @@ interface DriveDownload {
 
 declare module '#app/preferences/mailAccounts' {
   interface GoogleAccount {
+    /** Every label by id. */
+    labelHash?: Record<string, GmailLabelRecord>;
+    /** The visible labels, in display order. */
+    labelVisibility?: { labelList: GmailLabelRecord[] };
     /** The label id of the drafts, which is also their route key. */
     DRAFT_FOLDER?: string;
     /** The token information of the connected account; `email` is its address. */
@@ -144,6 +158,21 @@ declare module '#app/preferences/mailAccounts' {
 
 declare module '#base/bus' {
   interface AppEvents {
+    // --- The connection ---
+    /** Starts the sign-in to the account. */
+    'google:connect': [];
+    /** Disconnects the account and reloads the app. */
+    'google:disconnect': [];
+    /** Asks the connector to publish its status and pass it to the callback. */
+    'google:status:check': [callback?: (...status: ConnectionStatus) => void];
+    'google:status': ConnectionStatus;
+
+    // --- Labels ---
+    'google:create:label': [name: string, callback: ConnectorCallback];
+    'google:delete:label': [id: string, callback?: ConnectorCallback];
+    /** The labels or their counts have changed. */
+    'google:list:folder:update': [];
+
     // --- Lists ---
     'api:search:google': [request: ListRequestParams];
     'api:search:google:complete': SearchCompletion<GmailMessageRecord | ConnectPlaceholderItem>;
@@ -180,6 +209,8 @@ declare module '#base/bus' {
       change: { ids: string[]; addLabelIds?: string[]; removeLabelIds?: string[] },
       callback?: ConnectorCallback,
     ];
+    /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
+    'google:delete:message:confirm': [mailId: string];
     'google:delete:message': [mailId: string, callback?: ConnectorCallback];
     'google:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:google:messages': [mailIds: string[], done?: BatchCallback];

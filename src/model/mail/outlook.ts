@@ -3,6 +3,7 @@ import type { ListRequestParams } from '#service/transport/search';
 import type { MailAddress } from './BasicMail';
 import type {
   BatchCallback,
+  ConnectionStatus,
   ConnectorAnswer,
   ConnectorCallback,
   ConnectPlaceholderItem,
@@ -73,6 +74,19 @@ export type OutlookUser = Stored<Graph.User, 'displayName' | 'mail' | 'userPrinc
   photo?: { status: number; data?: string };
 };
 
+/** A node of the mail folder tree or of the SharePoint tree. */
+export interface OutlookTreeNode {
+  id: string;
+  /** The folder segment of the route. */
+  filterId: string;
+  parentFolderId?: string;
+}
+
+export interface OutlookFolder extends OutlookTreeNode {
+  displayName: string;
+  totalItemCount: number;
+}
+
 type Recipients = Array<{ emailAddress: MailAddress }>;
 
 export interface OutgoingOutlookMessage {
@@ -95,6 +109,11 @@ export interface OutlookReply {
 
 declare module '#app/preferences/mailAccounts' {
   interface OutlookAccount {
+    /** The mail folders, keyed by `filterId` and by `id` respectively. */
+    folderRoute?: Record<string, OutlookFolder>;
+    folderHash?: Record<string, OutlookFolder>;
+    /** The SharePoint libraries and their folders, keyed in the same two ways. */
+    sites?: { siteRoute: Record<string, OutlookTreeNode>; siteHash: Record<string, OutlookTreeNode> };
     /** The route key of the Drafts folder. */
     DRAFT_FOLDER?: string;
     /** The connected account; `mail` is its address. */
@@ -108,6 +127,22 @@ declare module '#app/preferences/mailAccounts' {
 
 declare module '#base/bus' {
   interface AppEvents {
+    // --- The connection ---
+    /** Starts the sign-in to the account. */
+    'outlook:connect': [];
+    /** Disconnects the account and reloads the app. */
+    'outlook:disconnect': [];
+    /** Asks the connector to publish its status and pass it to the callback. */
+    'outlook:status:check': [callback?: (...status: ConnectionStatus) => void];
+    'outlook:status': ConnectionStatus;
+
+    // --- Folders ---
+    'outlook:create:folder': [name: string, callback: ConnectorCallback<{ id: string }>];
+    /** Deletes the folder with its contents. */
+    'outlook:delete:folder': [id: string, callback?: ConnectorCallback];
+    /** The folders or their counts have changed. */
+    'outlook:list:folder:update': [];
+
     // --- Lists ---
     'api:search:outlook': [request: ListRequestParams];
     'api:search:outlook:complete': SearchCompletion<OutlookMessage | ConnectPlaceholderItem>;
@@ -135,6 +170,8 @@ declare module '#base/bus' {
     // --- Moving, and deleting for good ---
     'outlook:move:message': [mailId: string, folderId: string, callback?: ConnectorCallback<OutlookMessage>];
     'api:move:outlook:messages': [mailIds: string[], folderId: string, done?: BatchCallback];
+    /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
+    'outlook:delete:message:confirm': [mailId: string];
     'outlook:delete:message': [mailId: string, callback?: ConnectorCallback];
     'outlook:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:outlook:messages': [mailIds: string[], done?: BatchCallback];

@@ -1,6 +1,7 @@
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { getSignByDeadlineTextForMsgList } from './deadlineTexts';
 
 interface Message {
   status: string;
@@ -17,5 +18,5 @@ export function signNote({ status, attachments }: Message): string | undefined {
   if (open.length === 0) return undefined;
   const { SIGN, BY } = Locale.ESIGNATURE.ESIGN_TILE;
   const [next] = open.flatMap(({ eSignatureDeadline }) => dateUtils.toISO(eSignatureDeadline) || []).sort();
-  return next ? `${SIGN}${BY}${dateUtils.getDateWithTimeIfImminent(next)} (${dateUtils.getFromNow(next)})` : SIGN;
+  return next ? SIGN + BY + getSignByDeadlineTextForMsgList(next) : SIGN;
 }

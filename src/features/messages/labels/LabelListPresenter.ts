@@ -11,14 +11,6 @@ import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
 import { type LabelEntry, labelEntries } from './labelEntries';
 
-declare module '#base/bus' {
-  interface AppEvents {
-    /** Deletes an Outlook folder with its contents. */
-    'outlook:delete:folder': [id: string];
-    'google:delete:label': [id: string];
-  }
-}
-
 /** Lists the current module's labels or mail folders, with actions to view, delete and create them. */
 export class LabelListPresenter extends Presenter {
   private entries = labelEntries();

@@ -12,13 +12,6 @@ export interface LabelEntry {
   isDeletable: boolean;
 }
 
-declare module '#app/preferences/mailAccounts' {
-  interface GoogleAccount {
-    /** The visible labels, in display order. */
-    labelVisibility?: { labelList: Array<{ id: string; name: string; messagesTotal?: number }> };
-  }
-}
-
 const builders: Partial<Record<string, () => LabelEntry[]>> = {
   [ModuleNames.Messages]: messageLabels,
   [ModuleNames.Outlook]: outlookFolders,

@@ -10,22 +10,6 @@ import { Presenter } from '#view/Presenter';
 import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
 import './ResourceView.css';
 
-type StatusCheck = [callback?: (isConnected: boolean, isBySignOn?: boolean) => void];
-
-declare module '#base/bus' {
-  interface AppEvents {
-    /** Asks the connector to publish its status and pass it to the callback. */
-    'outlook:status:check': StatusCheck;
-    'google:status:check': StatusCheck;
-    /** Starts the sign-in to the external account. */
-    'outlook:connect': [];
-    'google:connect': [];
-    /** Disconnects the account and reloads the app. */
-    'outlook:disconnect': [];
-    'google:disconnect': [];
-  }
-}
-
 const modulesWithout: unknown[] = [ModuleNames.Settings, ModuleNames.Apps, ModuleNames.Campaigns];
 
 /** Shows the status of external accounts below the list, and lets the user connect them. Mounts on construction. */

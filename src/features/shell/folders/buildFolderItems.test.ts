@@ -60,7 +60,8 @@ it('nests mailbox labels under their parents, regardless of sort order', () => {
   const nameOf = (path: string) => path.split('/').at(-1)!;
   Folders.g = folderTable(Object.fromEntries(paths.map((path) => [nameOf(path), path])), 'INBOX');
   Folders.g.byNameCount.B = 2;
-  const labelHash = { 'Work/B': { parentFolderId: 'Work' }, 'Hidden/Child': { parentFolderId: 'Hidden' } };
+  const label = (id: string, parentFolderId: string) => ({ id, name: nameOf(id), parentFolderId });
+  const labelHash = { 'Work/B': label('Work/B', 'Work'), 'Hidden/Child': label('Hidden/Child', 'Hidden') };
   App.googleController = { loggedIn: true, labelHash };
   expect(panel('g')).toEqual(['alpha', 'Child', 'Mixed-mode Inbox', 'Work', '  B 2', 'Work stuff']);
 });

@@ -22,8 +22,6 @@ declare module '#base/bus' {
     'folder:selector:counts:notification:updated': [counts: Record<string, number>];
     /** Opens or closes the slide-in panel. */
     'toggle:slidein:dashboard': [isClosed?: boolean];
-    /** The connection to Google was checked or has changed. */
-    'google:status': [isConnected: boolean, isBySignOn?: boolean];
   }
 }
 
