@@ -273,6 +273,7 @@ it('signs in to the console and resumes the session on the next visit', async ()
   answer = ({ url }) => json(records[new URL(url).pathname]);
   await submit();
   await expect.poll(() => heard).not.toEqual([]);
+  await vi.waitUntil(() => App.isACXLogin);
   expect(heard.splice(0)).toEqual([['launch:main:page:controller']]);
   expect([App.isACXLogin, App.isAdmin, document.body.className]).toEqual([true, { sessionId: 'S-1' }, 'is-acx']);
   expect(App.getPref()).toMatchObject({ acxSession: 'S-1', isAdminUser: true, hasLogin: false });
