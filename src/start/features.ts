@@ -1,5 +1,6 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
+import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
 import { bindEvent, unbindEvent } from '#service/index';
@@ -8,7 +9,7 @@ import { bindEvent, unbindEvent } from '#service/index';
 export function startFeatures(): () => void {
   provide({ autoRefreshTime });
   bindEvent();
-  const stops = [unbindEvent, startDesktopNotices(), startMessages()];
+  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startFiles()];
   return () => {
     for (const stop of stops) stop();
   };

@@ -227,7 +227,7 @@ export function setAttachmentPassword(guid: string, password: string): void {
   store.dispatch({ type: 'SET_ATTACHMENT_PASSWORD', ...targetOf(guid), password });
 }
 
-/** Sets the tick of a parent's file in a reply or forward. It sends no request. */
+/** Sets the tick of a parent's file in a reply or forward, and ends its linking. It sends no request. */
 export function selectAttachment(guid: string, isSelected: boolean): void {
   store.dispatch({ type: 'SELECT_ATTACHMENT', ...targetOf(guid), isSelected });
 }
@@ -309,7 +309,7 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
         options: { ...record.options, fyeoPassword: action.password },
       }));
     case 'SELECT_ATTACHMENT':
-      return replace(state, action, (record) => ({ ...record, isSelected: action.isSelected }));
+      return replace(state, action, (record) => ({ ...record, isSelected: action.isSelected, isLinking: false }));
     case 'SET_ATTACHMENT_LINKING':
       return replace(state, action, (record) => ({ ...record, isLinking: action.isLinking }));
     case 'CLEAN_ATTACHMENT':

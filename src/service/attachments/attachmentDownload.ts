@@ -54,6 +54,7 @@ const downloadOperations = {
       method: 'POST',
       path: path`/attachments/${attachmentGuid}/downloadtoken`,
       json: { password },
+      echo: { attachmentGuid },
     }),
   ),
   downloadAttachmentWithToken: operation<DownloadRecord>()(

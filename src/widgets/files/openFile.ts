@@ -1,51 +1,62 @@
 import { App } from '#app/App';
-import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { Locale } from '#locale/Locale';
-import { isOversizedAttachment } from '#model/files/attachmentRules';
+import { isAttachmentOwner, isOversizedAttachment, supportsDesignMode } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
-import { isDocument } from '#model/files/fileLook';
+import { formatAttachment, type UIAttachment } from '#model/files/UIAttachment';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
+import { designAttachment, designAttachmentMobile } from './draft/designAttachment';
+import { hasPreview, isInDrafts, isInMessageFolder } from './fileContext';
+import { fileNotices, showNotice } from './fileNotices';
+import { viewInSingleMode } from './preview/otherWindows';
 
-/** Previews an attachment from the message list, or downloads it if it cannot be previewed. */
-export function openFile(file: AttachmentRecord): void {
-  if (file.status === 'Deleted' && file.uploadedBy !== ServiceUser.Data.settings?.emailAddress) {
-    const { ESIGN_NO_ACCESS_TITLE, ESIGN_NO_ACCESS, ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
-    const notice = isDocument(file)
-      ? { title: ESIGN_NO_ACCESS_TITLE, text: ESIGN_NO_ACCESS }
-      : { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED };
-    vent.pub('alert:event', notice);
-    return;
-  }
-  const { isAttachmentPreviewEnabled, isFileViewInAppDisabled } = App.portalPermissionsManager;
-  const hasPreview = 'attachmentPreviewController' in App && isAttachmentPreviewEnabled && !isFileViewInAppDisabled;
-  if (hasPreview && file.canPreview) askFilePassword(file.attachmentOptions, (password) => showFile(file, password));
-  else downloadFile(file);
+/**
+ * Opens a file from under a row of the message list: in the preview, in the design view, or as a download.
+ * `toField` holds the message's To addresses.
+ */
+export function openFile(record: AttachmentRecord, toField: string[] = []): void {
+  const file = formatAttachment({ attachment: record });
+  const oversize = isOversizedAttachment(file);
+  if (file.status === 'deleted' && !isAttachmentOwner(file)) showNotice(fileNotices.gone(file.isEsignature));
+  else if (!hasPreview() || !file.canPreview) downloadFile(record);
+  else if (oversize) showNotice(oversize);
+  else if (App.portalPermissionsManager.isFileViewInAppDisabled) viewInSingleMode(file);
+  else if (exceedsPhoneLimit(record, file)) downloadFile(record);
+  else if (isDesignable(file) && !App.platformInfo.isMobile) {
+    leaveHome();
+    designAttachment(file, toField);
+  } else askFilePassword(record.attachmentOptions, (password) => showFile(record, file, password));
 }
 
-function showFile(file: AttachmentRecord, fyeoPassword: string): void {
-  const notice = isOversizedAttachment(file);
-  if (notice) {
-    vent.pub('alert:event', notice);
-    return;
-  }
-  const { guid, action, module, folder } = App.Globals.route ?? {};
-  if (!guid) vent.pub('remove:glowhall');
-  if (action === ModuleAction.Compose) App.setRoute({ action: null, guid: null, subAction: null });
-  const { eSignatureRequired = false, dateSigned } = file;
-  const isInTrash = module === ModuleNames.Messages && folder === Folders[ModuleNames.Messages]?.byName.Trash;
+/** Under a row, only documents for signature have the higher limit of PDF files. */
+function exceedsPhoneLimit({ fileSize }: AttachmentRecord, { isEsignature }: UIAttachment): boolean {
+  const { isMobile, isIOS } = App.platformInfo;
+  const { iOS, Android } = App.Globals.forceDownloadFileSize;
+  return isMobile && !isEsignature && fileSize > (isIOS ? iOS : Android);
+}
+
+const isDesignable = (file: UIAttachment) => isInDrafts() && file.meta.designViewEnabled && supportsDesignMode(file);
+
+function leaveHome(): void {
+  if (!App.Globals.route?.guid) vent.pub('remove:glowhall');
+}
+
+function showFile(record: AttachmentRecord, file: UIAttachment, fyeoPassword: string): void {
+  const { isEsignature, eSignatureRequired = false, dateSigned } = file;
+  leaveHome();
+  if (isDesignable(file)) designAttachmentMobile();
+  if (App.Globals.route?.action === ModuleAction.Compose) App.setRoute({ action: null, guid: null, subAction: null });
   vent.pub('view:attachment', {
-    guid: file.guid,
-    file,
-    fileUtils: new FileUtils({ fileName: file.fileName }),
+    guid: record.guid,
+    file: record,
+    fileUtils: new FileUtils({ fileName: record.fileName }),
     fyeoPassword,
-    esign: isDocument(file) && eSignatureRequired,
-    signed: isDocument(file) && !eSignatureRequired && (dateSigned ?? false),
-    viewer: isDocument(file) && !eSignatureRequired && !dateSigned,
+    esign: isEsignature && eSignatureRequired,
+    signed: isEsignature && !eSignatureRequired && (dateSigned ?? false),
+    viewer: isEsignature && !eSignatureRequired && !dateSigned && !isInDrafts(),
     fromMsgList: true,
-    ...(isDocument(file) && isInTrash && file.status === 'Uploading' && { downloadBase: true }),
+    ...(isEsignature && file.isUploading && isInMessageFolder('Trash') && { downloadBase: true }),
   });
 }

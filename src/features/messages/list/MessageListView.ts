@@ -73,7 +73,7 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
         </div>
         ${note ? html`<p class="esign-note icon-ribbon-b">${note}</p>` : nothing}
       </div>
-      ${areFilesShown ? attachmentsPopup(row.attachments, () => this.setView(row, { areFilesShown: false })) : nothing}
+      ${areFilesShown ? attachmentsPopup(row, () => this.setView(row, { areFilesShown: false })) : nothing}
       ${row.showTrackingDetails ? this.details(row) : nothing}`;
   }
 

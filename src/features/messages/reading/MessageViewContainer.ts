@@ -8,6 +8,7 @@ import type { ResponseStatus } from '#service/transport/answer';
 import { keepFocus } from '#view/keepFocus';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
+import { AttachmentsListPresenter } from '#widgets/files/AttachmentsListPresenter';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import { MessageActions, type PrintKind } from '../actions/MessageActions';
 import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
@@ -16,11 +17,10 @@ import './MessageViewContainer.css';
 import { messageToolbar, phoneToolbar } from '../actions/messageToolbar';
 import { toolsOf } from '../actions/toolsOf';
 import { messageBody } from './messageBody';
-import { messageFiles } from './messageFiles';
 import { messageHeader } from './messageHeader';
 import { messageStateView } from './messageStateView';
 import { OpenMessage } from './OpenMessage';
-import { publishOpenMessage, publishThreadFiles } from './publishOpenMessage';
+import { publishOpenMessage, publishThreadFiles, showKnownFiles } from './publishOpenMessage';
 import { type LineName, recipientLines } from './recipientLines';
 import { reportLoadFailure } from './reportLoadFailure';
 import { toRow } from './toRow';
@@ -36,6 +36,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private printJob: PrintKind | undefined;
   private labels: MessageLabelsPresenter | undefined;
   private frame: BodyFrame | undefined;
+  private files: AttachmentsListPresenter | undefined;
   private shownBody: unknown;
   private isByKeyboard = false;
   /** Renders nothing once set: the message is permanently unavailable, or the session has ended. */
@@ -62,6 +63,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   protected override onMount(): void {
     this.frame = new BodyFrame(this.root.querySelector('.msg-body')!);
+    vent.pub('clear:attachments');
+    showKnownFiles(this.message);
+    this.files = new AttachmentsListPresenter(this.root.querySelector('.msg-attachments')!, {
+      name: 'MessageAttachmentsController',
+      isViewMessage: true,
+    });
   }
 
   protected override onUpdated(): void {
@@ -94,6 +101,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   protected override onDestroy(): void {
     this.labels?.destroy();
+    this.files?.destroy();
     this.message.close();
     const { route, lastRoute } = App.Globals;
     if (route?.guid !== lastRoute?.guid) vent.pub('pdfviewer:close');
@@ -236,13 +244,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
             ? html`<p class="state icon-recall">${Locale.Message.MESSAGE_RECALLED}</p>`
             : nothing
         }
-        <section class="msg-attachments attachment-list-presenter" aria-label=${Locale.Message.SECURE_ATTACHMENTS}>
-          ${messageFiles({
-            attachments: this.hidesFiles ? [] : (head.attachments ?? []),
-            isClosed: !record || reading?.state === 'locked',
-            password: message.typed,
-          })}
-        </section>
+        <section
+          class="msg-attachments"
+          aria-label=${Locale.Message.SECURE_ATTACHMENTS}
+          ?hidden=${this.hidesFiles}
+          ?inert=${!record}
+        ></section>
         ${this.inPlaceOfBody()}
         <div class="msg-body"></div>
       </article>`;

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { setAttachments } from '#model/files/attachmentsInfo';
 import type { OpenMessage } from './OpenMessage';
 
 /** Publishes the open message to the tracking sheet and the attachment list. */
@@ -9,7 +10,10 @@ export function publishOpenMessage(message: OpenMessage): void {
   if (!record || !reading) return;
   vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record);
   vent.pub('view:trackleaf:module:toggle:loading', false);
-  if (reading.state === 'expired' || reading.state === 'shredded') return;
+  if (reading.state === 'expired' || reading.state === 'shredded') {
+    showKnownFiles(message);
+    return;
+  }
   vent.pub('render:attachments', {
     messageGuid: record.guid,
     model: {
@@ -25,7 +29,13 @@ export function publishOpenMessage(message: OpenMessage): void {
   openPreview();
 }
 
-/** Publishes the files of the thread's other messages. Must follow 'render:attachments', which resets them. */
+/** Lists the files of a message whose content is not shown: it is still loading, or has expired. */
+export function showKnownFiles({ guid, head }: OpenMessage): void {
+  const model = { attachments: head.attachments ?? [], messageStatus: head.status, isViewMessage: true };
+  setAttachments({ messageGuid: guid, model, readonly: true });
+}
+
+/** Publishes the files of the thread's other messages. */
 export function publishThreadFiles({ conversation, record }: OpenMessage): void {
   if (!conversation || !record) return;
   const isOwn = (guid: string) => record.attachments?.some((file) => isSameGuid(file.guid, guid));

@@ -1,0 +1,70 @@
+import { vent } from '#base/bus';
+import {
+  addAttachment,
+  attachmentUploadFailed,
+  cleanAttachments,
+  moveAttachment,
+  removeAttachment,
+  resetAttachments,
+  setAdditionAttachments,
+  setAttachmentDeadline,
+  setAttachmentLinking,
+  setAttachmentPassword,
+  setAttachmentPreviewing,
+  setAttachmentProgress,
+  setAttachments,
+  showAdditionAttachments,
+} from '#model/files/attachmentsInfo';
+import type { Answer } from '#service/transport/answer';
+import type { Echo } from '#service/transport/MessagingAPI';
+
+/** After each of these events the lists belong to another item. */
+const resetEvents = [
+  'clear:attachments',
+  'view:trackleaf:clean:attachments',
+  'view:compose:on:create:message',
+  'view:compose:module:discard:draft',
+  'view:campaign:message',
+] as const;
+
+/** Turns the events of the screens and of the upload engine into actions of the slice `attachmentsInfo`. */
+export class AttachmentsListManager {
+  constructor() {
+    vent.on('render:attachments', setAttachments, this);
+    vent.on('attachment:update:addition:assets:info', setAdditionAttachments, this);
+    vent.on('attachment:show:addition:assets', () => showAdditionAttachments(), this);
+    for (const event of resetEvents) vent.on(event, () => resetAttachments(), this);
+    vent.on('view:compose:on:send:message:success', cleanAttachments, this);
+
+    vent.on('add:attachment', addAttachment, this);
+    vent.on('add:base64:attachment', (upload) => addAttachment({ ...upload, signable: false }), this);
+    vent.on(
+      'pre:add:base64:attachment',
+      ({ guid, fileName }) => addAttachment({ dataFileGuid: guid, fileName, fileSize: '?' }),
+      this,
+    );
+    vent.on('attachment:progress', ({ guid, value }) => setAttachmentProgress(guid, value), this);
+    vent.on('attachment:error', attachmentUploadFailed, this);
+    vent.on('attachment:removed', removeAttachment, this);
+    vent.on('attachment:moved', moveAttachment, this);
+    vent.on('attachment:set:deadline', (guid, date) => setAttachmentDeadline({ guid, date }), this);
+
+    vent.on('api:linking:attachment:complete', onLinkingComplete, this);
+    vent.on('api:create:attachment:download:token:complete', forgetRefusedPassword, this);
+    vent.on('pdfviewer:removed', () => setAttachmentPreviewing(), this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+  }
+}
+
+/** A failed request is either repeated, or its sender sets the tick back, which also ends the linking. */
+function onLinkingComplete({ responseStatus }: Answer<object>, { attachmentGuid }: Echo): void {
+  if (!responseStatus) setAttachmentLinking(`${attachmentGuid}`, false);
+}
+
+/** The preview requests its own token, so this is where a password typed for it turns out to be wrong. */
+function forgetRefusedPassword({ responseStatus }: Answer<object>, { attachmentGuid }: Echo): void {
+  if ([38, 803, 907].includes(Number(responseStatus?.errorCode))) setAttachmentPassword(`${attachmentGuid}`, '');
+}

@@ -1,0 +1,37 @@
+import { provide } from '#app/App';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
+import type { attachmentManager } from '#widgets/files/attachmentManager';
+import { AttachmentsListManager } from './AttachmentsListManager';
+import { onCreateTempFileField } from './fileChooser';
+
+declare module '#app/App' {
+  interface Application {
+    attachmentsListManager: AttachmentsListManager;
+    /** Absent until the first list has loaded. Code that needs it earlier imports it. */
+    attachmentManager?: typeof attachmentManager;
+  }
+}
+
+async function loadManager(): Promise<typeof attachmentManager> {
+  const { attachmentManager } = await import('#widgets/files/attachmentManager');
+  provide({ attachmentManager });
+  return attachmentManager;
+}
+
+async function preview(guid: string, password?: string): Promise<void> {
+  (await loadManager()).onPreviewAttachmentCall(guid, password);
+}
+
+/** Starts the slice behind the attachment lists, and the file chooser. Returns a function that stops them. */
+export function startFiles(): () => void {
+  addSlices({ attachmentsInfo: attachmentsInfoSlice });
+  const manager = new AttachmentsListManager();
+  provide({ attachmentsListManager: manager });
+  vent.on('attachments:choose:files', onCreateTempFileField, manager);
+  vent.on('preview:attachment', (guid) => void preview(guid), manager);
+  vent.on('preview:attachment:limit', (guid, _container, password) => void preview(guid, password), manager);
+  vent.once('get:list:complete', () => void loadManager(), manager);
+  return () => manager.destroy();
+}

@@ -1,0 +1,43 @@
+import { App } from '#app/App';
+import { isDocument } from '#model/files/fileLook';
+import type { UIAttachment } from '#model/files/UIAttachment';
+import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { onRefusal } from '#view/onRefusal';
+import { fileNotices, showNotice } from '../fileNotices';
+import { repeatsWithPassword } from '../filePasswords';
+import { isProcessing, isRecentUpload, isUnfinished } from '../uploadState';
+import { isPreviewable, onPreviewAttachment } from './requestPreview';
+
+/** Previews a file of the message that is being composed. */
+export function prePreviewAttachment(file: UIAttachment): void {
+  if (!App.portalPermissionsManager.isPreSendPreviewEnabled) {
+    showNotice(fileNotices.prePreviewOff());
+    return;
+  }
+  // an unfinished upload gets a notice of its own, below
+  if (isPreviewable({ ...file, isUploading: false }) !== true) return;
+  if (isProcessing(file)) showNotice(fileNotices.uploading());
+  else fetchDetails(file);
+}
+
+function fetchDetails(file: UIAttachment): void {
+  const wanted = { guid: Upload.findGuid(file), password: file.options.fyeoPassword };
+  ServiceAttachment.getAttachmentDetails(wanted, (answer) => {
+    if (!answer.responseStatus) showPreview(file, answer);
+    else if (!repeatsWithPassword(file, answer, fetchDetails))
+      onRefusal(answer, () => fetchDetails(file), { 38: fileNotices.wrongPassword() });
+  });
+}
+
+function showPreview(file: UIAttachment, details: AttachmentRecord): void {
+  if (!details.canPreview) showNotice(fileNotices.noPreview());
+  else if (isUnfinished(file)) {
+    const mayFinish = !file.attachmentInfo.date || isRecentUpload(file);
+    showNotice(mayFinish ? fileNotices.ownerUploading() : fileNotices.ownerUploadFailed());
+  } else {
+    const stored = { ...file, guid: Upload.findGuid(file), type: details.type.toLowerCase(), signable: false };
+    onPreviewAttachment(stored, { downloadBase: isDocument(details) });
+  }
+}
