@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceHash } from '#service/attachments/ServiceHash';
+import { stubXhr } from '#service/testing/stubXhr';
 import { encodePassword } from '#service/transport/encodePassword';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { useService } from '../testing/testClient';
@@ -25,6 +26,7 @@ beforeEach(async () => {
   // resolve relative URLs against the service, as a browser would
   const { fetch } = globalThis;
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => fetch(new URL(address, origin), options));
+  stubXhr();
 });
 afterEach(() => {
   vi.unstubAllGlobals();

@@ -23,3 +23,12 @@ export function arrayBufferToBase64(buffer: ArrayBufferLike): string {
     text += String.fromCharCode(...bytes.subarray(start, start + 8192));
   return btoa(text);
 }
+
+/** Throws if the text is not standard Base64. */
+export function base64ToBytes(base64: string): Uint8Array<ArrayBuffer> {
+  const text = atob(base64);
+  const bytes = new Uint8Array(text.length);
+  // A loop, because `Uint8Array.from` is many times slower for a large file.
+  for (let index = 0; index < text.length; index++) bytes[index] = text.charCodeAt(index);
+  return bytes;
+}

@@ -3,13 +3,15 @@ import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
+import { startUpload } from '#features/upload/index';
 import { bindEvent, unbindEvent } from '#service/index';
 
 /** Starts the features that need a signed-in user. Returns a function that stops them. */
 export function startFeatures(): () => void {
   provide({ autoRefreshTime });
   bindEvent();
-  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startFiles()];
+  // Upload comes before files: a tile needs the upload record that the same "add:attachment" creates.
+  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startUpload(), startFiles()];
   return () => {
     for (const stop of stops) stop();
   };

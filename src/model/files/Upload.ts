@@ -41,7 +41,10 @@ export interface RemoteFile extends FetchedFile {
 
 /** One file handed to the upload engine. It waits for its placeholder, transfers, or is completed, failed or deleted. */
 export interface UploadFileRecord {
-  /** The record key: the client guid of a chosen file, or the server guid of a file built from data. */
+  /**
+   * The record key: the client guid of a chosen file, or the server guid of a file built from data. Until its
+   * placeholder arrives, a file from data has the guid of its "retrieving" tile.
+   */
   dataFileGuid: string;
   /** When the engine took the file. */
   date: Date;
@@ -57,7 +60,9 @@ export interface UploadFileRecord {
   /** The bytes and the chunk plan. Both are released when the record is completed, failed or deleted. */
   file?: Blob;
   attachmentData?: AttachmentPlaceholder;
-  /** The service holds every byte. */
+  /** The bytes sent so far, as last published. */
+  currentBytes?: number;
+  /** The service holds every byte, and a new document for signature has its type. */
   completed?: boolean;
   completedTime?: Date;
   uploadFailed?: boolean;
@@ -77,6 +82,9 @@ export interface UploadProgress {
   value: number;
   currentBytes: number;
 }
+
+/** A tile whose type has changed. An upload comes without `attachmentInfo`, so that it is derived anew. */
+export type MovedAttachment = Omit<UIAttachment, 'attachmentInfo'> & Partial<Pick<UIAttachment, 'attachmentInfo'>>;
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -110,7 +118,7 @@ declare module '#base/bus' {
     /** The upload has failed for good. */
     'attachment:error': [recordKey: string];
     'attachment:removed': [guid: string];
-    'attachment:moved': [attachment: UIAttachment];
+    'attachment:moved': [attachment: MovedAttachment];
     /** A file built from data has received its placeholder. */
     'add:base64:attachment': [record: UploadFileRecord];
   }

@@ -5,7 +5,7 @@ import { Data } from '#service/user/userSettings';
 import { getDraftDeadlineText } from '../signing/deadlineTexts';
 import { fileUtils } from './FileUtils';
 import { type AttachmentSource, formatAttachment, type UIAttachment, updateAttachmentStatus } from './UIAttachment';
-import { Upload } from './Upload';
+import { type MovedAttachment, Upload } from './Upload';
 
 /** The attachments of what is on screen. Every attachment list renders from this slice. */
 export interface AttachmentsInfo {
@@ -201,7 +201,7 @@ export function removeAttachment(guid: string): void {
 }
 
 /** Replaces a record whose type has changed. It keeps its place, and the progress made since the move was requested. */
-export function moveAttachment(moved: UIAttachment): void {
+export function moveAttachment(moved: MovedAttachment): void {
   const record = formatAttachment({ attachment: moved, ...moved.options, isLocked: moved.isLocked });
   const attachment = carryOver(findAttachment(moved.guid), record);
   store.dispatch({ type: 'MOVE_ATTACHMENT', ...targetOf(moved.guid), attachment });

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
+import { stubXhr } from '../testing/stubXhr';
 import { ServiceHash } from './ServiceHash';
 
 const blob = new File(['Tick'], 'secret.txt', { type: 'text/plain' });
@@ -17,6 +18,7 @@ const post = () =>
 beforeEach(() => {
   App.sessionToken = undefined;
   App.setPref({ token: false });
+  stubXhr();
   ServiceHash.bind();
 });
 afterEach(() => {

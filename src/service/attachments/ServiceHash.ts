@@ -1,10 +1,8 @@
-import { App } from '#app/App';
-import { Version } from '#app/settings';
 import { vent } from '#base/bus';
-import { type Answer, failure } from '../transport/answer';
+import type { Answer } from '../transport/answer';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
-import { parseUploadUri } from './parseUploadUri';
+import { postChunk } from './postChunk';
 
 /** A pending server-side hash calculation, with the chunks to upload for it. */
 export interface HashCalculation {
@@ -60,32 +58,11 @@ declare module '#base/bus' {
 
 /** Reports every failure to the callback, because a digest of an incomplete upload would be wrong. */
 async function uploadHashCalculationChunk(chunk: ChunkUpload, callback?: UploadCallback): Promise<void> {
-  callback?.(await post(chunk));
-}
-
-async function post({ hashToken, chunkNumber, blob, url }: ChunkUpload): Promise<Answer<object>> {
-  const form = new FormData();
+  const { hashToken, chunkNumber, blob, url } = chunk;
   // wrapped in a new Blob so that the file's name and type are not sent
-  form.append('upload', new Blob([blob], { type: 'application/octet-stream' }));
-  form.append('hashToken', hashToken);
-  form.append('chunkNumber', String(chunkNumber));
-  const token = App.getPref().token || App.sessionToken;
-  const headers = {
-    ...(token && { 'X-vp-session-token': token }),
-    'x-vp-client-name': 'WebApp',
-    'x-vp-client-version': Version.VERSION,
-  };
-  try {
-    const { ok, status, statusText } = await fetch(parseUploadUri(url), {
-      method: 'POST',
-      headers,
-      body: form,
-      credentials: 'include',
-    });
-    return ok ? {} : failure(status, statusText);
-  } catch {
-    return failure(0, 'error');
-  }
+  const bytes = new Blob([blob], { type: 'application/octet-stream' });
+  const { responseStatus } = await postChunk({ address: url, bytes, fields: { hashToken, chunkNumber } });
+  callback?.(responseStatus ? { responseStatus } : {});
 }
 
 const hashes = service(hashOperations);

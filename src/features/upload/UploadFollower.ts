@@ -1,0 +1,116 @@
+import { autoRefreshTime } from '#app/autoRefreshTime';
+import { vent } from '#base/bus';
+import { bareGuid, isSameGuid } from '#base/guid';
+import { Upload } from '#model/files/Upload';
+import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
+import { publishProgress } from './records';
+import { queryProgress, queryProgressOf, shareOf } from './transfer/serverCheck';
+
+const guidsPerQuery = 5;
+/** Collects the requests of tiles that are drawn together. */
+const requestDelay = 1000;
+/** For guids that are left in the queue, such as those of hidden tiles. */
+const recheckDelay = 5000;
+/** A file that shows the same bytes after this time counts as stalled. */
+const secondQueryDelay = 500;
+const pollInterval = autoRefreshTime[0]!.duration;
+
+export type TileState = 'visible' | 'hidden' | 'absent';
+
+/** A file may have a tile in several lists. */
+export function tileStateOf(guid: string): TileState {
+  const tiles = [...document.querySelectorAll('.FileListItemView[guid]')].filter((tile) =>
+    isSameGuid(tile.getAttribute('guid') ?? '', guid),
+  );
+  if (tiles.length === 0) return 'absent';
+  return tiles.some((tile) => tile.getClientRects().length > 0) ? 'visible' : 'hidden';
+}
+
+/**
+ * Polls the progress of files that another page or device is uploading. A guid is polled once for each request; its
+ * tile asks again after every progress below 1, so polling ends when the file is complete or the tile is gone.
+ */
+export class UploadFollower {
+  private readonly queue = new Set<string>();
+  private lastPollTime = Number.NEGATIVE_INFINITY;
+  private nextPoll: { time: number; timer: ReturnType<typeof setTimeout> } | undefined;
+  private secondQuery: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private readonly stateOf: (guid: string) => TileState) {}
+
+  follow(guid: string): void {
+    if (Upload.stillUploading({ guid })) return;
+    this.queue.add(bareGuid(guid));
+    this.checkSoon();
+  }
+
+  checkSoon(): void {
+    this.schedule(requestDelay);
+  }
+
+  /** Publishes one file's progress without recording it. */
+  async queryOnce(guid: string): Promise<void> {
+    const entry = await queryProgressOf(guid);
+    if (entry) publish(guid, entry);
+  }
+
+  stop(): void {
+    clearTimeout(this.nextPoll?.timer);
+    clearTimeout(this.secondQuery);
+    this.nextPoll = undefined;
+    this.lastPollTime = Number.NEGATIVE_INFINITY;
+    this.queue.clear();
+  }
+
+  /** Keeps the poll interval, and never postpones a poll that is already waiting. */
+  private schedule(delay: number): void {
+    const time = Math.max(Date.now() + delay, this.lastPollTime + pollInterval);
+    if (this.queue.size === 0 || (this.nextPoll && this.nextPoll.time <= time)) return;
+    clearTimeout(this.nextPoll?.timer);
+    this.nextPoll = { time, timer: setTimeout(() => this.poll(), time - Date.now()) };
+  }
+
+  private poll(): void {
+    this.nextPoll = undefined;
+    const taken: string[] = [];
+    for (const guid of this.queue) {
+      const state = this.stateOf(guid);
+      if (state === 'hidden') continue;
+      this.queue.delete(guid);
+      if (state === 'visible') taken.push(guid);
+      if (taken.length === guidsPerQuery) break;
+    }
+    if (taken.length > 0) {
+      this.lastPollTime = Date.now();
+      void this.query(taken);
+    }
+    this.schedule(recheckDelay);
+  }
+
+  private async query(guids: string[]): Promise<void> {
+    const entries = await queryProgress(guids.map((guid) => Upload.findGuid({ guid })));
+    // No progress is published after an error, so the tiles would not ask again.
+    if (!entries) for (const guid of guids) this.follow(guid);
+    for (const entry of entries ?? []) {
+      if (!Upload.recordOf(entry.attachmentGuid)) this.remember(entry, guids);
+      publish(entry.attachmentGuid, entry);
+    }
+  }
+
+  /** Keeps `incompleteFile`, in which the send check finds the uploads that have stalled. */
+  private remember(entry: AttachmentProgress, queried: string[]): void {
+    const known = Upload.incompleteFile.get(entry.attachmentGuid);
+    if (known?.uploadedBytes === entry.uploadedBytes) known.uploadFailed = true;
+    else Upload.incompleteFile.set(entry.attachmentGuid, entry);
+    if (known) return;
+    clearTimeout(this.secondQuery);
+    this.secondQuery = setTimeout(() => this.query(queried), secondQueryDelay);
+  }
+}
+
+/** For a file of this page the record's own figure is published, since the service's lags behind it. */
+function publish(guid: string, entry: AttachmentProgress): void {
+  const record = Upload.recordOf(guid);
+  if (record) publishProgress(record);
+  else vent.pub('attachment:progress', { guid, value: shareOf(entry), currentBytes: entry.uploadedBytes });
+}

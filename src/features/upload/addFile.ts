@@ -1,0 +1,117 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { base64ToBytes } from '#base/bytes';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { Base64File, RemoteFile, UploadFileRecord } from '#model/files/Upload';
+import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { applyDefaultDeadline, changeType } from './documents';
+import { completeRecord, failRecord, identifyRecord, isPending, signalOf } from './records';
+import { deleteAtService, removeFile } from './removeFile';
+import { request } from './request';
+import { sendChunks } from './transfer/sendChunks';
+
+const preCreates = new WeakMap<UploadFileRecord, Promise<unknown>>();
+
+/** Resolves once a chosen file has its server guid, or will never get one. */
+export const whenPreCreated = async (record: UploadFileRecord): Promise<unknown> => preCreates.get(record);
+
+export function uploadChosenFile(record: UploadFileRecord): void {
+  // Read before the wait: a file that is moved to the documents meanwhile gets its type from the move.
+  const isDocument = record.signable;
+  const started = preCreate(record).then((placeholder) => {
+    if (!placeholder) return;
+    identifyRecord(record, placeholder.attachmentGuid);
+    void transfer(record, placeholder, isDocument);
+  });
+  preCreates.set(record, started);
+}
+
+export async function uploadFetchedFile(record: UploadFileRecord, source: Base64File | RemoteFile): Promise<void> {
+  const file = await bytesOf(source, signalOf(record)).catch(() => undefined);
+  if (!isPending(record)) return;
+  Object.assign(record, { file, fileSize: file?.size ?? 0, totalBytesLength: file?.size ?? 0 });
+
+  const placeholder = await preCreate(record);
+  if (!placeholder) {
+    // The file never got a tile of its own, from which the user could remove it.
+    if (record.uploadFailed) await removeFile(record.dataFileGuid);
+    return;
+  }
+  identifyRecord(record, placeholder.attachmentGuid, placeholder.attachmentGuid);
+  if (source.originalGuid) vent.pub('attachment:removed', source.originalGuid);
+  vent.pub('add:base64:attachment', record);
+  await transfer(record, placeholder, false);
+}
+
+async function bytesOf(source: Base64File | RemoteFile, signal: AbortSignal): Promise<Blob | undefined> {
+  if ('data' in source) return new Blob([base64ToBytes(source.data)], { type: source.mime });
+  const response = await fetch(source.file, { signal });
+  return response.ok ? response.blob() : undefined;
+}
+
+/** Announces the file to the service. Resolves without a placeholder if the file has failed or was removed. */
+async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholder | undefined> {
+  const messageGuid = await messageGuidOf(record);
+  if (!messageGuid || !record.file) return void failRecord(record);
+
+  const { fileName, totalBytesLength } = record;
+  const answer = await request<{ attachmentPlaceholders?: AttachmentPlaceholder[] }>((done) =>
+    ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
+  );
+  if (answer.responseStatus) return void onPreCreateRefused(record, answer.responseStatus);
+  const placeholder = answer.attachmentPlaceholders?.[0];
+  if (!placeholder) return void failRecord(record);
+  if (record.deleted) return void deleteAtService(messageGuid, placeholder.attachmentGuid);
+  return placeholder;
+}
+
+/** Waits only if the file was taken before there was any message. */
+async function messageGuidOf(record: UploadFileRecord): Promise<string | undefined> {
+  if (record.messageGuid || !isPending(record)) return record.messageGuid;
+  return new Promise((resolve) => {
+    vent.once('set:upload:message:guid', resolve, record);
+    signalOf(record).addEventListener('abort', () => {
+      vent.destroy(record);
+      resolve(undefined);
+    });
+  });
+}
+
+function onPreCreateRefused(record: UploadFileRecord, status: ResponseStatus): void {
+  if (!isPending(record)) return;
+  const code = Number(status.errorCode);
+  if (code === 1080) refuseLargeFile(record, '');
+  else if (code === 1081) refuseLargeFile(record, App.portalPermissionsManager.maxMessageFileSizeBytesDisplay || '');
+  else failRecord(record, wordsOf(status));
+}
+
+function refuseLargeFile(record: UploadFileRecord, maximumSize: string): void {
+  const { TITLE, MESSAGE } = Locale.Trackleaf.ATTACHMENTS_SECURE_EMAIL_DISABLE;
+  vent.pub('confirm:event', {
+    title: TITLE,
+    message: fillHtml(MESSAGE, { '{size}': maximumSize }),
+    confirmText: Locale.ViewCompose.BLACKLIST_WORD.CONFIRM,
+    showCancelButton: false,
+  });
+  vent.pub('remove:attachment', record.dataFileGuid);
+}
+
+/** A document is complete only when it also has its type, so that it cannot be sent as a plain file. */
+async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceholder, isDocument: boolean) {
+  if (placeholder.fileName !== record.fileName) failRecord(record);
+  if (!isPending(record)) return;
+  record.attachmentData = placeholder;
+  await Promise.all([sendChunks(record, placeholder), isDocument && makeDocument(record, placeholder.attachmentGuid)]);
+  if (isPending(record)) completeRecord(record);
+}
+
+async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<void> {
+  const { responseStatus } = await changeType(attachmentGuid, true);
+  if (responseStatus) failRecord(record, wordsOf(responseStatus));
+  if (!isPending(record)) return;
+  const deadline = await applyDefaultDeadline(attachmentGuid);
+  if (deadline) vent.pub('attachment:set:deadline', attachmentGuid, deadline);
+}

@@ -1,0 +1,72 @@
+import { html } from 'lit-html';
+import { styleMap } from 'lit-html/directives/style-map.js';
+import { watch } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { Presenter } from '#view/Presenter';
+import { progressOf } from './progressOf';
+import './PopupProgressPresenter.css';
+
+const renderInterval = 200;
+
+const trackedFiles = () => getAttachmentsInfo().all;
+
+/** The bar above the main page that follows the uploads of a sent message. Mounts on construction, hidden. */
+export class PopupProgressPresenter extends Presenter {
+  private isVisible = false;
+  private renderTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(root: HTMLElement) {
+    super(root);
+    this.stops.push(watch(trackedFiles, () => this.onProgress()));
+    for (const event of ['attachment:progress', 'attachment:error', 'attachment:removed'] as const)
+      vent.on(event, this.onProgress, this);
+    vent.on('all:attachments:uploaded', this.onHide, this);
+    vent.on('message:sent', this.onMessageSent, this);
+    this.mount();
+  }
+
+  protected template() {
+    const { UPLOADING, FILES, HIDE } = Locale.ProgressUI;
+    const { remaining, percent } = progressOf(trackedFiles());
+    return html`
+      <div class="popup-progress ${this.isVisible ? '' : 'hidden'}">
+        <span>${UPLOADING} ${remaining} ${FILES}</span>
+        <span class="progress" role="progressbar" aria-label=${UPLOADING} aria-valuenow=${percent}>
+          <span id="total-bytes-bar" style=${styleMap({ inlineSize: `${percent}%` })}></span>
+        </span>
+        <span class="percent">${percent} %</span>
+        <button id="progressCloseButton" class="actionbtn icon-close" @click=${this.onHide}>${HIDE}</button>
+      </div>`;
+  }
+
+  protected override onDestroy(): void {
+    clearTimeout(this.renderTimer);
+    this.onHide();
+  }
+
+  private onMessageSent(): void {
+    if (progressOf(trackedFiles()).remaining === 0) return;
+    this.isVisible = true;
+    this.update();
+    vent.pub('show:progress:ui');
+  }
+
+  private onProgress(): void {
+    if (!this.isVisible) return;
+    if (progressOf(trackedFiles()).remaining === 0) this.onHide();
+    else this.renderTimer ??= setTimeout(() => this.renderProgress(), renderInterval);
+  }
+
+  private renderProgress(): void {
+    this.renderTimer = undefined;
+    this.update();
+  }
+
+  private onHide(): void {
+    this.isVisible = false;
+    this.update();
+    vent.pub('hide:progress:ui');
+  }
+}

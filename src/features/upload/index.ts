@@ -1,0 +1,65 @@
+import { vent } from '#base/bus';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import type { UploadFileRecord } from '#model/files/Upload';
+import { registerPagePart } from '#view/modules';
+import { isUploaded } from './bar/progressOf';
+import { closeMessage, failRecord, forgetRecords, openMessage, takeChosenFile, takeFetchedFile } from './records';
+
+type Engine = typeof import('./engine');
+
+/** Cached so that, once the engine has loaded, a request is handled inside its publish. */
+let engine: Engine | undefined;
+
+async function withEngine(use?: (engine: Engine) => unknown): Promise<void> {
+  engine ??= await import('./engine');
+  use?.(engine);
+}
+
+/** The record exists at once, because the attachment list looks it up during the same publish. */
+function upload(record: UploadFileRecord, start: (engine: Engine) => unknown): void {
+  withEngine(start).catch(() => failRecord(record));
+}
+
+function endUploads(): void {
+  engine?.stop();
+  forgetRecords();
+}
+
+/** Subscribes the upload engine and registers the progress bar. Returns a function that stops all uploads. */
+export function startUpload(): () => void {
+  const context = {};
+  const on: typeof vent.on = (name, handler) => vent.on(name, handler, context);
+
+  on('add:attachment', (file) => {
+    const record = takeChosenFile(file);
+    upload(record, ({ uploadChosenFile }) => uploadChosenFile(record));
+  });
+  for (const event of ['upload:base64:attachment', 'upload:file:attachment'] as const)
+    on(event, (source) => {
+      const record = takeFetchedFile(source);
+      upload(record, ({ uploadFetchedFile }) => uploadFetchedFile(record, source));
+    });
+  on('remove:attachment', (guid) => withEngine(({ removeFile }) => removeFile(guid)));
+  on('remove:attachment:by:message:guid', (guid) => withEngine(({ removeFilesOf }) => removeFilesOf(guid)));
+  on('move:attachment', (attachment) => withEngine(({ moveFile }) => moveFile(attachment)));
+
+  on('progress:attachment', () => withEngine(({ checkAllProgress }) => checkAllProgress()));
+  on('progress:singleattachment', (guid) => withEngine(({ follower }) => follower.queryOnce(guid)));
+  on('progress:attachment:loop', (guid) => withEngine(({ follower }) => follower.follow(guid)));
+  on('progress:loop:check', () => engine?.follower.checkSoon());
+  on('get:all:attachments:complete', (answer) => answer(getAttachmentsInfo().all.every(isUploaded)));
+
+  on('set:upload:message:guid', openMessage);
+  on('message:sent', closeMessage);
+  on('view:compose:module:discard:draft', closeMessage);
+  on('session:end', endUploads);
+
+  registerPagePart(
+    'upload-progress-container',
+    async () => (await import('./bar/PopupProgressPresenter')).PopupProgressPresenter,
+  );
+  return () => {
+    vent.destroy(context);
+    endUploads();
+  };
+}

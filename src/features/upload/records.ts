@@ -1,0 +1,153 @@
+// The records of `Upload` and what follows from their states: `clean`, the page-leave guard and the bus events.
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { type Base64File, type ChosenFile, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
+
+/** The highest progress of a file that is not complete, since exactly 1 means complete. */
+const almostComplete = 0.999;
+
+/** The records that wait for a placeholder or transfer. The controller ends their posts, waits and queued chunks. */
+const pending = new Map<UploadFileRecord, AbortController>();
+/** The failed files of the message being composed. They hold the guard until the user removes them or moves on. */
+const unresolved = new Set<UploadFileRecord>();
+/** False once the message of `Upload.msgGuid` has been sent or discarded. */
+let isComposing = true;
+
+export const isPending = (record: UploadFileRecord): boolean => pending.has(record);
+
+export const hasPendingRecords = (): boolean => pending.size > 0;
+
+/** Aborted once the record is completed, failed or deleted, and at sign-out. */
+export const signalOf = (record: UploadFileRecord): AbortSignal => pending.get(record)?.signal ?? AbortSignal.abort();
+
+// --- Taking files ---
+
+export function takeChosenFile(chosen: ChosenFile): UploadFileRecord {
+  const { dataFileGuid, fileName, fileExt, fileSize, totalBytesLength, file, signable } = chosen;
+  return take({ dataFileGuid, fileName, fileExt, fileSize, totalBytesLength, file, signable });
+}
+
+/** The size is not known until the bytes have been fetched or decoded. */
+export function takeFetchedFile({ name, originalGuid }: Base64File | RemoteFile): UploadFileRecord {
+  const dataFileGuid = originalGuid || crypto.randomUUID();
+  return take({ dataFileGuid, fileName: name, fileSize: 0, totalBytesLength: 0, signable: false });
+}
+
+function take(fields: Omit<UploadFileRecord, 'date'>): UploadFileRecord {
+  const record = { ...fields, date: new Date(), messageGuid: Upload.msgGuid || undefined };
+  Upload.fileData.set(record.dataFileGuid, record);
+  pending.set(record, new AbortController());
+  isComposing = true;
+  checkFileComplete();
+  return record;
+}
+
+/** Stores the server guid, and moves the record to another key if one is given. */
+export function identifyRecord(record: UploadFileRecord, attachmentGuid: string, key = record.dataFileGuid): void {
+  if (key !== record.dataFileGuid && Upload.fileData.get(record.dataFileGuid) === record)
+    Upload.fileData.delete(record.dataFileGuid);
+  record.dataFileGuid = key;
+  record.attachmentGuid = attachmentGuid;
+  Upload.fileData.set(key, record);
+  Upload.fileHash.set(attachmentGuid, key);
+}
+
+// --- Changing state ---
+
+export function publishProgress({ dataFileGuid, completed, currentBytes = 0, totalBytesLength }: UploadFileRecord) {
+  const value = completed ? 1 : Math.min(currentBytes / totalBytesLength || 0, almostComplete);
+  vent.pub('attachment:progress', { guid: dataFileGuid, value, currentBytes });
+}
+
+export function completeRecord(record: UploadFileRecord): void {
+  settle(record, { completed: true, completedTime: new Date(), currentBytes: record.totalBytesLength });
+  publishProgress(record);
+  vent.pub('attachment:uploaded', record.dataFileGuid);
+  checkFileComplete();
+}
+
+/** Fails a pending file and names it to the user, with the service's reason if there is one. Ignores other records. */
+export function failRecord(record: UploadFileRecord, reason = ''): void {
+  if (!isPending(record)) return;
+  markFailed(record);
+  const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
+  const text = `${CONTENT_PREFIX}${record.fileName}${CONTENT_POSTFIX}\n${reason}`.trim();
+  vent.pub('alert:event', { title: TITLE, text });
+}
+
+export function deleteRecord(record: UploadFileRecord): void {
+  settle(record, { deleted: true });
+}
+
+/** Takes back `deleteRecord` after the service has refused. An unfinished transfer cannot resume, so it has failed. */
+export function restoreRecord(record: UploadFileRecord): void {
+  record.deleted = false;
+  if (!record.completed) markFailed(record);
+}
+
+function markFailed(record: UploadFileRecord): void {
+  settle(record, { uploadFailed: true });
+  if (isComposing && isOfCurrentMessage(record)) unresolved.add(record);
+  vent.pub('attachment:error', record.dataFileGuid);
+  checkFileComplete();
+}
+
+/** Ends everything that runs for the record, and releases its bytes and its chunk plan. */
+function settle(record: UploadFileRecord, state: Partial<UploadFileRecord>): void {
+  Object.assign(record, state, { file: undefined, attachmentData: undefined });
+  const controller = pending.get(record);
+  pending.delete(record);
+  unresolved.delete(record);
+  controller?.abort();
+}
+
+// --- The message being composed ---
+
+export function openMessage(messageGuid: string): void {
+  Upload.msgGuid = messageGuid;
+  isComposing = true;
+  for (const record of pending.keys()) record.messageGuid ??= messageGuid;
+  releaseFailures((record) => !isOfCurrentMessage(record));
+}
+
+export function closeMessage(): void {
+  isComposing = false;
+  releaseFailures(() => true);
+}
+
+function releaseFailures(isReleased: (record: UploadFileRecord) => boolean): void {
+  const released = [...unresolved].filter(isReleased);
+  for (const record of released) unresolved.delete(record);
+  if (released.length > 0) checkFileComplete();
+}
+
+const isOfCurrentMessage = ({ messageGuid }: UploadFileRecord) => isSameGuid(messageGuid, Upload.msgGuid || undefined);
+
+// --- The page-leave guard ---
+
+export function checkFileComplete(): void {
+  setClean(pending.size === 0 && unresolved.size === 0);
+  if (Upload.clean) vent.pub('all:attachments:uploaded');
+}
+
+/** Stops all transfers and empties the tables, without publishing anything. */
+export function forgetRecords(): void {
+  for (const record of [...pending.keys()]) settle(record, {});
+  for (const table of [unresolved, Upload.fileData, Upload.fileHash, Upload.incompleteFile]) table.clear();
+  Upload.msgGuid = false;
+  setClean(true);
+}
+
+function setClean(isClean: boolean): void {
+  if (isClean === Upload.clean) return;
+  Upload.clean = isClean;
+  if (isClean) removeEventListener('beforeunload', askBeforeLeaving);
+  else addEventListener('beforeunload', askBeforeLeaving);
+}
+
+function askBeforeLeaving(event: BeforeUnloadEvent): void {
+  event.preventDefault();
+  // Current browsers show their own wording; older web views ask only if this is set.
+  event.returnValue = 'Do you really want to close?';
+}

@@ -1,0 +1,64 @@
+import { App } from '#app/App';
+import type { UploadFileRecord } from '#model/files/Upload';
+import { chunkSessionToken, postChunk } from '#service/attachments/postChunk';
+import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
+import { failure } from '#service/transport/answer';
+import { failRecord, signalOf } from '../records';
+import { ChunkQueue, type PostResult } from './ChunkQueue';
+import { FileProgress } from './FileProgress';
+import { postponeServerChecks, watchServerProgress } from './serverCheck';
+
+type UploadChunk = AttachmentPlaceholder['chunks'][number];
+
+const queue = new ChunkQueue();
+
+/** Resolves when the service holds every chunk, or the record is no longer pending. A lost chunk fails the record. */
+export async function sendChunks(record: UploadFileRecord, { chunks }: AttachmentPlaceholder): Promise<void> {
+  const signal = signalOf(record);
+  const progress = new FileProgress(record, signal);
+  const sent = chunks.map(async (chunk, index) => {
+    const isStored = await queue.send({ index, signal, post: () => post(record, chunk, progress) });
+    if (!isStored) failRecord(record);
+  });
+  await Promise.race([Promise.all(sent), watchServerProgress(record, progress)]);
+}
+
+async function post(record: UploadFileRecord, chunk: UploadChunk, progress: FileProgress): Promise<PostResult> {
+  const { chunkNumber, bytesSize, uploadUri } = chunk;
+  const bytes = await bytesOf(record, chunk).catch(() => undefined);
+  if (!bytes) return { isStored: false };
+
+  const token = chunkSessionToken();
+  const count = progress.countPost();
+  postponeServerChecks();
+  const { status, responseStatus } = await postChunk({
+    address: uploadUri,
+    bytes,
+    fields: { attachmentGuid: record.attachmentGuid ?? '', chunkNumber },
+    signal: signalOf(record),
+    onProgress: (share) => count(share * bytesSize),
+  }).catch(() => ({ status: 0, responseStatus: undefined }));
+
+  const isStored = status === 200;
+  count(isStored ? bytesSize : 0);
+  const isExpired = status === 401 || Number(responseStatus?.errorCode) === 811;
+  return { isStored, readyToRetry: isExpired ? renewSession(token) : undefined };
+}
+
+/** Resolves when there is a newer session than the one of `refusedToken`, which may be so already. */
+async function renewSession(refusedToken: string | undefined): Promise<void> {
+  if (refusedToken !== chunkSessionToken()) return;
+  await new Promise<void>((resolve) => App.checkSessionExpiredAPI(failure('811', ''), resolve));
+}
+
+/** A slice of a browser's file stays on disk. A file of the phone app's shell is no `Blob`, and has to be read. */
+async function bytesOf({ file }: UploadFileRecord, chunk: UploadChunk): Promise<Blob | undefined> {
+  const slice = file?.slice(chunk.byteStartIndex, chunk.byteEndIndex);
+  if (!slice || slice instanceof Blob) return slice;
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(new Blob([reader.result as ArrayBuffer], { type: 'application/octet-stream' }));
+    reader.onerror = reject;
+    reader.readAsArrayBuffer(slice);
+  });
+}
