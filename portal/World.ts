@@ -33,6 +33,8 @@ export interface World {
   settingsChanges: SettingsChange[];
   /** Overrides of `config/ssourl.js`, by the name of the setting. */
   deployment: Record<string, unknown>;
+  /** If set, the size of the chunks of all later uploads. */
+  chunkSize?: number;
   /** Messages and files, by portal code. */
   vaults: Map<string, Vault>;
 }

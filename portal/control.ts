@@ -13,6 +13,9 @@ export interface Seen {
   headers: object;
   body: unknown;
   status: number;
+  /** When the headers arrived and when the response was ready, in milliseconds since 1970. */
+  startedAt: number;
+  endedAt: number;
 }
 
 /** Overrides the response to matching requests. */

@@ -30,7 +30,8 @@ export type Routes = Record<string, Handler>;
 /** A non-JSON response. */
 export class Bytes {
   constructor(
-    readonly data: Buffer | string,
+    /** A list is sent piece by piece, so that a large file is not copied. */
+    readonly data: Buffer | Buffer[] | string,
     readonly type = 'application/octet-stream',
     readonly headers: Record<string, string> = {},
     readonly status?: number,

@@ -72,6 +72,7 @@ export function createPortal(): Middleware {
     const method = request.method ?? 'GET';
     if (method === 'OPTIONS') return void response.writeHead(204).end();
 
+    const startedAt = Date.now();
     const bytes = await read(request);
     const body = parse(bytes, request.headers['content-type']);
     const rule = isControl ? undefined : control.ruleFor(method, pathname, search);
@@ -100,7 +101,10 @@ export function createPortal(): Middleware {
     }
     if (content instanceof Bytes) status = content.status ?? status;
     if (!isControl)
-      control.seen.push({ method, path: pathname, query: `${searchParams}`, headers: request.headers, body, status });
+      control.seen.push({
+        ...{ method, path: pathname, query: `${searchParams}`, headers: request.headers, body, status },
+        ...{ startedAt, endedAt: Date.now() },
+      });
     if (rule?.drop || rule?.dropAnswer) return void request.socket.destroy();
     reply(response, status, content);
   };
@@ -153,7 +157,11 @@ function parse(bytes: Buffer, type = ''): unknown {
 
 function reply(response: ServerResponse, status: number, content: unknown): void {
   if (content instanceof Bytes) {
-    response.writeHead(status, { 'Content-Type': content.type, ...content.headers }).end(content.data);
+    const pieces = [content.data].flat();
+    const length = pieces.reduce((sum, piece) => sum + Buffer.byteLength(piece), 0);
+    response.writeHead(status, { 'Content-Type': content.type, 'Content-Length': length, ...content.headers });
+    for (const piece of pieces) response.write(piece);
+    response.end();
     return;
   }
   response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });

@@ -1,7 +1,7 @@
 import { downloadRoutes, openDownloadRoutes } from './files/downloads.ts';
 import { fileRoutes } from './files/files.ts';
 import { signatureRoutes } from './files/signatures.ts';
-import { uploadRoutes } from './files/uploads.ts';
+import { uploadControlRoutes, uploadRoutes } from './files/uploads.ts';
 import { arrivalRoutes } from './messages/arrivals.ts';
 import { campaignRoutes } from './messages/campaigns.ts';
 import { composeRoutes } from './messages/compose.ts';
@@ -27,4 +27,4 @@ export const vaultRoutes: Routes = {
 
 export const openVaultRoutes: Routes = openDownloadRoutes;
 
-export const vaultControlRoutes: Routes = arrivalRoutes;
+export const vaultControlRoutes: Routes = { ...arrivalRoutes, ...uploadControlRoutes };

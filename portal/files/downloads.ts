@@ -2,8 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { makeZip } from '../bytes/zip.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { findFile, lockOf, passwordOf } from '../vault/access.ts';
-import { asPdf, contentOf, previewOf } from '../vault/content.ts';
+import { asPdf, contentOf, previewOf, storedChunks } from '../vault/content.ts';
 import { note, type Visit, visitOf } from '../vault/events.ts';
+import { mimeOf } from '../vault/fileKinds.ts';
 import { dashed, type Message, type StoredFile, type Vault, vaultOf } from '../vault/Vault.ts';
 import { resumeSession } from '../World.ts';
 
@@ -19,10 +20,11 @@ async function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSear
     if (wanted === 'preview') note(vault, visit, 'AttachmentPreviewed', { file });
     return new Bytes(data, type);
   }
-  // E-signature documents are served as PDF unless the original upload is requested.
-  const { data, type, name } =
-    file.type === 'ESignature' && wanted !== 'original' ? await asPdf(file) : contentOf(file);
   note(vault, visit, 'AttachmentDownloaded', { file });
+  if (file.type !== 'ESignature' || wanted === 'original')
+    return new Bytes(storedChunks(file.chunks), mimeOf(file.fileName), attached(file.fileName));
+  // E-signature documents are served as PDF unless the original upload is requested.
+  const { data, type, name } = await asPdf(file);
   return new Bytes(data, type, attached(name));
 }
 

@@ -162,3 +162,56 @@ it('sends a campaign to each recipient separately, and counts their actions', as
   });
   expect(await ask(gustav, 'GET', `/messages/${results[0].guid}`)).toMatchObject({ recallReason: 'No' });
 });
+
+describe('uploads', () => {
+  async function preCreate(totalBytesLength: number) {
+    const { messageGuid } = await ask(petra, 'POST', '/messages', { actionCode: 'new' });
+    const answer = await ask(petra, 'POST', '/attachments/precreate', {
+      messageGuid,
+      attachmentPlaceholders: [{ fileName: 'Clocks.txt', totalBytesLength }],
+    });
+    return { messageGuid, code: codeOf(answer), ...answer.attachmentPlaceholders?.[0] };
+  }
+
+  it.each([
+    [0, 1],
+    [2_000_001, 3],
+    [100_000_001, 40],
+    [2_000_000_000, 80],
+  ])('plans %d bytes as %d chunks', async (size, count) => {
+    const { chunks } = await preCreate(size);
+    expect([chunks.length, chunks.at(-1).byteEndIndex]).toEqual([count, size]);
+  });
+
+  it('takes a chunk twice, and gives the digest only of the complete file', async () => {
+    await call('POST', '/control/uploads', { chunkSize: 4 });
+    const { messageGuid, attachmentGuid, chunks } = await preCreate(8);
+    const stored = () => call('GET', `/control/files/${attachmentGuid}`);
+    for (const text of ['Tuck', 'Tick']) await post(text, chunks[0], 'attachmentGuid', attachmentGuid);
+    expect(await stored()).toEqual({
+      ...{ fileName: 'Clocks.txt', type: 'Normal', size: 8, uploadedBytes: 4 },
+      messageGuids: [messageGuid],
+    });
+    await post('TickTock', chunks[1], 'attachmentGuid', attachmentGuid);
+    expect((await stored()).sha256).toBe(createHash('sha256').update('TickTock').digest('hex'));
+  });
+
+  it('refuses files beyond 3 GB until one is deleted from its draft, and then takes no chunk of that one', async () => {
+    const { messageGuid, attachmentGuid, chunks } = await preCreate(2_000_000_000);
+    expect((await preCreate(1_000_000_000)).code).toBe('800');
+    await ask(petra, 'DELETE', `/messages/${messageGuid}/attachments/${attachmentGuid}`);
+    expect((await preCreate(1_000_000_000)).code).toBeUndefined();
+    expect(codeOf(await (await post('Tick', chunks[0], 'attachmentGuid', attachmentGuid)).json())).toBe('907');
+  });
+
+  it('simulates a sender who is still uploading', async () => {
+    const text = 'Tick, tock'.repeat(10);
+    const files = [{ name: 'Clocks.txt', base64: btoa(text), uploaded: 0.4 }];
+    const [guid] = (await call('POST', '/control/messages', { from: petra, to: [gustav], files })).attachmentGuids;
+    const { attachmentProgresses } = await ask(gustav, 'GET', `/attachments/progress?attachmentGuids=[${guid}]`);
+    expect(attachmentProgresses).toMatchObject([{ status: 'Uploading', uploadedBytes: 40, totalBytes: 100 }]);
+    await call('POST', `/control/files/${guid}`, { uploaded: 1 });
+    const download = await send('GET', `${api}/attachments/${guid}`, undefined, { token: tokens[gustav] });
+    expect(await download.text()).toBe(text);
+  });
+});

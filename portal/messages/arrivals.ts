@@ -6,7 +6,7 @@ import { type Act, arrive, type Enclosure, isAct } from '../vault/arrival.ts';
 import { vaultOf } from '../vault/Vault.ts';
 import { readOptions } from './compose.ts';
 
-type SentFile = string | { name: string; text?: string; base64?: string; type?: Enclosure['type']; deadline?: string };
+type SentFile = string | (Omit<Enclosure, 'data'> & { text?: string; base64?: string });
 
 /** A file is given as a name only, with text content, or with Base64 content. */
 function readFile(file: SentFile): Enclosure {

@@ -6,6 +6,7 @@ import { findDraft, findFile, findMessage, isOpenTo, lockOf, recipientsOf } from
 import { mainAddress } from '../vault/addresses.ts';
 import { deliver, recall, reserve } from '../vault/delivery.ts';
 import { visitOf } from '../vault/events.ts';
+import { freeIfUnused } from '../vault/files.ts';
 import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from '../vault/Vault.ts';
 
 const fyeoTypes: FyeoType[] = ['Disabled', 'UniquePassword', 'AccountPassword'];
@@ -152,5 +153,6 @@ export const composeRoutes: Routes = {
     if (message.isDraft || file.uploadedBy !== call.user.emailAddress)
       message.fileGuids = message.fileGuids.filter((guid) => guid !== file.guid);
     else file.isDeleted = true;
+    if (file.uploadedBy === call.user.emailAddress) freeIfUnused(vaultOf(call), file);
   },
 };

@@ -15,6 +15,17 @@ export const officeMessages = (): Arrival[] => [
     acts: { [wanda]: ['read'], [konrad]: ['read', 'trash'] },
   },
   {
+    key: 'still-uploading',
+    from: konrad,
+    to: [petra],
+    date: minutesAgo(170),
+    subject: 'Scans from the cellar',
+    body: `<p>Here are the scans of the old ledgers. The line down here is slow, so they may still be on their way.</p>
+<p>Konrad</p>`,
+    files: [{ ...makeFile('Ledger scans.pdf'), uploaded: 0.4 }],
+    acts: { [petra]: ['read'] },
+  },
+  {
     key: 'locked-out',
     from: konrad,
     to: [adele],

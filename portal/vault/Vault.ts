@@ -76,15 +76,22 @@ export interface Signer {
   placeholders: Placeholder[];
 }
 
-export interface StoredFile {
+export interface ChunkedContent {
+  size: number;
+  /** The content in order. A chunk that has not been uploaded yet is undefined; a freed file has none. */
+  chunks: Array<Buffer | undefined>;
+  /** The size of every chunk but the last. Present if a client uploads the content. */
+  chunkSize?: number;
+}
+
+export interface StoredFile extends ChunkedContent {
   guid: string;
   fileName: string;
-  size: number;
   type: 'Normal' | 'ESignature';
   uploadedBy: string;
   uploadDate: string;
-  /** The content in order. A chunk that has not been uploaded yet is undefined. */
-  chunks: Array<Buffer | undefined>;
+  /** The whole content of a file whose upload is only simulated. */
+  simulatedContent?: Buffer;
   isDeleted: boolean;
   /** Once the file is sent, its signers can no longer change. */
   isSent: boolean;
@@ -143,10 +150,8 @@ export interface Download {
 }
 
 /** A file uploaded to have its hashes computed. */
-export interface Digest {
+export interface Digest extends ChunkedContent {
   owner: string;
-  size: number;
-  chunks: Array<Buffer | undefined>;
 }
 
 /** A client registered for change notifications. */

@@ -1,6 +1,6 @@
 import { archive, deliver, discard, open, recall, reserve } from './delivery.ts';
 import { note, type Visit } from './events.ts';
-import { addFile } from './files.ts';
+import { addFile, setUploadedShare } from './files.ts';
 import {
   dashed,
   defaultOptions,
@@ -12,9 +12,12 @@ import {
 } from './Vault.ts';
 
 /** An attachment of a seeded message. */
-export type Enclosure = { name: string; data: Buffer | Promise<Buffer> } & Partial<
-  Pick<StoredFile, 'type' | 'deadline' | 'signers' | 'extensions'>
->;
+export type Enclosure = {
+  name: string;
+  data: Buffer | Promise<Buffer>;
+  /** The share that its sender has uploaded so far, from 0 to 1. */
+  uploaded?: number;
+} & Partial<Pick<StoredFile, 'type' | 'deadline' | 'signers' | 'extensions'>>;
 
 /** The user actions that can be simulated on a message and its files. */
 const acts = {
@@ -109,10 +112,12 @@ export async function arrive(vault: Vault, arrival: Arrival): Promise<Message> {
     ...(parentGuid && { parentGuid: dashed(parentGuid) }),
     ...(options && { options: { ...defaultOptions, ...options } }),
   });
-  message.fileGuids = loadedFiles.map(({ name, data, ...more }, i) => {
+  message.fileGuids = loadedFiles.map(({ name, data, uploaded, ...more }, i) => {
     const guid = key && { guid: guidFrom(`${key} file ${i}`) };
     const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: from, uploadDate: date };
-    return addFile(vault, { ...facts, ...guid, ...more }).guid;
+    const file = addFile(vault, { ...facts, ...guid, ...more });
+    if (uploaded !== undefined) setUploadedShare(file, data, uploaded);
+    return file.guid;
   });
   if (isDraft) return message;
 

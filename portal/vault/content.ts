@@ -11,13 +11,14 @@ export const algorithms: Record<string, string> = {
   SHA3_512: 'sha3-512',
 };
 
-const join = (chunks: Array<Buffer | undefined>): Buffer =>
-  Buffer.concat(chunks.filter((chunk): chunk is Buffer => chunk !== undefined));
+export const storedChunks = (chunks: Array<Buffer | undefined>): Buffer[] =>
+  chunks.filter((chunk) => chunk !== undefined);
 
-export const digestOf = (algorithm: string, chunks: Array<Buffer | undefined>): string =>
-  createHash(algorithms[algorithm] ?? 'sha256')
-    .update(join(chunks))
-    .digest('hex');
+export function digestOf(algorithm: string, chunks: Array<Buffer | undefined>): string {
+  const hash = createHash(algorithms[algorithm] ?? 'sha256');
+  for (const chunk of storedChunks(chunks)) hash.update(chunk);
+  return hash.digest('hex');
+}
 
 interface Content {
   data: Buffer;
@@ -26,7 +27,7 @@ interface Content {
 }
 
 export const contentOf = ({ chunks, fileName }: StoredFile): Content => ({
-  data: join(chunks),
+  data: Buffer.concat(storedChunks(chunks)),
   name: fileName,
   type: mimeOf(fileName),
 });
