@@ -1,6 +1,7 @@
 import { defineConfig } from 'vite';
 import { portal } from './portal/plugin.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
+import { firstScreen } from './scripts/firstScreen.ts';
 import { textTables } from './scripts/textTables.ts';
 
 /** Further origins that scripts may come from, divided by blanks. */
@@ -11,10 +12,9 @@ export default defineConfig({
   build: {
     target: 'es2022',
     modulePreload: { polyfill: false },
-    rollupOptions: { input: ['index.html', 'unsupported.html'] },
   },
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
-  plugins: [portal(), textTables(), contentPolicy(scriptOrigins)],
+  plugins: [portal(), textTables(), firstScreen(), contentPolicy(scriptOrigins)],
 });

@@ -27,8 +27,8 @@ export const measure: Measurement = async ({ newPage, buildPage }) => {
   const plain = await measureList(await newPage(), address, 'plain');
   const list = await measureList(await newPage(), address, 'engine');
   return [
-    { name: '5,000 rows, next page', unit: 'ms', value: list.addPage, baseline: plain.addPage, limit: 16 },
-    { name: '5,000 rows, first tick', unit: 'ms', value: list.tick, baseline: plain.tick, limit: 16 },
-    { name: '5,000 rows, change of a row', unit: 'ms', value: list.change, baseline: plain.change, limit: 16 },
+    { name: '5,000 rows, next page', unit: 'ms', value: list.addPage, baseline: plain.addPage, ratioLimit: 0.5 },
+    { name: '5,000 rows, first tick', unit: 'ms', value: list.tick, baseline: plain.tick, ratioLimit: 0.2 },
+    { name: '5,000 rows, change of a row', unit: 'ms', value: list.change, baseline: plain.change, ratioLimit: 0.5 },
   ];
 };

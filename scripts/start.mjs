@@ -14,16 +14,7 @@ function fingerprint() {
     if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
     else hash.update(path).update(readFileSync(path));
   };
-  for (const path of [
-    'src',
-    'public',
-    'scripts',
-    'index.html',
-    'unsupported.html',
-    'vite.config.ts',
-    'package-lock.json',
-  ])
-    add(path);
+  for (const path of ['src', 'public', 'scripts', 'index.html', 'vite.config.ts', 'package-lock.json']) add(path);
   return hash.digest('hex');
 }
 

@@ -12,6 +12,11 @@ import { sessionTokenOf } from '#service/session/sessionTokenOf';
 import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
+let pinged: Promise<unknown> = Promise.resolve();
+
+/** Resolves once the ping has finished. The features need the server's build from it; the sign-in page does not. */
+export const whenPinged = (): Promise<unknown> => pinged;
+
 /**
  * Resolves the page's portal and any session passed in the URL. May instead start a redirect to the portal's single
  * sign-on.
@@ -24,10 +29,9 @@ export async function portalCheck(): Promise<void> {
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 
   // Wait for the event: a cached ping calls back immediately, but only a fresh one has the server's build.
-  const pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
+  pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
   ServiceAPI.ping();
   if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
-  await pinged;
 }
 
 /** A frame without a portal in its URL uses the portal of the host page's user. */

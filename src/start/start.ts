@@ -20,10 +20,11 @@ import { Locale, localeSlice } from '#locale/Locale';
 import { startLanguages } from '#locale/languages';
 import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus';
 import { handOverToken } from './handOverToken';
-import { portalCheck } from './portalCheck';
+import { portalCheck, whenPinged } from './portalCheck';
 import { startSplash } from './splash';
 
 declare module '#app/App' {
@@ -106,11 +107,11 @@ export async function start(): Promise<void> {
 
 let areFeaturesStarted = false;
 
-/** Also preloads the main page, so that it renders without a further request. */
 async function startFeatures(): Promise<void> {
-  const [features] = await Promise.all([import('./features'), import('#features/shell/main-page/openMainPage')]);
+  const [features] = await Promise.all([import('./features'), whenPinged()]);
   if (areFeaturesStarted) return;
   areFeaturesStarted = true;
+  expectFirstRows();
   stops.push(features.startFeatures());
 }
 

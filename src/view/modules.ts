@@ -1,4 +1,5 @@
 import type { ModuleAction, ModuleLetter, RouteOptions, RouteRecord } from '#app/routing/route';
+import { firstRows } from './afterFirstRows';
 import type { PresenterOptions } from './Presenter';
 
 /**
@@ -75,17 +76,18 @@ export function registerModule(place: ModulePlace, { list, items }: ModuleScreen
   modules.set(place, { list: list ?? known?.list, items: { ...known?.items, ...items } });
 }
 
+/** The home screen loads after the first rows. */
 export function registerHome(load: Load<HomeScreenClass>): void {
-  home = load;
+  home = () => firstRows().then(load);
 }
 
 export function registerHomePage(name: HomePageName, load: Load<ItemScreenClass>): void {
   homePages.set(name, load);
 }
 
-/** `id` is the id of the part's element in the main page. */
+/** `id` is the id of the part's element in the main page. The part loads after the first rows. */
 export function registerPagePart(id: string, load: Load<PagePartClass>): void {
-  parts.set(id, load);
+  parts.set(id, () => firstRows().then(load));
 }
 
 export const homeScreen = (): Load<HomeScreenClass> | undefined => home;

@@ -16,6 +16,7 @@ import { showPortalInTab } from './page/showPortalInTab';
 import { whenWindowsClosed } from './page/whenWindowsClosed';
 import { AfterLogin } from './session/AfterLogin';
 import { HaltScreen } from './session/HaltScreen';
+import { prefetchFeatures } from './session/prefetchFeatures';
 import { SessionLogin } from './session/SessionLogin';
 import { hasLeftProvider, SessionWatch } from './session/SessionWatch';
 import { AliasLink } from './steps/AliasLink';
@@ -110,6 +111,7 @@ export class LoginController extends BaseController {
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;
     const { sessionLogin } = this;
+    if (temporaryToken || proxyToken || token || (authKey && staysLoggedIn)) prefetchFeatures();
 
     if (cookie && hasLeftProvider(cookie)) {
       this.state.showProgress();

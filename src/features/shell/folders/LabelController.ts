@@ -37,6 +37,8 @@ export class LabelController {
   /** True once the label request has finished or timed out. Later routes don't wait for it. */
   private isSettled = false;
   private isRequested = false;
+  /** True until the first page of messages: the labels and counts requested with it need no reload. */
+  private areLabelsFresh = false;
   private waiting: { goOn(): void; end(): void } | undefined;
 
   constructor() {
@@ -90,6 +92,7 @@ export class LabelController {
 
   private ask(): void {
     this.isRequested = true;
+    this.areLabelsFresh = true;
     vent.pub('api:get:labels');
   }
 
@@ -117,7 +120,8 @@ export class LabelController {
   // --- The list of labels ---
 
   private onLabels(answer: Answer<{ results: LabelRecord[] }>): void {
-    if (!answer.responseStatus && answer.results) this.take(answer.results);
+    if (answer.responseStatus) this.areLabelsFresh = false;
+    else if (answer.results) this.take(answer.results);
     this.settle();
   }
 
@@ -162,7 +166,9 @@ export class LabelController {
   /** Reloads the labels and their counts whenever the first page of messages comes from the server. */
   private onMessages(answer: Answer<ResultPage<unknown>>, { isCached }: Echo): void {
     if (answer.responseStatus || answer.currentPage > 1 || isCached) return;
-    if (this.isEnabled && App.Globals.route?.module === ModuleNames.Messages) vent.pub('api:get:labels');
+    const isReloadDue = !this.areLabelsFresh && App.Globals.route?.module === ModuleNames.Messages;
+    this.areLabelsFresh = false;
+    if (this.isEnabled && isReloadDue) vent.pub('api:get:labels');
   }
 
   // --- Moving ---

@@ -1,0 +1,49 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+
+type Stop = () => void;
+
+/** Milliseconds after which waiting code loads anyway, because the first screen has no list or the list is slow. */
+const longestWait = 3000;
+
+let rowsShown = Promise.resolve();
+
+/** Resolves once the first list has rendered after sign-in; immediately if no sign-in is in progress. */
+export const firstRows = (): Promise<void> => rowsShown;
+
+/** Makes `firstRows` wait for the next list. Called once, before the features start. */
+export function expectFirstRows(): void {
+  rowsShown = new Promise((resolve) => {
+    const context = {};
+    const finish = () => {
+      vent.destroy(context);
+      resolve();
+    };
+    vent.on('get:list:complete', finish, context);
+    // an empty or failed message list does not publish the event above
+    vent.on('api:search:messages:complete', finish, context);
+    vent.on('mainpage:rendered', () => setTimeout(finish, App.singleMode?.enabled ? 0 : longestWait), context);
+  });
+}
+
+/**
+ * Loads and starts code that the first screen does not need, so that it does not compete with the list's requests.
+ * `start` may resolve to a function that stops what it started. Returns a function that cancels or stops it.
+ *
+ *     export const startChannel = () => afterFirstRows(async () => (await import('./connect')).connect());
+ */
+export function afterFirstRows(start: () => Promise<Stop | undefined> | Promise<void>): Stop {
+  let isStopped = false;
+  let stop: Stop | undefined;
+  async function run(): Promise<void> {
+    await firstRows();
+    if (isStopped) return;
+    stop = (await start()) ?? undefined;
+    if (isStopped) stop?.();
+  }
+  run().catch(console.warn);
+  return () => {
+    isStopped = true;
+    stop?.();
+  };
+}
