@@ -1,5 +1,6 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
+import { startCompose } from '#features/compose/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
@@ -11,7 +12,7 @@ export function startFeatures(): () => void {
   provide({ autoRefreshTime });
   bindEvent();
   // Upload comes before files: a tile needs the upload record that the same "add:attachment" creates.
-  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startUpload(), startFiles()];
+  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startCompose(), startUpload(), startFiles()];
   return () => {
     for (const stop of stops) stop();
   };

@@ -148,6 +148,11 @@ export type RoutePart = 'module' | 'folder' | 'action' | 'guid' | 'subAction' | 
 /** A parsed route: `#module/folder/action/guid/subAction/subItem/`. Any segment may be missing or empty. */
 export type RouteRecord = { [P in RoutePart]?: string | null | undefined } & { isNestedRoute?: boolean };
 
+const compositions: unknown[] = [ModuleAction.Compose, ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
+
+/** Whether this is a compose, reply or forward route. */
+export const isComposition = ({ action }: RouteRecord): boolean => compositions.includes(action);
+
 /**
  * Formats a route as a URL fragment, without "#". After the folder, it stops at the first missing segment. Segments are
  * encoded because folder names of connected accounts can contain any character.

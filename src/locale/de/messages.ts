@@ -89,6 +89,11 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Klicken Sie hier, um Ihre Nachricht zu schreiben.',
     CLICK_TO_UPDATE: 'Der Entwurf ist gespeichert. Klicken Sie hier, um Ihre Nachricht zu bearbeiten.',
+    NOT_SAVED: {
+      TITLE: 'Entwurf noch nicht gespeichert',
+      TEXT: 'Ihre letzten Änderungen haben das Portal nicht erreicht. Sie werden gespeichert, sobald die Verbindung wieder besteht. Bitte lassen Sie diese Seite so lange geöffnet.',
+      SIGN_OUT: 'Ihre letzten Änderungen gehen verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
+    },
     COMPOSE_SENT: {
       MESSAGE: 'Der Entwurf wurde gesendet.',
       TITLE: 'Nachricht schreiben',

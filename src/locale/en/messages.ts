@@ -86,6 +86,11 @@ export const messages = {
     },
     CLICK_TO_COMPOSE: 'Click here to compose your message.',
     CLICK_TO_UPDATE: 'The draft is saved. Click here to edit your message.',
+    NOT_SAVED: {
+      TITLE: 'Draft not saved yet',
+      TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',
+      SIGN_OUT: 'Your latest changes will be lost if you log out now. Log out anyway?',
+    },
     COMPOSE_SENT: {
       MESSAGE: 'The draft is sent.',
       TITLE: 'Message Compose',

@@ -86,6 +86,11 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Haga clic aquí para escribir su mensaje.',
     CLICK_TO_UPDATE: 'El borrador está guardado. Haga clic aquí para editar su mensaje.',
+    NOT_SAVED: {
+      TITLE: 'Borrador aún no guardado',
+      TEXT: 'Sus últimos cambios no han llegado al portal. Se guardarán en cuanto se restablezca la conexión. Mantenga esta página abierta hasta entonces.',
+      SIGN_OUT: 'Sus últimos cambios se perderán si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
+    },
     COMPOSE_SENT: {
       MESSAGE: 'El borrador se ha enviado.',
       TITLE: 'Escribir mensaje',

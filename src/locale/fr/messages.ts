@@ -87,6 +87,12 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Cliquez ici pour écrire votre message.',
     CLICK_TO_UPDATE: 'Le brouillon est enregistré. Cliquez ici pour modifier votre message.',
+    NOT_SAVED: {
+      TITLE: 'Brouillon pas encore enregistré',
+      TEXT: 'Vos dernières modifications ne sont pas parvenues au portail. Elles seront enregistrées dès le retour de la connexion. Veuillez laisser cette page ouverte en attendant.',
+      SIGN_OUT:
+        'Vos dernières modifications seront perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
+    },
     COMPOSE_SENT: { MESSAGE: 'Le brouillon a été envoyé.', TITLE: 'Rédaction du message' },
     PASSWORD_REQUIRE_FILE_ATTACH: {
       MESSAGE: 'Ces pièces jointes ne peuvent pas être ajoutées.',

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
-import { isComposition } from './routes';
+import { isComposition, ModuleNames } from '#app/routing/route';
 
 declare module '#app/App' {
   interface Application {

@@ -1,7 +1,6 @@
-import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { isComposition, ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { isAccountingView } from '#list/loading/ListFilter';
 import type { ItemScreen } from '#view/modules';
-import { isComposition } from './routes';
 
 /** Whether a route opens an item screen. Some settings, apps and admin pages are shown by the home page instead. */
 export function hasItem(route: RouteRecord): boolean {

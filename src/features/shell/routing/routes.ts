@@ -7,11 +7,6 @@ import {
   type RouteRecord,
 } from '#app/routing/route';
 
-const compositions: unknown[] = [ModuleAction.Compose, ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
-
-/** Whether this is a compose, reply or forward route. */
-export const isComposition = ({ action }: RouteRecord): boolean => compositions.includes(action);
-
 /** Merges the requested parts into the current route: an empty part is cleared, an omitted one is kept. */
 export function mergeRoute(current: RouteRecord | null, asked: RouteRecord): RouteRecord {
   const { module, folder, action, guid, subAction, subItem } = { ...current, ...asked };

@@ -1,5 +1,4 @@
-import { ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
-import { isComposition } from './routes';
+import { isComposition, ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
 
 /** The state that determines what the back button does. */
 export interface Place {

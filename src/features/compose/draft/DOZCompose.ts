@@ -1,0 +1,150 @@
+import { App } from '#app/App';
+import { Service } from '#app/portal/Service';
+import type { RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
+import type { Failure } from '#service/transport/answer';
+import { closeScreen } from '../leaving/closeScreen';
+import { RecipientList } from '../recipients/RecipientList';
+import { codeOf } from './askRenewing';
+import { BackgroundSave } from './BackgroundSave';
+import { type Draft, draftFor } from './Draft';
+import { guardUnload } from './guardUnload';
+import { SaveQueue } from './SaveQueue';
+import { tellSaveFailure } from './saveFailure';
+import { optionsOf, type SaveMessageRequest, type SaveOptions, saveRequestOf } from './saveRequest';
+
+/** What a compose needs from the screen that shows it. */
+export interface ComposeScreen {
+  /** Draws the record. */
+  update(): void;
+  getBody(): string;
+  /** Sanitises the HTML as a paste is. */
+  setBody(html: string): void;
+  focus(place: RecipientField | 'body'): void;
+  /** Turns an address that still stands in a recipient field into a recipient. */
+  completeRecipients(): void;
+}
+
+const autoSaveTimer = 20_000;
+
+/** One compose, from its start until it is sent, discarded or left: the record, and the saving of it. */
+export class DOZCompose {
+  readonly draft: Draft;
+  readonly recipients = new RecipientList(this);
+  /** Undefined until the draft has been filled in. */
+  private queue: SaveQueue | undefined;
+  private readonly lifetime = new AbortController();
+  private autoSaveKey: ReturnType<typeof setInterval> | undefined;
+  /** The last failure that the user was told of, with the request that caused it. */
+  private toldFailure: string | undefined;
+
+  /** `route` is the one that the compose was opened with. */
+  constructor(
+    readonly route: RouteRecord,
+    readonly screen: ComposeScreen,
+    fyeoPassword?: string,
+  ) {
+    this.draft = draftFor(route, fyeoPassword);
+    guardUnload(() => this.isChanged, this.lifetime.signal);
+  }
+
+  /** Check this after every `await`: the answers for a closed compose must change nothing. */
+  get isClosed(): boolean {
+    return this.draft.phase === 'closed';
+  }
+
+  get isChanged(): boolean {
+    return this.queue?.isChanged ?? false;
+  }
+
+  get hasSaveFailed(): boolean {
+    return this.toldFailure !== undefined;
+  }
+
+  get options(): SaveOptions {
+    let sheet: ComposeOptions | undefined;
+    vent.pub('get:trackleaf:options', (options) => {
+      sheet = options;
+    });
+    return optionsOf(this.draft, sheet, Service.getData('settings', 'messageTracking')?.enabled ?? false);
+  }
+
+  /** Changes the record and draws it. */
+  change(changes: Partial<Draft>): void {
+    if (this.isClosed) return;
+    Object.assign(this.draft, changes);
+    this.screen.update();
+  }
+
+  /** Ends the start: what is filled in now counts as unchanged. A draft with an unconfirmed save takes that save over. */
+  beginEditing(unsaved?: BackgroundSave): void {
+    const read = (): SaveMessageRequest => saveRequestOf(this.draft, this.screen.getBody(), this.options);
+    unsaved?.stop();
+    this.queue = unsaved?.queue ?? new SaveQueue(read);
+    this.queue.read = read;
+    this.change({ phase: 'editing' });
+    clearInterval(this.autoSaveKey);
+    this.autoSaveKey = setInterval(() => void this.autoSave(), autoSaveTimer);
+  }
+
+  /** Saves the secure draft and tells the user of a failure. Resolves with whether the service confirmed it. */
+  async saveDraft(): Promise<boolean> {
+    if (!this.queue || this.isClosed || this.draft.mode === 'basic') return false;
+    this.change({ isSaving: true });
+    const failure = await this.queue.save();
+    this.draft.isSaving = false;
+    this.onSaveAnswered(failure, false);
+    return !failure;
+  }
+
+  /** Resolves when no save is under way or waiting. */
+  async savesSettled(): Promise<void> {
+    await this.queue?.settled();
+  }
+
+  /** Ends the compose, and saves what has changed in the background. */
+  leave(): void {
+    const { phase, mode } = this.draft;
+    const isWorthSaving = phase === 'editing' && mode === 'secure' && this.isChanged;
+    if (this.queue && isWorthSaving) new BackgroundSave(this.queue);
+    this.end();
+  }
+
+  /** Ends the compose without saving, and returns to where the user came from. */
+  close(): void {
+    if (this.isClosed) return;
+    this.end();
+    closeScreen({ isToList: App.platformInfo.isMobileSize });
+  }
+
+  /** Ends the compose without saving or navigating. Route changes pass from now on. */
+  end(): void {
+    if (this.isClosed) return;
+    // a save that is still waiting must not read the screen, or the sheet of the next compose
+    const last = this.queue?.read();
+    if (this.queue && last) this.queue.read = () => last;
+    this.draft.phase = 'closed';
+    App.composePopupCheck = true;
+    clearInterval(this.autoSaveKey);
+    this.lifetime.abort();
+    this.recipients.destroy();
+  }
+
+  private async autoSave(): Promise<void> {
+    const { phase, mode } = this.draft;
+    if (!this.queue || phase !== 'editing' || mode === 'basic') return;
+    const wasChanged = this.isChanged;
+    const failure = await this.queue.save(true);
+    if (failure || wasChanged) this.onSaveAnswered(failure, true);
+  }
+
+  private onSaveAnswered(failure: Failure | undefined, isAuto: boolean): void {
+    if (this.isClosed) return;
+    const told = failure && JSON.stringify([codeOf(failure), this.queue?.read()]);
+    const isRepeated = isAuto && told === this.toldFailure;
+    this.toldFailure = told;
+    this.change(failure ? {} : { savedAt: new Date() });
+    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close());
+  }
+}

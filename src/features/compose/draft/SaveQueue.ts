@@ -1,0 +1,54 @@
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import type { Failure } from '#service/transport/answer';
+import { askRenewing } from './askRenewing';
+import type { SaveMessageRequest } from './saveRequest';
+
+/**
+ * The only writer of a draft. At most one save is under way, so an older state can never overwrite a newer one. Saves
+ * requested meanwhile are merged into one, which reads the draft when its turn comes.
+ */
+export class SaveQueue {
+  /** JSON of the request that the service is known to hold; undefined after a failure, which may have been stored. */
+  private confirmed: string | undefined;
+  private last: Promise<unknown> = Promise.resolve();
+  private next: { result: Promise<Failure | undefined>; isAuto: boolean } | undefined;
+  private isUnderWay = false;
+
+  /** What `read` returns at first counts as saved. */
+  constructor(public read: () => SaveMessageRequest) {
+    this.confirmed = JSON.stringify(read());
+  }
+
+  /** Whether the service may hold something other than the current state. */
+  get isChanged(): boolean {
+    return this.isUnderWay || JSON.stringify(this.read()) !== this.confirmed;
+  }
+
+  /** Resolves when every save requested so far has been answered. */
+  async settled(): Promise<void> {
+    await this.last;
+  }
+
+  /** Resolves with the failure, if there is one. An auto-save that repeats the previous one is not sent. */
+  save(isAuto = false): Promise<Failure | undefined> {
+    this.next ??= { isAuto, result: this.last.then(() => this.sendNext()) };
+    this.next.isAuto &&= isAuto;
+    this.last = this.next.result;
+    return this.next.result;
+  }
+
+  private async sendNext(): Promise<Failure | undefined> {
+    const isAuto = this.next?.isAuto;
+    this.next = undefined;
+    this.isUnderWay = true;
+    let request: SaveMessageRequest | undefined;
+    const answer = await askRenewing<object>((callback) => {
+      request = this.read();
+      const isSent = ServiceMessage.saveMessage({ ...request, ...(isAuto && { autosave: true }) }, callback);
+      if (!isSent) callback({}, {});
+    });
+    this.isUnderWay = false;
+    this.confirmed = answer.responseStatus ? undefined : JSON.stringify(request);
+    return answer.responseStatus && answer;
+  }
+}

@@ -1,0 +1,18 @@
+import { vent } from '#base/bus';
+import { type Failure, wordsOf } from '#service/transport/answer';
+import { codeOf, SESSION_EXPIRED } from './askRenewing';
+
+/** The service no longer takes this draft from this user, so saving again cannot succeed. */
+export const INCORRECT_AUTH = 907;
+
+/** Tells the user why a save failed. `onDraftLost` runs once they have read that the draft cannot be saved any more. */
+export function tellSaveFailure(failure: Failure, onDraftLost: () => void): void {
+  const code = codeOf(failure);
+  if (code === 0) vent.pub('show:offline:alert');
+  else if (code !== SESSION_EXPIRED)
+    vent.pub('alert:event', {
+      text: wordsOf(failure.responseStatus),
+      hideCloseIcon: true,
+      ...(code === INCORRECT_AUTH && { callback: onDraftLost }),
+    });
+}

@@ -1,0 +1,20 @@
+import { ModuleAction, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { registerModule } from '#view/modules';
+import { watchSupportRequests } from './start/supportRequest';
+
+const loadScreen = async () => (await import('./screen/ComposeViewContainer')).ComposeViewContainer;
+
+/** Registers the compose screen for secure messages and connected mailboxes. Returns a function that stops it. */
+export function startCompose(): () => void {
+  const { Compose, Reply, ReplyAll, Forward } = ModuleAction;
+  const items = { [Compose]: loadScreen, [Reply]: loadScreen, [ReplyAll]: loadScreen, [Forward]: loadScreen };
+  for (const module of [ModuleNames.Messages, ModuleNames.Outlook, ModuleNames.Google])
+    registerModule(module, { items });
+
+  const context = {};
+  watchSupportRequests(context);
+  // fetched ahead; if that fails, opening a compose tries again and tells the user
+  vent.once('get:list:complete', () => loadScreen().catch(() => {}), context);
+  return () => vent.destroy(context);
+}

@@ -1,0 +1,160 @@
+import { App } from '#app/App';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { isInDrafts, removeDraftRow } from './closeScreen';
+import { deleteDraft } from './discardDraft';
+import { keepsScreen } from './keepsScreen';
+
+/** A request to leave: a route change, or a sign-out. */
+interface Exit {
+  go(): void;
+  /** The session ends with it, so every request must be answered first. */
+  isSignOut: boolean;
+}
+
+/** Stands between an open compose and everything that would close it. */
+export class LeaveCheck {
+  /** The user has been asked whether to save, and has not decided yet. */
+  isAsking = false;
+  private notShowSaveMessage = false;
+
+  constructor(private readonly compose: DOZCompose) {
+    App.composePopupCheck = false;
+    vent.on('view:compose:draft:popup:check', this.onCheckDraftPopup, this);
+    vent.on('view:compose:draft:popup:suppress', this.onSuppressDraftPopup, this);
+    vent.on('view:compose:sent:check', this.onSentElsewhere, this);
+    vent.on('view:message:on:message:bulk:delete:success', this.closeIfAmong, this);
+    vent.on('view:message:on:message:delete:success', (guid) => this.closeIfAmong([guid]), this);
+    vent.on('session:end', () => compose.end(), this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+  }
+
+  private onSuppressDraftPopup(): void {
+    this.notShowSaveMessage = true;
+  }
+
+  private onCheckDraftPopup(asked: RouteRecord, options: RouteOptions = {}, signOut?: () => void): void {
+    const { compose } = this;
+    const { phase, guid } = compose.draft;
+    const exit = { go: signOut ?? (() => App.setRoute(asked, options)), isSignOut: signOut !== undefined };
+    if (!signOut && keepsScreen(App.Globals.route ?? {}, asked, options, guid)) {
+      App.composePopupCheck = true;
+      exit.go();
+      App.composePopupCheck = compose.isClosed;
+      return;
+    }
+    // both end the compose themselves, or tell why they could not
+    if (phase === 'sending' || phase === 'discarding') return;
+    compose.screen.completeRecipients();
+    if (phase === 'editing' && !this.isSilent) this.ask(exit);
+    else if (exit.isSignOut && compose.isChanged) void this.saveAndLeave(exit);
+    else {
+      if (compose.isChanged) vent.pub('pdfviewer:close');
+      compose.leave();
+      exit.go();
+    }
+  }
+
+  /** A reopened draft is saved without a question, as is any answer begun in the Drafts folder. */
+  private get isSilent(): boolean {
+    const { action } = this.compose.draft;
+    const isDraftsFolder = isInDrafts(App.Globals.route ?? {});
+    return this.notShowSaveMessage || action === 'newDraftMessage' || (isDraftsFolder && action !== 'new');
+  }
+
+  private ask(exit: Exit): void {
+    const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.ViewCompose.Draft;
+    const decide = (isToSave: boolean) => {
+      this.isAsking = false;
+      if (this.compose.draft.phase !== 'editing') return;
+      vent.pub('pdfviewer:close');
+      void (isToSave ? this.saveAndLeave(exit) : this.deleteAndLeave(exit));
+    };
+    this.isAsking = true;
+    if (App.platformInfo.isMobileSize)
+      vent.pub('modalmenu:create', {
+        buttonList: [
+          { text: CONFIRM_TEXT, action: 'confirm', classes: { 'btn-white': true } },
+          { text: CANCEL_TEXT, action: 'cancel', classes: { 'btn-black': true } },
+        ],
+        hideCloseIcon: true,
+        callback: (action) => decide(action === 'confirm'),
+      });
+    else
+      vent.pub('confirm:event', {
+        title: TITLE,
+        text: TEXT,
+        confirmText: CONFIRM_TEXT,
+        cancelText: CANCEL_TEXT,
+        callback: decide,
+      });
+  }
+
+  private async saveAndLeave(exit: Exit): Promise<void> {
+    const { compose } = this;
+    const isSaved = await compose.saveDraft();
+    if (compose.draft.phase !== 'editing') return;
+    if (!isSaved) {
+      if (exit.isSignOut) this.offerSignOut(exit);
+      return;
+    }
+    if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list:event');
+    // words typed while the save was under way follow in the background
+    compose.leave();
+    exit.go();
+  }
+
+  /** Changes are saved first, so that the draft in the trash is complete. */
+  private async deleteAndLeave(exit: Exit): Promise<void> {
+    const { compose } = this;
+    const isSaved = !compose.isChanged || (await compose.saveDraft());
+    if (compose.draft.phase !== 'editing') return;
+    if (!isSaved) {
+      if (exit.isSignOut) this.offerSignOut(exit);
+      return;
+    }
+    vent.pub('view:compose:module:discard:draft');
+    compose.end();
+    if (!exit.isSignOut) exit.go();
+    const isDeleted = await deleteDraft(compose);
+    if (exit.isSignOut) exit.go();
+    else if (isDeleted) removeDraftRow(compose.draft.guid);
+  }
+
+  /** A failed save must not keep the user signed in against their will. */
+  private offerSignOut(exit: Exit): void {
+    const { TITLE, SIGN_OUT } = Locale.Compose.NOT_SAVED;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      text: SIGN_OUT,
+      callback: (isConfirmed) => isConfirmed && exit.go(),
+    });
+  }
+
+  private isOwn(guid: string): boolean {
+    return !this.compose.isClosed && isSameGuid(guid, this.compose.draft.guid);
+  }
+
+  private onSentElsewhere(guid: string): void {
+    if (!this.isOwn(guid) || this.compose.draft.phase === 'sending') return;
+    const { TITLE, MESSAGE } = Locale.Compose.COMPOSE_SENT;
+    this.compose.change({ phase: 'failed' });
+    const callback = () => {
+      this.closeIfAmong([guid]);
+      removeDraftRow(guid);
+    };
+    vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, callback });
+  }
+
+  private closeIfAmong(guids: string[]): void {
+    if (!guids.some((guid) => this.isOwn(guid))) return;
+    this.compose.end();
+    vent.pub('app:clean:route');
+  }
+}

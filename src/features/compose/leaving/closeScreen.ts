@@ -1,0 +1,34 @@
+import { App } from '#app/App';
+import { Folders, isComposition, type ModuleLetter, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+
+/** Whether the route shows one of these built-in folders of its module. */
+export function isInFolder({ module, folder }: RouteRecord, ...names: string[]): boolean {
+  return names.includes(Folders[module as ModuleLetter]?.byId[folder ?? ''] ?? '');
+}
+
+/** Outlook calls the folder "Drafts". */
+export const isInDrafts = (route: RouteRecord): boolean => isInFolder(route, 'Draft', 'Drafts');
+
+/** Navigates away from a compose that has ended: back in the history, or to the list if that would not leave it. */
+export function closeScreen({ isToList = false } = {}): void {
+  const { lastRoute } = App.Globals;
+  const canGoBack = lastRoute?.module && !isComposition(lastRoute);
+  vent.pub('clear:content:region');
+  vent.pub(canGoBack && !isToList ? 'history:back' : 'app:clean:route');
+}
+
+/**
+ * Takes a draft that was sent or deleted off the list. While the route still names the draft, this waits for the next
+ * route, because the list would otherwise navigate as well.
+ */
+export function removeDraftRow(guid: string): void {
+  const remove = () => {
+    const { route } = App.Globals;
+    if (route && (isInDrafts(route) || isInFolder(route, 'Trash'))) vent.pub('list:remove:items', [guid]);
+    vent.pub('folder:selector:get:counts');
+  };
+  if (isSameGuid(App.Globals.route?.guid ?? undefined, guid)) vent.once('app:on:route', remove);
+  else remove();
+}

@@ -1,0 +1,57 @@
+import { vent } from '#base/bus';
+import { convertGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { legacyFailure } from '#service/legacy/K7RequestHandler';
+import { tellRefusal } from '#view/onRefusal';
+import { askRenewing, codeOf, SESSION_EXPIRED } from '../draft/askRenewing';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
+
+/** The discard button. A draft that was opened from the trash is deleted for good, after a question. */
+export function onDiscardClicked(compose: DOZCompose): void {
+  if (compose.draft.phase !== 'editing') return;
+  if (!isFromTrash(compose)) {
+    void discardDraft(compose);
+    return;
+  }
+  const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
+  vent.pub('confirm:event', {
+    text: TEXT,
+    confirmText: CONFIRM,
+    cancelText: CANCEL,
+    callback: (isConfirmed) => isConfirmed && void discardDraft(compose),
+  });
+}
+
+/** Deletes the draft and closes the screen. After a failure the compose stays as it was. */
+export async function discardDraft(compose: DOZCompose): Promise<void> {
+  const { phase, guid } = compose.draft;
+  if (phase === 'discarding' || compose.isClosed) return;
+  compose.change({ phase: 'discarding' });
+  if (!(await deleteDraft(compose))) {
+    compose.change({ phase });
+    return;
+  }
+  if (!compose.isClosed) {
+    vent.pub('view:compose:module:discard:draft');
+    compose.end();
+    closeScreen();
+  }
+  removeDraftRow(guid);
+}
+
+/** Call this once for a draft: the operation toggles, so a second call would restore it. Tells of a failure. */
+export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
+  await compose.savesSettled();
+  const answer = await askRenewing<object>((callback) =>
+    K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>
+      callback(result.success ? {} : legacyFailure(result), {}),
+    ),
+  );
+  if (answer.responseStatus && codeOf(answer) !== SESSION_EXPIRED) tellRefusal(answer.responseStatus);
+  return !answer.responseStatus;
+}
+
+const isFromTrash = ({ route, draft }: DOZCompose): boolean =>
+  draft.action === 'newDraftMessage' && isInFolder(route, 'Trash');

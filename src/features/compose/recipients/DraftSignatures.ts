@@ -1,0 +1,82 @@
+import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { Answer } from '#service/transport/answer';
+import type { Echo } from '#service/transport/MessagingAPI';
+import { askRenewing } from '../draft/askRenewing';
+import { isSameAddress, type Recipient } from '../draft/Draft';
+
+interface SignerList {
+  attachmentGuid: string;
+  signatures?: DraftSignature[];
+}
+
+/** Who has "Sign Here" labels on the draft's documents. A signer who leaves the To field loses them. */
+export class DraftSignatures {
+  private readonly documents = new Map<string, SignerList>();
+  private updatesUnderWay = 0;
+
+  constructor() {
+    vent.on('api:set:draft:esignatures:complete', this.onStored, this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+  }
+
+  async load(attachments: readonly AttachmentRecord[]): Promise<void> {
+    const read = async ({ guid: attachmentGuid }: AttachmentRecord) => {
+      const answer = await askRenewing<{ signatures: DraftSignature[] }>((callback) =>
+        ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
+      );
+      if (!answer.responseStatus) this.keep({ attachmentGuid, signatures: answer.signatures });
+    };
+    await Promise.all(attachments.filter(({ type }) => type.toLowerCase() === 'esignature').map(read));
+  }
+
+  /** Calls `remove` at once, or after a question if the recipient has labels. */
+  confirmRemoval({ address, text }: Recipient, remove: () => void): void {
+    const signers = [...this.documents.values()].flatMap(({ signatures = [] }) => signatures);
+    if (!signers.some(({ emailAddress }) => isSameAddress(emailAddress, address))) {
+      remove();
+      return;
+    }
+    const { TITLE, MESSAGE, CONFIRM_TEXT } = Locale.Compose.ESIGNATURE_PLACEHOLDERS_REMOVED_WARNING;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      message: fillHtml(MESSAGE, { '{name}': text || address }),
+      confirmText: CONFIRM_TEXT,
+      callback: (isConfirmed) => isConfirmed && remove(),
+    });
+  }
+
+  /** Takes these people's labels off every document. */
+  async removeSigners(addresses: readonly string[]): Promise<void> {
+    const stays = ({ emailAddress }: DraftSignature) => !addresses.some((one) => isSameAddress(one, emailAddress));
+    const changed = [...this.documents.values()].flatMap(({ attachmentGuid, signatures = [] }) =>
+      signatures.every(stays) ? [] : [{ attachmentGuid, signatures: signatures.filter(stays) }],
+    );
+    if (changed.length === 0) return;
+
+    this.updatesUnderWay++;
+    vent.pub('show:main:page:loader', Locale.Compose.UPDATING_ESIGNATURE_PLACEHOLDERS);
+    const store = (list: SignerList) => {
+      this.keep(list);
+      return askRenewing<object>((callback) => ServiceAttachment.setDraftESignatures(list, callback));
+    };
+    await Promise.all(changed.map(store));
+    if (--this.updatesUnderWay === 0) vent.pub('hide:main:page:loader');
+  }
+
+  /** The design view stores labels too. */
+  private onStored({ responseStatus }: Answer<unknown>, { attachmentGuid, signatures }: Echo): void {
+    if (!responseStatus) this.keep({ attachmentGuid, signatures } as SignerList);
+  }
+
+  private keep(list: SignerList): void {
+    this.documents.set(bareGuid(list.attachmentGuid), list);
+  }
+}

@@ -1,0 +1,135 @@
+import { App } from '#app/App';
+import { isGuest } from '#app/permissions/userLevel';
+import { Service } from '#app/portal/Service';
+import type { RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import type { RecipientField } from '#model/messages/ComposeOptions';
+import type { UserContact } from '#model/people/UserContact';
+import { ServiceUser } from '#service/user/ServiceUser';
+import {
+  addressesOf,
+  type Draft,
+  isSameAddress,
+  type Recipient,
+  recipientFields,
+  withoutDuplicates,
+} from '../draft/Draft';
+import { ContactListWindow } from './ContactListWindow';
+import { DraftSignatures } from './DraftSignatures';
+import { type Locks, locksOf } from './locks';
+import { type ContactPickerEntry, pickerEntries } from './pickerEntries';
+
+interface Owner {
+  readonly draft: Draft;
+  readonly route: RouteRecord;
+  readonly screen: { focus(field: RecipientField): void };
+  change(changes: Partial<Draft>): void;
+}
+
+/** Every change to the three recipient lists of a draft. */
+export class RecipientList {
+  readonly signatures = new DraftSignatures();
+  /** The user's contacts, followed by the phone's address book. */
+  memberList: readonly UserContact[] = [];
+  /** The Cc and Bcc rows are shown only when they are open. */
+  readonly openFields = new Set<RecipientField>(['to']);
+  private picker: ContactListWindow | undefined;
+
+  constructor(private readonly owner: Owner) {}
+
+  destroy(): void {
+    this.signatures.destroy();
+    this.picker?.destroy();
+  }
+
+  get locks(): Locks {
+    const { restrictions = 'None' } = Service.getData('settings', 'createMessage') ?? {};
+    const user = { mailRestriction: restrictions !== 'None', isGuest: isGuest(ServiceUser.Data.settings) };
+    return locksOf(this.owner.draft, this.owner.route, user);
+  }
+
+  /** Resolves with the contacts; the phone's address book is added whenever it arrives. */
+  async loadMembers(): Promise<void> {
+    const contacts = await new Promise<UserContact[]>((resolve) => vent.pub('getall:usercontacts', resolve));
+    const show = (onDevice: UserContact[]) => {
+      this.memberList = [...contacts, ...onDevice];
+      this.owner.change({});
+    };
+    show([]);
+    vent.pub('get:device:contacts', (onDevice) => onDevice.length > 0 && show(onDevice));
+  }
+
+  /** An address that the field has already is ignored. */
+  add(field: RecipientField, recipients: readonly Recipient[]): void {
+    if (recipients.length === 0) return;
+    this.openFields.add(field);
+    this.owner.change({ [field]: withoutDuplicates([...this.owner.draft[field], ...recipients]) });
+  }
+
+  addAdministrator(): void {
+    const address = Service.getData('settings', 'administratorEmailAddress');
+    if (address) this.add('to', [{ address, text: address }]);
+  }
+
+  /** Removes without a question, whatever the locks. */
+  remove(field: RecipientField, addresses: readonly string[]): void {
+    const stays = ({ address }: Recipient) => !addresses.some((one) => isSameAddress(one, address));
+    this.owner.change({ [field]: this.owner.draft[field].filter(stays) });
+    if (field === 'to') void this.signatures.removeSigners(addresses);
+  }
+
+  /** Without a field, the first one that has the address. */
+  removeAddress(address: string, field = recipientFields.find((one) => this.find(one, address))): void {
+    if (field) this.remove(field, [address]);
+  }
+
+  /** The user's own removal of a bubble. A signer's labels are asked about first. */
+  requestRemoval(field: RecipientField, address: string): void {
+    const recipient = this.find(field, address);
+    if (!recipient) return;
+    const remove = () => this.remove(field, [address]);
+    if (field === 'to' && App.portalPermissionsManager.isESignatureDesignEnabled)
+      this.signatures.confirmRemoval(recipient, remove);
+    else remove();
+  }
+
+  move(address: string, from: RecipientField, to: RecipientField): void {
+    const recipient = this.find(from, address);
+    if (!recipient) return;
+    this.add(to, [recipient]);
+    this.remove(from, [address]);
+  }
+
+  openPicker(field: RecipientField): void {
+    if (this.locks.isPickerLocked) return;
+    const restriction = Service.getData('settings', 'createMessage') ?? {};
+    const { isHideEmailEnabled } = App.portalPermissionsManager;
+    const entries = pickerEntries(this.memberList, this.owner.draft[field], restriction, isHideEmailEnabled);
+    this.picker?.destroy();
+    this.picker = new ContactListWindow(entries);
+    this.picker.on('close', (ticked?: ContactPickerEntry[]) => ticked && this.onPicked(field, entries, ticked));
+    this.picker.show();
+  }
+
+  explainLock(): void {
+    const isMail = this.owner.draft.mode === 'basic';
+    const { TITLE, TEXT } = isMail ? Locale.Outlook.LOCK_CONTACT : Locale.Compose.GUEST_ADD_CONTACT_LOCKED;
+    vent.pub('alert:event', { title: TITLE, text: TEXT });
+  }
+
+  /** Recipients that the picker did not list stay. */
+  private onPicked(field: RecipientField, listed: ContactPickerEntry[], ticked: ContactPickerEntry[]): void {
+    const isIn = (entries: ContactPickerEntry[], address: string) =>
+      entries.some(({ email }) => isSameAddress(email, address));
+    const unticked = addressesOf(this.owner.draft[field]).filter((one) => isIn(listed, one) && !isIn(ticked, one));
+    const picked = ticked.map(({ email, name }) => ({ address: email, text: name || email }));
+    this.remove(field, unticked);
+    this.add(field, picked);
+    this.owner.screen.focus(field);
+  }
+
+  private find(field: RecipientField, address: string): Recipient | undefined {
+    return this.owner.draft[field].find((one) => isSameAddress(one.address, address));
+  }
+}

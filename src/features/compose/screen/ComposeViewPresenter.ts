@@ -1,0 +1,173 @@
+import { html, nothing } from 'lit-html';
+import { classMap } from 'lit-html/directives/class-map.js';
+import { live } from 'lit-html/directives/live.js';
+import { App } from '#app/App';
+import { ModuleAction } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import type { RecipientField } from '#model/messages/ComposeOptions';
+import type { ItemOptions } from '#view/modules';
+import { Presenter } from '#view/Presenter';
+import { RichEditorController } from '#widgets/editor/RichEditorController';
+import { type ComposeScreen, DOZCompose } from '../draft/DOZCompose';
+import { isReply } from '../draft/Draft';
+import { RecipientRows } from '../recipients/RecipientRows';
+import { composeToolbar } from './composeToolbar';
+import { QuotedThread } from './QuotedThread';
+import './ComposeViewPresenter.css';
+
+/** How long a phone's keyboard takes to slide in. */
+const keyboardDelay = 250;
+
+/** Draws one compose. Typing renders nothing here: the editor and the suggestions draw themselves. */
+export class ComposeViewPresenter extends Presenter implements ComposeScreen {
+  readonly compose: DOZCompose;
+  private readonly rows: RecipientRows;
+  private readonly quote: QuotedThread;
+  private readonly editor: RichEditorController;
+  private isEditorFocused = App.platformInfo.isMobile;
+  /** As last set or read for a save; the note above the body depends on it. */
+  private isBodyEmpty = true;
+
+  constructor(root: HTMLElement, { route, changes }: ItemOptions) {
+    super(root, { className: 'ComposeViewContainer' });
+    this.compose = new DOZCompose(route, this, changes.fyeoPassword);
+    this.rows = new RecipientRows(this.compose);
+    this.quote = new QuotedThread(this.compose);
+    this.mount();
+    this.editor = new RichEditorController({
+      target: root.querySelector('#editorContainer')!,
+      onShiftTab: () => root.querySelector<HTMLElement>('#composeSubject')?.focus(),
+    });
+    vent.on('servicesettings', this.update, this);
+    vent.on('portal:permissions:update', this.update, this);
+    vent.on('view:compose:check:esignature:feature', this.update, this);
+  }
+
+  getBody(): string {
+    const body = this.editor.getContent();
+    this.isBodyEmpty = body === '<p></p>';
+    return body;
+  }
+
+  setBody(body: string): void {
+    this.editor.setContent(body);
+    this.isBodyEmpty = body === '';
+  }
+
+  focus(place: RecipientField | 'body'): void {
+    const { mailRestriction, disabledFields } = this.compose.recipients.locks;
+    if (place === 'body') this.editor.focus();
+    else if (!disabledFields.includes(place)) this.rows.autoComplete.focus(place);
+    // the title opens the picker, which is the only way to fill the field
+    else if (!(mailRestriction && App.platformInfo.isMobile))
+      this.root.querySelector<HTMLElement>(`.compose-${place}-container .inputTitle`)?.focus();
+  }
+
+  completeRecipients(): void {
+    this.rows.autoComplete.completePending();
+  }
+
+  protected override onUpdated(): void {
+    this.rows.updateSuggestions();
+    this.quote.showQuote();
+  }
+
+  protected override onDestroy(): void {
+    this.rows.autoComplete.destroy();
+    this.editor.destroy();
+  }
+
+  protected template() {
+    const { draft, route, recipients } = this.compose;
+    const isStarting = draft.phase === 'starting';
+    const isReplyRoute = route.action === ModuleAction.Reply || route.action === ModuleAction.ReplyAll;
+    const marks = { 'editor-focused': this.isEditorFocused, 'reply-mode': App.platformInfo.isMobile && isReplyRoute };
+    const openRows = { 'show-cc': recipients.openFields.has('cc'), 'show-bcc': recipients.openFields.has('bcc') };
+    return html`
+      <div class="DOZ-Compose SEModule ${classMap(marks)}" aria-busy=${isStarting}>
+        <div class="msg-container">
+          ${composeToolbar(this.compose)}
+          ${isStarting ? html`<div class="AjaxLoaderView" role="status">${Locale.Lists.LOADING}</div>` : nothing}
+          <div
+            class="scrollable ${classMap({ hide: isStarting })}"
+            ?inert=${draft.phase === 'failed' || draft.phase === 'discarding'}
+            @click=${this.onClick}
+            @focusin=${this.markEditorFocus}
+          >
+            <h2 class="compose-header">${Locale.Compose.NEW_SECURE_MESSAGE}</h2>
+            <div class="recipients-container ${classMap(openRows)}">${this.rows.template()} ${this.subjectRow()}</div>
+            ${this.bodyNote()}
+            <div class="msg-body-attachments">
+              <div id="editorContainer"></div>
+              <div class="${classMap({ hide: draft.mode === 'basic' })}">
+                <div class="DOZ-tl-module-composebox-attachment"><div class="msg-attachments"></div></div>
+                <div class="DOZ-tl-module-composebox-esignature"><div class="msg-esignatures"></div></div>
+              </div>
+            </div>
+            ${this.quote.template()}
+          </div>
+        </div>
+      </div>`;
+  }
+
+  private subjectRow() {
+    const { draft, recipients } = this.compose;
+    return html`
+      <div class="field-row inputHolder" @click=${this.tapSubject}>
+        <label class="inputTitle" for="composeSubject">${Locale.Compose.SUBJECT}</label>
+        <input
+          id="composeSubject"
+          class=${draft.subject ? 'value-added' : ''}
+          autocomplete="off"
+          placeholder=${Locale.Compose.SUBJECT}
+          .value=${live(draft.subject)}
+          ?readonly=${recipients.locks.isSubjectLocked}
+          @input=${this.onSubjectInput}
+          @keydown=${this.onSubjectKey}
+        >
+      </div>`;
+  }
+
+  private bodyNote() {
+    if (isReply(this.compose.draft.action)) return nothing;
+    const { CLICK_TO_COMPOSE, CLICK_TO_UPDATE } = Locale.Compose;
+    // it must not call a text saved whose save has failed
+    const text = this.isBodyEmpty ? CLICK_TO_COMPOSE : !this.compose.hasSaveFailed && CLICK_TO_UPDATE;
+    return html`<p class="msg-body-notification" @click=${() => this.editor.focus()}>${text || nothing}</p>`;
+  }
+
+  private onSubjectInput({ target }: Event): void {
+    const { draft } = this.compose;
+    const wasEmpty = !draft.subject;
+    draft.subject = (target as HTMLInputElement).value;
+    if (wasEmpty !== !draft.subject) this.update();
+  }
+
+  private onSubjectKey(event: KeyboardEvent): void {
+    if (event.key !== 'Tab' || event.shiftKey) return;
+    event.preventDefault();
+    this.editor.focus();
+  }
+
+  private tapSubject(): void {
+    const { draft, recipients } = this.compose;
+    if (!recipients.locks.isSubjectLocked) return;
+    const texts = draft.mode === 'basic' ? Locale.Outlook.LOCK_SUBJECT : Locale.Compose.GUEST_CHANGE_SUBJECT_LOCKED;
+    vent.pub('alert:event', { title: texts.TITLE, text: texts.TEXT });
+  }
+
+  private onClick(event: Event): void {
+    const target = event.target as Element;
+    if (!target.closest('.msg-body-notification')) this.markEditorFocus(event);
+    if (!target.closest('#editor > *')) return;
+    setTimeout(() => target.scrollIntoView({ block: 'nearest' }), keyboardDelay);
+  }
+
+  private markEditorFocus({ target }: Event): void {
+    const isEditorFocused = this.editor.element.contains(target as Node);
+    if (isEditorFocused === this.isEditorFocused) return;
+    this.isEditorFocused = isEditorFocused;
+    this.update();
+  }
+}

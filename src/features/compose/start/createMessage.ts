@@ -1,0 +1,113 @@
+import { App } from '#app/App';
+import { ModuleNames, type RouteOptions } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Upload } from '#model/files/Upload';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import type { Answer, Failure } from '#service/transport/answer';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { askRenewing, codeOf } from '../draft/askRenewing';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { isAnswer, isReply, recipientFields } from '../draft/Draft';
+import { attachTickedFiles, listFiles } from './draftFiles';
+import { takeGivenContent, tickedPeople } from './givenContent';
+import { answerRecipients, replaceSubject, signatureFor } from './prefill';
+import { bodyOf, quoteOf } from './quote';
+import { onStartFailure } from './startFailure';
+import { takeSupportRequest } from './supportRequest';
+
+const ownAddress = () => ServiceUser.Data.settings?.emailAddress ?? App.getPref().emailAddress ?? '';
+
+/** Starts a new message, a reply, a reply to all or a forward. */
+export async function createMessage(compose: DOZCompose, options: RouteOptions): Promise<void> {
+  const { draft, recipients, screen } = compose;
+  const fail = (failure: Failure) => onStartFailure(compose, failure, () => void createMessage(compose, options));
+
+  if (draft.action === 'new') vent.pub('create:trackleaf:compose');
+  else document.body.classList.remove('preview-attachment');
+  vent.pub('view:compose:on:create:message');
+  // after a wrong password at the parent's read, the message exists already
+  const created = draft.guid ? { messageGuid: draft.guid } : await preCreate(compose);
+  if (compose.isClosed) return;
+  if ('responseStatus' in created && created.responseStatus) {
+    if (codeOf(created) !== 0) return fail(created);
+    vent.pub('show:offline:alert');
+    return compose.close();
+  }
+  draft.guid = created.messageGuid;
+  Upload.initMsg(draft.guid);
+
+  const members = recipients.loadMembers();
+  const parent = draft.parentGuid ? await readMessage(draft.parentGuid, draft.fyeoPassword) : undefined;
+  // the quote needs the contacts' names
+  if (parent && App.portalPermissionsManager.isHideEmailEnabled) await members;
+  if (compose.isClosed) return;
+  if (parent?.responseStatus) return fail(parent);
+
+  draft.originalMessage = parent;
+  showInSheet(compose);
+  const given = takeGivenContent(options, ownAddress());
+  compose.change({ subject: given.subject, savedAt: new Date() });
+  screen.setBody(given.body || signatureFor(draft.action, ServiceUser.Data.settings));
+  for (const field of recipientFields) recipients.add(field, given[field]);
+  if (parent) fillFromParent(compose, parent);
+  draft.supportMail ||= draft.action === 'new' && takeSupportRequest();
+  if (draft.supportMail) recipients.addAdministrator();
+
+  compose.beginEditing();
+  screen.focus(isReply(draft.action) || draft.supportMail ? 'body' : 'to');
+  if (options.uploadAttachment) vent.pub('view:trackleaf:module:trigger:attachment');
+  if (isAnswer(draft.action)) return saveAnswer(compose);
+  void attachTickedFiles(compose, options);
+
+  await members;
+  const isAddressed = draft.supportMail || tickedPeople(options).length > 0;
+  if (recipients.locks.mailRestriction && !isAddressed && !compose.isClosed) recipients.openPicker('to');
+}
+
+function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
+  let isRepeated = false;
+  return askRenewing((callback) => {
+    // a user whose address is still unknown after the session's renewal writes to the administrator
+    if (isRepeated && !ownAddress())
+      Object.assign(draft, { action: 'new', parentGuid: undefined, fyeoPassword: '', supportMail: true });
+    isRepeated = true;
+    const { action, parentGuid, fyeoPassword: password } = draft;
+    const actionCode = action === 'newDraftMessage' || action === 'draft' ? 'new' : action;
+    ServiceMessage.preCreateMessage({ actionCode, parentGuid, password }, callback);
+  });
+}
+
+export const readMessage = (messageGuid: string, password: string): Promise<Answer<MessageRecord>> =>
+  askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
+
+/** Gives the sheet the message, and the parent or stored draft whose options it shows. */
+export function showInSheet({ draft, route }: DOZCompose): void {
+  const { action, guid, originalMessage, fyeoPassword } = draft;
+  vent.pub('set:trackleaf:message:compose:options', {
+    action,
+    guid,
+    data: originalMessage ? { ...originalMessage, ...(fyeoPassword && { fyeoPassword }) } : false,
+    securityOptions: originalMessage?.messageOptions ?? false,
+    ...(route.module === ModuleNames.Outlook && { outlook: true }),
+    ...(route.module === ModuleNames.Google && { google: true }),
+  });
+}
+
+function fillFromParent(compose: DOZCompose, parent: MessageRecord): void {
+  const { action } = compose.draft;
+  const addressed = answerRecipients(action, parent, ownAddress());
+  for (const field of recipientFields) compose.recipients.add(field, addressed[field]);
+  compose.change({
+    subject: replaceSubject(parent.subject, action === 'forward' ? 'FW' : 'RE'),
+    quote: quoteOf({ ...parent, body: bodyOf(parent) }),
+    parentAttachment: parent.attachments ?? [],
+  });
+  listFiles(compose, parent.attachments ?? []);
+}
+
+/** Stores the parent's protection with the answer at once. A forward then takes over the ticked files. */
+async function saveAnswer(compose: DOZCompose): Promise<void> {
+  await compose.saveDraft();
+  if (compose.draft.action === 'forward' && !compose.isClosed) vent.pub('link:attachments');
+}

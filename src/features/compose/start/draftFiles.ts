@@ -1,0 +1,77 @@
+import { App } from '#app/App';
+import { ModuleNames, type RouteOptions } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { bareGuid, isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import type { ComposeAttachment } from '#model/messages/ComposeOptions';
+import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { tellRefusal } from '#view/onRefusal';
+import { askRenewing } from '../draft/askRenewing';
+import type { DOZCompose } from '../draft/DOZCompose';
+
+/** The draft's files, which are ticked, followed by those of its parent that it does not carry. */
+export function mergeFiles(
+  own: readonly AttachmentRecord[],
+  ofParent: readonly AttachmentRecord[],
+): ComposeAttachment[] {
+  const isAmong = (files: readonly AttachmentRecord[], file: AttachmentRecord) =>
+    files.some(({ guid }) => isSameGuid(guid, file.guid));
+  return [
+    ...own.map((file) => ({ ...file, isSelected: true, ...(isAmong(ofParent, file) && { isReply: true }) })),
+    ...ofParent.filter((file) => !isAmong(own, file)).map((file) => ({ ...file, isSelected: false, isReply: true })),
+  ];
+}
+
+/** Hands the files to the sheet, which puts them into every list on screen. */
+export function listFiles({ draft }: DOZCompose, files: readonly ComposeAttachment[]): void {
+  vent.pub('view:trackleaf:module:list:attachments', files.length > 0 ? files : null, 'compose', draft.fyeoPassword);
+}
+
+/** Saves the draft and links stored files to it. Only the file lists are read again: what was typed stays. */
+export async function linkAttachments(compose: DOZCompose, attachmentGuids: readonly string[]): Promise<void> {
+  const { guid: messageGuid, fyeoPassword: password } = compose.draft;
+  await compose.saveDraft();
+  const link = (guid: string) =>
+    askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
+  const links = await Promise.all(attachmentGuids.map(link));
+  const stored = await askRenewing<MessageRecord>((callback) =>
+    ServiceMessage.getMessage({ messageGuid, password }, callback),
+  );
+  if (compose.isClosed) return;
+
+  const refusal = [...links, stored].find(({ responseStatus }) => responseStatus)?.responseStatus;
+  if (refusal) tellRefusal(refusal);
+  if (!stored.responseStatus) listFiles(compose, mergeFiles(stored.attachments ?? [], compose.draft.parentAttachment));
+  // in a reply's route the guid names the parent, so only a new message takes its own
+  if (!App.Globals.route?.guid && compose.route.module === ModuleNames.Messages)
+    App.setRoute({ guid: bareGuid(messageGuid) });
+}
+
+interface FileRow {
+  subject?: string;
+  fileName?: string;
+  attachmentOptions?: AttachmentOptions;
+}
+
+/** Attaches the rows that were ticked in Files or among the documents. Protected files are refused by name. */
+export async function attachTickedFiles(compose: DOZCompose, options: RouteOptions): Promise<void> {
+  const { lastRoute, checkedHashData = {} } = options;
+  if (lastRoute !== ModuleNames.Files && lastRoute !== ModuleNames.ESignatures) return;
+  const rows = Object.entries(checkedHashData as Record<string, FileRow>);
+  const ofType = (type: string) => rows.filter(([, row]) => row.attachmentOptions?.fyeoType === type);
+
+  const refused = [...ofType('UniquePassword'), ...ofType('AccountPassword')];
+  if (refused.length > 0) {
+    const { TITLE, MESSAGE } = Locale.Compose.PASSWORD_REQUIRE_FILE_ATTACH;
+    const names = refused.map(([, { subject, fileName }]) => subject ?? fileName);
+    vent.pub('alert:event', { title: TITLE, text: [MESSAGE, ...names].join('\n') });
+  }
+
+  const guids = ofType('Disabled').map(([guid]) => guid);
+  if (guids.length === 0) return;
+  vent.pub('show:main:page:loader', Locale.ViewCompose.ATTACH_SECURE_FILE_MESSAGE);
+  await linkAttachments(compose, guids);
+  vent.pub('hide:main:page:loader');
+}

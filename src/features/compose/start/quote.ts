@@ -1,0 +1,49 @@
+import { App } from '#app/App';
+import { dateUtils } from '#base/dates/dateUtils';
+import { escapeHtml, fill, type Html } from '#base/html/markup';
+import { striptags } from '#base/html/striptags';
+import { Locale } from '#locale/Locale';
+import { extractEmails, getContactName } from '#model/people/contactNames';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
+
+/** A secure message or a mail, as far as it is quoted. Blind copies never are. */
+export interface Quoted {
+  sender?: { email: string };
+  date?: string | number;
+  to?: ReadonlyArray<{ email: string }>;
+  cc?: ReadonlyArray<{ email: string }>;
+  subject?: string;
+  /** Sanitised. */
+  body: Html;
+}
+
+/** The body as HTML: a plain text gets its line breaks as tags. */
+export function bodyOf({ body = '' as Html, bodyFormat = '' }: MessageAnswer): Html {
+  return /^(mf)?text$/i.test(bodyFormat) ? (body.replace(/\r\n|\r|\n/g, '<br/>') as Html) : body;
+}
+
+/** The header lines and the body. On portals that hide addresses, names take their place. */
+export function quoteOf({ sender, date, to = [], cc = [], subject = '', body }: Quoted): Html {
+  const { isHideEmailEnabled } = App.portalPermissionsManager;
+  const { FROM, SENT, TO, CC } = Locale.Compose;
+  const list = (people: ReadonlyArray<{ email: string }>) =>
+    people.map(({ email }) => (isHideEmailEnabled ? getContactName(email) : email)).join(', ');
+  const line = (label: string, text: string) => `<strong>${escapeHtml(label)}:</strong> ${escapeHtml(text)}`;
+  const header = [
+    line(FROM, list(sender ? [sender] : [])),
+    line(SENT, dateUtils.getDateTime(date)),
+    line(TO, list(to)),
+    ...(list(cc) ? [line(CC, list(cc))] : []),
+    // English in every language
+    line('Subject', subject),
+  ];
+  return `${header.join('<br/>')}<br/><br/>${isHideEmailEnabled ? withNames(body) : body}` as Html;
+}
+
+/** Sanitised again, because an address may stand in a link's target, and a name is anybody's input. */
+function withNames(body: Html): Html {
+  // longest first, since one address may be the beginning of another
+  const addresses = extractEmails(body).sort((one, other) => other.length - one.length);
+  const names = addresses.map((address) => [address, escapeHtml(getContactName(address))]);
+  return striptags(fill(body, Object.fromEntries(names)));
+}

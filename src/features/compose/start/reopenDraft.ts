@@ -1,0 +1,83 @@
+import { dateUtils } from '#base/dates/dateUtils';
+import type { Html } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { Upload } from '#model/files/Upload';
+import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
+import { failure } from '#service/transport/answer';
+import { codeOf } from '../draft/askRenewing';
+import { backgroundSaveOf } from '../draft/BackgroundSave';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { recipientFields } from '../draft/Draft';
+import type { SaveMessageRequest } from '../draft/saveRequest';
+import { isInDrafts } from '../leaving/closeScreen';
+import { readMessage, showInSheet } from './createMessage';
+import { listFiles, mergeFiles } from './draftFiles';
+import { recipientsFrom } from './prefill';
+import { bodyOf } from './quote';
+import { onStartFailure, showParentMsgErrorPopup } from './startFailure';
+
+const RECALLED = 915;
+
+/** Opens a stored draft. If its last save is not confirmed yet, the text of that save is shown. */
+export async function reopenDraft(compose: DOZCompose): Promise<void> {
+  const { draft, recipients, screen } = compose;
+  const unsaved = backgroundSaveOf(draft.guid);
+  void recipients.loadMembers();
+  const answer = await readMessage(draft.guid, draft.fyeoPassword);
+  if (compose.isClosed) return;
+
+  const restart = () => void reopenDraft(compose);
+  const offerRemoval = (reason: 'expired' | 'recalled') => {
+    compose.change({ phase: 'failed' });
+    showParentMsgErrorPopup(compose, reason);
+  };
+  if (answer.responseStatus)
+    return codeOf(answer) === RECALLED ? offerRemoval('recalled') : onStartFailure(compose, answer, restart);
+  if (answer.status.toLowerCase() !== 'draft')
+    return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
+  const stored = unsaved ? withUnsaved(answer, unsaved.request) : answer;
+  if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
+
+  const { parentGuid, subject = '', date, attachments = [] } = stored;
+  compose.change({ parentGuid, originalMessage: stored, subject, savedAt: date });
+  showInSheet(compose);
+  screen.setBody(bodyOf(stored));
+  for (const field of recipientFields) recipients.add(field, recipientsFrom(stored[field]));
+  listFiles(compose, mergeFiles(attachments, []));
+  Upload.initMsg(draft.guid);
+  compose.beginEditing(unsaved);
+  if (compose.isChanged) void compose.saveDraft();
+  void recipients.signatures.load(attachments);
+  if (parentGuid) await addParentFiles(compose, parentGuid, stored);
+}
+
+async function addParentFiles(compose: DOZCompose, parentGuid: string, stored: MessageRecord): Promise<void> {
+  // a refusal, such as that of a locked or recalled parent, may still carry the status
+  const parent: MessageAnswer = await readMessage(parentGuid, compose.draft.fyeoPassword);
+  if (compose.isClosed) return;
+  if (parent.status?.toLowerCase() === 'recalled') showParentMsgErrorPopup(compose, 'recalled');
+  else if (!parent.responseStatus && parent.attachments?.length) {
+    compose.change({ parentAttachment: parent.attachments });
+    listFiles(compose, mergeFiles(stored.attachments ?? [], parent.attachments));
+  }
+}
+
+function withUnsaved(stored: MessageRecord, { subject, body, recipients, options }: SaveMessageRequest): MessageRecord {
+  const { expiryDate, expiryGroup, ...messageOptions } = options;
+  const known = [...stored.to, ...stored.cc, ...stored.bcc];
+  const people = (addresses: string[]) =>
+    addresses.map((email) => known.find((person) => person.email === email) ?? { email, name: email });
+  return {
+    ...stored,
+    subject,
+    // it came from the editor, which sanitises it again
+    body: body as Html,
+    bodyFormat: 'HTML',
+    to: people(recipients.to),
+    cc: people(recipients.cc),
+    bcc: people(recipients.bcc),
+    messageOptions,
+    expiryDate,
+    expiryGroup,
+  };
+}
