@@ -1,3 +1,4 @@
+import type { TemplateResult } from 'lit-html';
 import type { Html } from '#base/html/markup';
 
 /** Options of an alert dialog, which has a single button. */
@@ -5,7 +6,7 @@ export interface AlertOptions {
   /** Defaults to "Application error"; a blank title shows none. */
   title?: string;
   /** Text from the service or a user must go through `escapeHtml`. */
-  message?: Html;
+  message?: Html | TemplateResult;
   confirmText?: string;
   hideCloseIcon?: boolean;
   customClass?: string;

@@ -1,7 +1,11 @@
 export interface ExtensionRuntime {
   id: string;
   sendMessage(message: object): unknown;
+  onMessage?: { addListener(listener: MessageListener): void; removeListener(listener: MessageListener): void };
 }
+
+/** Returns true to keep `respond` usable after it has returned. */
+type MessageListener = (message: { command?: string }, sender: unknown, respond: (answer: unknown) => void) => boolean;
 
 type Browser = { runtime?: Partial<ExtensionRuntime> } | undefined;
 

@@ -3,6 +3,10 @@ import type { Translated } from '../Locale';
 
 export const sheet: Translated<typeof english> = {
   Trackleaf: {
+    ABOUT: 'Über {name}',
+    NOT_YET: 'Noch nicht',
+    NOT_SHARED: 'Nicht geteilt',
+    LOCKED: 'Gesperrt',
     MESSAGE_DETAILS_HEADER: 'Nachrichtendetails',
     MESSAGE_DETAILS_HEADER_TITLE:
       'Die Nachrichtendetails zeigen, was mit der sicheren Nachricht geschieht. Hier legen Sie auch Sicherheitsoptionen fest und senden große Dateien (falls aktiviert).',

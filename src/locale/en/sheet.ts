@@ -1,6 +1,10 @@
 /** The sheet beside a message, the timeline and the tracking. */
 export const sheet = {
   Trackleaf: {
+    ABOUT: 'About {name}',
+    NOT_YET: 'Not yet',
+    NOT_SHARED: 'Not shared',
+    LOCKED: 'Locked',
     MESSAGE_DETAILS_HEADER: 'Message Details',
     MESSAGE_DETAILS_HEADER_TITLE:
       'Message Details is a unique window into the secure message that lets you track activity, set security options and send large files (if enabled).',

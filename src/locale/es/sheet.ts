@@ -3,6 +3,10 @@ import type { Translated } from '../Locale';
 
 export const sheet: Translated<typeof english> = {
   Trackleaf: {
+    ABOUT: 'Acerca de {name}',
+    NOT_YET: 'Todavía no',
+    NOT_SHARED: 'No compartido',
+    LOCKED: 'Bloqueado',
     ATTACHMENT_STATUS: {
       CREATED: 'Subiendo',
       UPLOADING: 'Subiendo',

@@ -3,6 +3,10 @@ import type { Translated } from '../Locale';
 
 export const sheet: Translated<typeof english> = {
   Trackleaf: {
+    ABOUT: 'À propos de {name}',
+    NOT_YET: 'Pas encore',
+    NOT_SHARED: 'Non partagé',
+    LOCKED: 'Verrouillé',
     MESSAGE_DETAILS_HEADER: 'Détails du message',
     MESSAGE_DETAILS_HEADER_TITLE:
       'Les détails du message vous permettent de suivre l’activité, de choisir les options de sécurité et d’envoyer des fichiers volumineux (si cette fonctionnalité est activée).',

@@ -51,6 +51,7 @@ export function drawTooltip(
   const described = element.getAttribute('aria-describedby');
   element.setAttribute('aria-describedby', `${described ?? ''} ${box.id}`.trim());
   signal.addEventListener('abort', () => {
+    if (box.contains(document.activeElement)) element.focus();
     box.remove();
     if (described === null) element.removeAttribute('aria-describedby');
     else element.setAttribute('aria-describedby', described);

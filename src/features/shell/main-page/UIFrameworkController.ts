@@ -43,7 +43,8 @@ function onClick({ target }: Event): void {
 
 function foldPanel(target: Element): void {
   const header = target.closest('.panel.collapsible .panel-header');
-  if (!header) return;
+  // the sheet keeps the folds of its panels in its own state
+  if (!header || header.closest('.DOZ-Trackleaf')) return;
   const toggle = header.querySelector(':scope > button');
   const pressed = target.closest('a, button, input, label');
   // ignore clicks on other controls in the header

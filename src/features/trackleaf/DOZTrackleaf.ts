@@ -1,0 +1,57 @@
+import './DOZTrackleaf.css';
+import { html, type TemplateResult } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
+import { vent } from '#base/bus';
+import { Presenter } from '#view/Presenter';
+import { filePane } from './file/filePane';
+import { messagePane } from './message/messagePane';
+import { emptyPane } from './parts/pane';
+import type { Sheet } from './Sheet';
+
+/** Draws the sheet's record into the holder. Mounts itself on construction. */
+export class DOZTrackleaf extends Presenter {
+  constructor(
+    holder: HTMLElement,
+    private readonly sheet: Sheet,
+  ) {
+    super(holder, { state: ({ portal }) => portal });
+    this.stops.push(sheet.onChange(() => this.update()));
+    vent.on('portal:permissions:update', this.update, this);
+    this.mount();
+  }
+
+  protected template(): TemplateResult {
+    const { shown } = this.sheet;
+    // keyed, so that no focus, tooltip or scroll position passes from one item to the next
+    return html`
+      <div
+        class="DOZ-Trackleaf language-${document.documentElement.lang}"
+        @dragenter=${forbiddenDragging}
+        @dragover=${forbiddenDragging}
+        @drop=${forbiddenDragging}
+      >
+        ${keyed(shown, this.pane())}
+      </div>`;
+  }
+
+  private pane(): TemplateResult {
+    const { sheet } = this;
+    const { shown } = sheet;
+    switch (shown.kind) {
+      case 'message':
+      case 'recall':
+        return messagePane(sheet, shown);
+      case 'file':
+        return filePane(sheet, shown);
+      default:
+        return emptyPane(sheet);
+    }
+  }
+}
+
+/** Refuses a file outside the drop areas, which the browser would otherwise open in place of the application. */
+function forbiddenDragging(event: DragEvent): void {
+  if ((event.target as Element).closest('.drop-area')) return;
+  event.preventDefault();
+  if (event.dataTransfer) Object.assign(event.dataTransfer, { dropEffect: 'none', effectAllowed: 'none' });
+}

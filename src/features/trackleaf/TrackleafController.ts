@@ -1,0 +1,205 @@
+import { App } from '#app/App';
+import { logError } from '#app/log';
+import { extension } from '#app/platform/extension';
+import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import type { DOZTrackleaf } from './DOZTrackleaf';
+import type { OwnAct } from './events';
+import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
+import { showMessage } from './message/loadMessage';
+import { refresh, refreshItem } from './refresh';
+import { isMessage, type Sheet, type Shown } from './Sheet';
+import { isSheetOnly } from './viewer';
+
+const { Messages, Files, ESignatures, Campaigns, Outlook, Google, Timeline } = ModuleNames;
+const modulesWithSheet: unknown[] = [Messages, Files, ESignatures, Campaigns, Outlook, Google, Timeline];
+const readingActions: unknown[] = [ModuleAction.View, ModuleAction.Timeline];
+
+/** Turns the records and commands of the other screens into changes of the sheet, and mounts its presenter. */
+export class TrackleafController {
+  private Presenter: typeof DOZTrackleaf | undefined;
+  private presenter: DOZTrackleaf | undefined;
+  /** Where the sheet is wanted; undefined until a screen asks for it. */
+  private holder: HTMLElement | undefined;
+  private route: RouteRecord = App.Globals.route ?? {};
+  /** Announced by the message screen just before it hands over the record. */
+  private passwordLocked = false;
+  private readonly stopAnswering = this.answerExtension();
+
+  constructor(private readonly sheet: Sheet) {
+    this.subscribeToFrame();
+    this.subscribeToItems();
+    this.subscribeToSheetOnly();
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.stopAnswering();
+    this.endSession();
+  }
+
+  private subscribeToFrame(): void {
+    const { sheet } = this;
+    const showEmpty = () => sheet.show({ kind: 'empty' });
+    // without an open item, the templates wait for the first rows of the list
+    vent.on('app:init:tl:controller', () => App.Globals.route?.action && this.loadPresenter(), this);
+    vent.once('get:list:complete', this.loadPresenter, this);
+    vent.on('init:trackleaf:view', this.initView, this);
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('session:end', this.endSession, this);
+    vent.on('view:trackleaf:module:toggle:loading', (isLoading) => sheet.setLoading(isLoading), this);
+    vent.on('view:trackleaf:module:toggle:empty:message', (isEmpty) => isEmpty && showEmpty(), this);
+    vent.on('show:trackleaf:empty:message', (isEmpty) => (isEmpty ? showEmpty() : this.awaitMessage()), this);
+    vent.on('set:trackleaf:type', (kind) => kind === 'message' && this.awaitMessage(), this);
+  }
+
+  private subscribeToItems(): void {
+    const { sheet } = this;
+    vent.on('view:trackleaf:module:set:password:lock', this.setPasswordLock, this);
+    vent.on('set:trackleaf:message:view:options', (record) => showMessage(sheet, record, this.passwordLocked), this);
+    vent.on('set:trackleaf:campaign:view:options', (template) => showMessage(sheet, template ?? {}), this);
+    vent.on(
+      'view:trackleaf:module:set:chrome:message:view',
+      (record, headers = {}) => showMessage(sheet, record, false, { headers, portalCode: record.pencode }),
+      this,
+    );
+    vent.on('set:trackleaf:file:view:options', (request) => showFile(sheet, request), this);
+    vent.on('api:get:signatures:complete', (answer, request) => takeSignatures(sheet, answer, request), this);
+    vent.on('view:trackleaf:module:update:file:tracking', () => updateFileTracking(sheet), this);
+    vent.on('view:trackleaf:reset:to:original', () => sheet.closeFile(), this);
+    vent.on('view:trackleaf:reset:to:compose', () => sheet.closeFile(), this);
+    vent.on('view:trackleaf:module:refresh', (isSoft) => refresh(sheet, isSoft === true), this);
+    vent.on('notification:payload:subscription', this.onItemChanged, this);
+    vent.on('view:trackleaf:module:set:self:action', this.setSelfAction, this);
+  }
+
+  private subscribeToSheetOnly(): void {
+    const { sheet } = this;
+    const loader = async () => {
+      sheet.awaitItem();
+      const { SheetOnlyLoad } = await import('./sheet-only/SheetOnlyLoad');
+      return new SheetOnlyLoad(sheet);
+    };
+    vent.on('view:trackleaf:single:message:view', async (item) => (await loader()).message(item), this);
+    vent.on('view:trackleaf:single:message:compose', async (item) => (await loader()).compose(item), this);
+    vent.on('view:trackleaf:single:campaign:view', async (item) => (await loader()).campaign(item), this);
+    vent.on('view:trackleaf:single:campaign:compose', () => sheet.show({ kind: 'empty' }), this);
+    vent.on(
+      'view:trackleaf:single:attachment',
+      ({ guid, password }) =>
+        guid ? showFile(sheet, { guid, ...(password && { fyeoPassword: password }) }) : sheet.show({ kind: 'empty' }),
+      this,
+    );
+  }
+
+  /** The extension asks for the draft's options when it closes its view. Returns a function that stops answering. */
+  private answerExtension(): () => void {
+    const messages = App.mode === 'chrome' ? extension()?.onMessage : undefined;
+    const onMessage = ({ command }: { command?: string }, _sender: unknown, respond: (answer: unknown) => void) => {
+      if (command !== 'd.closeView') return false;
+      vent.pub('get:trackleaf:options', respond);
+      return true;
+    };
+    messages?.addListener(onMessage);
+    return () => messages?.removeListener(onMessage);
+  }
+
+  // --- The frame ---
+
+  private initView(holder = App.Globals.trackleafContainer): void {
+    const { module, action } = App.Globals.route ?? {};
+    const isRecordExpected = modulesWithSheet.includes(module) && Boolean(action) && action !== ModuleAction.Timeline;
+    if (this.sheet.shown.kind === 'empty' && isRecordExpected) this.sheet.setLoading(true);
+    this.holder = holder;
+    this.mount();
+    vent.pub('view:trackleaf:init:view');
+    vent.pub('view:trackleaf:init:view:after');
+  }
+
+  private mount(): void {
+    const { holder, Presenter } = this;
+    if (!holder || (this.presenter?.root === holder && this.presenter.isMounted)) return;
+    this.presenter?.destroy();
+    if (Presenter) this.presenter = new Presenter(holder, this.sheet);
+    else {
+      // an empty holder gives its column to the item, which would then jump when the templates arrive
+      holder.replaceChildren(document.createElement('div'));
+      void this.loadPresenter();
+    }
+  }
+
+  private unmount(): void {
+    this.presenter?.destroy();
+    this.holder?.replaceChildren();
+    this.presenter = undefined;
+    this.holder = undefined;
+  }
+
+  private async loadPresenter(): Promise<void> {
+    try {
+      this.Presenter ??= (await import('./DOZTrackleaf')).DOZTrackleaf;
+      this.mount();
+    } catch (error) {
+      // the next item tries again
+      logError(error);
+    }
+  }
+
+  private endSession(): void {
+    this.unmount();
+    this.sheet.clear();
+    this.passwordLocked = false;
+    this.route = {};
+  }
+
+  private onRoute(route: RouteRecord): void {
+    const isSameItem = this.leadsToSameItem(route);
+    this.route = { ...route };
+    // in sheet-only mode, the route has started the next item's load already
+    if (isSameItem || isSheetOnly()) return;
+    if (!modulesWithSheet.includes(route.module)) this.unmount();
+    this.passwordLocked = false;
+    this.sheet.show({ kind: 'empty' });
+  }
+
+  /** True if the route only opens or closes the sheet, the item's timeline, or another page of the same item. */
+  private leadsToSameItem({ module, action, guid }: RouteRecord): boolean {
+    const last = this.route;
+    if (module !== last.module) return false;
+    const isSameActivity =
+      (action || '') === (last.action || '') ||
+      (readingActions.includes(action) && readingActions.includes(last.action));
+    // a new message's route gains the draft's guid when the sheet is opened on a small screen
+    const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !last.guid;
+    return isSameActivity && (isSameGuid(guid ?? '', last.guid ?? '') || isDraft);
+  }
+
+  // --- The shown item ---
+
+  /** A message is about to be read. Its sheet stays if it is on screen already, as beside its timeline. */
+  private awaitMessage(): void {
+    const { sheet } = this;
+    sheet.closeFile();
+    const isShown = isMessage(sheet.shown) && isSameGuid(sheet.shown.guid, App.Globals.route?.guid ?? undefined);
+    if (!isShown) sheet.awaitItem();
+  }
+
+  private setPasswordLock(isLocked: boolean): void {
+    this.passwordLocked = isLocked;
+  }
+
+  private onItemChanged(guid: string): void {
+    const isChanged = (item: Shown | undefined): item is Shown =>
+      !!item && 'guid' in item && isSameGuid(item.guid, guid);
+    for (const item of [this.sheet.shown, this.sheet.under].filter(isChanged)) void refreshItem(this.sheet, item);
+  }
+
+  private setSelfAction(act: OwnAct, { printWithTl = false } = {}): void {
+    const { sheet } = this;
+    if (!('ownActs' in sheet.shown)) return;
+    sheet.shown.ownActs.add(act);
+    sheet.changed();
+    if ((act === 'printed' || act === 'downloaded') && !printWithTl) refresh(sheet, true);
+  }
+}

@@ -1,0 +1,90 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
+import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { readAllTracking } from '#service/readAllTracking';
+import type { Answer } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import type { Echo } from '#service/transport/MessagingAPI';
+import { drawLoaded, startLoad } from '../itemLoad';
+import type { Sheet, ShownFile } from '../Sheet';
+import { currentViewer, isSameAddress } from '../viewer';
+
+const wrongPassword = 38;
+
+/** Shows a file or document over the open item. Asking again for the shown file refreshes it softly. */
+export function showFile(
+  sheet: Sheet,
+  { guid, esign = false, fyeoPassword, fromMsgTL, options }: FileSheetRequest,
+): void {
+  App.Globals.fromMsgTL = fromMsgTL === true;
+  const { shown } = sheet;
+  const isShown = shown.kind === 'file' && isSameGuid(shown.guid, guid);
+  const file: ShownFile = isShown ? shown : { kind: 'file', guid, isDocument: esign, ownActs: new Set() };
+  file.password = fyeoPassword || file.password;
+  file.signatures = options?.signlist ?? file.signatures;
+  if (!isShown) sheet.showFile(file);
+  void getAttachmentDetail(sheet, file);
+}
+
+/** Loads the details, then the tracking and, where the opener brought none, a document's signers. */
+export async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void> {
+  const { guid, password = false } = file;
+  const signal = startLoad(file);
+  const details = await askRenewing<AttachmentRecord>(
+    (callback) => ServiceAttachment.getAttachmentDetails({ guid, password }, callback),
+    signal,
+  );
+  if (details.responseStatus) {
+    if (Number(details.responseStatus.errorCode) === wrongPassword) return refusePassword(sheet);
+    file.hasFailed = true;
+    return drawLoaded(sheet, file);
+  }
+  Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false });
+  drawLoaded(sheet, file);
+  const isProtected = ['UniquePassword', 'AccountPassword'].includes(details.attachmentOptions?.fyeoType ?? '');
+  if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
+  // the answer arrives through `takeSignatures`, like that of any other caller
+  if (file.isDocument && !file.signatures)
+    void askRenewing((callback) => ServiceAttachment.getSignatures(guid, callback), signal);
+  await getFileTracking(sheet, file, details, signal);
+}
+
+async function getFileTracking(sheet: Sheet, file: ShownFile, details: AttachmentRecord, signal: AbortSignal) {
+  const { email, permissions } = currentViewer();
+  if (!permissions.isMessageTrackingEnabled) return;
+  const ignoreUploader = !isSameAddress(details.uploadedBy, email);
+  const answer = await readAllTracking('attachment', { attachmentGuids: [file.guid], ignoreUploader }, signal);
+  file.hasFailed = answer.responseStatus !== undefined;
+  if (!answer.responseStatus) file.tracking = answer.results;
+  drawLoaded(sheet, file);
+}
+
+function refusePassword(sheet: Sheet): void {
+  const { UNLOCK_INCORRECT_TITLE, PASSWORD_INCORRECT } = Locale.Message;
+  if (sheet.under) sheet.closeFile();
+  else sheet.show({ kind: 'empty' });
+  vent.pub('file:view:close');
+  const { lastRoute } = App.Globals;
+  if (lastRoute?.module) App.setRoute({ action: null, guid: null, subAction: null, ...lastRoute });
+  vent.pub('alert:event', { title: UNLOCK_INCORRECT_TITLE, text: PASSWORD_INCORRECT });
+}
+
+/** Takes the signers of the shown document, whoever asked for them. */
+export function takeSignatures(sheet: Sheet, answer: Answer<{ signatures: SignatureRecord[] }>, request: Echo): void {
+  const { shown } = sheet;
+  if (answer.responseStatus || shown.kind !== 'file' || !isSameGuid(shown.guid, `${request.attachmentGuid}`)) return;
+  shown.signatures = answer.signatures;
+  sheet.changed();
+}
+
+/** The user's own preview changes the counts, unless everybody had previewed the file before. */
+export function updateFileTracking(sheet: Sheet): void {
+  const { shown } = sheet;
+  if (shown.kind !== 'file') return;
+  const { totalPreviewed = 0, totalRecipients = 0 } = shown.details?.trackingSummary ?? {};
+  if (totalPreviewed < totalRecipients) void getAttachmentDetail(sheet, shown);
+}

@@ -1,0 +1,47 @@
+import { App } from '#app/App';
+import { ModuleAction } from '#app/routing/route';
+import { isSameGuid } from '#base/guid';
+import { messageUtils } from '#model/messages/messageUtils';
+import type { OpenedRecord } from '#model/messages/OpenedRecord';
+import { readAllTracking } from '#service/readAllTracking';
+import type { OwnAct } from '../events';
+import { drawLoaded, startLoad } from '../itemLoad';
+import { isMessage, type Sheet, type ShownMessage } from '../Sheet';
+
+/** Shows a message and loads its tracking. A newer record of the same message keeps what is known of it. */
+export function showMessage(
+  sheet: Sheet,
+  record: OpenedRecord,
+  isLocked = false,
+  extension?: ShownMessage['extension'],
+): void {
+  const kind = record.status?.toLowerCase() === 'recalled' ? 'recall' : 'message';
+  const news = { kind, guid: record.guid ?? '', record, isLocked, extension } as const;
+  const known = [sheet.shown, sheet.under].filter(isMessage).find(({ guid }) => isSameGuid(guid, record.guid));
+  const message: ShownMessage = known ? Object.assign(known, news) : { ...news, ownActs: new Set() };
+  for (const act of selfReadReviewed(message)) message.ownActs.add(act);
+  if (known) drawLoaded(sheet, message);
+  else sheet.show(message);
+  void searchMessageTracking(sheet, message);
+}
+
+/** What opening the message counts as. Beside its timeline, the body is not retrieved. */
+function selfReadReviewed({ kind, record }: ShownMessage): OwnAct[] {
+  const { fyeoType, allowTracking } = record.messageOptions ?? {};
+  const isGone = kind === 'recall' || messageUtils.isShreddedMessage(record) || messageUtils.isMarkExpired(record);
+  if (isGone || fyeoType !== 'Disabled' || !allowTracking) return [];
+  return App.Globals.route?.action === ModuleAction.Timeline ? ['reviewed'] : ['reviewed', 'retrieved'];
+}
+
+/** The extension's page gets the tracking whatever the portal's setting is. */
+export const hasTracking = ({ extension }: ShownMessage, portal: { isMessageTrackingEnabled: boolean }): boolean =>
+  portal.isMessageTrackingEnabled || extension !== undefined;
+
+export async function searchMessageTracking(sheet: Sheet, message: ShownMessage): Promise<void> {
+  if (message.guid && hasTracking(message, App.portalPermissionsManager)) {
+    const answer = await readAllTracking('message', { messageGuids: [message.guid] }, startLoad(message));
+    message.hasFailed = answer.responseStatus !== undefined;
+    if (!answer.responseStatus) message.tracking = answer.results;
+  }
+  drawLoaded(sheet, message);
+}

@@ -1,0 +1,24 @@
+import { App } from '#app/App';
+import type { PortalPermissions } from '#app/permissions/permissions';
+import { ModuleNames } from '#app/routing/route';
+
+/** Who looks at the sheet, and what the portal allows them. */
+export interface Viewer {
+  email: string | undefined;
+  isGuest: boolean;
+  permissions: Readonly<PortalPermissions>;
+}
+
+export const currentViewer = (): Viewer => ({
+  email: App.getPref().emailAddress,
+  isGuest: App.userPermissionsManager.isGuestUser,
+  permissions: App.portalPermissionsManager,
+});
+
+export const isSameAddress = (one: string | undefined, other: string | undefined): boolean =>
+  one !== undefined && one.toLowerCase() === other?.toLowerCase();
+
+export const isInCampaigns = (): boolean => App.Globals.route?.module === ModuleNames.Campaigns;
+
+/** The page shows nothing but the sheet. */
+export const isSheetOnly = (): boolean => App.singleMode.enabled && App.singleMode.tlOnly;
