@@ -3,6 +3,7 @@ import { extension } from '#app/platform/extension';
 import { ModuleAction, routeText } from '#app/routing/route';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { getTrackingIdAlias } from '#model/tracking/trackingAliases';
 import type { CellKind } from '../grid/Grid';
 import type { ShownFile, ShownMessage } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
@@ -11,14 +12,12 @@ import { isSheetOnly } from '../viewer';
 
 type Action = (() => void) | undefined;
 
-const timelineAliases: { [kind in CellKind]?: string } = { retrieved: 'rv', replied: 'rp', forward: 'fw' };
-
 /** A message's total leads to its timeline, or explains why the user's group may not see that. */
 export function messageTotalAction({ guid, record }: ShownMessage, kind: CellKind): Action {
   const { REPLIED, FORWARD } = Locale.Trackleaf.GUEST_TRACKING;
   if (record.messageOptions?.allowTracking === false) return undefined;
   if (App.portalPermissionsManager.isAdvancedTrackingEnabled)
-    return () => openTimeline(bareGuid(guid), timelineAliases[kind] ?? '');
+    return () => openTimeline(bareGuid(guid), getTrackingIdAlias(kind));
   return kind === 'retrieved' ? undefined : () => alertTip(titled(kind === 'replied' ? REPLIED : FORWARD));
 }
 
