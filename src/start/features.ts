@@ -4,8 +4,8 @@ import { startCompose } from '#features/compose/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
-import { startUpload } from '#features/upload/index';
 import { startTrackleaf } from '#features/trackleaf/index';
+import { startUpload } from '#features/upload/index';
 import { bindEvent, unbindEvent } from '#service/index';
 
 /** Starts the features that need a signed-in user. Returns a function that stops them. */
@@ -13,7 +13,15 @@ export function startFeatures(): () => void {
   provide({ autoRefreshTime });
   bindEvent();
   // Upload comes before files: a tile needs the upload record that the same "add:attachment" creates.
-  const stops = [unbindEvent, startDesktopNotices(), startMessages(), startTrackleaf(), startCompose(), startUpload(), startFiles()];
+  const stops = [
+    unbindEvent,
+    startDesktopNotices(),
+    startMessages(),
+    startTrackleaf(),
+    startCompose(),
+    startUpload(),
+    startFiles(),
+  ];
   return () => {
     for (const stop of stops) stop();
   };

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import { log } from '#app/log';
 import { extension } from '#app/platform/extension';
 import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
@@ -142,7 +141,7 @@ export class TrackleafController {
       this.mount();
     } catch (error) {
       // the next item tries again
-      log.error(error);
+      console.error(error);
     }
   }
 
