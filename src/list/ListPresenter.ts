@@ -10,6 +10,7 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { cancelEvent } from '#view/cancelEvent';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
+import { SlideMenus } from '#view/SlideMenus';
 import { currentListActions } from './rows/currentList';
 import { inBlocks } from './rows/inBlocks';
 import { type HeadingRow, type ListItem, type ListRow, rowKey } from './rows/ListItem';
@@ -34,9 +35,7 @@ export interface ListPresenterOptions extends PresenterOptions {
  * View state of a row, kept while the row is in the list. A feature adds its own fields by augmentation:
  * `declare module './ListPresenter' { interface TileView { areFilesShown?: boolean } }`
  */
-export interface TileView {
-  isMenuOpen?: boolean;
-}
+export interface TileView {}
 
 const untouched: TileView = {};
 
@@ -50,9 +49,7 @@ export abstract class ListPresenter<
   protected tileMenu: ((row: Item) => TemplateResult) | undefined = this.options.tileMenu;
   private readonly views = new Map<string, TileView>();
   private hasTicks = false;
-  /** Pending open or close of a row menu. Shared, so that the latest pointer event wins. */
-  private menuTimer: ReturnType<typeof setTimeout> | undefined;
-  private touch: Touch | undefined;
+  private readonly menus = new SlideMenus(() => this.update());
 
   constructor(root: HTMLElement, options: Options) {
     super(root, { state: ({ currentList }) => currentList, ...options });
@@ -64,7 +61,7 @@ export abstract class ListPresenter<
         ({ currentList }) => currentList,
         () => this.onRowsRendered(),
       ),
-      () => clearTimeout(this.menuTimer),
+      () => this.menus.cancel(),
       () => this.showTicks(false),
     );
     const { selectItemPopupRegion } = App.Globals;
@@ -87,8 +84,9 @@ export abstract class ListPresenter<
     return '';
   }
 
-  private get hasMenus(): boolean {
-    return Boolean(this.tileMenu && !this.options.moduleDisabled);
+  /** Whether a row has a menu and its button. */
+  protected hasMenu(row: Item): boolean {
+    return Boolean(this.tileMenu) && !this.options.moduleDisabled && !row.connect;
   }
 
   protected get rows(): ReadonlyArray<ListRow<Item>> {
@@ -99,10 +97,12 @@ export abstract class ListPresenter<
     // heading objects are recreated on every list change, so compare them by text
     const contentOf = (row: ListRow<Item>): unknown => (row.isHeading ? row.displayName : row);
     const viewOf = (row: ListRow<Item>) => this.viewOf(row);
+    const openMenuIn = (rows: Array<ListRow<Item>>) => rows.findIndex((row) => this.menus.isOpen(rowKey(row)));
     return html`${repeat(
       inBlocks(this.rows),
       ({ key }) => key,
-      ({ rows }) => guard([Locale, ...rows.map(contentOf), ...rows.map(viewOf)], () => this.block(rows)),
+      ({ rows }) =>
+        guard([Locale, openMenuIn(rows), ...rows.map(contentOf), ...rows.map(viewOf)], () => this.block(rows)),
     )}`;
   }
 
@@ -113,31 +113,27 @@ export abstract class ListPresenter<
   }
 
   private tileFrame(row: Item): TemplateResult {
-    const view = this.viewOf(row);
+    const key = rowKey(row);
     const classes = `${row.meta?.isSelected ? 'active' : ''} ${row.isChecked ? 'checked' : ''}`;
     return html`
       <div
         role="listitem"
         class="tile ${this.tileClass(row)} ${classes}"
-        @mouseleave=${() => this.onTileLeave(row)}
-        @touchstart=${{ handleEvent: (event: TouchEvent) => this.onSwipeTouchStart(event), passive: true }}
-        @touchend=${(event: TouchEvent) => this.onSwipeTouchEnd(row, event)}
+        @mouseleave=${() => this.menus.closeSoon(key)}
+        @focusout=${(event: FocusEvent) => this.onTileFocusOut(row, event)}
+        @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.closeMenu(row, event)}
+        @touchstart=${{ handleEvent: (event: TouchEvent) => this.menus.onTouchStart(event), passive: true }}
+        @touchend=${(event: TouchEvent) => this.hasMenu(row) && this.menus.onTouchEnd(key, event)}
       >
-        ${this.tile(row, view)}
-        ${view.isMenuOpen ? this.openMenu(row) : nothing}
+        ${this.tile(row, this.viewOf(row))}
+        ${this.menus.isOpen(key) ? this.openMenu(row) : nothing}
       </div>`;
   }
 
+  /** The menu closes before the chosen option runs, so that a dialog can return the focus to the menu button. */
   private openMenu(row: Item): TemplateResult {
-    return html`
-      <div
-        class="slide-in-holder active"
-        @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.onClickSlideOptions(row, event)}
-        @focusout=${() => this.onTileLeave(row)}
-        @focusin=${() => clearTimeout(this.menuTimer)}
-      >
-        ${this.tileMenu?.(row)}
-      </div>`;
+    const onClick = { handleEvent: (event: Event) => this.closeMenu(row, event), capture: true };
+    return html`<div class="slide-in-holder active" @click=${onClick}>${this.tileMenu?.(row)}</div>`;
   }
 
   /** The tile's leading icon, with a checkbox if the row can be checked. */
@@ -161,14 +157,15 @@ export abstract class ListPresenter<
 
   /** The button that opens a row's action menu. */
   protected menuButton(row: Item): TemplateResult | typeof nothing {
-    if (!this.hasMenus) return nothing;
+    if (!this.hasMenu(row)) return nothing;
+    const key = rowKey(row);
     return html`
       <button
         class="slide-options icon-dot-3"
         aria-label=${Locale.File.ACTIONS}
-        aria-expanded=${Boolean(this.viewOf(row).isMenuOpen)}
-        @mouseenter=${() => this.onSlideOptionsEnter(row)}
-        @mouseleave=${() => this.onSlideOptionsLeave()}
+        aria-expanded=${this.menus.isOpen(key)}
+        @mouseenter=${() => this.menus.hover(key)}
+        @mouseleave=${() => this.menus.cancel()}
         @click=${(event: Event) => this.onClickSlideOptions(row, event)}
       ></button>`;
   }
@@ -246,51 +243,20 @@ export abstract class ListPresenter<
 
   // --- Row menus (one open at a time) ---
 
-  onSlideOptionsEnter(row: ListItem): void {
-    if (!this.hasMenus) return;
-    this.closeOtherMenus(row);
-    this.menuSoon(150, () => this.setView(row, { isMenuOpen: true }));
-  }
-
-  onSlideOptionsLeave(): void {
-    clearTimeout(this.menuTimer);
-  }
-
-  onTileLeave(row: ListItem): void {
-    if (this.viewOf(row).isMenuOpen) this.menuSoon(112, () => this.setView(row, { isMenuOpen: false }));
-  }
-
   onClickSlideOptions(row: ListItem, event?: Event): void {
     cancelEvent(event);
-    const isMenuOpen = !this.viewOf(row).isMenuOpen;
-    clearTimeout(this.menuTimer);
-    this.closeOtherMenus(row);
-    this.setView(row, { isMenuOpen });
+    this.menus.toggle(rowKey(row));
   }
 
-  onSwipeTouchStart(event: TouchEvent): void {
-    this.touch = event.changedTouches[0];
+  private onTileFocusOut(row: ListItem, { currentTarget, relatedTarget }: FocusEvent): void {
+    const hasMovedOn = relatedTarget instanceof Node && !(currentTarget as HTMLElement).contains(relatedTarget);
+    if (hasMovedOn) this.menus.closeSoon(rowKey(row));
   }
 
-  /** Swiping left opens the row menu and swiping right closes it. Short or mostly vertical moves are ignored. */
-  onSwipeTouchEnd(row: ListItem, event: TouchEvent): void {
-    const end = event.changedTouches[0];
-    if (!this.touch || !end) return;
-    const right = end.pageX - this.touch.pageX;
-    if (Math.abs(right) <= 10 || Math.abs(end.pageY - this.touch.pageY) > Math.abs(right)) return;
-    if (right < 0) this.onSlideOptionsEnter(row);
-    else this.onTileLeave(row);
-  }
-
-  private menuSoon(delay: number, act: () => void): void {
-    clearTimeout(this.menuTimer);
-    this.menuTimer = setTimeout(act, delay);
-  }
-
-  private closeOtherMenus(row: ListItem): void {
-    for (const [key, view] of this.views)
-      if (view.isMenuOpen && key !== rowKey(row)) this.views.set(key, { ...view, isMenuOpen: false });
-    this.update();
+  private closeMenu(row: ListItem, { currentTarget }: Event): void {
+    if (!this.menus.isOpen(rowKey(row))) return;
+    (currentTarget as HTMLElement).closest('.tile')?.querySelector<HTMLElement>('.slide-options')?.focus();
+    this.menus.close();
   }
 
   // --- Tracking details (one row expanded at a time) ---

@@ -6,6 +6,7 @@ const swipeThreshold = 10;
 /** Which tile of a list has its menu open. At most one has, and the latest pointer event wins. */
 export class SlideMenus {
   private openKey: string | undefined;
+  private isOpenedByHover = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private touch: Touch | undefined;
 
@@ -23,8 +24,19 @@ export class SlideMenus {
     this.show(undefined);
   }
 
+  /** A menu that the pointer opened on its way to the click stays open. */
   toggle(key: string): void {
-    this.show(this.isOpen(key) ? undefined : key);
+    this.show(this.isOpen(key) && !this.isOpenedByHover ? undefined : key);
+  }
+
+  /** The pointer has reached the tile's menu button. */
+  hover(key: string): void {
+    if (this.isOpen(key)) return;
+    this.close();
+    this.after(openDelay, () => {
+      this.open(key);
+      this.isOpenedByHover = true;
+    });
   }
 
   /** Closes any other menu at once. */
@@ -58,6 +70,7 @@ export class SlideMenus {
 
   private show(key: string | undefined): void {
     this.cancel();
+    this.isOpenedByHover = false;
     if (key === this.openKey) return;
     this.openKey = key;
     this.onChange();

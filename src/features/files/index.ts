@@ -3,6 +3,7 @@ import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
 import type { attachmentManager } from '#widgets/files/attachmentManager';
+import type { tileSlineInManager } from '#widgets/tile-menu/tileSlineInManager';
 import { AttachmentsListManager } from './AttachmentsListManager';
 import { onCreateTempFileField } from './fileChooser';
 
@@ -11,6 +12,8 @@ declare module '#app/App' {
     attachmentsListManager: AttachmentsListManager;
     /** Absent until the first list has loaded. Code that needs it earlier imports it. */
     attachmentManager?: typeof attachmentManager;
+    /** Likewise. */
+    tileSlineInManager?: typeof tileSlineInManager;
   }
 }
 
@@ -18,6 +21,11 @@ async function loadManager(): Promise<typeof attachmentManager> {
   const { attachmentManager } = await import('#widgets/files/attachmentManager');
   provide({ attachmentManager });
   return attachmentManager;
+}
+
+async function loadRowActions(): Promise<void> {
+  const { tileSlineInManager } = await import('#widgets/tile-menu/tileSlineInManager');
+  provide({ tileSlineInManager });
 }
 
 async function preview(guid: string, password?: string): Promise<void> {
@@ -33,5 +41,6 @@ export function startFiles(): () => void {
   vent.on('preview:attachment', (guid) => void preview(guid), manager);
   vent.on('preview:attachment:limit', (guid, _container, password) => void preview(guid, password), manager);
   vent.once('get:list:complete', () => void loadManager(), manager);
+  vent.once('get:list:complete', () => void loadRowActions(), manager);
   return () => manager.destroy();
 }

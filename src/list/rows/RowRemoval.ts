@@ -187,7 +187,7 @@ export class RowRemoval {
 }
 
 /** Normalizes a failed delete to a `Failure`. Returns undefined on success. */
-function refusalOf(result: DeleteResult = {}): Failure | undefined {
+export function refusalOf(result: DeleteResult = {}): Failure | undefined {
   const { success, errCode = 'error', errDesc = '', responseStatus, error } = result;
   if (responseStatus) return { responseStatus };
   if (error) return failure('error', error.message ?? '');

@@ -384,6 +384,8 @@ export const messages: Translated<typeof english> = {
       ERROR_TITLE: 'Warnung',
       ERROR_CONFIRM: 'OK',
       ERROR_MESSAGE: '„Vertraulich“ und For Your Eyes Only (FYEO) sind deaktiviert.',
+      FORWAR_TITLE: 'Weiterleiten nicht möglich',
+      FORWAR_TEXT: 'Als FYEO (For Your Eyes Only) markierte Nachrichten können nicht weitergeleitet werden.',
       FEATURE_UNABLE_TITLE: 'For Your Eyes Only (FYEO)',
       FEATURE_UNABLE_TEXT:
         'Diese Nachricht ist mit FYEO (For Your Eyes Only) geschützt. Sie kann weder gedruckt noch geteilt werden.',

@@ -380,6 +380,8 @@ export const messages = {
       ERROR_TITLE: 'Warning',
       ERROR_CONFIRM: 'OK',
       ERROR_MESSAGE: 'Confidential / For Your Eyes Only (FYEO) is disabled.',
+      FORWAR_TITLE: 'Unable to forward',
+      FORWAR_TEXT: 'Messages marked as FYEO (For Your Eyes Only) cannot be forwarded.',
       FEATURE_UNABLE_TITLE: 'For Your Eyes Only (FYEO)',
       FEATURE_UNABLE_TEXT: 'This message has been marked FYEO (For Your Eyes Only) and cannot be printed or shared.',
     },

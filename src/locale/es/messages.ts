@@ -365,6 +365,8 @@ export const messages: Translated<typeof english> = {
       ERROR_TITLE: 'Atención',
       ERROR_CONFIRM: 'Aceptar',
       ERROR_MESSAGE: 'Confidencial y For Your Eyes Only (FYEO) no están disponibles.',
+      FORWAR_TITLE: 'No se puede reenviar',
+      FORWAR_TEXT: 'Los mensajes marcados como FYEO (For Your Eyes Only) no se pueden reenviar.',
       FEATURE_UNABLE_TITLE: 'For Your Eyes Only (FYEO)',
       FEATURE_UNABLE_TEXT:
         'Este mensaje está marcado como FYEO (For Your Eyes Only) y no se puede imprimir ni compartir.',

@@ -364,6 +364,8 @@ export const messages: Translated<typeof english> = {
       ERROR_TITLE: 'Attention',
       ERROR_CONFIRM: 'OK',
       ERROR_MESSAGE: 'Confidentiel / For Your Eyes Only (FYEO) est désactivé.',
+      FORWAR_TITLE: 'Transfert impossible',
+      FORWAR_TEXT: 'Les messages marqués FYEO (For Your Eyes Only) ne peuvent pas être transférés.',
       FEATURE_UNABLE_TITLE: 'For Your Eyes Only (FYEO)',
       FEATURE_UNABLE_TEXT: 'Ce message est marqué FYEO (For Your Eyes Only). Il ne peut être ni imprimé ni partagé.',
     },

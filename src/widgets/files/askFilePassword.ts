@@ -12,32 +12,67 @@ export function nothingTyped(isOwnPin: boolean): AlertOptions {
     : { title: UNLOCK_CONF_BLANK_TITLE, text: UNLOCK_CONF_BLANK };
 }
 
+export function wrongPassword(): AlertOptions {
+  return { title: Locale.Message.UNLOCK_INCORRECT_TITLE, text: Locale.Message.PASSWORD_INCORRECT };
+}
+
+interface PromptTexts {
+  title: string;
+  label: string;
+  confirmText: string;
+}
+
+interface PromptOptions {
+  /** The default texts speak of a file. */
+  texts?: PromptTexts;
+  /** The prompt cannot be dismissed, and returns after an empty entry. */
+  isRequired?: boolean;
+  /** Called when the prompt ends without a password. */
+  onGiveUp?(): void;
+}
+
+function fileTexts(isOwnPin: boolean): PromptTexts {
+  const { FileList } = Locale;
+  return {
+    title: isOwnPin ? FileList.MESSAGE_FYEO_CONTENT : FileList.MESSAGE_CONFIDENTIAL_CONTENT,
+    label: isOwnPin ? FileList.MESSAGE_FYEO_CONTENT_BODY : FileList.MESSAGE_CONFIDENTIAL_CONTENT_BODY,
+    confirmText: FileList.UNLOCK,
+  };
+}
+
 /** Prompts for a protected file's password and calls back with it. For other files, calls back with '' immediately. */
 export function askFilePassword(
   { fyeoType = 'Disabled' }: AttachmentOptions = {},
   onPassword: (password: string) => void,
+  options: PromptOptions = {},
 ): void {
   if (fyeoType === 'Disabled') {
     onPassword('');
     return;
   }
-  const { FileList } = Locale;
   const isOwnPin = fyeoType === 'UniquePassword';
+  const { texts = fileTexts(isOwnPin), isRequired = false, onGiveUp } = options;
+  const afterEmpty = isRequired ? () => askFilePassword({ fyeoType }, onPassword, options) : onGiveUp;
   vent.pub('confirm:event', {
-    title: isOwnPin ? FileList.MESSAGE_FYEO_CONTENT : FileList.MESSAGE_CONFIDENTIAL_CONTENT,
+    title: texts.title,
     message: html`
       <div class="field">
-        <label for="popup-fyeo-pass">
-          ${isOwnPin ? FileList.MESSAGE_FYEO_CONTENT_BODY : FileList.MESSAGE_CONFIDENTIAL_CONTENT_BODY}
-        </label>
+        <label for="popup-fyeo-pass">${texts.label}</label>
         <input id="popup-fyeo-pass" type="password" autocomplete="off">
       </div>`,
-    confirmText: FileList.UNLOCK,
+    confirmText: texts.confirmText,
+    showCancelButton: !isRequired,
+    hideCloseIcon: isRequired,
+    closecallback: onGiveUp,
     callback(isConfirmed) {
       const password = document.querySelector<HTMLInputElement>('#popup-fyeo-pass')?.value;
-      if (!isConfirmed) return;
-      if (password) onPassword(password);
-      else vent.pub('alert:event', nothingTyped(isOwnPin));
+      if (!isConfirmed) onGiveUp?.();
+      else if (password) onPassword(password);
+      else
+        vent.pub('alert:event', {
+          ...nothingTyped(isOwnPin),
+          ...(afterEmpty && { hideCloseIcon: true, callback: afterEmpty }),
+        });
     },
   });
 }

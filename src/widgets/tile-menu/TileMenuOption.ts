@@ -14,7 +14,7 @@ export interface TileMenuOption {
   clickHandler(event: MouseEvent): void;
 }
 
-type CatalogueEntry = [baseClass: string, iconClass: string, label: () => string];
+type CatalogueEntry = [baseClass: string, iconClass: string, label: () => string, isIconOnly?: boolean];
 
 /** How every option looks, in the menus of attachment tiles and of list rows. */
 const catalogue = {
@@ -29,6 +29,22 @@ const catalogue = {
   sign: ['sign', 'icon-ribbon-b', () => Locale.ESIGNATURE.REVIEW_SIGN],
   design: ['design', 'icon-design', () => Locale.ESIGNATURE.DESIGN_BUTTON],
   deadline: ['deadline', 'icon-calendar-custom', () => Locale.ESIGNATURE.DEADLINE_BUTTON],
+  print: ['print', 'icon-print', () => Locale.Message.PRINT],
+  reply: ['reply', 'icon-reply', () => Locale.Message.REPLY],
+  replyAll: ['reply-all', 'icon-reply-all', () => Locale.Message.REPLY_ALL],
+  forward: ['forward', 'icon-forward', () => Locale.Message.FORWARD],
+  replyOrForward: ['reply-forward', 'icon-reply', () => `${Locale.Message.REPLY} / ${Locale.Message.FORWARD}`, true],
+  move: ['move', 'icon-folder', () => Locale.Message.MOVE, true],
+  delete: ['delete', 'icon-trash-bin', () => Locale.Message.DELETE],
+  dismiss: ['delete-notification', 'icon-checkmark-circled', () => Locale.Notification.DISMISS_BASIC_MESSAGE],
+  recall: ['recall', 'icon-recall', () => Locale.Message.RECALL],
+  restore: ['restore', 'icon-circle-arrows', () => Locale.Message.RESTORE],
+  accept: ['accept', 'icon-accept-outline', () => Locale.Calendar.ACCEPT],
+  maybe: ['maybe', 'icon-maybe-outline', () => Locale.Calendar.MAYBE],
+  decline: ['decline', 'icon-decline-outline', () => Locale.Calendar.DECLINE],
+  compose: ['compose', 'icon-plus', () => Locale.Compose.COMPOSE],
+  composeFile: ['compose-attachment', 'icon-lock-note', () => Locale.Compose.COMPOSE_FILE],
+  composeDocument: ['compose-esign', 'icon-ribbon-note', () => Locale.Compose.COMPOSE_ESIGN],
 } satisfies Record<string, CatalogueEntry>;
 
 export type MenuOptionName = keyof typeof catalogue;
@@ -39,6 +55,6 @@ export function menuOption(
   clickHandler: TileMenuOption['clickHandler'],
   isEnabled = true,
 ): TileMenuOption {
-  const [base_class, icon_class, label] = catalogue[name];
-  return { base_class, icon_class, locale: label(), isEnabled, clickHandler };
+  const [base_class, icon_class, label, isIconOnly = false]: CatalogueEntry = catalogue[name];
+  return { base_class, icon_class, locale: label(), isIconOnly, isEnabled, clickHandler };
 }

@@ -1,11 +1,16 @@
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
-import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { ServiceUser } from '#service/user/ServiceUser';
+import {
+  confirmDeleteForever,
+  confirmReplyAll,
+  disabledNotice,
+  type ReplyKind,
+  replyActions,
+} from '#widgets/tile-menu/messageNotices';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
 import { toRow } from '../reading/toRow';
@@ -20,8 +25,6 @@ declare module '#app/routing/route' {
   }
 }
 
-export type ReplyKind = 'reply' | 'replyAll' | 'forward';
-
 /** The message alone, its tracking sheet alone, or both. */
 export type PrintKind = 'print' | 'print-tl' | 'print-msg-tl';
 
@@ -31,18 +34,8 @@ export class MessageActions {
 
   answer(kind: ReplyKind): void {
     if (this.isRefused(kind === 'forward' ? 'forward' : 'reply')) return;
-    if (kind !== 'replyAll' || !this.isBlindCopy()) {
-      this.compose(kind);
-      return;
-    }
-    const { TITLE, TEXT, CONFIRM, CANCEL } = Locale.Message.BCC_REPLY_ALL;
-    vent.pub('confirm:event', {
-      title: TITLE,
-      message: fillHtml(TEXT),
-      confirmText: CONFIRM,
-      cancelText: CANCEL,
-      callback: (isConfirmed) => isConfirmed && this.compose(kind),
-    });
+    if (kind === 'replyAll') confirmReplyAll(this.message.record ?? {}, () => this.compose(kind));
+    else this.compose(kind);
   }
 
   print(kind: PrintKind): void {
@@ -96,19 +89,8 @@ export class MessageActions {
     // in a connected mailbox, delete the email that contains the secure message
     if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
     else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
-    else if (isInFolder('Trash')) this.deleteForever();
+    else if (isInFolder('Trash')) confirmDeleteForever(() => this.deleteNow(true));
     else this.deleteNow();
-  }
-
-  private deleteForever(): void {
-    const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
-    vent.pub('confirm:event', {
-      title: ' ',
-      message: fillHtml(TEXT),
-      confirmText: CONFIRM,
-      cancelText: CANCEL,
-      callback: (isConfirmed) => isConfirmed && this.deleteNow(true),
-    });
   }
 
   private deleteNow(isForever = false): void {
@@ -125,24 +107,13 @@ export class MessageActions {
     return refusal !== undefined;
   }
 
-  /** Whether the user received the message as a Bcc recipient. */
-  private isBlindCopy(): boolean {
-    const address = ServiceUser.Data.settings?.emailAddress;
-    return this.message.record?.bcc?.some(({ email }) => email === address) ?? false;
-  }
-
   private compose(kind: ReplyKind): void {
-    const { isReplyMessageEnabled, isReplyAllMessageEnabled, isForwardMessageEnabled } = App.portalPermissionsManager;
-    const { REPLY_DISABLED, REPLY_ALL_DISABLED } = Locale.Message;
-    const [isAllowed, notice, action] = {
-      reply: [isReplyMessageEnabled, REPLY_DISABLED, ModuleAction.Reply] as const,
-      replyAll: [isReplyAllMessageEnabled, REPLY_ALL_DISABLED, ModuleAction.ReplyAll] as const,
-      forward: [isForwardMessageEnabled, Locale.ViewCompose.UNABLE_FORWARD, ModuleAction.Forward] as const,
-    }[kind];
-    if (!isAllowed) {
-      vent.pub('alert:event', { title: notice.TITLE, message: fillHtml(notice.BODY) });
+    const disabled = disabledNotice(kind);
+    if (disabled) {
+      vent.pub('alert:event', disabled);
       return;
     }
+    const action = replyActions[kind];
     const { guid, typed } = this.message;
     const folder = Folders[ModuleNames.Messages]?.byName.Inbox;
     const route = { module: ModuleNames.Messages, folder, action, guid: bareGuid(guid), subAction: null };

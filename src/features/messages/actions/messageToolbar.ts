@@ -1,7 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import type { MessageActions, PrintKind, ReplyKind } from './MessageActions';
+import type { ReplyKind } from '#widgets/tile-menu/messageNotices';
+import type { MessageActions, PrintKind } from './MessageActions';
 import type { Look, Tools } from './toolsOf';
 
 const button = (look: Look | undefined, className: string, text: string, onClick: () => void) =>

@@ -8,6 +8,7 @@ import { currentListActions } from '#list/rows/currentList';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { ListController } from '#view/modules';
+import { tileMenu } from '#widgets/tile-menu/tileMenu';
 import { MessageListView } from './MessageListView';
 import { messageRows, showsRecipients } from './messageRows';
 
@@ -35,6 +36,7 @@ export class MessageListController implements ListController {
       className: 'MessageListController',
       ListPresenter: MessageListView,
       refactorList: messageRows,
+      tileMenu,
       onMoveItems(guids, target, done) {
         if (target) vent.pub('message:move:multiple:messages', guids, target, App.Globals.route?.folder, done);
       },

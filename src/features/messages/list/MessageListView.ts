@@ -13,6 +13,7 @@ import { signNote } from '#model/signing/signNote';
 import { attachmentsPopup } from '#widgets/message-tile/attachmentsPopup';
 import { stateMark } from '#widgets/message-tile/stateMark';
 import { countText, progressBar, trackingDetails } from '#widgets/message-tile/trackingDetails';
+import { hasTileMenu } from '#widgets/tile-menu/tileMenu';
 
 declare module '#list/ListPresenter' {
   interface TileView {
@@ -41,6 +42,10 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
   }
 
   // --- Rendering ---
+
+  protected override hasMenu(row: MessageRow): boolean {
+    return super.hasMenu(row) && hasTileMenu(row);
+  }
 
   protected override tileClass(row: MessageRow): string {
     const note = signNote(row) ? 'esignable' : '';
