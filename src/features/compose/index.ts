@@ -1,5 +1,6 @@
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
 import { watchSupportRequests } from './start/supportRequest';
 
@@ -14,7 +15,8 @@ export function startCompose(): () => void {
 
   const context = {};
   watchSupportRequests(context);
-  // fetched ahead; if that fails, opening a compose tries again and tells the user
-  vent.once('get:list:complete', () => loadScreen().catch(() => {}), context);
-  return () => vent.destroy(context);
+  const stops = [() => vent.destroy(context), afterFirstRows(async () => void (await loadScreen()))];
+  return () => {
+    for (const stop of stops) stop();
+  };
 }

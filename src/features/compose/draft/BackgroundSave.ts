@@ -1,7 +1,9 @@
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { wordsOf } from '#service/transport/answer';
+import { isInDrafts } from '../leaving/closeScreen';
 import { codeOf } from './askRenewing';
 import { guardUnload } from './guardUnload';
 import type { SaveQueue } from './SaveQueue';
@@ -52,7 +54,7 @@ export class BackgroundSave {
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
     if (!failure) {
       this.stop();
-      vent.pub('refresh:module:list', true, 'draft-saved');
+      if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
     } else if (codeOf(failure) === INCORRECT_AUTH) {
       this.stop();
       vent.pub('alert:event', { title: TITLE, text: wordsOf(failure.responseStatus) });

@@ -9,6 +9,7 @@ import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { ItemOptions } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { RichEditorController } from '#widgets/editor/RichEditorController';
+import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { type ComposeScreen, DOZCompose } from '../draft/DOZCompose';
 import { isReply } from '../draft/Draft';
 import { RecipientRows } from '../recipients/RecipientRows';
@@ -25,6 +26,7 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
   private readonly rows: RecipientRows;
   private readonly quote: QuotedThread;
   private readonly editor: RichEditorController;
+  private readonly fileLists: AttachmentsController[];
   private isEditorFocused = App.platformInfo.isMobile;
   /** As last set or read for a save; the note above the body depends on it. */
   private isBodyEmpty = true;
@@ -36,9 +38,19 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
     this.quote = new QuotedThread(this.compose);
     this.mount();
     this.editor = new RichEditorController({
-      target: root.querySelector('#editorContainer')!,
-      onShiftTab: () => root.querySelector<HTMLElement>('#composeSubject')?.focus(),
+      target: this.find('#editorContainer'),
+      onShiftTab: () => this.find('#composeSubject').focus(),
     });
+    const list = { isComposeMode: true, action: this.compose.draft.action };
+    this.fileLists = [
+      new AttachmentsController({ ...list, $el: this.find('.msg-attachments'), name: 'compose-attachment' }),
+      new AttachmentsController({
+        ...list,
+        $el: this.find('.msg-esignatures'),
+        name: 'compose-esign',
+        forEsignature: true,
+      }),
+    ];
     vent.on('servicesettings', this.update, this);
     vent.on('portal:permissions:update', this.update, this);
     vent.on('view:compose:check:esignature:feature', this.update, this);
@@ -61,7 +73,7 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
     else if (!disabledFields.includes(place)) this.rows.autoComplete.focus(place);
     // the title opens the picker, which is the only way to fill the field
     else if (!(mailRestriction && App.platformInfo.isMobile))
-      this.root.querySelector<HTMLElement>(`.compose-${place}-container .inputTitle`)?.focus();
+      this.find(`.compose-${place}-container .inputTitle`).focus();
   }
 
   completeRecipients(): void {
@@ -76,6 +88,11 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
   protected override onDestroy(): void {
     this.rows.autoComplete.destroy();
     this.editor.destroy();
+    for (const list of this.fileLists) list.destroy();
+  }
+
+  private find(selector: string): HTMLElement {
+    return this.root.querySelector(selector)!;
   }
 
   protected template() {

@@ -43,8 +43,9 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   showInSheet(compose);
   screen.setBody(bodyOf(stored));
   for (const field of recipientFields) recipients.add(field, recipientsFrom(stored[field]));
-  listFiles(compose, mergeFiles(attachments, []));
+  // first, or the list would keep the tiles of the previous message's uploads
   Upload.initMsg(draft.guid);
+  listFiles(compose, mergeFiles(attachments, []));
   compose.beginEditing(unsaved);
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);

@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import type { DraftMessage } from '#service/messages/oneMessage';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { type Answer, failure } from '#service/transport/answer';
+import { SaveQueue } from './SaveQueue';
+import type { SaveMessageRequest } from './saveRequest';
+
+let sent: Array<{ draft: DraftMessage; answer(answer?: Answer<object>): void }>;
+let subject: string;
+let queue: SaveQueue;
+
+const sentSubjects = () => sent.map(({ draft }) => draft.subject);
+const pendingWork = () => new Promise((done) => setTimeout(done));
+
+beforeEach(() => {
+  sent = [];
+  subject = 'stored';
+  queue = new SaveQueue(() => ({ subject }) as SaveMessageRequest);
+  vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation((draft, callback) => {
+    sent.push({ draft, answer: (answer = {}) => callback?.(answer, {}) });
+    return new AbortController();
+  });
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+it('sends one save at a time, and merges the waiting ones into one with the newest state', async () => {
+  subject = 'first';
+  void queue.save(true);
+  await pendingWork();
+  subject = 'second';
+  const waiting = [queue.save(true), queue.save(), queue.save(true)];
+  await pendingWork();
+  expect(sentSubjects()).toEqual(['first']);
+
+  subject = 'third';
+  sent[0]!.answer();
+  await pendingWork();
+  expect(sent.map(({ draft }) => draft)).toEqual([{ subject: 'first', autosave: true }, { subject: 'third' }]);
+  sent[1]!.answer();
+  expect(await Promise.all(waiting)).toEqual([undefined, undefined, undefined]);
+  expect(queue.isChanged).toBe(false);
+});
+
+it('counts text typed during a save as changed', async () => {
+  const saved = queue.save();
+  await pendingWork();
+  subject = 'typed meanwhile';
+  sent[0]!.answer();
+  await saved;
+  expect(queue.isChanged).toBe(true);
+});
+
+it('counts as changed after a lost answer, even when the edit is undone', async () => {
+  subject = 'edited';
+  const saved = queue.save();
+  await pendingWork();
+  sent[0]!.answer(failure(0, 'error'));
+  expect(await saved).toEqual(failure(0, 'error'));
+  subject = 'stored';
+  expect(queue.isChanged).toBe(true);
+});
+
+it('goes on after an auto-save that the service layer dropped without an answer', async () => {
+  vi.mocked(ServiceMessage.saveMessage).mockReturnValueOnce(undefined);
+  expect(await queue.save(true)).toBeUndefined();
+});
+
+it('repeats a save after the session is renewed, and gives up when it cannot be', async () => {
+  const checkSessionExpiredAPI = vi.fn();
+  provide({ checkSessionExpiredAPI });
+  const expired = failure('811', 'Session expired');
+  const saved = queue.save();
+  await pendingWork();
+  sent[0]!.answer(expired);
+  await pendingWork();
+  subject = 'typed meanwhile';
+  checkSessionExpiredAPI.mock.lastCall![1]();
+  await pendingWork();
+  expect(sentSubjects()).toEqual(['stored', 'typed meanwhile']);
+
+  sent[1]!.answer(expired);
+  await pendingWork();
+  vent.pub('show:session:expired:popup');
+  expect(await saved).toEqual(expired);
+});

@@ -1,0 +1,89 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { vent } from '#base/bus';
+import type { UserContact } from '#model/people/UserContact';
+import { fakeFile, fakePortal } from '#model/testing/fakePortal';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { addressesOf, draftFor } from '../draft/Draft';
+import { RecipientList } from './RecipientList';
+
+const contact = (name: string, more: Partial<UserContact> = {}): UserContact => ({
+  email: `${name}@x.org`,
+  firstName: name,
+  status: 'master',
+  ...more,
+});
+const pickerRows = () => [...document.querySelectorAll<HTMLElement>('.ContactListWindow label')];
+let list: RecipientList;
+
+function setUp(to: string[], scene: Parameters<typeof fakePortal>[0] = {}) {
+  fakePortal(scene);
+  const route = { module: 'm', action: 'c' };
+  const draft = draftFor(route);
+  list = new RecipientList({
+    draft,
+    route,
+    screen: { focus() {} },
+    change: (changes) => Object.assign(draft, changes),
+  });
+  draft.to = to.map((name) => ({ address: `${name}@x.org`, text: name }));
+  list.memberList = [
+    contact('ann', { userGroupType: 'Professional' }),
+    contact('bob', { totalMessagesSentTo: 1, totalMessagesReceivedFrom: 1 }),
+    contact('alias', { status: 'Verified' }),
+    contact('gone', { state: 'Disabled' }),
+    contact('cy', { status: 'device' }),
+  ];
+  return draft;
+}
+
+/** Gives Ann and Bob labels on one document. Returns the spy on the request that stores labels. */
+async function giveLabels() {
+  const signatures = [{ emailAddress: 'ann@x.org' }, { emailAddress: 'bob@x.org' }];
+  vi.spyOn(ServiceAttachment, 'getDraftESignatures').mockImplementation((_, done) => void done?.({ signatures }, {}));
+  await list.signatures.load([fakeFile({ type: 'ESignature' })]);
+  return vi.spyOn(ServiceAttachment, 'setDraftESignatures').mockImplementation((_, done) => void done?.({}, {}));
+}
+
+afterEach(() => {
+  vent.destroy(list);
+  list.destroy();
+  vi.restoreAllMocks();
+});
+
+it.each([
+  [{ restrictions: 'None' }, ['bob (bob@x.org)', 'ann (ann@x.org)', 'cy (cy@x.org) ☎']],
+  [{ restrictions: 'ProfessionalUsersOnly' }, ['ann (ann@x.org)']],
+  [{ restrictions: 'EmailAddressOnly', allowedEmailAddress: 'a@b.org' }, ['a@b.org (a@b.org)']],
+  [{ restrictions: 'EmailAddressOnly' }, []],
+] as const)('lists the allowed people, most messages first: %o', (restriction, expected) => {
+  setUp([], { settings: { createMessage: { enabled: true, ...restriction } } });
+  list.openPicker('to');
+  expect(pickerRows().map(({ textContent }) => textContent.trim())).toEqual(expected);
+});
+
+it('removes only the unticked people, with their labels, and keeps those that the picker never listed', async () => {
+  const draft = setUp(['ann', 'alias', 'stranger']);
+  const store = await giveLabels();
+  list.openPicker('to');
+  const [bob, ann] = pickerRows();
+  bob!.click();
+  ann!.click();
+  document.querySelector<HTMLElement>('.ContactListWindow .btn-primary')!.click();
+  expect(addressesOf(draft.to)).toEqual(['alias@x.org', 'stranger@x.org', 'bob@x.org']);
+  expect(store.mock.calls).toMatchObject([[{ signatures: [{ emailAddress: 'bob@x.org' }] }, expect.anything()]]);
+});
+
+it('asks before removing a signer, but not before moving one to Cc', async () => {
+  const draft = setUp(['ann', 'bob'], { permissions: { isESignatureDesignEnabled: true } });
+  const store = await giveLabels();
+  const onQuestion = vi.fn();
+  vent.on('confirm:event', onQuestion, list);
+  list.requestRemoval('to', 'ann@x.org');
+  expect(draft.to).toHaveLength(2);
+  onQuestion.mock.lastCall![0].callback(true);
+
+  list.move('bob@x.org', 'to', 'cc');
+  expect([draft.to, addressesOf(draft.cc)]).toEqual([[], ['bob@x.org']]);
+  expect(onQuestion).toHaveBeenCalledOnce();
+  expect(store.mock.lastCall![0].signatures).toEqual([]);
+});

@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest';
+import type { Html } from '#base/html/markup';
+import { fakePortal } from '#model/testing/fakePortal';
+import { bodyOf, quoteOf } from './quote';
+
+const parent = {
+  sender: { email: 'ann@x.co' },
+  date: new Date(2019, 2, 5, 15, 7).toISOString(),
+  to: [{ email: 'ann@x.com' }],
+  bcc: [{ email: 'secret@x.com' }],
+  subject: '<i>Budget</i>',
+  body: 'ann@x.co\r\nann@x.com' as Html,
+  bodyFormat: 'Text',
+};
+
+it('quotes the header as text, without blind copies, and keeps the line breaks of a plain text', () => {
+  fakePortal();
+  expect(quoteOf({ ...parent, body: bodyOf(parent) }).split('<br/>')).toEqual([
+    '<strong>From:</strong> ann@x.co',
+    '<strong>Sent:</strong> Mar 05 2019, 3:07PM',
+    '<strong>To:</strong> ann@x.com',
+    '<strong>Subject:</strong> &lt;i&gt;Budget&lt;/i&gt;',
+    '',
+    'ann@x.co',
+    'ann@x.com',
+  ]);
+});
+
+it('puts names, as text, in place of hidden addresses', () => {
+  fakePortal({ permissions: { isHideEmailEnabled: true }, contacts: [{ email: 'ann@x.co', firstName: '<b>Ann' }] });
+  const quote = quoteOf({ ...parent, body: bodyOf(parent) });
+  expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-$/);
+  expect(quote).not.toContain('@');
+});
