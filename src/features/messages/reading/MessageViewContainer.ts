@@ -8,7 +8,7 @@ import type { ResponseStatus } from '#service/transport/answer';
 import { keepFocus } from '#view/keepFocus';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
-import { AttachmentsListPresenter } from '#widgets/files/AttachmentsListPresenter';
+import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import { MessageActions, type PrintKind } from '../actions/MessageActions';
 import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
@@ -36,7 +36,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private printJob: PrintKind | undefined;
   private labels: MessageLabelsPresenter | undefined;
   private frame: BodyFrame | undefined;
-  private files: AttachmentsListPresenter | undefined;
+  private files: AttachmentsController | undefined;
   private shownBody: unknown;
   private isByKeyboard = false;
   /** Renders nothing once set: the message is permanently unavailable, or the session has ended. */
@@ -65,7 +65,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.frame = new BodyFrame(this.root.querySelector('.msg-body')!);
     vent.pub('clear:attachments');
     showKnownFiles(this.message);
-    this.files = new AttachmentsListPresenter(this.root.querySelector('.msg-attachments')!, {
+    this.files = new AttachmentsController({
+      $el: this.root.querySelector('.msg-attachments')!,
       name: 'MessageAttachmentsController',
       isViewMessage: true,
     });
