@@ -80,6 +80,7 @@ it('uploads three files, at most three chunks at a time, and the recipient gets 
     .getByRole('button', { name: /^Actions/ })
     .click();
   await tile(recipient, 'One.bin').getByRole('button', { name: 'Download' }).click();
+  await alert(recipient).getByRole('button', { name: 'Download' }).click();
   expect(sha256(await readFile(await (await download).path()))).toBe(stored['One.bin'].sha256);
 });
 
@@ -231,7 +232,7 @@ it('explains a file that the portal does not allow, and takes its tile away', as
   const { page } = await compose();
   for (const [errorCode, words] of [
     ['1080', 'allowable size for this'],
-    ['1081', 'allowable size 100 MB for this'],
+    ['1081', 'allowable size 100MB for this'],
   ] as const) {
     await control('POST /rules', { path: preCreatePath, errorCode });
     await addFiles(page, [randomFile('Large.bin', 10)]);

@@ -1,7 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
+import { addAttachment, attachmentsInfoSlice, getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { failure } from '#service/transport/answer';
@@ -107,6 +109,15 @@ describe('adding a file from data', () => {
     expect(published('attachment:removed')).toEqual(['tile']);
     expect(published('add:base64:attachment')).toMatchObject([{ dataFileGuid: 'sa', fileSize: 4, completed: true }]);
     expect([...Upload.fileData.keys()]).toEqual(['sa']);
+  });
+
+  it('keeps the tile of a late file out of the next message’s list', async () => {
+    addSlices({ attachmentsInfo: attachmentsInfoSlice });
+    vent.once('add:base64:attachment', addAttachment);
+    addAddress(() => later(500, { ok: true, blob: async () => new Blob(['Tick']) }));
+    Upload.initMsg('m2');
+    await pass(600);
+    expect(getAttachmentsInfo()).toMatchObject({ current: [], all: [{ fileName: 'a' }] });
   });
 
   it.each<[string, () => void]>([

@@ -1,4 +1,4 @@
-// The part of the feature that loads with the first request to it.
+// The part of the feature that loads after the first rows of the list, or with an earlier request to it.
 import { ignorePendingResponses } from './request';
 import { stopServerChecks } from './transfer/serverCheck';
 import { tileStateOf, UploadFollower } from './UploadFollower';

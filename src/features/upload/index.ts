@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { UploadFileRecord } from '#model/files/Upload';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { registerPagePart } from '#view/modules';
 import { isUploaded } from './bar/progressOf';
 import { closeMessage, failRecord, forgetRecords, openMessage, takeChosenFile, takeFetchedFile } from './records';
@@ -58,7 +59,9 @@ export function startUpload(): () => void {
     'upload-progress-container',
     async () => (await import('./bar/PopupProgressPresenter')).PopupProgressPresenter,
   );
+  const cancelPreload = afterFirstRows(withEngine);
   return () => {
+    cancelPreload();
     vent.destroy(context);
     endUploads();
   };

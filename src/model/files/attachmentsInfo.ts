@@ -84,7 +84,7 @@ declare module '#app/store' {
     SHOW_ADDITION_ATTACHMENTS: { isShown: boolean };
     SHOW_ALL_ATTACHMENTS: { isShown: boolean };
     SET_ATTACHMENT_PREVIEWING: { guid: string | undefined };
-    ADD_ATTACHMENT: { attachment: UIAttachment };
+    ADD_ATTACHMENT: { attachment: UIAttachment; isListed: boolean };
     REMOVE_ATTACHMENT: Target;
     MOVE_ATTACHMENT: Target & { attachment: UIAttachment };
     SET_ATTACHMENT_PROGRESS: Target & { percent: number };
@@ -193,7 +193,10 @@ export function addAttachment(file: {
       canPreview: fileUtils.supportsPreview({ fileExt }),
     },
   });
-  store.dispatch({ type: 'ADD_ATTACHMENT', attachment });
+  // A file that had to be fetched first may belong to a message that the user has left since.
+  const messageGuid = Upload.recordOf(dataFileGuid)?.messageGuid;
+  const isListed = fileSize === '?' || !messageGuid || isSameGuid(messageGuid, Upload.msgGuid || undefined);
+  store.dispatch({ type: 'ADD_ATTACHMENT', attachment, isListed });
 }
 
 export function removeAttachment(guid: string): void {
@@ -285,8 +288,10 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
       return { ...state, showAllAttachments: action.isShown };
     case 'SET_ATTACHMENT_PREVIEWING':
       return { ...state, previewingGuid: action.guid };
-    case 'ADD_ATTACHMENT':
-      return withCurrent({ ...state, all: [...state.all, action.attachment] }, [...state.current, action.attachment]);
+    case 'ADD_ATTACHMENT': {
+      const tracked = { ...state, all: [...state.all, action.attachment] };
+      return action.isListed ? withCurrent(tracked, [...state.current, action.attachment]) : tracked;
+    }
     case 'REMOVE_ATTACHMENT': {
       const stays = (record: UIAttachment) => !isTarget(record, action);
       return withCurrent({ ...state, all: state.all.filter(stays) }, state.current.filter(stays));

@@ -31,14 +31,14 @@ export class PopupProgressPresenter extends Presenter {
     const { UPLOADING, FILES, HIDE } = Locale.ProgressUI;
     const { remaining, percent } = progressOf(trackedFiles());
     return html`
-      <div class="popup-progress ${this.isVisible ? '' : 'hidden'}">
+      <section class="popup-progress ${this.isVisible ? '' : 'hidden'}" aria-label=${UPLOADING}>
         <span>${UPLOADING} ${remaining} ${FILES}</span>
         <span class="progress" role="progressbar" aria-label=${UPLOADING} aria-valuenow=${percent}>
           <span id="total-bytes-bar" style=${styleMap({ inlineSize: `${percent}%` })}></span>
         </span>
         <span class="percent">${percent} %</span>
         <button id="progressCloseButton" class="actionbtn icon-close" @click=${this.onHide}>${HIDE}</button>
-      </div>`;
+      </section>`;
   }
 
   protected override onDestroy(): void {

@@ -5,6 +5,7 @@ import { type ChosenFile, Upload } from '#model/files/Upload';
 import * as chunkPosts from '#service/attachments/postChunk';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { firstRows } from '#view/afterFirstRows';
 import { startUpload } from '../index';
 
 const chunkSize = 10;
@@ -92,8 +93,8 @@ export function useEngine() {
     Object.assign(App.Globals, { route: null, currentViewingGuid: undefined });
 
     stop = startUpload();
-    // Any request loads the engine, which takes real time.
-    vent.pub('progress:attachment');
+    // Loading the engine takes real time.
+    await firstRows();
     await vi.dynamicImportSettled();
     vi.useFakeTimers();
     Upload.initMsg('m1');
