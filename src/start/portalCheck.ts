@@ -76,7 +76,7 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   if (isToken && !App.getExpiredToken(token)) {
     // The token stays in the URL until sign-in has exchanged it.
     App.proxySessionToken = token;
-    if (portal?.ssoEnabled) App.setPref({ ssouser: true });
+    App.isProxySessionSso = Boolean(portal?.ssoEnabled);
     restoreRoute();
     return true;
   }
@@ -89,7 +89,7 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   } else if (dataToken) {
     const answer = await ask<{ data?: string }>((answered) => ServiceAPI.getData(dataToken, answered));
     session = sessionTokenOf('data' in answer && answer.data);
-    if (session) App.setPref({ ssouser: true });
+    App.isProxySessionSso = true;
   }
   if (session) App.proxySessionToken = session;
   if (token || authGuid || dataToken) QueryString.hideTokens();

@@ -42,12 +42,20 @@ export const UADetect = {
   },
 };
 
+/** Tests the newest features that the application uses without a fallback. */
+const hasRequiredFeatures = (): boolean =>
+  'toSorted' in Array.prototype &&
+  'timeout' in AbortSignal &&
+  'HTMLDialogElement' in window &&
+  'showPopover' in HTMLElement.prototype &&
+  ['selector(:has(*))', 'selector(&)'].every((feature) => CSS.supports(feature));
+
 /**
  * Redirects an unsupported browser to unsupported.html and returns whether the application may start. The mail add-in
  * pane is exempt: its user cannot choose the browser.
  */
 export function checkBrowser(): boolean {
-  const isRefused = UADetect.isUnsupported() && App.getUniPref().mode !== 'o365';
+  const isRefused = (UADetect.isUnsupported() || !hasRequiredFeatures()) && App.getUniPref().mode !== 'o365';
   if (isRefused) location.replace('/unsupported.html');
   return !isRefused;
 }

@@ -66,7 +66,7 @@ afterEach(() => {
   QueryString.list = {};
   App.setPref({ token: false, authKey: false, expiredToken: '' });
   localStorage.clear();
-  Object.assign(App, { proxySessionToken: false, sessionToken: undefined });
+  Object.assign(App, { proxySessionToken: false, isProxySessionSso: false, sessionToken: undefined });
   MessagingAPI.vpsUrl = MessagingAPI.ssoUrl;
   document.body.replaceChildren();
 });
@@ -87,7 +87,6 @@ it.each([
   ['nobody', {}, {}, undefined],
   ['a user with a key and "keep me logged in"', { authKey: 'K', keepLoggedIn: true }, {}, 'POST /authenticate'],
   ['nobody for a key alone', { authKey: 'K' }, {}, undefined],
-  ['whoever was handed over, by the key', { authKey: 'K' }, { proxySessionToken: 'P' }, 'POST /authenticate P'],
   ['whoever was handed over', {}, { proxySessionToken: 'P' }, 'GET /user/authenticationtoken P'],
   ['whoever has a session here', { token: 'T', authKey: 'K', keepLoggedIn: true }, {}, 'GET /user/settings T'],
 ])('signs in %s', async (_, preferences, handedOver, request) => {
@@ -96,6 +95,36 @@ it.each([
   await visit();
   expect(first()).toBe(request);
   expect([isIn(), isAsked()]).toEqual([request !== undefined, request === undefined]);
+});
+
+const [byKey, byLink] = ['POST /authenticate P', 'GET /user/authenticationtoken P'];
+
+it.each([
+  ['the same user', { lastUser: petra.emailAddress }, undefined, [byKey], false],
+  ['the same user, whose key is stale', { lastUser: petra.emailAddress }, '803', [byKey, byLink], true],
+  ['another user', { lastUser: 'wanda@acme.example' }, undefined, [byLink], true],
+  [
+    'the last user, beside a key of nobody known',
+    { lastUser: petra.emailAddress, sessionOwner: '' },
+    undefined,
+    [byLink],
+    true,
+  ],
+])('with a stored key, follows a link with the session of %s', async (_, stored, keyError, requests, ssouser) => {
+  if (keyError) answers['/authenticate'] = () => refusal(keyError);
+  App.setPref({ authKey: 'K', ssouser: false, ...stored });
+  Object.assign(App, { proxySessionToken: 'P', isProxySessionSso: true });
+  await visit();
+  expect(asked.slice(1, 2 + requests.length)).toEqual(['GET /user/settings P', ...requests]);
+  expect([isIn(), App.proxySessionToken, App.getPref().ssouser]).toEqual([true, false, ssouser]);
+});
+
+it('shows the form, not the stored user, when it cannot find out whose session a link holds', async () => {
+  answers['/user/settings'] = () => Promise.reject(new TypeError());
+  App.setPref({ authKey: 'K', keepLoggedIn: true, lastUser: petra.emailAddress });
+  App.proxySessionToken = 'P';
+  await visit();
+  expect([isAsked(), heard, asked.slice(1)]).toEqual([true, ['show:offline:alert'], ['GET /user/settings P']]);
 });
 
 it('ignores "keep me logged in" when the portal disables it', async () => {
@@ -112,7 +141,7 @@ it('exchanges the temporary token of a link for a new session', async () => {
   expect(asked.slice(1, 4)).toEqual([
     'GET /user/authenticationtoken linked',
     'POST /logout linked',
-    'POST /authenticate T',
+    'POST /authenticate',
   ]);
   expect(isIn()).toBe(true);
   expect([QueryString.has('t'), App.getExpiredToken('linked')]).toEqual([false, true]);

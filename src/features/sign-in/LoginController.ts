@@ -5,6 +5,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { dropStoredSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { BaseController } from '#view/BaseController';
 import type { LoginPage } from './events';
@@ -15,6 +16,7 @@ import { SignIn } from './login/SignIn';
 import { showPortalInTab } from './page/showPortalInTab';
 import { whenWindowsClosed } from './page/whenWindowsClosed';
 import { AfterLogin } from './session/AfterLogin';
+import { checkHandedOver } from './session/checkHandedOver';
 import { HaltScreen } from './session/HaltScreen';
 import { prefetchFeatures } from './session/prefetchFeatures';
 import { SessionLogin } from './session/SessionLogin';
@@ -104,7 +106,7 @@ export class LoginController extends BaseController {
   }
 
   /** Signs in with the first available credential, or shows the form if there is none. */
-  private decide(settings: PublicSettings): void {
+  private decide(settings: PublicSettings, isLinkChecked = false): void {
     // when authenticating for another application, stored credentials are ignored
     const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
@@ -118,6 +120,7 @@ export class LoginController extends BaseController {
       App.logout();
     } else if (temporaryToken)
       sessionLogin.withTemporaryToken(temporaryToken, (status) => this.retry(settings, status));
+    else if (proxyToken && (token || authKey) && !isLinkChecked) void this.checkLink(proxyToken, settings);
     else if (token) sessionLogin.afterFingerprint(() => sessionLogin.withStoredToken(token));
     else if (authKey && (proxyToken || staysLoggedIn))
       sessionLogin.afterFingerprint(() => sessionLogin.withKey(authKey));
@@ -127,6 +130,21 @@ export class LoginController extends BaseController {
       this.state.showForm();
       if ((QueryString.hash() || [])[0] === 'admin') vent.pub('acx:admin:entry');
       void this.askGoogle();
+    }
+  }
+
+  /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */
+  private async checkLink(proxyToken: string, settings: PublicSettings): Promise<void> {
+    this.state.showProgress();
+    const result = await checkHandedOver(proxyToken);
+    if (result === 'other user') {
+      dropStoredSession();
+      App.setPref({ ssouser: false, cookie: false });
+    }
+    if (typeof result === 'string') this.decide(settings, true);
+    else if (result) {
+      this.state.showForm();
+      loginNotices.failed(result);
     }
   }
 

@@ -1,5 +1,5 @@
-import { App } from '#app/App';
 import { Version } from '#app/settings';
+import { currentSessionToken } from '../session/storedSession';
 import { failure, type ResponseStatus } from '../transport/answer';
 import { parseUploadUri } from './parseUploadUri';
 
@@ -22,7 +22,7 @@ export interface ChunkResponse {
 }
 
 /** The session token that a chunk posted now would carry. */
-export const chunkSessionToken = (): string | undefined => App.getPref().token || App.sessionToken;
+export const chunkSessionToken = (): string | undefined => currentSessionToken();
 
 /** Posts one chunk as a multipart form. Uses `XMLHttpRequest`, because `fetch` reports no upload progress. */
 export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkPost): Promise<ChunkResponse> {

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { isRegularWeb } from '#app/launch/servicecode';
 import { Service } from '#app/portal/Service';
+import { currentSessionToken } from '../session/storedSession';
 
 /**
  * Redirects to the legacy web mail with the current session, for users who may not use this client. Returns the URL.
@@ -8,7 +9,7 @@ import { Service } from '#app/portal/Service';
 export function redirectWCI(): string | undefined {
   const link = isRegularWeb() && Service.getData('settings', 'webmailLink');
   if (!link) return undefined;
-  const token = App.getPref().token || App.launchParameter?.('t');
+  const token = currentSessionToken() || App.launchParameter?.('t');
   const address = token ? `${link}?t=${encodeURIComponent(token)}` : link;
   App.clearPreferences();
   App.redirectTo(address);

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { currentSessionToken } from '../session/storedSession';
 import type { Answer } from '../transport/answer';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
 import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
@@ -40,7 +41,7 @@ const administrationOperations = {
       base: 'central',
       method: 'POST',
       path: path`/services/${serviceGuid}/authenticate`,
-      json: { serviceGuid, token: App.getPref().token },
+      json: { serviceGuid, token: currentSessionToken() },
     }),
   ),
   getServiceUsage: operation<UsageRecord>()('api:get:service:usage', (serviceGuid: string) => ({
@@ -86,7 +87,7 @@ const administrationOperations = {
     ({ serviceGuid, names }: { serviceGuid: string; names?: string }) => ({
       base: 'central',
       path: path`/temp/services/${serviceGuid}/settings/`,
-      query: { serviceGuid, token: App.getPref().token || App.proxySessionToken || App.sessionToken || false, names },
+      query: { serviceGuid, token: currentSessionToken() || App.proxySessionToken || false, names },
     }),
   ),
 };

@@ -74,6 +74,19 @@ it('keeps retries queued while offline, and prompts for sign-in when the key is 
   expect(calls).toEqual([]);
 });
 
+it('repeats an unanswered renewal for as long as it takes, and reports it once', () => {
+  vi.useFakeTimers();
+  vent.on('auth:renew:unanswered', () => calls.push('report'), calls);
+  ask('first');
+  for (let attempt = 0; attempt < 8; attempt++) {
+    answerRenewal(failure(502, 'Bad Gateway'));
+    if (attempt === 0) vi.advanceTimersByTime(10_000);
+    else vent.pub('update:online:status', true);
+  }
+  answerRenewal();
+  expect(calls).toEqual(['renew K', 'report', ...Array(8).fill('renew K'), 'first']);
+});
+
 it('stops renewing when each new session is rejected immediately', () => {
   const repeat = () => {
     App.checkSessionExpiredAPI(expired, repeat);

@@ -10,9 +10,11 @@ import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandl
 import { K7Service } from '../legacy/K7Service';
 import { Discovery, endSignOn } from '../portal/Discovery';
 import { ServiceAPI } from '../portal/ServiceAPI';
-import type { Answer } from '../transport/answer';
+import type { Answer, ResponseStatus } from '../transport/answer';
+import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { Data, userSettings } from '../user/userSettings';
+import { ownsStoredSession, storedSession } from './storedSession';
 
 /** Repeats a request after the session is renewed. Falsy if there is nothing to repeat. */
 type Retry = (() => void) | false | undefined;
@@ -21,6 +23,8 @@ declare module '#base/bus' {
   interface AppEvents {
     /** The session expired during use: open a new one with this key, without changing the page. */
     'auth:renew': [authenticationKey: string];
+    /** A renewal got no response from the service. It will be repeated. */
+    'auth:renew:unanswered': [status: ResponseStatus];
     /** Renewal failed. The user must sign in again, but can still view the page first. */
     'show:session:expired:popup': [];
     /** The user is signing out. The session is still valid, so subscribers can send their last requests. */
@@ -63,6 +67,7 @@ declare module '#app/preferences/preferences' {
 const signedOut: Partial<Preferences> = {
   token: '',
   authKey: '',
+  sessionOwner: '',
   loggedIn: false,
   ssouser: false,
   cookie: false,
@@ -70,6 +75,8 @@ const signedOut: Partial<Preferences> = {
 
 /** Milliseconds that a sign-out waits for the service. */
 const signOutTimeout = 5000;
+/** Milliseconds until a renewal that got no response is repeated. */
+const renewalDelay = 10_000;
 const minute = 60_000;
 
 /**
@@ -84,11 +91,16 @@ export class UserSession {
   /** Timestamps of the renewal attempts in the last minute. */
   private renewals: number[] = [];
   private readonly deliver = K7RequestHandler.onRequestComplete;
-  /** Email address of the user signed in on this tab. */
-  private user: string | undefined;
+  /** Set while a renewal that got no response waits to be repeated. */
+  private renewalTimer: ReturnType<typeof setTimeout> | undefined;
+  private isRenewalRepeated = false;
+  /** This tab's copy of the `ssouser` preference, which another tab's sign-out resets. */
+  private isSsoUser = false;
 
   constructor() {
     vent.on('api:auth:renew:complete', this.onRenewed, this);
+    vent.on('update:online:status', (isOnline) => isOnline && this.repeatRenewal(), this);
+    globalThis.addEventListener?.('online', this.repeatRenewal);
     globalThis.addEventListener?.('storage', this.onStorageChanged);
     K7RequestHandler.onRequestComplete = (result, completion) => {
       if (!App.manualCheckSession) this.checkSessionExpired(result);
@@ -128,20 +140,23 @@ export class UserSession {
       this.clearUserData();
       this.forgetAccounts();
     }
-    this.user = emailAddress;
-    App.setPref({ lastUser: emailAddress });
+    App.signedInUser = emailAddress;
+    App.proxySessionToken = false;
+    this.isSsoUser = Boolean(App.getPref().ssouser);
+    App.setPref({ lastUser: emailAddress, sessionOwner: emailAddress, loggedIn: true });
     App.setUniPref({ lastUser: emailAddress });
     endSignOn();
   }
 
-  /**
-   * Restarts when a different user signs in from another tab. Tabs share one session, so this one would otherwise keep
-   * showing the previous user's data while acting as the new user.
-   */
+  /** Signs out when another tab does, and restarts when a different user has signed in there. */
   private readonly onStorageChanged = (): void => {
-    if (this.isEnding || this.user === undefined || App.getPref().lastUser === this.user) return;
-    this.isEnding = true;
-    App.startAfresh();
+    if (this.isEnding || App.signedInUser === undefined) return;
+    const { loggedIn, lastUser } = App.getPref();
+    if (!loggedIn) void this.end();
+    else if (lastUser !== App.signedInUser) {
+      this.isEnding = true;
+      App.startAfresh();
+    }
   };
 
   /** Signs out and leaves the page, even if the service does not respond. */
@@ -149,8 +164,9 @@ export class UserSession {
     if (this.isEnding) return;
     this.announceEnd();
     const { ssouser, penGuid = '' } = App.getPref();
+    const isSsoUser = ownsStoredSession() ? ssouser : this.isSsoUser;
     const { ssoEnabled, urls } = Discovery.discoveryData ?? {};
-    const provider = ssouser && ssoEnabled && App.platform === 'web' && urls?.IdProxyLogout;
+    const provider = isSsoUser && ssoEnabled && App.platform === 'web' && urls?.IdProxyLogout;
     const emailAddress = Data.settings?.emailAddress;
 
     await this.endAtService();
@@ -163,6 +179,9 @@ export class UserSession {
 
   destroy(): void {
     vent.destroy(this);
+    clearTimeout(this.renewalTimer);
+    App.signedInUser = undefined;
+    globalThis.removeEventListener?.('online', this.repeatRenewal);
     globalThis.removeEventListener?.('storage', this.onStorageChanged);
     K7RequestHandler.onRequestComplete = this.deliver;
   }
@@ -172,9 +191,13 @@ export class UserSession {
     if (this.isEnding) return;
     if (typeof retry === 'function') this.waiting.add(retry);
     if (this.isRenewing) return;
+    clearTimeout(this.renewalTimer);
+    this.renewalTimer = undefined;
+    this.isRenewalRepeated = false;
     const { authKey, keepLoggedIn } = App.getPref();
     this.renewals = [...this.renewals.filter((time) => time > Date.now() - minute), Date.now()];
-    if (!authKey || !keepLoggedIn) void this.end();
+    if (!ownsStoredSession()) this.askToSignIn();
+    else if (!authKey || !keepLoggedIn) void this.end();
     // avoid an endless loop if the service rejects each new session
     else if (this.renewals.length > 5) this.askToSignIn();
     else {
@@ -186,14 +209,30 @@ export class UserSession {
   private onRenewed({ responseStatus }: Answer<unknown>): void {
     if (!this.isRenewing) return;
     this.isRenewing = false;
-    const code = responseStatus?.errorCode;
-    // a numeric code is a transport failure: keep the retries queued for the next renewal
-    if (typeof code === 'number') return;
-    if (code) this.askToSignIn();
+    // a numeric code is a transport failure
+    if (typeof responseStatus?.errorCode === 'number') {
+      this.renewLater(responseStatus);
+      return;
+    }
+    if (responseStatus) this.askToSignIn();
     const retries = [...this.waiting];
     this.waiting.clear();
     for (const retry of retries) retry();
   }
+
+  /** Keeps the user signed in and the retries queued. Automatic repeats are not reported again. */
+  private renewLater(status: ResponseStatus): void {
+    // only sessions that the service opened count towards the limit
+    this.renewals.pop();
+    this.renewalTimer = setTimeout(this.repeatRenewal, renewalDelay);
+    if (!this.isRenewalRepeated) vent.pub('auth:renew:unanswered', status);
+  }
+
+  private readonly repeatRenewal = (): void => {
+    if (this.renewalTimer === undefined) return;
+    this.renew(undefined);
+    this.isRenewalRepeated = true;
+  };
 
   /** Prompts instead of signing out, because the user may have unsaved input. */
   private askToSignIn(): void {
@@ -212,20 +251,28 @@ export class UserSession {
 
   /** Clears the stored tokens before sending the requests, so that closing the tab meanwhile still signs out. */
   private async endAtService(): Promise<void> {
-    const { token, authKey } = App.getPref();
-    MessagingAPI.setSessionToken(token || App.proxySessionToken || App.sessionToken || '');
+    const { token, authKey } = storedSession();
+    const ownToken = App.sessionToken;
+    const sharedToken = token || App.proxySessionToken || ownToken || '';
+    MessagingAPI.setSessionToken(sharedToken);
     MessagingAPI.setAuthToken(authKey || MessagingAPI.authToken);
     this.endLocally();
 
-    const answered = new Promise<void>((done) => {
-      userSettings.expireAuthenticationToken(() => void ServiceAPI.logout(() => done()));
-    });
-    await Promise.race([answered, new Promise((done) => setTimeout(done, signOutTimeout))]);
+    const signOut = async () => {
+      await ask(userSettings.expireAuthenticationToken);
+      await ask(ServiceAPI.logout);
+      if (!ownToken || ownToken === sharedToken) return;
+      MessagingAPI.setSessionToken(ownToken);
+      await ask(ServiceAPI.logout);
+    };
+    await Promise.race([signOut(), new Promise((done) => setTimeout(done, signOutTimeout))]);
     this.forgetTokens();
   }
 
   private endLocally(): void {
-    App.setPref(signedOut);
+    if (ownsStoredSession()) App.setPref(signedOut);
+    // Another user's credentials stay, but this user's other tabs must still sign out.
+    else if (App.getPref().lastUser === App.signedInUser) App.setPref({ loggedIn: false });
     App.proxySessionToken = false;
     vent.pub('reset:counter');
     endSignOn();
@@ -301,6 +348,7 @@ export class UserSession {
   private halt(event: 'show:maintenance:mode' | 'show:suspended:mode', text: string, callback?: () => void): void {
     this.endLocally();
     this.forgetTokens();
+    App.signedInUser = undefined;
     vent.pub(event);
     vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, callback });
   }

@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
+import { ownsStoredSession } from './storedSession';
 
 interface SessionRecord {
   sessionToken: string;
@@ -12,7 +13,7 @@ interface SessionRecord {
 const keepSession = ({ sessionToken }: SessionRecord) => MessagingAPI.setSessionToken(sessionToken);
 
 function replaceSession({ sessionToken }: SessionRecord): void {
-  App.setPref({ token: sessionToken });
+  if (ownsStoredSession()) App.setPref({ token: sessionToken });
   vent.pub('api:set:session:token', sessionToken);
 }
 

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
+import { storedSession } from '../session/storedSession';
 import { type Answer, failure } from './answer';
 
 declare module '#base/bus' {
@@ -25,6 +26,7 @@ declare module '#app/App' {
   interface Application {
     /** Used for the session header if there is neither a stored token nor a sign-on proxy token. */
     sessionToken?: string;
+    /** A session that a link has handed over, until the page has a session of its own. */
     proxySessionToken?: string | false;
     /** A token from a link, until it is exchanged. Takes precedence over all other tokens. */
     temporarySessionToken?: string;
@@ -184,7 +186,7 @@ function headersOf(spec: RequestSpec): Headers {
 
 function sessionOf(spec: RequestSpec): string | false | undefined {
   if (App.temporarySessionToken || isCentral(spec)) return App.temporarySessionToken;
-  return App.getPref().token || (!spec.answer && App.proxySessionToken) || App.sessionToken;
+  return storedSession().token || (!spec.answer && App.proxySessionToken) || App.sessionToken;
 }
 
 async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown> | undefined> {
@@ -199,7 +201,7 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
       headers: headersOf(spec),
       body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : null,
       credentials: spec.answer ? 'omit' : 'include',
-      signal: timeout ? AbortSignal.any([signal, timeout]) : signal,
+      signal: timeout ? eitherSignal(signal, timeout) : signal,
     });
     const content = await contentOf(response, spec);
     isOk = response.ok && content !== undefined;
@@ -211,6 +213,13 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
   if (spec.answer) return signal.aborted ? undefined : answer;
   if (isOk) vent.pub('update:online:status', true);
   return isDiverted(answer, isOk) ? undefined : answer;
+}
+
+/** Like `AbortSignal.any`, which Safari has only since 17.4. */
+function eitherSignal(...signals: AbortSignal[]): AbortSignal {
+  const either = new AbortController();
+  for (const signal of signals) signal.addEventListener('abort', () => either.abort(signal.reason));
+  return either.signal;
 }
 
 /** Reads the response body. Returns undefined if it is not in the expected format. */

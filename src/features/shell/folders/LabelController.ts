@@ -37,8 +37,10 @@ export class LabelController {
   /** True once the label request has finished or timed out. Later routes don't wait for it. */
   private isSettled = false;
   private isRequested = false;
-  /** True until the first page of messages: the labels and counts requested with it need no reload. */
+  /** True until the first page of messages: the labels requested with it need no reload. */
   private areLabelsFresh = false;
+  /** By label guid. They may arrive before the labels. */
+  private counts = new Map<string, number>();
   private waiting: { goOn(): void; end(): void } | undefined;
 
   constructor() {
@@ -127,8 +129,8 @@ export class LabelController {
 
   private take(labels: readonly LabelRecord[]): void {
     this.removeFolders();
-    // the trailing spaces distinguish a label from a built-in folder of the same name; counts arrive separately
-    const countOf = (guid: string) => this.labelHash[guid]?.count ?? 0;
+    // the trailing spaces distinguish a label from a built-in folder of the same name
+    const countOf = (guid: string) => this.counts.get(guid) ?? 0;
     this.labelList = labels.map((label) => ({ ...label, name: `${label.name}  `, count: countOf(label.labelGuid) }));
     this.labelHash = Object.fromEntries(this.labelList.map((label) => [label.labelGuid, label]));
     for (const { labelGuid, name, systemType, allowAssetAdd, allowAssetRemove } of this.labelList) {
@@ -139,7 +141,8 @@ export class LabelController {
       const defaultLabelEmail = App.getPref().emailAddress;
       App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail });
     }
-    if (hasCounts()) vent.pub('api:get:counts');
+    // at startup the folder selector requests the counts
+    if (hasCounts() && !this.areLabelsFresh) vent.pub('api:get:counts');
   }
 
   private removeFolders(): void {
@@ -153,8 +156,8 @@ export class LabelController {
     if (answer.responseStatus) return;
     const { eSignatureLabelCounts = [], attachmentLabelCounts = [], messageLabelCounts = [] } = answer;
     const all = [...eSignatureLabelCounts, ...attachmentLabelCounts, ...messageLabelCounts];
-    const counts = new Map(all.map(({ labelGuid, count }) => [labelGuid, count]));
-    for (const label of this.labelList) label.count = counts.get(label.labelGuid) ?? 0;
+    this.counts = new Map(all.map(({ labelGuid, count }) => [labelGuid, count]));
+    for (const label of this.labelList) label.count = this.counts.get(label.labelGuid) ?? 0;
   }
 
   private onCreated(answer: Answer<LabelRecord>): void {
@@ -201,6 +204,7 @@ export class LabelController {
     this.removeFolders();
     this.labelList = [];
     this.labelHash = {};
+    this.counts.clear();
     this.isSettled = false;
     this.isRequested = false;
   }

@@ -7,6 +7,7 @@ import { Locale } from '#locale/Locale';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { type DiscoveryRecord, portalLookup } from '#service/portal/portalLookup';
 import { session } from '#service/session/session';
+import { dropStoredSession } from '#service/session/storedSession';
 import { BaseController } from '#view/BaseController';
 import { prefetchFeatures } from '../session/prefetchFeatures';
 import type { SessionLogin } from '../session/SessionLogin';
@@ -176,12 +177,12 @@ export class SignIn extends BaseController {
     const { isKeepMeLoggedInEnabled, isRememberMeEnabled } = App.portalPermissionsManager;
     // a sign-in triggered from another page never showed the two switches
     const isAsked = state.step === 'password';
+    dropStoredSession();
+    App.proxySessionToken = false;
     App.setPref({
       emailAddress,
       keepLoggedIn: isAsked && isKeepMeLoggedInEnabled && state.keepLoggedIn,
       rememberMe: isAsked && isRememberMeEnabled && state.rememberMe,
-      token: false,
-      authKey: false,
       // clear what an earlier identity provider session may have left behind
       ssouser: false,
       cookie: false,

@@ -105,6 +105,10 @@ export class AfterLogin extends BaseController {
       vent.pub('auth:login', authKey);
       return;
     }
+    if (isExpired && App.proxySessionToken) {
+      vent.pub('auth:token:login', App.proxySessionToken);
+      return;
+    }
     this.state.showForm();
     if (!isExpired) loginNotices.failed(status);
   }
@@ -113,7 +117,6 @@ export class AfterLogin extends BaseController {
     const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
     App.userSession.takeUser(emailAddress);
     App.isVellmarEmail = isProfessional(user) && (await hasPartnerMail(emailAddress));
-    App.setPref({ loggedIn: true });
     this.watch.start();
     vent.pub('getall:usercontacts');
     vent.pub('init:resource');

@@ -7,14 +7,23 @@ import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { session } from '#service/session/session';
+import { dropStoredSession, storedSession } from '#service/session/storedSession';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { userSettings } from '#service/user/userSettings';
 import { BaseController } from '#view/BaseController';
+import { tellRefusal } from '#view/onRefusal';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 import type { AfterLogin } from './AfterLogin';
 import { closesAfterLogin } from './closesAfterLogin';
+
+declare module '#app/App' {
+  interface Application {
+    /** Whether `proxySessionToken` comes from single sign-on. */
+    isProxySessionSso?: boolean;
+  }
+}
 
 /** Whether the service no longer recognizes the credential. The form is then shown without an error. */
 const isStale = ({ errorCode }: ResponseStatus) => ['803', '810', '800'].includes(`${errorCode}`);
@@ -30,6 +39,7 @@ export class SessionLogin extends BaseController {
     vent.on('auth:set:token', this.keepToken, this);
     vent.on('auth:token:login', this.withToken, this);
     vent.on('auth:renew', this.renew, this);
+    vent.on('auth:renew:unanswered', (status) => tellRefusal(status), this);
     vent.on('api:get:new:authentication:token:complete', this.keepKey, this);
   }
 
@@ -48,7 +58,8 @@ export class SessionLogin extends BaseController {
     this.state.showProgress();
     MessagingAPI.setAuthToken(key);
     session.authenticate((answer) => {
-      if (answer.responseStatus) return this.refuse(answer.responseStatus);
+      if (answer.responseStatus) return this.onKeyRefused(answer.responseStatus);
+      App.proxySessionToken = false;
       this.keepToken(answer.sessionToken);
       this.afterLogin.start(isReturning);
       this.askForKey();
@@ -57,6 +68,9 @@ export class SessionLogin extends BaseController {
 
   /** Signs in with a session token passed on by one of the service's pages or by registration. */
   withToken(token: string): void {
+    dropStoredSession();
+    if (token === App.proxySessionToken && App.isProxySessionSso) App.setPref({ ssouser: true });
+    App.proxySessionToken = false;
     vent.pub('api:set:session:token', token);
     App.setPref({ token, keepLoggedIn: true });
     if (this.state.pauseLogin) {
@@ -77,6 +91,8 @@ export class SessionLogin extends BaseController {
     App.temporarySessionToken = token;
     userSettings.getNewAuthenticationToken(async (answer) => {
       if (!answer.responseStatus) {
+        dropStoredSession();
+        if (App.isProxySessionSso) App.setPref({ ssouser: true });
         // store the key before ending the temporary session, so that a reload at any point can still sign in
         App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
         await preferencesSaved();
@@ -132,8 +148,14 @@ export class SessionLogin extends BaseController {
 
   private keepKey(answer: Answer<{ authenticationToken: string }>): void {
     // a key that arrives after sign-out must not be stored, or it would sign in the next visitor
-    if (!answer.responseStatus && App.getPref().token) App.setPref({ authKey: answer.authenticationToken });
+    if (!answer.responseStatus && storedSession().token) App.setPref({ authKey: answer.authenticationToken });
     if (closesAfterLogin()) Portal.close();
+  }
+
+  private onKeyRefused(status: ResponseStatus): void {
+    const isAnswered = typeof status.errorCode === 'string';
+    if (isAnswered && App.proxySessionToken) this.withToken(App.proxySessionToken);
+    else this.refuse(status);
   }
 
   private refuse(status: ResponseStatus): void {

@@ -1,5 +1,6 @@
 import { render } from 'lit-html';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
@@ -69,6 +70,16 @@ it('asks for the address first, and starts over when it changes', async () => {
   type({ register_first_name: 'Nele', register_user: 'nele@harbour.exampl' });
   expect(isShown('#register_first_name')).toBe(false);
   expect(one<HTMLInputElement>('#register_first_name').value).toBe('Nele');
+});
+
+it('checks the address again on Enter in its field, instead of submitting the details', async () => {
+  open();
+  type({ register_user: 'nele@harbour.example' });
+  press();
+  await vi.waitUntil(() => isShown('#register_first_name'));
+  one('#register_user').focus();
+  await userEvent.keyboard('{Enter}');
+  expect([asksFor('/discovery').length, isShown('.banner.error')]).toEqual([2, false]);
 });
 
 it('lists the provider that matches the address first', async () => {

@@ -119,7 +119,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
         <label for=${ids.emailAddress}>${texts.EMAIL_ADDRESS}</label>
         <input id=${ids.emailAddress} type="email" autocomplete="username" autocapitalize="none"
           aria-describedby="register_user_hint" .value=${signUp.emailAddress} ?disabled=${signUp.isAddressGiven}
-          @input=${onAddress}>
+          @input=${onAddress} @keydown=${this.onAddressKey}>
         <p id="register_user_hint" class="hint ${step === 'address' ? '' : 'hide'}">${markup(fillHtml(texts.EMAIL_HINT))}</p>
       </div>
       ${signUp.isOpen ? textField('company', texts.COMPANY, 'organization') : nothing}
@@ -202,6 +202,13 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
   private input(field: keyof SignUpFields): HTMLInputElement {
     return this.root.querySelector<HTMLInputElement>(`#${ids[field]}`)!;
   }
+
+  /** Enter in the address field is "Next" in every step; it must not submit the details. */
+  private readonly onAddressKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.isComposing) return;
+    event.preventDefault();
+    this.signUp.next();
+  };
 
   private readonly onSubmit = (event: SubmitEvent) => {
     event.preventDefault();

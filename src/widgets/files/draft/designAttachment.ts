@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
+import { currentSessionToken } from '#service/session/storedSession';
 import { isInESignatures, isSheetOnly } from '../fileContext';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
@@ -27,7 +28,7 @@ export function onDesignAttachmentPopup(file: UIAttachment): void {
   else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
   else {
     // a window opened from an add-in shares no storage with it, so the session travels in the address
-    const { token } = App.getPref();
+    const token = currentSessionToken();
     openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`, token ? { t: token } : {});
   }
 }

@@ -1,0 +1,117 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { Application } from '#app/App';
+import {
+  api,
+  control,
+  password,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  waitForMainPage,
+  waitForSignInForm,
+} from '../support/journey.ts';
+
+type AppWindow = typeof window & { App: Application };
+
+const wanda = 'wanda@acme.example';
+
+/** Petra's page, once her "keep me logged in" key is stored. */
+async function petrasPage(): Promise<Page> {
+  const page = await signedInPage(professional);
+  await page.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
+  return page;
+}
+
+async function secondTab(page: Page, address = '/acme/'): Promise<Page> {
+  const tab = await page.context().newPage();
+  await tab.goto(address);
+  return tab;
+}
+
+/** Refreshes the list, and returns the session token of its request. */
+async function refresh(page: Page): Promise<string> {
+  const [request] = await Promise.all([
+    page.waitForRequest(/messages\/search/),
+    page.getByRole('button', { name: 'Refresh' }).first().click(),
+  ]);
+  return request.headers()['x-vp-session-token']!;
+}
+
+/** Whose session this is; undefined once it has ended. */
+const userOf = async (token: string) => (await api('GET /user/settings', undefined, token)).emailAddress;
+
+const ownToken = (page: Page) => page.evaluate(() => `${(window as AppWindow).App.sessionToken}`);
+
+async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+}
+
+it.each(['Token', 'AuthGuid'])('opens the mailbox of the user whose session ?%s= hands over', async (name) => {
+  const petra = await petrasPage();
+  await petra.goto('about:blank');
+  const session = await sessionToken(wanda);
+  const { token } = await api('POST /data', { data: JSON.stringify({ SessionToken: session }) }, session);
+
+  const page = await secondTab(petra, `/acme/?${name}=${token}`);
+  await waitForMainPage(page);
+  expect(await page.evaluate(() => (window as AppWindow).App.getPref().lastUser)).toBe(wanda);
+  await page.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
+
+  const tab = await secondTab(page);
+  await waitForMainPage(tab);
+  expect([await userOf(await refresh(page)), await userOf(await refresh(tab))]).toEqual([wanda, wanda]);
+});
+
+it('signs out every tab, and ends the session of each', async () => {
+  const first = await petrasPage();
+  const second = await secondTab(first);
+  await row(second).first().waitFor();
+  const tokens = [await ownToken(first), await ownToken(second)];
+
+  await signOut(second);
+  await Promise.all([waitForSignInForm(first), waitForSignInForm(second)]);
+  expect(await Promise.all(tokens.map(userOf))).toEqual([undefined, undefined]);
+});
+
+it('keeps a tab on its own session while another user signs in beside it', async () => {
+  const petra = await petrasPage();
+  // The second tab shows the form because its automatic sign-in is refused.
+  await control('POST /rules', { path: '/svc/acme/api/v1/authenticate', errorCode: '803' });
+  const tab = await secondTab(petra);
+  await tab.route('**/user/settings*', () => {});
+  await tab.getByRole('textbox', { name: 'Email address' }).fill(wanda);
+  await tab.keyboard.press('Enter');
+  await tab.getByLabel('Password').fill(password);
+  const petrasKey = await petra.evaluate(() => (window as AppWindow).App.getPref().authKey);
+  await tab.keyboard.press('Enter');
+  await petra.waitForFunction((old) => {
+    const { token, authKey } = (window as AppWindow).App.getPref();
+    return token && authKey && authKey !== old;
+  }, petrasKey);
+  expect(await userOf(await refresh(petra))).toBe(professional);
+
+  // Petra's session is not renewed with Wanda's key, and her sign-out leaves Wanda's session alone.
+  await control(`DELETE /sessions?emailAddress=${professional}`);
+  await refresh(petra);
+  await petra.getByText('Your session has expired').waitFor();
+  await Promise.all([petra.waitForEvent('load'), petra.getByRole('button', { name: 'Secure Login' }).click()]);
+  expect(await userOf(await ownToken(tab))).toBe(wanda);
+});
+
+it('reports a renewal that gets no response, and resumes when the connection is back', async () => {
+  const page = await petrasPage();
+  await page.route('**/v1/authenticate', (route) => route.abort());
+  await control('DELETE /sessions');
+  await row(page).first().click();
+  await page.locator('#network-status-header .banner').waitFor();
+
+  await page.unrouteAll();
+  await Promise.all([
+    page.waitForResponse((response) => /\/messages\/[\da-f-]{32,}/.test(response.url()) && response.ok()),
+    page.evaluate(() => dispatchEvent(new Event('online'))),
+  ]);
+  await page.locator('#network-status-header .banner').waitFor({ state: 'detached' });
+});
