@@ -103,15 +103,16 @@ it('keeps a tab on its own session while another user signs in beside it', async
 
 it('reports a renewal that gets no response, and resumes when the connection is back', async () => {
   const page = await petrasPage();
-  await page.route('**/v1/authenticate', (route) => route.abort());
+  await page.route(/\/authenticate|\/o\.gif/, (route) => route.abort());
   await control('DELETE /sessions');
   await row(page).first().click();
-  await page.locator('#network-status-header .banner').waitFor();
+  const offlineBar = page.locator('.banner.icon-offline');
+  await offlineBar.waitFor();
 
   await page.unrouteAll();
   await Promise.all([
     page.waitForResponse((response) => /\/messages\/[\da-f-]{32,}/.test(response.url()) && response.ok()),
     page.evaluate(() => dispatchEvent(new Event('online'))),
   ]);
-  await page.locator('#network-status-header .banner').waitFor({ state: 'detached' });
+  await offlineBar.waitFor({ state: 'detached' });
 });

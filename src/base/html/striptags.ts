@@ -70,8 +70,13 @@ function cleanAttribute(_element: Element, attribute: UponSanitizeAttributeHookE
 
 /** Checks the scheme as the browser parses it, ignoring whitespace and line breaks. */
 function isHarmless(address: string, attribute: string): boolean {
-  if (!URL.canParse(address, document.baseURI)) return true;
-  const { protocol, pathname } = new URL(address, document.baseURI);
+  let url: URL;
+  try {
+    url = new URL(address, document.baseURI);
+  } catch {
+    return true;
+  }
+  const { protocol, pathname } = url;
   if (protocol === 'data:') return attribute === 'src' && /^image\//i.test(pathname);
   return !['javascript:', 'jscript:', 'vbscript:'].includes(protocol);
 }

@@ -1,7 +1,7 @@
 import { Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { currentSessionToken } from '../session/storedSession';
+import { storedSession } from '../session/storedSession';
 import { type Answer, failure } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { writeJsv } from '../transport/jsv';
@@ -196,7 +196,7 @@ export const attachmentDownload = {
       query: {
         'x-vp-client-name': 'WebApp',
         'x-vp-client-version': Version.VERSION,
-        'X-vp-session-token': currentSessionToken() || undefined,
+        'X-vp-session-token': App.sessionToken || storedSession().token || undefined,
       },
     });
     callback?.(address);

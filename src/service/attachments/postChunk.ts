@@ -21,9 +21,6 @@ export interface ChunkResponse {
   responseStatus?: ResponseStatus;
 }
 
-/** The session token that a chunk posted now would carry. */
-export const chunkSessionToken = (): string | undefined => currentSessionToken();
-
 /** Posts one chunk as a multipart form. Uses `XMLHttpRequest`, because `fetch` reports no upload progress. */
 export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkPost): Promise<ChunkResponse> {
   if (signal?.aborted) return Promise.resolve({ status: 0, ...failure(0, 'abort') });
@@ -36,7 +33,7 @@ export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkP
     const abort = () => request.abort();
     request.open('POST', parseUploadUri(address));
     request.withCredentials = true;
-    const token = chunkSessionToken();
+    const token = currentSessionToken();
     if (token) request.setRequestHeader('X-vp-session-token', token);
     request.setRequestHeader('x-vp-client-name', 'WebApp');
     request.setRequestHeader('x-vp-client-version', Version.VERSION);

@@ -1,7 +1,8 @@
 import { App } from '#app/App';
 import type { UploadFileRecord } from '#model/files/Upload';
-import { chunkSessionToken, postChunk } from '#service/attachments/postChunk';
+import { postChunk } from '#service/attachments/postChunk';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
+import { currentSessionToken } from '#service/session/storedSession';
 import { failure } from '#service/transport/answer';
 import { failRecord, signalOf } from '../records';
 import { ChunkQueue, type PostResult } from './ChunkQueue';
@@ -28,7 +29,7 @@ async function post(record: UploadFileRecord, chunk: UploadChunk, progress: File
   const bytes = await bytesOf(record, chunk).catch(() => undefined);
   if (!bytes) return { isStored: false };
 
-  const token = chunkSessionToken();
+  const token = currentSessionToken();
   const count = progress.countPost();
   postponeServerChecks();
   const { status, responseStatus } = await postChunk({
@@ -47,7 +48,7 @@ async function post(record: UploadFileRecord, chunk: UploadChunk, progress: File
 
 /** Resolves when there is a newer session than the one of `refusedToken`, which may be so already. */
 async function renewSession(refusedToken: string | undefined): Promise<void> {
-  if (refusedToken !== chunkSessionToken()) return;
+  if (refusedToken !== currentSessionToken()) return;
   await new Promise<void>((resolve) => App.checkSessionExpiredAPI(failure('811', ''), resolve));
 }
 
