@@ -1,3 +1,4 @@
+import { App } from '#app/App';
 import { Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';

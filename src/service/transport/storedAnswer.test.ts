@@ -52,3 +52,11 @@ it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('treats the invalid ent
   App.setPref({ servicesettings: text });
   expect(settings().read()).toBeUndefined();
 });
+
+it('caches nothing while another user is signing in from another tab', () => {
+  App.signedInUser = 'ann@x.org';
+  App.setPref({ sessionOwner: '', ping: undefined });
+  storedAnswer('ping').write({ build: '1' });
+  App.signedInUser = undefined;
+  expect(storedAnswer('ping').read()).toBeUndefined();
+});

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { recordOf } from '#base/recordOf';
+import { ownsStoredSession } from '../session/storedSession';
 import { MessagingAPI } from './MessagingAPI';
 
 /**
@@ -48,7 +49,7 @@ export function storedAnswer<K extends keyof StoredAnswers>(
   const isUserUnknown = 'user' in options && !options.user;
   // a page opened with a temporary session may belong to a different user
   const isTemporary = base !== 'central' && App.launchParameter?.('t') !== undefined;
-  const isDisabled = isUserUnknown || isTemporary;
+  const isDisabled = isUserUnknown || isTemporary || !ownsStoredSession();
 
   return {
     read() {
