@@ -82,7 +82,8 @@ export class Control {
       world.settingsChanges.push({ ...body, portal: portal.code });
     },
     'POST /deployment': ({ world, body }) => changeDeployment(world, body),
-    'POST /people': ({ world, body }) => changePerson(world, body),
+    'POST /people': ({ world, body }) =>
+      Array.isArray(body) ? body.map((person) => changePerson(world, person)) : changePerson(world, body),
     'DELETE /sessions': ({ world, query }) => {
       for (const [token, { emailAddress }] of world.sessions)
         if (emailAddress === (query.get('emailAddress') ?? emailAddress)) world.sessions.delete(token);

@@ -10,9 +10,20 @@ export interface SettingsChange {
   directory?: object;
   public?: object;
   service?: object;
+  compose?: ComposeRules;
 }
 
-type Kind = 'directory' | 'public' | 'service';
+/** What a portal checks when a message is sent. Clients never see these rules. */
+export interface ComposeRules {
+  blockedWords?: string[];
+  blockedDomains?: string[];
+  /** How many messages a user may send per day. */
+  dailyLimit?: number;
+  /** Inviting a person takes an access code, so only one can be invited per message. */
+  needsCode?: boolean;
+}
+
+type Kind = 'directory' | 'public' | 'service' | 'compose';
 
 function merge(record: unknown, change: unknown): unknown {
   if (typeof change !== 'object' || change === null || Array.isArray(change)) return change;
@@ -27,6 +38,8 @@ const changed = <T>({ world }: Call, { code }: Portal, kind: Kind, record: T): T
   world.settingsChanges
     .filter(({ portal }) => portal === code)
     .reduce((merged, change) => merge(merged, change[kind] ?? {}) as T, record);
+
+export const composeRules = (call: Call): ComposeRules => changed(call, call.portal, 'compose', {});
 
 const pictureOf = ({ origin }: Call, { code }: Portal) => code && `${origin}/svc/${code}/pictures/icon.svg`;
 

@@ -1,19 +1,35 @@
 import { drawSignature } from '../files/signature.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { recipientsOf } from '../vault/access.ts';
 import { pageOf } from '../vault/pages.ts';
+import { vaultOf } from '../vault/Vault.ts';
 import { aliasRoutes } from './aliases.ts';
 import { sendMail } from './mails.ts';
 import { checkNewPassword } from './passwords.ts';
 import type { Person } from './people.ts';
 import { setPassword } from './registration.ts';
 
-const contact = ({ emailAddress, firstName, lastName, aliases, group, state }: Person) => ({
+const contact = ({ guid, emailAddress, firstName, lastName, aliases, group, state }: Person) => ({
   ...{ emailAddress, firstName, lastName },
+  userServiceGuid: guid,
   emailAliases: aliases,
   userGroupType: group,
   userGroupName: group,
   state: state === 'Disabled' ? 'Disabled' : 'Enabled',
 });
+
+function listContacts(call: Call) {
+  const own = call.user.emailAddress;
+  const delivered = [...vaultOf(call).messages.values()].filter(({ isDraft }) => !isDraft);
+  const sentTo = delivered.filter(({ sender }) => sender === own).flatMap(recipientsOf);
+  const receivedFrom = delivered.filter((message) => recipientsOf(message).includes(own)).map(({ sender }) => sender);
+  const known = call.world.people.filter((one) => one !== call.user && one.portals.includes(call.portal.code));
+  return pageOf(call, known, (person) => ({
+    ...contact(person),
+    totalMessagesSentTo: sentTo.filter((address) => address === person.emailAddress).length,
+    totalMessagesReceivedFrom: receivedFrom.filter((address) => address === person.emailAddress).length,
+  }));
+}
 
 /** Settings that have the same name and shape in the update request as in the response. */
 const plainSettings = [
@@ -67,10 +83,7 @@ export const accountRoutes: Routes = {
     ...user.settings,
   }),
   'PUT /user/settings': updateSettings,
-  'GET /user/contacts': (call) => {
-    const known = call.world.people.filter((one) => one !== call.user && one.portals.includes(call.portal.code));
-    return pageOf(call, known, contact);
-  },
+  'GET /user/contacts': listContacts,
   'PUT /user/updatepassword': (call) => {
     const { world, user, body } = call;
     if (body.oldPassword !== user.password) throw new Refusal('800', 'The password is wrong.');

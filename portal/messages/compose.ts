@@ -1,7 +1,7 @@
 import { sendMail } from '../accounts/mails.ts';
 import { findPerson, newPerson, type Person } from '../accounts/people.ts';
 import { type Call, Refusal, type Routes } from '../routes.ts';
-import { serviceSettings } from '../settings.ts';
+import { composeRules, serviceSettings } from '../settings.ts';
 import { findDraft, findFile, findMessage, isOpenTo, lockOf, recipientsOf } from '../vault/access.ts';
 import { mainAddress } from '../vault/addresses.ts';
 import { deliver, recall, reserve } from '../vault/delivery.ts';
@@ -56,6 +56,23 @@ function save(call: Call) {
   } satisfies Partial<Message>);
 }
 
+function checkRules(call: Call, message: Message): void {
+  const { blockedWords = [], blockedDomains = [], dailyLimit = Infinity } = composeRules(call);
+  const text = `${message.subject} ${message.body.replace(/<[^>]*>/g, ' ')}`.toLowerCase();
+  const words = blockedWords.filter((word) => text.includes(word.toLowerCase()));
+  if (words.length) throw new Refusal('17', `This message contains words that are not allowed: ${words.join(', ')}`);
+
+  const isBlocked = (address: string) => blockedDomains.some((domain) => address.endsWith(`@${domain.toLowerCase()}`));
+  const blocked = recipientsOf(message).filter(isBlocked);
+  if (blocked.length) throw new Refusal('1206906', blocked.join(', '));
+
+  const today = new Date().toDateString();
+  const sentToday = [...vaultOf(call).messages.values()].filter(
+    ({ sender, isDraft, date }) => sender === message.sender && !isDraft && new Date(date).toDateString() === today,
+  );
+  if (sentToday.length >= dailyLimit) throw new Refusal('28', 'The daily limit of messages has been reached.');
+}
+
 function checkRecipients(call: Call, message: Message): void {
   const { body, portal, world } = call;
   const recipients = recipientsOf(message);
@@ -69,6 +86,10 @@ function checkRecipients(call: Call, message: Message): void {
 
   const nonMembers = recipients.filter((_, i) => !people[i]?.portals.includes(portal.code));
   if (!nonMembers.length) return;
+  if (composeRules(call).needsCode) {
+    if (nonMembers.length > 1) throw new Refusal('45', 'Only one person can be invited with an access code.');
+    if (!body.craCode) throw new Refusal('44', 'An access code is needed to invite this person.');
+  }
   if (!body.inviteNewUsers)
     throw new Refusal(
       '30',
@@ -104,6 +125,7 @@ function send(call: Call) {
   const { fyeo, confidential } = serviceSettings(call);
   const isDisabled = { Disabled: false, UniquePassword: !fyeo?.enabled, AccountPassword: !confidential?.enabled };
   if (isDisabled[fyeoType]) throw new Refusal('922', 'This protection is disabled.');
+  checkRules(call, message);
   checkRecipients(call, message);
   const password = call.body.password || message.password;
   if (fyeoType === 'UniquePassword' && !password) throw new Refusal('38', 'This message needs a password.');

@@ -186,3 +186,35 @@ it.each([
   expect(codeOf(answer)).toBe(code);
   expect((await as(petra).read(guid)).status).toBe(code ? 'Draft' : 'Active');
 });
+
+describe('the rules for sending', () => {
+  const [ann, bob] = ['ann@far.example', 'bob@far.example'];
+  const invite = { inviteNewUsers: true };
+
+  it.each([
+    [{ blockedWords: ['Cuckoo'] }, { to: [gustav], body: '<p>A cuckoo clock</p>' }, {}, '17'],
+    [{ blockedWords: ['span'] }, { to: [gustav], body: '<span>Tick</span>' }, {}, undefined],
+    [{ blockedDomains: ['far.example'] }, { to: [gustav], bcc: [ann] }, invite, '1206906'],
+    [{ dailyLimit: 0 }, { to: [gustav] }, {}, '28'],
+    [{ dailyLimit: 100 }, { to: [gustav] }, {}, undefined],
+    [{ needsCode: true }, { to: [ann] }, invite, '44'],
+    [{ needsCode: true }, { to: [ann, bob] }, { ...invite, craCode: '4711' }, '45'],
+    [{ needsCode: true }, { to: [ann, gustav] }, { ...invite, craCode: '4711' }, undefined],
+  ])('%j with %j and %j gives %s', async (compose, fields, sending, code) => {
+    await call('POST', '/control/settings', { compose });
+    expect(codeOf((await write(petra, fields, undefined, sending)).answer)).toBe(code);
+  });
+});
+
+it('counts the messages exchanged with each contact', async () => {
+  const [ann, bob] = ['ann@far.example', 'bob@far.example'];
+  await call('POST', '/control/people', [{ emailAddress: ann }, { emailAddress: bob }]);
+  await arrive({ to: [ann], cc: [bob] });
+  await arrive({ to: [ann] });
+  await arrive({ to: [ann], isDraft: true });
+  await arrive({ from: bob, to: [petra] });
+  expect((await as(petra).get('/user/contacts')).results.slice(-2)).toMatchObject([
+    { emailAddress: ann, totalMessagesSentTo: 2, totalMessagesReceivedFrom: 0, userServiceGuid: expect.any(String) },
+    { emailAddress: bob, totalMessagesSentTo: 1, totalMessagesReceivedFrom: 1 },
+  ]);
+});

@@ -41,13 +41,19 @@ const rows: Row[] = [
   ['gero@globex.example', 'Gero', 'Glockenspiel', 'Professional', { portals: ['globex'], isAdmin: true }],
 ];
 
+const signatures: Record<string, string> = {
+  'konrad@acme.example': '<p><b>Konrad Kieselstein</b><br>Acme Advisers</p>',
+};
+
 /** Returns fresh copies, so that changes to a user don't survive a reset. */
 export const samplePeople = (): Person[] =>
-  structuredClone(rows).map(([emailAddress, firstName, lastName, group, more], i) =>
-    newPerson({
+  structuredClone(rows).map(([emailAddress, firstName, lastName, group, more], i) => {
+    const person = newPerson({
       guid: `5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c${`${i + 1}`.padStart(4, '0')}`,
       state: 'Enabled',
       password: samplePassword,
       ...{ emailAddress, firstName, lastName, group, ...more },
-    }),
-  );
+    });
+    person.settings.signatureHtml = signatures[emailAddress] ?? '';
+    return person;
+  });

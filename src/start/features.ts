@@ -1,6 +1,7 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startCompose } from '#features/compose/index';
+import { startContacts } from '#features/contacts/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
@@ -19,6 +20,7 @@ export function startFeatures(): () => void {
     startMessages(),
     startTrackleaf(),
     startCompose(),
+    startContacts(),
     startUpload(),
     startFiles(),
   ];

@@ -104,3 +104,12 @@ it.each([
   expect(store.getPreference().number).toBe(42);
   expect(storeOn(storage).getPreference('acme')).toEqual({});
 });
+
+it('parses a portal’s record again only after its text has changed, here or in another tab', () => {
+  const storage = storageOf();
+  const store = storeOn(storage);
+  store.setPreference({ record: { a: 1 } }, 'acme');
+  expect(store.getPreference('acme').record).toBe(store.getPreference('acme').record);
+  storeOn(storage).setPreference({ record: { a: 2 } }, 'acme');
+  expect(store.getPreference('acme').record).toEqual({ a: 2 });
+});

@@ -24,6 +24,8 @@ const portalList = 'portal_list';
 export class PreferenceStore {
   private readonly items: Items;
   private readonly secrets: SecretTexts;
+  /** The portal record that was read last. With the contacts in it, parsing it on every read would be slow. */
+  private parsed: { text: unknown; record: Values } = { text: undefined, record: {} };
 
   constructor(
     storage: Storage | undefined,
@@ -48,6 +50,7 @@ export class PreferenceStore {
     return this.secrets.saved();
   }
 
+  /** Nested objects are shared between calls: copy one before changing it. */
   getPreference(code?: Code): Values {
     const secrets = this.keys.secrets.map((key) => [key, this.secrets.get(secretName(key, code))] as const);
     const open = secrets.flatMap(([key, text]) => (text === undefined ? [] : [[key, JSON.parse(text)]]));
@@ -88,8 +91,13 @@ export class PreferenceStore {
   }
 
   private record(code: Code): Values {
-    if (code) return recordOf(this.items.get(this.itemOf(code)));
+    if (code) return this.parse(this.items.get(this.itemOf(code)));
     return Object.fromEntries(this.openItems().map((key) => [key, fromText(this.items.get(key))]));
+  }
+
+  private parse(text: unknown): Values {
+    if (text !== this.parsed.text) this.parsed = { text, record: recordOf(text) };
+    return this.parsed.record;
   }
 
   private openItems(): string[] {

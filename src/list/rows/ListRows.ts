@@ -87,7 +87,8 @@ export class ListRows {
   }
 
   private onGroup(isGrouped: boolean): void {
-    if (isGrouped && this.isGrouped) return;
+    // the switch concerns date groups only
+    if (this.options.groupByField || (isGrouped && this.isGrouped)) return;
     this.isGrouped = isGrouped;
     this.regroup();
   }

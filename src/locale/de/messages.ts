@@ -9,6 +9,7 @@ export const messages: Translated<typeof english> = {
       CONTENT:
         'Sie haben heute so viele Nachrichten gesendet, wie an einem Tag möglich sind. Wenn Sie mehr senden möchten, wenden Sie sich bitte an Ihren Administrator.',
     },
+    DATE_AND_TIME: 'Datum und Uhrzeit',
     COMPOSE_FILE: 'Datei teilen',
     COMPOSE_ESIGN: 'Unterschreiben lassen',
     COMPOSE: 'Neu',

@@ -7,6 +7,7 @@ export const messages = {
       CONTENT:
         'You have reached the limit of messages you can send in one day. If you require a larger limit, please contact your administrator to have your account upgraded',
     },
+    DATE_AND_TIME: 'Date and time',
     COMPOSE_FILE: 'Share file',
     COMPOSE_ESIGN: 'E-sign',
     COMPOSE: 'New',

@@ -9,6 +9,7 @@ export const messages: Translated<typeof english> = {
       CONTENT:
         'Ha alcanzado el límite de mensajes que puede enviar en un día. Si necesita un límite mayor, pida a su administrador que amplíe su cuenta',
     },
+    DATE_AND_TIME: 'Fecha y hora',
     COMPOSE_FILE: 'Compartir archivo',
     COMPOSE_ESIGN: 'Pedir firma',
     COMPOSE: 'Nuevo',

@@ -9,6 +9,7 @@ export const messages: Translated<typeof english> = {
       CONTENT:
         'Vous avez atteint le nombre maximal de messages que vous pouvez envoyer par jour. Pour l’augmenter, contactez votre administrateur.',
     },
+    DATE_AND_TIME: 'Date et heure',
     COMPOSE_FILE: 'Partager un fichier',
     COMPOSE_ESIGN: 'Faire signer',
     COMPOSE: 'Nouveau',

@@ -6,6 +6,7 @@ export interface DialogButton {
   label: string;
   /** "btn-primary" for the main action, otherwise "btn-normal" or "btn-text". */
   className: string;
+  disabled?: boolean;
   onClick(): void;
 }
 
@@ -82,8 +83,8 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
             : nothing
         }
       </header>`;
-    const button = ({ label, className, onClick }: DialogButton) =>
-      html`<button class="btn ${className}" @click=${onClick}>${label}</button>`;
+    const button = ({ label, className, disabled, onClick }: DialogButton) =>
+      html`<button class="btn ${className}" ?disabled=${disabled} @click=${onClick}>${label}</button>`;
     return html`
       ${title || subtitle || onCloseClicked ? header : nothing}
       <div id="${this.id}-body" class="window-body">${body}</div>

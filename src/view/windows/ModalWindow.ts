@@ -16,6 +16,7 @@ export interface WindowButton {
   label: string;
   /** Marks the main action. */
   primary?: boolean;
+  disabled?: boolean;
   onClick(): void;
 }
 
@@ -77,10 +78,9 @@ export abstract class ModalWindow<
       ${this.frame({
         ...(!noheaderbar && header),
         body: this.body(),
-        buttons: this.buttons().map(({ label, primary, onClick }) => ({
-          label,
+        buttons: this.buttons().map(({ primary, ...button }) => ({
+          ...button,
           className: primary ? 'btn-primary' : 'btn-text',
-          onClick,
         })),
       })}
       <div id="poweredByContainer"></div>`;

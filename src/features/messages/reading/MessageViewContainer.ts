@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { getContactName } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
 import type { ResponseStatus } from '#service/transport/answer';
 import { keepFocus } from '#view/keepFocus';
@@ -278,6 +279,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     if (!App.portalPermissionsManager.isHideEmailEnabled) return undefined;
     const people = [...(sender ? [sender] : []), ...to, ...cc, ...bcc];
     const names = new Map(people.map((person) => [person.email.toLowerCase(), nameOf(person)]));
-    return (address) => names.get(address.toLowerCase()) ?? Locale.Message.UNKNOWN_EMAIL;
+    return (address) => names.get(address.toLowerCase()) ?? (getContactName(address) || Locale.Message.UNKNOWN_EMAIL);
   }
 }

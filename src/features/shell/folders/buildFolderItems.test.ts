@@ -99,7 +99,8 @@ test.each<[module: string, given: Given, entries: string[]]>([
   ['oc', microsoft, []],
   ['gc', { ...microsoft, outlook: connected }, ['Microsoft 365 Calendar', '  Past Events', '  Upcoming Events']],
   ['p', { type: 'GUEST' }, ['All']],
-  ['p', {}, ['Microsoft 365 Directory', 'Google People', 'All', 'Professional', 'Guest']],
+  ['p', {}, ['All', 'Professional', 'Guest']],
+  ['p', { outlook: connected }, ['Microsoft 365 Directory', 'All', 'Professional', 'Guest']],
   ['c', {}, []],
 ])('module %s with %o', (module, { type, outlook, ...rights }, entries) => {
   App.portalPermissionsManager = rights as never;

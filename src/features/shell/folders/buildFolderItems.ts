@@ -113,8 +113,8 @@ function contactItems(): FolderItem[] {
   const { OUTLOOK_USER, GOOGLE_USER, PRO_USER, GUEST_USER } = Locale.View;
   if (isGuest(ServiceUser.Data.settings)) return [all()];
   return [
-    { id: 'Outlook', name: OUTLOOK_USER },
-    { id: 'Google', name: GOOGLE_USER },
+    ...(App.outlookController?.loggedIn ? [{ id: 'Outlook', name: OUTLOOK_USER }] : []),
+    ...(App.googleController?.loggedIn ? [{ id: 'Google', name: GOOGLE_USER }] : []),
     all(),
     { id: 'Professional', name: PRO_USER },
     { id: 'Guest', name: GUEST_USER },

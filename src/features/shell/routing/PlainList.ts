@@ -8,7 +8,6 @@ import type { ListItem } from '#list/rows/ListItem';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { CampaignRecord } from '#service/ServiceCampaign';
 import type { TrackingRecord } from '#service/ServiceTracking';
-import type { ContactRecord } from '#service/user/ContactRecord';
 import { absentModule, InPlacePanel } from './InPlacePanel';
 
 interface PlainRow extends ListItem {
@@ -19,13 +18,8 @@ interface PlainRow extends ListItem {
 interface PlainModule {
   cmd: ListCommand;
   icon: string;
-  /** Rows are grouped by date by default. Set to false for rows without dates. */
-  shouldSupportGrouping?: boolean;
   row(record: never): PlainRow;
 }
-
-const nameOf = ({ firstName = '', lastName = '' }: { firstName?: string; lastName?: string }) =>
-  `${firstName} ${lastName}`.trim();
 
 const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) => ({
   guid,
@@ -39,18 +33,6 @@ const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) =
 const plainModules: Partial<Record<string, PlainModule>> = {
   [ModuleNames.Files]: { cmd: 'search:attachments', icon: 'icon-lock-note', row: fileRow },
   [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
-  [ModuleNames.Contacts]: {
-    cmd: 'get:user:contacts',
-    icon: 'icon-user',
-    shouldSupportGrouping: false,
-    row: (contact: ContactRecord) => ({
-      guid: '',
-      email: contact.emailAddress,
-      name: nameOf(contact) || contact.emailAddress,
-      subject: contact.emailAddress,
-      isRead: true,
-    }),
-  },
   [ModuleNames.Campaigns]: {
     cmd: 'search:campaigns',
     icon: 'icon-campaign',

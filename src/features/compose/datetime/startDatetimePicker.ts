@@ -1,0 +1,25 @@
+import { vent } from '#base/bus';
+import type { ComposeDatetimePickerWindow } from './ComposeDatetimePickerWindow';
+
+/** Opens the date and time window for any screen of the page. Returns a function that stops doing so. */
+export function startDatetimePicker(): () => void {
+  const context = {};
+  let openWindow: ComposeDatetimePickerWindow | undefined;
+  let isStopped = false;
+  vent.on(
+    'view:compose:show:datetime:picker',
+    async (options, callback, closecallback) => {
+      const { ComposeDatetimePickerWindow } = await import('./ComposeDatetimePickerWindow');
+      if (isStopped) return;
+      openWindow?.destroy();
+      openWindow = new ComposeDatetimePickerWindow({ ...options, callback, closecallback });
+      openWindow.show();
+    },
+    context,
+  );
+  return () => {
+    isStopped = true;
+    vent.destroy(context);
+    openWindow?.destroy();
+  };
+}

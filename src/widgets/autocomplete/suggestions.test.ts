@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest';
+import { matchesFor, pastedRecipients, suggestionsOf } from './suggestions';
+
+const member = (email: string, firstName: string, more = {}) => ({
+  ...{ email, firstName, lastName: 'Ash', state: 'Enabled', status: 'master' },
+  ...more,
+});
+const members = [
+  member('joann@x.example', 'Joann'),
+  member('joann@x.example', 'Jo', { state: undefined, status: 'device' }),
+  member('ole@x.example', 'Ole', { state: 'Disabled' }),
+  member('a+b@x.example', 'Ben', { state: undefined, status: 'device' }),
+];
+const suggestions = suggestionsOf(members, false);
+
+it.each([
+  [false, ['Joann Ash (joann@x.example)', 'Ben Ash (a+b@x.example) ☎']],
+  [true, ['Joann Ash', 'Jo Ash ☎', 'Ben Ash ☎']],
+])('labels the enabled contacts and device entries, addresses hidden: %s', (isHidden, labels) => {
+  expect(suggestionsOf(members, isHidden).map(({ label }) => label)).toEqual(labels);
+});
+
+it.each([
+  ['j', []],
+  ['JO', ['Joann Ash']],
+  ['a+', ['Ben Ash']],
+  ['(j', ['Joann Ash']],
+  ['j.*n', []],
+])('matches %j as plain text', (typed, names) => {
+  expect(matchesFor(typed, suggestions).map(({ text }) => text)).toEqual(names);
+});
+
+it('shows at most five matches', () => {
+  const many = [...'abcdefg'].map((letter) => member(`${letter}@x.example`, letter));
+  expect(matchesFor('ash', suggestionsOf(many, false))).toHaveLength(5);
+});
+
+it.each([
+  ['ann@x.example', ['ann@x.example']],
+  ['JoAnn@X.example; joann@x.example and more', ['Joann Ash']],
+  [`"O'Hara, Pat" <o'hara@x.example>,o'neil@x.example.`, ["o'hara@x.example", "o'neil@x.example"]],
+  [`mailto:a@x.example?subject=Hi 'b@x.example'`, ['a@x.example', 'b@x.example']],
+  ['no address', []],
+])('takes from the paste %j', (pasted, texts) => {
+  expect(pastedRecipients(pasted, suggestions).map(({ text }) => text)).toEqual(texts);
+});

@@ -1,0 +1,174 @@
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { App } from '#app/App';
+import { striptags } from '#base/html/striptags';
+import '#locale/testing/useEnglish';
+import '../../view/styles/index.css';
+import { RichEditorController, type RichEditorOptions } from './RichEditorController';
+
+let editor: RichEditorController;
+const onChange = vi.fn();
+const text = () => document.getElementById('editor')!;
+const tool = (name: string) => page.getByRole('button', { name, exact: true });
+const press = (key: string) => userEvent.keyboard(`{Control>}${key}{/Control}`);
+/** The content without the line breaks that keep blocks editable. */
+const content = () => editor.getContent().replace(/<br>(?=<\/)/g, '');
+
+function create(html?: string, options?: Partial<RichEditorOptions>): void {
+  editor = new RichEditorController({ target: document.body, content: html, onChange, ...options });
+  editor.focus();
+}
+
+function select(selector = 'p'): void {
+  const { firstChild } = text().querySelector(selector)!;
+  getSelection()!.setBaseAndExtent(firstChild!, 0, firstChild!, firstChild!.textContent!.length);
+}
+
+beforeAll(() => page.viewport(900, 600));
+beforeEach(() => onChange.mockClear());
+afterEach(() => {
+  editor.destroy();
+  vi.restoreAllMocks();
+});
+
+it('reports an empty paragraph when empty, and a change only for the user’s edits', async () => {
+  create();
+  expect(editor.getContent()).toBe('<p></p>');
+  editor.setContent('<p>b</p>');
+  editor.setReadOnly(false);
+  await userEvent.keyboard('{Home}');
+  expect(onChange).not.toHaveBeenCalled();
+  await userEvent.keyboard('a');
+  expect([content(), onChange.mock.calls.length]).toEqual(['<p>ab</p>', 1]);
+});
+
+it.each([
+  ['Bold', '<p><b>word</b></p>'],
+  ['Italic', '<p><i>word</i></p>'],
+  ['Underline', '<p><u>word</u></p>'],
+  ['Strikethrough', '<p><del>word</del></p>'],
+  ['Align left', 'text-align: left'],
+  ['Center', 'text-align: center'],
+  ['Align right', 'text-align: right'],
+  ['Justify', 'text-align: justify'],
+  ['Bulleted list', '<ul><li>word</li></ul>'],
+  ['Numbered list', '<ol><li>word</li></ol>'],
+])('%s toggles, in a form that the recipient’s view keeps', async (name, expected) => {
+  create('<p>word</p>');
+  select();
+  await tool(name).click();
+  expect(content()).toContain(expected);
+  expect(striptags(content())).toContain(expected);
+  await expect.element(tool(name)).toHaveAttribute('aria-pressed', 'true');
+  await tool(name).click();
+  expect(content()).not.toContain(expected);
+  await expect.element(tool(name)).toHaveAttribute('aria-pressed', 'false');
+});
+
+it.each([
+  ['Indent', '<p style="margin-left: 40px">a</p>', 'p', '<p style="margin-left: 80px;">a</p>'],
+  ['Indent', '<ul><li>a</li><li>b</li></ul>', 'li + li', '<ul><li>a</li><ul><li>b</li></ul></ul>'],
+  ['Outdent', '<blockquote><p>a</p></blockquote>', 'p', '<div><p>a</p></div>'],
+  ['Unlink', '<p><a href="https://x.example">a</a></p>', 'a', '<p>a</p>'],
+  ['Clear formatting', '<p><b><del>a</del></b></p>', 'del', '<p>a</p>'],
+])('%s changes %s', async (name, before, selector, after) => {
+  create(before);
+  select(selector);
+  await tool(name).click();
+  expect(content()).toBe(after);
+});
+
+it.each([
+  ['Text color', '<span class="color" style="color:#ff0000">a</span>'],
+  ['Background color', '<span class="highlight" style="background-color:#ff0000">a</span>'],
+])('%s colours the selection', async (name, expected) => {
+  create('<p>a</p>');
+  select();
+  await page.getByLabelText(name).fill('#ff0000');
+  expect(content()).toContain(expected);
+});
+
+it('strikes and indents by shortcut without `s` or `blockquote`', async () => {
+  create('<p>a</p>');
+  select();
+  await press('{Shift>}[Digit7]{/Shift}]');
+  expect(content()).toBe('<p style="margin-left: 40px;"><del>a</del></p>');
+});
+
+it('asks for a link, and refuses other schemes', async () => {
+  create('<p>here</p>');
+  select();
+  await tool('Link').click();
+  await userEvent.keyboard('javascript:alert(1){Enter}');
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  await page.getByLabelText('Web or email address').fill('x.example');
+  await tool('Apply').click();
+  expect(content()).toBe('<p><a href="https://x.example">here</a></p>');
+  expect([document.activeElement, document.querySelector('.link-popover')]).toEqual([text(), null]);
+});
+
+it('undoes and redoes without writing `innerHTML`, and restores the selection', async () => {
+  create('<p>word</p>');
+  select();
+  await press('bi');
+  const setter = vi.spyOn(Element.prototype, 'innerHTML', 'set');
+  await press('z');
+  expect([content(), `${getSelection()}`]).toEqual(['<p><b>word</b></p>', 'word']);
+  await press('z');
+  expect(content()).toBe('<p>word</p>');
+  await press('yy');
+  expect(content()).toBe('<p><b><i>word</i></b></p>');
+  expect(setter.mock.contexts).not.toContain(text());
+});
+
+it.each([
+  ['<p><s>a</s><strike>b</strike></p>', '<p><del>ab</del></p>'],
+  ['<p class="hide vp-quote" id="a" onclick="b()" contenteditable="false">a</p>', '<p class="vp-quote">a</p>'],
+  ['<style>p{}</style><script>a()</script><form><p>a<input></p></form>', '<p>a</p>'],
+  ['<p><a href="javascript:a()">a</a></p>', '<p><a href="#">a</a></p>'],
+])('cleans %s', (html, expected) => {
+  create(html);
+  expect(content().replace('</del><del>', '')).toBe(expected);
+});
+
+it('cleans a paste, and confines a fixed box to the text', async () => {
+  create();
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/html', '<p>a</p><p class="hide" style="position: fixed; inset: 0">box</p><p>b</p>');
+  text().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await expect.element(page.getByText('box')).toBeVisible();
+  expect(page.getByText('box').element().getBoundingClientRect().top).toBeGreaterThanOrEqual(
+    text().getBoundingClientRect().top,
+  );
+});
+
+it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its owner', async () => {
+  const onShiftTab = vi.fn();
+  create('<p>a</p>', { onShiftTab });
+  select();
+  await userEvent.keyboard('{Tab}{ArrowLeft}{ArrowRight}{ArrowRight}{ArrowRight}{Enter}');
+  expect(content()).toBe('<p><b>a</b></p>');
+  expect(document.querySelectorAll('[data-tool][tabindex="0"]')).toHaveLength(1);
+  await userEvent.tab({ shift: true });
+  expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
+});
+
+it('changes nothing while read-only', async () => {
+  create('<p>a</p>');
+  editor.setReadOnly(true);
+  select();
+  text().dispatchEvent(new ClipboardEvent('cut', { clipboardData: new DataTransfer() }));
+  await userEvent.keyboard('b');
+  expect(content()).toBe('<p>a</p>');
+  await expect.element(tool('Bold')).toBeDisabled();
+});
+
+it.each([
+  ['regular', undefined, 17],
+  ['mobile', undefined, 10],
+  ['mobile', [], 0],
+] as const)('in the mode %s with the tools %j shows %i', (mode, tools, count) => {
+  vi.spyOn(App, 'mode', 'get').mockReturnValue(mode);
+  create('', { tools });
+  expect(document.querySelectorAll('[data-tool]')).toHaveLength(count);
+});
