@@ -2,6 +2,7 @@ import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
+import { startDatetimePicker } from './datetime/startDatetimePicker';
 import { watchSupportRequests } from './start/supportRequest';
 
 const loadScreen = async () => (await import('./screen/ComposeViewContainer')).ComposeViewContainer;
@@ -15,7 +16,11 @@ export function startCompose(): () => void {
 
   const context = {};
   watchSupportRequests(context);
-  const stops = [() => vent.destroy(context), afterFirstRows(async () => void (await loadScreen()))];
+  const stops = [
+    () => vent.destroy(context),
+    startDatetimePicker(),
+    afterFirstRows(async () => void (await loadScreen())),
+  ];
   return () => {
     for (const stop of stops) stop();
   };

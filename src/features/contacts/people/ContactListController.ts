@@ -4,6 +4,7 @@ import type { Answer, ResultPage } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
 import type { ContactRecord } from '#service/user/ContactRecord';
 import type { ListController } from '#view/modules';
+import { tileMenu } from '#widgets/tile-menu/tileMenu';
 import { readAllContacts } from '../readAllContacts';
 import { ContactListView } from './ContactListView';
 import { nameComparator, refactorContactList } from './refactorContactList';
@@ -34,6 +35,7 @@ export class ContactListController implements ListController {
       refactorList: ({ results = [] }, filter) => refactorContactList(results, groupOf(filter)),
       groupByField: 'group',
       comparator: nameComparator,
+      tileMenu,
       readOnly: true,
       supportInfiniteScroll: false,
       supportFolderSelector: true,
