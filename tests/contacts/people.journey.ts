@@ -61,3 +61,19 @@ it('stores the contacts after signing in', async () => {
     .poll(() => page.evaluate(() => JSON.parse(localStorage.acme).contacts))
     .toContain('invoices@acme.example');
 });
+
+it('starts a message to the checked people, and to the person whose menu was used', async () => {
+  await control('POST /settings', { service: { hideEmail: { enabled: true } } });
+  const page = await openPeople(await signedInPage());
+  const recipients = () => page.locator('.acBubble').evaluateAll((all) => all.map((one) => one.getAttribute('data')));
+  await tickRow(page, 'Bruno');
+  await tickRow(page, 'Wanda');
+  await page.getByRole('button', { name: 'New', exact: true }).click();
+  await page.getByRole('button', { name: 'Secure Message', exact: true }).click();
+  await expect.poll(recipients).toEqual(['bruno@birnbaum.example', 'wanda@acme.example']);
+
+  const other = await openPeople(await signedInPage());
+  await row(other, 'Mabel').getByRole('button', { name: 'Actions' }).press('Enter');
+  await row(other, 'Mabel').getByRole('button', { name: 'New' }).click();
+  await other.locator('.acBubble[data="mabel@birnbaum.example"]', { hasText: 'Mabel Marzipan' }).waitFor();
+});

@@ -2,9 +2,11 @@ import { html, render } from 'lit-html';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { App } from '#app/App';
-import '#locale/testing/useEnglish';
+import { useEnglish } from '#locale/testing/useEnglish';
 import { AutoCompleteController } from './AutoCompleteController';
 import type { Recipient } from './suggestions';
+
+useEnglish();
 
 const members = ['Joann', 'Jonas', '<b>Ben</b>'].map((firstName, index) => ({
   ...{ firstName, email: `${index}@x.example`, state: 'Enabled', status: 'master' },

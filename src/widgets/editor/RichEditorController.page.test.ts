@@ -2,9 +2,11 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { striptags } from '#base/html/striptags';
-import '#locale/testing/useEnglish';
+import { useEnglish } from '#locale/testing/useEnglish';
 import '../../view/styles/index.css';
 import { RichEditorController, type RichEditorOptions } from './RichEditorController';
+
+useEnglish();
 
 let editor: RichEditorController;
 const onChange = vi.fn();

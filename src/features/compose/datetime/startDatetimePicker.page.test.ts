@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
-import '#locale/testing/useEnglish';
+import { useEnglish } from '#locale/testing/useEnglish';
 import type { DatetimePickerOptions } from '../events';
 import { startDatetimePicker } from './startDatetimePicker';
+
+useEnglish();
 
 let stop: () => void;
 const input = page.getByLabelText('Date and time');

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { axeViolations, everySize, professional, signedInPage } from '../support/journey.ts';
+
+it.each(everySize)('suggests, formats, undoes and redoes under the content policy on a %s', async (_, size) => {
+  const page = await signedInPage(professional, size);
+  await page.evaluate(() => (location.hash = 'm/am/c'));
+  await page.locator('#composeTo').pressSequentially('wanda bi');
+  await page.keyboard.press('ArrowDown');
+  await page.getByRole('option', { name: 'Mabel Marzipan' }).waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await page.keyboard.press('Enter');
+  expect(await page.locator('.acBubbleText').allTextContents()).toEqual(['Wanda Weitblick', 'Bruno Birnbaum']);
+
+  const body = page.getByRole('textbox', { name: 'Message' });
+  await body.pressSequentially('Nineteen clocks');
+  await page.keyboard.press('Shift+Home');
+  await page.getByRole('button', { name: 'Strikethrough' }).click();
+  await page.keyboard.press('Control+z');
+  expect(await body.locator('del').count()).toBe(0);
+  await page.keyboard.press('Control+y');
+  expect(await body.locator('del').textContent()).toBe('Nineteen clocks');
+
+  await page.getByRole('button', { name: 'Link', exact: true }).click();
+  expect(await axeViolations(page)).toEqual([]);
+  await page.keyboard.type('acme.example\n');
+  expect(await body.locator('a').getAttribute('href')).toBe('https://acme.example');
+});
