@@ -35,6 +35,8 @@ export interface World {
   deployment: Record<string, unknown>;
   /** If set, the size of the chunks of all later uploads. */
   chunkSize?: number;
+  /** How many status requests report a new zip as unfinished. */
+  zipPolls: number;
   /** Messages and files, by portal code. */
   vaults: Map<string, Vault>;
 }
@@ -52,6 +54,7 @@ export const createWorld = async (): Promise<World> => ({
   mails: [],
   settingsChanges: [],
   deployment: {},
+  zipPolls: 0,
   vaults: await sampleVaults(),
 });
 

@@ -9,6 +9,7 @@ import { registrationRoutes } from './accounts/registration.ts';
 import { openRoutes, sessionRoutes as ownSessionRoutes, plainRoutes } from './accounts/session.ts';
 import { Control, replaces } from './control.ts';
 import { deploymentRoutes } from './deployment.ts';
+import { legacyDownloadRoutes } from './files/downloads.ts';
 import { legacyRoutes, readDialect, refuseCommand } from './legacy.ts';
 import { findPortal, noPortal } from './portals.ts';
 import { Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
@@ -42,6 +43,7 @@ const areas: Area[] = [
   { address: /^\/svc\/(\w+)\/api(?=\/)/, open: plainRoutes },
   { address: /^\/svc\/(\w+)\/services(?=\/)/, open: legacyRoutes, refuse: refuseCommand },
   { address: /^\/svc\/(\w+)\/pictures(?=\/)/, open: pictureRoutes },
+  { address: /^\/(\w+)\/services\/downloads(?=\/)/, open: legacyDownloadRoutes },
   { address: /^\/idp(?=\/)/, open: identityRoutes },
   { address: /^\/api(?=\/)/, open: directoryRoutes },
   { address: /^\/config(?=\/ssourl\.js$)/, open: deploymentRoutes },

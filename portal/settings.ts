@@ -11,6 +11,9 @@ export interface SettingsChange {
   public?: object;
   service?: object;
   compose?: ComposeRules;
+
+  /** The server build that the ping reports. */
+  build?: string;
 }
 
 /** What a portal checks when a message is sent. Clients never see these rules. */
@@ -40,6 +43,9 @@ const changed = <T>({ world }: Call, { code }: Portal, kind: Kind, record: T): T
     .reduce((merged, change) => merge(merged, change[kind] ?? {}) as T, record);
 
 export const composeRules = (call: Call): ComposeRules => changed(call, call.portal, 'compose', {});
+
+export const buildOf = ({ world, portal }: Call): string =>
+  world.settingsChanges.findLast((change) => change.portal === portal.code && change.build)?.build ?? '7.20.20200.1';
 
 const pictureOf = ({ origin }: Call, { code }: Portal) => code && `${origin}/svc/${code}/pictures/icon.svg`;
 

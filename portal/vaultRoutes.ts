@@ -1,4 +1,4 @@
-import { downloadRoutes, openDownloadRoutes } from './files/downloads.ts';
+import { downloadRoutes, openDownloadRoutes, zipControlRoutes } from './files/downloads.ts';
 import { fileRoutes } from './files/files.ts';
 import { signatureRoutes } from './files/signatures.ts';
 import { uploadControlRoutes, uploadRoutes } from './files/uploads.ts';
@@ -27,4 +27,4 @@ export const vaultRoutes: Routes = {
 
 export const openVaultRoutes: Routes = openDownloadRoutes;
 
-export const vaultControlRoutes: Routes = { ...arrivalRoutes, ...uploadControlRoutes };
+export const vaultControlRoutes: Routes = { ...zipControlRoutes, ...arrivalRoutes, ...uploadControlRoutes };

@@ -1,11 +1,9 @@
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
-import { publicSettings, serviceSettings } from '../settings.ts';
+import { buildOf, publicSettings, serviceSettings } from '../settings.ts';
 import { createKey, openSession } from '../World.ts';
 import { createTicket, findTicket } from './mails.ts';
 import { checkPassword } from './passwords.ts';
 import { findPerson } from './people.ts';
-
-const build = '7.20.20200.1';
 
 /** Returns the data stored under a single-use token, and deletes it. */
 function takeData({ world }: Call, token?: string): string | undefined {
@@ -74,7 +72,7 @@ const figures = ({ world }: Call) => ({
 
 /** Routes outside the versioned API path. */
 export const plainRoutes: Routes = {
-  'GET /public/ping': () => ({ version: 1, build }),
+  'GET /public/ping': (call) => ({ version: 1, build: buildOf(call) }),
   'GET /profiler': (call) => new Bytes(`<pre>${JSON.stringify(figures(call), null, 2)}</pre>`, 'text/html'),
   'GET /profiler/{key}': figures,
 };

@@ -54,7 +54,11 @@ function createZip(call: Call) {
   }
   const zipFileGuid = randomUUID();
   const fileGuids = files.map(({ file }) => file.guid);
-  vaultOf(call).downloads.set(zipFileGuid, { fileGuids, actor: call.user.emailAddress });
+  vaultOf(call).downloads.set(zipFileGuid, {
+    fileGuids,
+    actor: call.user.emailAddress,
+    pollsLeft: call.world.zipPolls,
+  });
   return { zipFileGuid };
 }
 
@@ -64,7 +68,7 @@ function findDownload(call: Call, name: string | undefined) {
   if (!download) throw new Refusal('907', 'There is no such download.', 404);
   const files = download.fileGuids.map((guid) => vault.files.get(guid)!).filter(({ isDeleted }) => !isDeleted);
   if (!files.length) throw new Refusal('907', 'This file was deleted.', 404);
-  return { vault, files, visit: visitOf(call, download.actor) };
+  return { vault, download, files, visit: visitOf(call, download.actor) };
 }
 
 /** Download links cannot send headers, so a token in the path or query identifies the user. */
@@ -83,12 +87,33 @@ export const openDownloadRoutes: Routes = {
   },
 };
 
+/** The download page of builds without download tokens. It takes the session from the query, and no password. */
+export const legacyDownloadRoutes: Routes = {
+  'GET /attachments.aspx': (anonymous) => {
+    const user = resumeSession(anonymous.world, anonymous.query.get('t') ?? '', anonymous.portal.code);
+    if (!user) throw new Refusal('811', 'Your session has expired.', 401);
+    const call = { ...anonymous, user };
+    const { file, message } = findFile(call, call.query.get('at'));
+    requireComplete(file);
+    if (message && lockOf(message, user, '')) throw new Refusal('38', 'This file needs its password.', 403);
+    return send(vaultOf(call), file, visitOf(call), new URLSearchParams());
+  },
+};
+
+export const zipControlRoutes: Routes = {
+  'POST /zips': ({ world, body }) => {
+    world.zipPolls = Number(body.polls) || 0;
+  },
+};
+
 export const downloadRoutes: Routes = {
   'POST /attachments/{guid}/downloadtoken': createToken,
   'POST /attachments/zip': createZip,
   'GET /attachments/zip/{guid}/details': (call) => {
-    findDownload(call, call.params.guid);
-    return { percentComplete: 100 };
+    const { download } = findDownload(call, call.params.guid);
+    if (!download.pollsLeft) return { percentComplete: 100 };
+    download.pollsLeft--;
+    return { percentComplete: 50 };
   },
   'GET /attachments/{guid}': (call) => {
     const { file, message } = findFile(call);

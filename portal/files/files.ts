@@ -1,6 +1,6 @@
 import { qrCode } from '../bytes/qrCode.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
-import { findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from '../vault/access.ts';
+import { carrierOf, findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from '../vault/access.ts';
 import { digestOf } from '../vault/content.ts';
 import { note, visitOf } from '../vault/events.ts';
 import { type Filter, readFilter } from '../vault/jsv.ts';
@@ -69,7 +69,18 @@ function search(call: Call) {
   );
 }
 
+/** The record of a file that the user received in a message since recalled. It tells when and why access ended. */
+function recalledRecord(call: Call) {
+  const vault = vaultOf(call);
+  const { emailAddress } = call.user;
+  const file = vault.files.get(dashed(call.params.guid));
+  const message = file && !file.isDeleted ? carrierOf(vault, file, emailAddress) : undefined;
+  return file && message?.recall && message.sender !== emailAddress ? fileRecord(call, file, message) : undefined;
+}
+
 function details(call: Call) {
+  const recalled = recalledRecord(call);
+  if (recalled) return recalled;
   const { file, message } = findFile(call);
   const record = fileRecord(call, file, message);
   const { canPreview, attachmentOptions } = record;

@@ -1,12 +1,12 @@
 import { qrCode } from '../bytes/qrCode.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
-import { findMessage, isOpenTo, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from '../vault/access.ts';
+import { findMessage, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from '../vault/access.ts';
 import { answersTo, open } from '../vault/delivery.ts';
 import { note, visitOf } from '../vault/events.ts';
 import { type Filter, readFilter } from '../vault/jsv.ts';
 import { inboxOf } from '../vault/labels.ts';
 import { inOrder, meets, pageOf } from '../vault/pages.ts';
-import { messageRecord, messageRow, textsOf } from '../vault/records.ts';
+import { fileRecord, messageRecord, messageRow, textsOf } from '../vault/records.ts';
 import { dashed, type Message, undashed, vaultOf } from '../vault/Vault.ts';
 
 /** The user's folders that contain the message, named as in the search filter's `types`. */
@@ -102,10 +102,7 @@ function conversation(call: Call) {
   return {
     conversationOwner: { emailAddress: vault.messages.get(guid)?.sender },
     messageSummaries: inOrder(messages, ({ date }) => date, 'asc').map((message) => ({ guid: message.guid })),
-    attachmentSummaries: [...files].map(([one, message]) => ({
-      ...{ guid: one, type: vault.files.get(one)!.type },
-      hasAccess: !vault.files.get(one)!.isDeleted && isOpenTo(message, emailAddress),
-    })),
+    attachmentSummaries: [...files].map(([one, message]) => fileRecord(call, vault.files.get(one)!, message)),
   };
 }
 

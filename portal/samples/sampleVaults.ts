@@ -10,6 +10,7 @@ import { agreements } from './agreements.ts';
 import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast.ts';
 import { clientMessages } from './clients.ts';
 import { closedMessages } from './closed.ts';
+import { manyFiles } from './manyFiles.ts';
 import { officeMessages } from './office.ts';
 import { putAwayMessages } from './putAway.ts';
 import { ago } from './time.ts';
@@ -96,7 +97,7 @@ async function fillCampaigns(vault: Vault): Promise<void> {
 /** The sample portals' messages and files. Identical on every start, except for the dates. */
 export async function sampleVaults(): Promise<Map<string, Vault>> {
   const acme = createVault();
-  const all = [clientMessages, officeMessages, closedMessages, agreements, putAwayMessages];
+  const all = [clientMessages, officeMessages, closedMessages, agreements, manyFiles, putAwayMessages];
   for (const arrival of all.flatMap((messages) => messages())) await arrive(acme, arrival);
   fillLabels(acme);
   await fillCampaigns(acme);

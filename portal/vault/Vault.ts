@@ -147,6 +147,8 @@ export interface Campaign {
 export interface Download {
   fileGuids: string[];
   actor: string;
+  /** How many more status requests report this zip as unfinished. */
+  pollsLeft?: number;
 }
 
 /** A file uploaded to have its hashes computed. */

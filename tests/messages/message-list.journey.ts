@@ -15,6 +15,7 @@ it('shows the sender, state, tracking and files of each message', async () => {
   await row(page, 'Figures for the quarter').getByRole('button', { name: 'Secure Files' }).click();
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Quarter.csv' }).click();
+  await page.getByRole('button', { name: 'Click here to download' }).click();
   expect((await download).suggestedFilename()).toBe('Quarter.csv');
 });
 

@@ -95,6 +95,11 @@ function menu(file: UIAttachment, menus: SlideMenus) {
   const options = getSlideInMenuOptions(file, tileHandlers(file));
   if (options.length === 0) return nothing;
 
+  const onButtonClick = ({ currentTarget }: Event) => {
+    menus.toggle(guid);
+    const opened = (currentTarget as HTMLElement).parentElement?.querySelector('.tile-slide-in-menu');
+    opened?.scrollIntoView({ block: 'nearest' });
+  };
   // the button takes the focus before an option runs, so that a dialog can return the focus to it
   const focusButton = ({ currentTarget }: Event) =>
     (currentTarget as HTMLElement).querySelector<HTMLElement>('.slide-options')?.focus();
@@ -119,7 +124,7 @@ function menu(file: UIAttachment, menus: SlideMenus) {
         aria-expanded=${menus.isOpen(guid)}
         @mouseenter=${() => menus.hover(guid)}
         @mouseleave=${() => menus.cancel()}
-        @click=${() => menus.toggle(guid)}
+        @click=${onButtonClick}
       ></button>
       ${menus.isOpen(guid) ? html`<div @click=${() => menus.close()}>${TileSlideInMenuPresenter(options)}</div>` : nothing}
     </div>`;

@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { selectAttachment } from '#model/files/attachmentsInfo';
+import { type ChosenFile, Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { type AttachmentsListOptions, AttachmentsListPresenter } from '#widgets/files/AttachmentsListPresenter';
+import { type FileChanges, fyeo, record, routes, useWorld, viewed } from '#widgets/files/testing/fileWorld';
+import { startFiles } from './index';
+
+const context = {};
+let stops: Array<() => void>;
+
+beforeEach(() => {
+  useWorld();
+  stops = [startFiles()];
+});
+
+afterEach(() => {
+  for (const stop of stops) stop();
+  vent.destroy(context);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+function createList(options: AttachmentsListOptions) {
+  const root = document.body.appendChild(document.createElement('div'));
+  const list = new AttachmentsListPresenter(root, options);
+  stops.push(() => list.destroy(() => root.remove()));
+  const all = <T extends HTMLElement>(selector: string) => [...root.querySelectorAll<T>(selector)];
+  return {
+    all,
+    text: () => root.textContent,
+    names: () => all('.attachment:not([hidden]) .name').map(({ textContent }) => textContent),
+    ticks: () => all<HTMLInputElement>('.checkbox').map(({ checked }) => checked),
+    click: (text: string) =>
+      all('button')
+        .find(({ textContent }) => textContent.includes(text))!
+        .click(),
+  };
+}
+
+function listen(event: Parameters<typeof vent.on>[0]) {
+  const handler = vi.fn();
+  vent.on(event, handler, context);
+  return handler;
+}
+
+const named = (name: string, changes?: FileChanges) => record({ guid: name, fileName: name, ...changes });
+
+const show = (attachments: ReturnType<typeof record>[], readonly = true) =>
+  vent.pub('render:attachments', { messageGuid: 'message', model: { attachments, messageStatus: 'Active' }, readonly });
+
+it("shows the thread's files once, in the message and on the sheet, and marks the previewed one in both", async () => {
+  show([named('a'), named('b', viewed)]);
+  const message = createList({ isViewMessage: true });
+  const sheet = createList({ isTrackleaf: true });
+  vent.pub('attachment:update:addition:assets:info', [named('c') as AttachmentRecord], []);
+  sheet.click('View all');
+  expect([message.names(), sheet.names()]).toEqual([
+    ['a', 'b', 'c'],
+    ['a', 'c'],
+  ]);
+
+  vent.pub('preview:attachment', 'a');
+  await expect.poll(() => [...message.all('.active'), ...sheet.all('.active')]).toHaveLength(2);
+  vent.pub('pdfviewer:removed');
+  expect(message.all('.active')).toEqual([]);
+});
+
+it('collapses to three tiles unless it has no limit, and stays expanded for the next list', () => {
+  show(['a', 'b', 'c', 'd'].map((name) => named(name)));
+  expect(createList({ noLimit: true }).names()).toHaveLength(4);
+  const list = createList({});
+  expect(list.names()).toHaveLength(3);
+  list.click('Show all 4');
+  expect(createList({}).text()).toContain('Show fewer');
+});
+
+it('follows an upload from its first percent to its deletion', () => {
+  App.Globals.route = routes.compose;
+  const list = createList({ isComposeMode: true });
+  const remove = listen('remove:attachment');
+  vent.pub('add:attachment', { dataFileGuid: 'key', fileName: 'a.txt', fileSize: 9 } as ChosenFile);
+  vent.pub('attachment:progress', { guid: 'key', value: 0.424, currentBytes: 4 });
+  expect(list.text()).toContain('42%');
+  vent.pub('attachment:progress', { guid: 'key', value: 1, currentBytes: 9 });
+  expect(list.all('[data-status=completed]')).toHaveLength(1);
+  expect(list.all('.progress')).toEqual([]);
+  list.all('.slide-options')[0]!.click();
+  list.click('Delete');
+  expect(remove).toHaveBeenCalledWith('key');
+  vent.pub('attachment:removed', 'key');
+  expect(list.names()).toEqual([]);
+});
+
+it("keeps asking for the progress of somebody else's upload until it is complete", () => {
+  const poll = listen('progress:attachment:loop');
+  createList({ isViewMessage: true });
+  show([named('a', { status: 'Uploading' }), named('b')]);
+  for (const value of [0.5, 0.5, 1]) vent.pub('attachment:progress', { guid: 'a', value, currentBytes: 0 });
+  expect(poll.mock.calls).toEqual([['a'], ['a'], ['a']]);
+});
+
+it('links by tick and by "select all", and works again after a refusal', () => {
+  show([named('a', { isForward: true }), named('b', { isForward: true })], false);
+  const list = createList({ isComposeMode: true, action: 'forward' });
+  const link = listen('do:link:attachment');
+  const [selectAll, first] = list.all('.checkbox');
+  selectAll!.click();
+  first!.click();
+  expect(list.ticks()).toEqual([true, true, true]);
+  expect(link).toHaveBeenCalledTimes(2);
+
+  selectAttachment('a', false);
+  expect(list.ticks()).toEqual([false, false, true]);
+  first!.click();
+  vent.pub('api:linking:attachment:complete', {}, { attachmentGuid: 'a' });
+  first!.click();
+  expect(link.mock.calls.slice(2).flat()).toEqual([true, false].map((isSelected) => ({ guid: 'a', isSelected })));
+});
+
+it('never ticks an FYEO file', () => {
+  show([named('a', { isForward: true, ...fyeo })], false);
+  const list = createList({ isComposeMode: true, action: 'reply' });
+  const alert = listen('alert:event');
+  for (const box of list.all('.checkbox')) box.click();
+  expect(list.ticks()).toEqual([false, false]);
+  expect(alert).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['hands chosen files on once uploads go to the open compose', routes.compose, 1],
+  ['drops chosen files when the user has left the compose', routes.inbox, 0],
+])('%s', (_, laterRoute, handOvers) => {
+  vi.useFakeTimers();
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {});
+  App.Globals.route = routes.compose;
+  Upload.msgGuid = 'previous';
+  vent.on('get:compose:guid', (answer) => answer('draft'), context);
+  const add = listen('add:esignature:filelist');
+  vent.pub('attachments:choose:files', 'normal');
+  vent.pub('attachments:choose:files', 'esignature');
+
+  const [field, ...leftOver] = document.querySelectorAll<HTMLInputElement>('input[type=file]');
+  expect(leftOver).toEqual([]);
+  const chosen = new DataTransfer();
+  chosen.items.add(new File(['x'], 'a.pdf'));
+  field!.files = chosen.files;
+  field!.dispatchEvent(new Event('change'));
+  vi.advanceTimersByTime(5000);
+  expect(add).not.toHaveBeenCalled();
+
+  App.Globals.route = laterRoute;
+  Upload.msgGuid = 'draft';
+  vi.runAllTimers();
+  expect(add).toHaveBeenCalledTimes(handOvers);
+});

@@ -1,0 +1,150 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import {
+  axeViolations,
+  control,
+  everySize,
+  guest,
+  professional,
+  row,
+  signedInPage,
+  sizes,
+} from '../support/journey.ts';
+
+const deliver = (message: object) =>
+  control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', ...message });
+
+const textFiles = (...names: string[]) => names.map((name) => ({ name, text: `Content of ${name}` }));
+const fiveFiles = textFiles('One.txt', 'Two.txt', 'Three.txt', 'Four.txt', 'Five.txt');
+const contract = { name: 'Contract.docx', type: 'ESignature', text: 'One clock' };
+
+const list = (page: Page) => page.locator('.msg-attachments:not([inert])');
+const tiles = (page: Page, text?: string) => list(page).locator('.attachment:visible', { hasText: text });
+const dialog = (page: Page) => page.getByRole('alertdialog');
+
+async function openMessage(size = sizes.desktop, subject = 'Clock papers'): Promise<Page> {
+  const page = await signedInPage(professional, size);
+  await row(page, subject).first().getByRole('link').first().click();
+  await tiles(page).first().waitFor();
+  return page;
+}
+
+async function choose(page: Page, fileName: string, option: string): Promise<void> {
+  await tiles(page, fileName).getByRole('button', { name: 'Actions' }).click();
+  await tiles(page, fileName).getByRole('button', { name: option, exact: true }).click();
+}
+
+async function confirmDownload(page: Page) {
+  const started = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Click here to download' }).click();
+  const download = await started;
+  return { name: download.suggestedFilename(), content: await readFile(await download.path(), 'latin1') };
+}
+
+async function requestCount(part: string): Promise<number> {
+  const requests = await control<Array<{ path: string }>>('GET /requests');
+  return requests.filter(({ path }) => path.includes(part)).length;
+}
+
+it.each(everySize)('lists, expands and downloads the files of a message and its thread on a %s', async (_, size) => {
+  const first = await deliver({ subject: 'Earlier', files: [...textFiles('Earlier.txt'), contract] });
+  await deliver({ files: fiveFiles, parentGuid: first.messageGuid, action: 'reply' });
+  const page = await openMessage(size);
+  expect(await tiles(page).count()).toBe(3);
+  await list(page).getByRole('button', { name: 'Show all 5 attachments' }).click();
+  expect(await tiles(page).count()).toBe(5);
+  expect(await requestCount('/attachments/')).toBe(0);
+
+  await choose(page, 'Four.txt', 'Download');
+  expect(await confirmDownload(page)).toEqual({ name: 'Four.txt', content: expect.stringContaining('of Four.txt') });
+
+  await list(page).getByRole('button', { name: 'View all' }).click();
+  await list(page).getByRole('button', { name: 'Close' }).click();
+  await list(page).getByRole('button', { name: 'View all' }).click();
+  expect(await list(page).locator('.additional-asset .name').allInnerTexts()).toEqual(['Earlier.txt', 'Contract']);
+  await tiles(page, 'Contract').getByRole('button', { name: 'Actions' }).click();
+  expect(await axeViolations(page)).toEqual([]);
+});
+
+it('downloads a file with the keyboard alone', async () => {
+  await deliver({ files: textFiles('One.dat') });
+  const page = await openMessage();
+  const button = tiles(page).getByRole('button', { name: 'Actions' });
+  await button.focus();
+  for (const key of ['Enter', 'Tab', 'Escape']) await page.keyboard.press(key);
+  expect(await button.and(page.locator(':focus')).getAttribute('aria-expanded')).toBe('false');
+  for (const key of ['Enter', 'Tab', 'Enter']) await page.keyboard.press(key);
+  const started = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Click here to download' }).press('Enter');
+  expect((await started).suggestedFilename()).toBe('One.dat');
+});
+
+it('downloads all files as a zip once the service has built it', async () => {
+  await deliver({ files: fiveFiles });
+  await control('POST /zips', { polls: 1 });
+  const page = await openMessage();
+  await list(page).getByRole('button', { name: 'Download all' }).click();
+  const { content } = await confirmDownload(page);
+  for (const { name } of fiveFiles) expect(content).toContain(name);
+  expect(await requestCount('/details')).toBe(2);
+});
+
+it('explains that files of one name cannot be zipped, and shows a name as text', async () => {
+  const name = '<img src=x onerror=alert(1)>.exe';
+  await deliver({ files: textFiles(name, 'Same.txt', 'Same.txt') });
+  const page = await openMessage();
+  expect(await tiles(page).locator('.name').first().innerText()).toBe(name);
+  await list(page).getByRole('button', { name: 'Download all' }).click();
+  await dialog(page).getByText('Duplicate File Names').waitFor();
+});
+
+it('asks before a document is downloaded unsigned, but not before its original', async () => {
+  await deliver({ files: [contract] });
+  const page = await openMessage();
+  await choose(page, 'Contract', 'Download');
+  await dialog(page).getByRole('button', { name: 'Download without signing' }).click();
+  expect((await confirmDownload(page)).name).toBe('Contract.pdf');
+  await choose(page, 'Contract', 'Download Original');
+  expect((await confirmDownload(page)).name).toBe('Contract.docx');
+});
+
+it('asks before a document is downloaded that others have still to sign', async () => {
+  await deliver({ to: ['wanda@acme.example'], cc: [professional], files: [contract] });
+  const page = await openMessage();
+  await control('POST /rules', {
+    path: '/svc/acme/api/v1/attachments/*',
+    body: { trackingSummary: { totalEsigned: 0, totalESignaturesRequired: 1 } },
+  });
+  await choose(page, 'Contract', 'Download');
+  await dialog(page).getByText('has not been fully signed yet').waitFor();
+  await dialog(page).getByRole('button', { name: 'Download' }).click();
+  expect((await confirmDownload(page)).name).toBe('Contract.pdf');
+});
+
+it('asks again for the PIN of a locked file after a wrong one, and remembers the right one', async () => {
+  await control('POST /settings', { service: { allowDownloadOnFYEO: { enabled: true } } });
+  await deliver({ fyeoType: 'UniquePassword', password: '2468', files: textFiles('Secret.txt') });
+  const page = await openMessage();
+  const downloadWith = async (pin: string) => {
+    await choose(page, 'Secret.txt', 'Download');
+    await dialog(page).locator('#popup-fyeo-pass').fill(pin);
+    await page.keyboard.press('Enter');
+  };
+  await downloadWith('1111');
+  await dialog(page).getByText('The password you have entered is incorrect.').waitFor();
+  await dialog(page).getByRole('button', { name: 'OK' }).click();
+  await downloadWith('2468');
+  expect((await confirmDownload(page)).name).toBe('Secret.txt');
+  await choose(page, 'Secret.txt', 'Download');
+  expect((await confirmDownload(page)).name).toBe('Secret.txt');
+});
+
+it('takes the legacy download page on an old server', async () => {
+  await control('POST /settings', { build: '5.30.9' });
+  await deliver({ files: textFiles('One.txt') });
+  const page = await openMessage();
+  await choose(page, 'One.txt', 'Download');
+  await expect.poll(() => requestCount('/acme/services/downloads/attachments.aspx')).toBe(1);
+  expect(await requestCount('downloadtoken')).toBe(0);
+});
