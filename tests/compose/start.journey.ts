@@ -1,0 +1,138 @@
+import { expect, it } from 'vitest';
+import {
+  axeViolations,
+  control,
+  everySize,
+  guest,
+  newPage,
+  professional,
+  row,
+  signedInPage,
+  signIn,
+} from '../support/journey.ts';
+import { addRecipient, body, field, goTo, notice, openCompose, recipients, screen, subject } from './steps.ts';
+
+const wanda = 'wanda@acme.example';
+
+async function receive(more: object = {}): Promise<string> {
+  const message = { from: wanda, to: [professional], cc: [guest], subject: 'FW: Clocks', body: '<p>Tick</p>', ...more };
+  return (await control('POST /messages', message)).messageGuid.replaceAll('-', '');
+}
+
+async function lastSave() {
+  const requests: Array<{ path: string; body: unknown }> = await control('GET /requests');
+  return requests.findLast(({ path }) => path.endsWith('/save'))?.body;
+}
+
+it.each(everySize)('replies to all with the parent’s protection and quote on a %s', async (_, size) => {
+  const guid = await receive({ allowForward: false, expiryDate: '2099-01-01T00:00:00.000Z' });
+  const page = await signedInPage(professional, size);
+  await openCompose(page, `m/am/ra/${guid}/`);
+  expect([await recipients(page), await recipients(page, 'cc')]).toEqual([[wanda], [guest]]);
+  expect(await subject(page).inputValue()).toBe('RE: Clocks');
+  await expect.poll(lastSave).toMatchObject({
+    messageOptions: { allowForward: false },
+    expiryDate: '2099-01-01T00:00:00.000Z',
+    body: expect.stringMatching(/<div class="vp-quote">.*From:.*wanda@.*<p>Tick<\/p><\/div>$/),
+  });
+
+  await page.keyboard.type('Tock');
+  expect(await body(page).innerText()).toContain('Tock');
+  await page.getByRole('button', { name: 'View original secure message' }).click();
+  await screen(page).getByText('Tick', { exact: true }).waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+});
+
+it('asks for the PIN of a protected parent until it is right', async () => {
+  const guid = await receive({ fyeoType: 'UniquePassword', password: '2468' });
+  const page = await signedInPage();
+  await goTo(page, `m/am/f/${guid}/`);
+  for (const pin of ['1111', '2468']) {
+    await notice(page).getByLabel('FYEO PIN').fill(pin);
+    await page.keyboard.press('Enter');
+  }
+  await expect.poll(lastSave).toMatchObject({ subject: 'FW: Clocks', messageOptions: { fyeoType: 'UniquePassword' } });
+});
+
+it('tells why a parent cannot be read, and closes', async () => {
+  const guid = await receive();
+  const page = await signedInPage();
+  await control('POST /rules', {
+    method: 'GET',
+    path: `/svc/acme/api/v1/messages/${guid}*`,
+    errorCode: '71',
+    message: 'Gone.',
+  });
+  await goTo(page, `m/am/r/${guid}/`);
+  await notice(page).getByText('Gone.').waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await screen(page).waitFor({ state: 'detached' });
+});
+
+it('goes through the fields by keyboard, moves a bubble, and names the people in closed rows', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await page.keyboard.type(`${guest},${wanda},${guest.toUpperCase()},`);
+  expect(await recipients(page)).toEqual([guest, wanda]);
+  await subject(page).press('Tab');
+  await page.keyboard.type('Tick');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.type('Clocks');
+  expect([await subject(page).inputValue(), (await body(page).innerText()).trim()]).toEqual(['Clocks', 'Tick']);
+
+  const toggle = page.getByRole('button', { name: 'Cc', exact: true });
+  await toggle.click();
+  await page.locator(`.acBubble[data="${wanda}"]`).dragTo(field(page, 'Cc'));
+  await addRecipient(page, 'ann@x.example', 'Cc');
+  await toggle.click();
+  expect(await recipients(page)).toEqual([guest]);
+  expect(await page.locator('#composeCcBccPreview').innerText()).toMatch(/^wanda.*, ann@x.example$/i);
+});
+
+it('fills the first compose from the launch parameter, cleaned, and later ones from a mail link', async () => {
+  const given = {
+    subject: 'Clocks',
+    body: '<p>Tick</p><form><input></form><script>throw 1</script><style>body { display: none }</style>',
+    recipients: { to: [guest, professional], cc: [wanda] },
+  };
+  const page = await newPage();
+  await signIn(page, professional, `/acme/?compose=${encodeURIComponent(JSON.stringify(given))}`);
+  await row(page).first().waitFor();
+  await openCompose(page);
+  expect([await recipients(page), await recipients(page, 'cc')]).toEqual([[guest], [wanda]]);
+  expect(await body(page).innerHTML()).toMatch(/^<p>Tick/);
+  expect(await body(page).innerHTML()).not.toMatch(/<(form|input|script|style)/);
+
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await screen(page).waitFor({ state: 'detached' });
+  await page.waitForURL(({ hash }) => !hash.includes('/c/'));
+  await openCompose(page, `m/_/c?to=${wanda}&subject=Tock`);
+  expect([await recipients(page), await subject(page).inputValue()]).toEqual([[wanda], 'Tock']);
+});
+
+it('opens the picker for a restricted user, and locks the header of their reply', async () => {
+  await control('POST /settings', { service: { createMessage: { restrictions: 'ProfessionalUsersOnly' } } });
+  const guid = await receive({ from: professional, to: [guest], cc: [] });
+  const page = await signedInPage(guest);
+  await openCompose(page);
+  const picker = page.getByRole('dialog', { name: 'Choose from users' });
+  await picker.getByRole('checkbox', { name: professional }).check();
+  expect(await axeViolations(page)).toEqual([]);
+  await page.keyboard.press('Enter');
+  expect(await recipients(page)).toEqual([professional]);
+  expect(await field(page, 'To').isDisabled()).toBe(true);
+
+  await goTo(page, `m/am/r/${guid}/`);
+  await page.getByRole('button', { name: 'Delete draft' }).click();
+  await expect.poll(() => subject(page).inputValue()).toBe('RE: Clocks');
+  expect(await page.locator('.acBubbleClose').count()).toBe(0);
+  await subject(page).click();
+  await notice(page).getByText('any modifications to the secure message subject').waitFor();
+});
+
+it('addresses the administrator when that is asked for before the compose has loaded', async () => {
+  await control('POST /settings', { service: { administratorEmailAddress: wanda } });
+  const page = await signedInPage();
+  await page.evaluate(`App.setRoute({ action: 'c' }); App.vent.pub('view:compose:populate:support:message:contact')`);
+  await expect.poll(() => recipients(page)).toEqual([wanda]);
+});

@@ -1,0 +1,34 @@
+// Steps that the journeys of compose share.
+import type { Locator, Page } from 'playwright-core';
+
+export const screen = (page: Page): Locator => page.locator('.DOZ-Compose');
+export const field = (page: Page, name: 'To' | 'Cc' | 'Bcc'): Locator =>
+  page.getByRole('combobox', { name, exact: true });
+export const subject = (page: Page): Locator => page.getByRole('textbox', { name: 'Subject' });
+export const body = (page: Page): Locator => screen(page).locator('#editor');
+export const notice = (page: Page): Locator => page.getByRole('alertdialog');
+
+/** The addresses in a field, in order. */
+export const recipients = (page: Page, name: 'to' | 'cc' | 'bcc' = 'to'): Promise<Array<string | null>> =>
+  page.locator(`.acBubble[c="${name}"]`).evaluateAll((bubbles) => bubbles.map((one) => one.getAttribute('data')));
+
+/** Follows a route inside the page, as a link does. */
+export async function goTo(page: Page, route: string): Promise<void> {
+  await page.evaluate(`location.hash = ${JSON.stringify(route)}`);
+}
+
+/** Opens a compose route and waits until the screen takes input. */
+export async function openCompose(page: Page, route = 'm/am/c/'): Promise<void> {
+  await goTo(page, route);
+  await subject(page).waitFor();
+}
+
+export async function addRecipient(page: Page, address: string, name: 'To' | 'Cc' | 'Bcc' = 'To'): Promise<void> {
+  await field(page, name).fill(address);
+  await page.keyboard.press('Enter');
+}
+
+export async function typeInBody(page: Page, text: string): Promise<void> {
+  await body(page).click();
+  await page.keyboard.type(text);
+}
