@@ -155,6 +155,7 @@ export class UserSession {
     if (!loggedIn) void this.end();
     else if (lastUser !== App.signedInUser) {
       this.isEnding = true;
+      App.isBetweenSessions = true;
       App.startAfresh();
     }
   };

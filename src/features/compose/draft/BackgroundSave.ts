@@ -4,7 +4,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { wordsOf } from '#service/transport/answer';
 import { isInDrafts } from '../leaving/closeScreen';
-import { codeOf } from './askRenewing';
+import { codeOf } from './askRenewingOrFail';
 import { guardUnload } from './guardUnload';
 import type { SaveQueue } from './SaveQueue';
 import { INCORRECT_AUTH } from './saveFailure';

@@ -6,7 +6,7 @@ import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOpti
 import type { Failure } from '#service/transport/answer';
 import { closeScreen } from '../leaving/closeScreen';
 import { RecipientList } from '../recipients/RecipientList';
-import { codeOf } from './askRenewing';
+import { codeOf } from './askRenewingOrFail';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
 import { guardUnload } from './guardUnload';

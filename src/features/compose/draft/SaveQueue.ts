@@ -1,6 +1,6 @@
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { Failure } from '#service/transport/answer';
-import { askRenewing } from './askRenewing';
+import { askRenewingOrFail } from './askRenewingOrFail';
 import type { SaveMessageRequest } from './saveRequest';
 
 /**
@@ -42,7 +42,7 @@ export class SaveQueue {
     this.next = undefined;
     this.isUnderWay = true;
     let request: SaveMessageRequest | undefined;
-    const answer = await askRenewing<object>((callback) => {
+    const answer = await askRenewingOrFail<object>((callback) => {
       request = this.read();
       const isSent = ServiceMessage.saveMessage({ ...request, ...(isAuto && { autosave: true }) }, callback);
       if (!isSent) callback({}, {});

@@ -4,7 +4,7 @@ import { Locale } from '#locale/Locale';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import { tellRefusal } from '#view/onRefusal';
-import { askRenewing, codeOf, SESSION_EXPIRED } from '../draft/askRenewing';
+import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
 
@@ -44,7 +44,7 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
 /** Call this once for a draft: the operation toggles, so a second call would restore it. Tells of a failure. */
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   await compose.savesSettled();
-  const answer = await askRenewing<object>((callback) =>
+  const answer = await askRenewingOrFail<object>((callback) =>
     K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>
       callback(result.success ? {} : legacyFailure(result), {}),
     ),

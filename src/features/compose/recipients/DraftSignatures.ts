@@ -6,7 +6,7 @@ import type { AttachmentRecord, DraftSignature } from '#service/attachments/Atta
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
-import { askRenewing } from '../draft/askRenewing';
+import { askRenewingOrFail } from '../draft/askRenewingOrFail';
 import { isSameAddress, type Recipient } from '../draft/Draft';
 
 interface SignerList {
@@ -29,7 +29,7 @@ export class DraftSignatures {
 
   async load(attachments: readonly AttachmentRecord[]): Promise<void> {
     const read = async ({ guid: attachmentGuid }: AttachmentRecord) => {
-      const answer = await askRenewing<{ signatures: DraftSignature[] }>((callback) =>
+      const answer = await askRenewingOrFail<{ signatures: DraftSignature[] }>((callback) =>
         ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
       );
       if (!answer.responseStatus) this.keep({ attachmentGuid, signatures: answer.signatures });
@@ -65,7 +65,7 @@ export class DraftSignatures {
     vent.pub('show:main:page:loader', Locale.Compose.UPDATING_ESIGNATURE_PLACEHOLDERS);
     const store = (list: SignerList) => {
       this.keep(list);
-      return askRenewing<object>((callback) => ServiceAttachment.setDraftESignatures(list, callback));
+      return askRenewingOrFail<object>((callback) => ServiceAttachment.setDraftESignatures(list, callback));
     };
     await Promise.all(changed.map(store));
     if (--this.updatesUnderWay === 0) vent.pub('hide:main:page:loader');

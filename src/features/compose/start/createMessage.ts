@@ -6,7 +6,7 @@ import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { Answer, Failure } from '#service/transport/answer';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { askRenewing, codeOf } from '../draft/askRenewing';
+import { askRenewingOrFail, codeOf } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isAnswer, isReply, recipientFields } from '../draft/Draft';
 import { attachTickedFiles, listFiles } from './draftFiles';
@@ -67,7 +67,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
 
 function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
   let isRepeated = false;
-  return askRenewing((callback) => {
+  return askRenewingOrFail((callback) => {
     // a user whose address is still unknown after the session's renewal writes to the administrator
     if (isRepeated && !ownAddress())
       Object.assign(draft, { action: 'new', parentGuid: undefined, fyeoPassword: '', supportMail: true });
@@ -79,7 +79,7 @@ function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string 
 }
 
 export const readMessage = (messageGuid: string, password: string): Promise<Answer<MessageRecord>> =>
-  askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
+  askRenewingOrFail((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
 
 /** Gives the sheet the message, and the parent or stored draft whose options it shows. */
 export function showInSheet({ draft, route }: DOZCompose): void {

@@ -8,7 +8,7 @@ import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/A
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { tellRefusal } from '#view/onRefusal';
-import { askRenewing } from '../draft/askRenewing';
+import { askRenewingOrFail } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 
 /** The draft's files, which are ticked, followed by those of its parent that it does not carry. */
@@ -34,9 +34,9 @@ export async function linkAttachments(compose: DOZCompose, attachmentGuids: read
   const { guid: messageGuid, fyeoPassword: password } = compose.draft;
   await compose.saveDraft();
   const link = (guid: string) =>
-    askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
+    askRenewingOrFail<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
   const links = await Promise.all(attachmentGuids.map(link));
-  const stored = await askRenewing<MessageRecord>((callback) =>
+  const stored = await askRenewingOrFail<MessageRecord>((callback) =>
     ServiceMessage.getMessage({ messageGuid, password }, callback),
   );
   if (compose.isClosed) return;

@@ -8,7 +8,7 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { nothingTyped } from '#widgets/files/askFilePassword';
-import { codeOf, SESSION_EXPIRED } from '../draft/askRenewing';
+import { codeOf, SESSION_EXPIRED } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { discardDraft } from '../leaving/discardDraft';
 

@@ -9,13 +9,13 @@ export const codeOf = ({ responseStatus }: Failure): number => Number(responseSt
 export const SESSION_EXPIRED = 811;
 
 /**
- * Like `ask`, but repeats the request after renewing an expired session. It returns code 811 only when the session
- * cannot be renewed, which the session service has told the user already.
+ * Like `askRenewing`, but also resolves when the session cannot be renewed, so that the save queue and the loader never
+ * hang. Code 811 in the result needs no alert: the session service has told the user already.
  */
-export async function askRenewing<T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> {
+export async function askRenewingOrFail<T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> {
   const answer = await ask(send);
   if (!answer.responseStatus || codeOf(answer) !== SESSION_EXPIRED) return answer;
-  return (await renewSession(answer)) ?? askRenewing(send);
+  return (await renewSession(answer)) ?? askRenewingOrFail(send);
 }
 
 /** Resolves with nothing once the session is renewed, or with the reason why it was not. */
