@@ -55,6 +55,12 @@ it('shows a guest no other guests, and no addresses where the portal hides them'
   expect(await page.locator('#moduleListRegion').innerHTML()).not.toContain('@');
 });
 
+it('keeps the groups when the grouping switch is used', async () => {
+  const page = await openPeople(await signedInPage());
+  await page.getByRole('button', { name: 'Group List' }).click();
+  expect(await page.locator('#moduleListRegion h3').count()).toBe(2);
+});
+
 it('stores the contacts after signing in', async () => {
   const page = await signedInPage();
   await expect
