@@ -1,7 +1,9 @@
 import { provide } from '#app/App';
+import { ModuleNames } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
+import { registerModule } from '#view/modules';
 import type { attachmentManager } from '#widgets/files/attachmentManager';
 import type { tileSlineInManager } from '#widgets/tile-menu/tileSlineInManager';
 import { AttachmentsListManager } from './AttachmentsListManager';
@@ -32,9 +34,13 @@ async function preview(guid: string, password?: string): Promise<void> {
   (await loadManager()).onPreviewAttachmentCall(guid, password);
 }
 
-/** Starts the slice behind the attachment lists, and the file chooser. Returns a function that stops them. */
+/** Starts the slice behind the attachment lists, the file chooser and the Files module. Returns a function that stops them. */
 export function startFiles(): () => void {
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
+  registerModule(ModuleNames.Files, {
+    list: async () => (await import('./list/FileListController')).FileListController,
+    items: { '*': async () => (await import('./view/FileViewController')).FileViewController },
+  });
   const manager = new AttachmentsListManager();
   provide({ attachmentsListManager: manager });
   vent.on('attachments:choose:files', onCreateTempFileField, manager);

@@ -8,18 +8,31 @@ import { foldUp } from './foldUp';
 /** A recipient action, and how many recipients performed it. */
 export interface TrackingDetail {
   title: string;
-  /** Undefined if the user may not see it. */
-  count: number | undefined;
-  total: number;
+  /** "2 of 3", or the reason why there is no count. */
+  value: string;
+  /** From 0 to 100. Without it, the line has no bar. */
+  percentage?: number;
   /** The route sub-action that filters the timeline to this action. */
   timeline: string;
 }
 
 export const countText = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
 
+const percentOf = (count: number, total: number) => (total ? (100 * count) / total : 0);
+
+/** The value of a line. `count` is undefined if the user may not see it. */
+export const countOf = (count: number | undefined, total: number): Pick<TrackingDetail, 'value' | 'percentage'> =>
+  count === undefined
+    ? { value: Locale.Common.NOT_AVAILABLE }
+    : { value: countText(count, total), percentage: percentOf(count, total) };
+
+export const percentBar = (percentage: number | undefined): TemplateResult | typeof nothing =>
+  percentage === undefined
+    ? nothing
+    : html`<span class="progress"><span class="tracking-bar" style="inline-size: ${percentage}%"></span></span>`;
+
 /** A bar showing `count` out of `total`. Empty if `total` is 0. */
-export const progressBar = (count: number, total: number): TemplateResult => html`
-  <span class="progress"><span class="tracking-bar" style="inline-size: ${total ? (100 * count) / total : 0}%"></span></span>`;
+export const progressBar = (count: number, total: number) => percentBar(percentOf(count, total));
 
 /** An item's tracking counts, expanded below its tile. Each line links to the item's timeline. */
 export function trackingDetails(guid: string, details: TrackingDetail[], onClose: () => void): TemplateResult {
@@ -28,11 +41,11 @@ export function trackingDetails(guid: string, details: TrackingDetail[], onClose
     onClose();
     App.setRoute({ action: ModuleAction.Timeline, guid, subAction });
   };
-  const line = ({ title, count, total, timeline }: TrackingDetail) => html`
+  const line = ({ title, value, percentage, timeline }: TrackingDetail) => html`
     <button class="messageTrackingDetails" @click=${() => open(timeline)}>
       <span>${title}</span>
-      <b>${count === undefined ? Locale.Common.NOT_AVAILABLE : countText(count, total)}</b>
-      ${count === undefined ? nothing : progressBar(count, total)}
+      <b>${value}</b>
+      ${percentBar(percentage)}
     </button>`;
   const close = (event: Event) => foldUp(event, '.tracking-summary', onClose);
   return html`

@@ -12,7 +12,7 @@ import { messageUtils } from '#model/messages/messageUtils';
 import { signNote } from '#model/signing/signNote';
 import { attachmentsPopup } from '#widgets/message-tile/attachmentsPopup';
 import { stateMark } from '#widgets/message-tile/stateMark';
-import { countText, progressBar, trackingDetails } from '#widgets/message-tile/trackingDetails';
+import { countOf, countText, progressBar, trackingDetails } from '#widgets/message-tile/trackingDetails';
 import { hasTileMenu } from '#widgets/tile-menu/tileMenu';
 
 declare module '#list/ListPresenter' {
@@ -111,9 +111,9 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
     const { RETRIEVED, REPLIED, FORWARDED } = Locale.Tracking;
     const { recipients: total, retrieved, replied, forwarded } = tracking;
     const lines = [
-      { title: RETRIEVED, count: retrieved, total, timeline: 'rv' },
-      { title: REPLIED, count: replied, total, timeline: 'rp' },
-      { title: FORWARDED, count: forwarded, total, timeline: 'fw' },
+      { title: RETRIEVED, ...countOf(retrieved, total), timeline: 'rv' },
+      { title: REPLIED, ...countOf(replied, total), timeline: 'rp' },
+      { title: FORWARDED, ...countOf(forwarded, total), timeline: 'fw' },
     ];
     return trackingDetails(guid, lines, () => this.actions.showTracking());
   }

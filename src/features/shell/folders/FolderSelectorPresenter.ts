@@ -42,6 +42,7 @@ interface FolderSelectorOptions extends PresenterOptions {
 
 const { Messages, Outlook, Google, SharePoint } = ModuleNames;
 const mailboxes: unknown[] = [Outlook, Google];
+const isDrive = ({ id }: FolderItem) => id === 'OutlookDrive' || id === 'SharePoint';
 
 /** The folders of connected accounts, which load some time after the first route. */
 const accountFolders: { [M in ModuleLetter]?: () => object | undefined } = {
@@ -56,6 +57,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   /** Until the labels have loaded, an unknown folder in the route may still be a label. */
   private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
   private isLoadingCounts = false;
+  private hidesDrives = false;
 
   constructor(root: HTMLElement, options: FolderSelectorOptions) {
     super(root, { state: ({ folders }) => folders, ...options });
@@ -72,6 +74,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     vent.on('force:refresh:module:list', this.onRefreshSearchList, this);
     vent.on('on:refresh:button:click', this.collapse, this);
     vent.on('api:get:labels:complete', this.onLabels, this);
+    vent.on('outlook:status', this.onOutlookStatus, this);
     vent.on('load:locale', this.readFolders, this);
     this.mount();
   }
@@ -93,7 +96,15 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   private readFolders(): void {
     if (!this.options.supportFolderSelector) return;
-    folderActions.getFolders(buildFolderItems(), App.Globals.route?.folder ?? undefined);
+    const items = buildFolderItems().filter((item) => !(this.hidesDrives && isDrive(item)));
+    folderActions.getFolders(items, App.Globals.route?.folder ?? undefined);
+  }
+
+  /** The Files module links to OneDrive and SharePoint only while the account is connected. */
+  private onOutlookStatus(isConnected: boolean): void {
+    if (this.module !== ModuleNames.Files) return;
+    this.hidesDrives = !isConnected;
+    this.readFolders();
   }
 
   /** Resolves `route.folder` in place, before the list and later subscribers read it. */

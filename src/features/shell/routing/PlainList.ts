@@ -31,7 +31,6 @@ const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) =
 
 /** The modules that the fallback list can fetch rows for. */
 const plainModules: Partial<Record<string, PlainModule>> = {
-  [ModuleNames.Files]: { cmd: 'search:attachments', icon: 'icon-lock-note', row: fileRow },
   [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
   [ModuleNames.Campaigns]: {
     cmd: 'search:campaigns',
