@@ -23,9 +23,6 @@ import { tileSlineInManager as manager } from './tileSlineInManager';
 /** The menu of a row in the current module and folder. Every list passes this function as its option `tileMenu`. */
 export const tileMenu = (row: MenuRow): TemplateResult => TileSlideInMenuPresenter(getMenuOptions(row));
 
-/** False for a row whose menu would be empty. */
-export const hasTileMenu = (row: MenuRow): boolean => rowOptionNames(row).length > 0;
-
 export function getMenuOptions(row: MenuRow): TileMenuOption[] {
   return rowOptionNames(row).map((name) => {
     const [look, action, isEnabled] = rowOptions[name];

@@ -1,3 +1,5 @@
+import { html } from 'lit-html';
+import { until } from 'lit-html/directives/until.js';
 import { App } from '#app/App';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
@@ -8,7 +10,6 @@ import { currentListActions } from '#list/rows/currentList';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { ListController } from '#view/modules';
-import { tileMenu } from '#widgets/tile-menu/tileMenu';
 import { MessageListView } from './MessageListView';
 import { messageRows, showsRecipients } from './messageRows';
 
@@ -18,6 +19,9 @@ declare module '#base/bus' {
     'glowhall:message:update': [guid: string, row: MessageRow];
   }
 }
+
+/** The menus and their actions are not needed for the first rows. */
+const loadTileMenu = () => import('#widgets/tile-menu/tileMenu');
 
 /** Creates the list of secure messages and keeps its rows in sync with the service. */
 export class MessageListController implements ListController {
@@ -36,7 +40,7 @@ export class MessageListController implements ListController {
       className: 'MessageListController',
       ListPresenter: MessageListView,
       refactorList: messageRows,
-      tileMenu,
+      tileMenu: (row) => html`${until(loadTileMenu().then(({ tileMenu }) => tileMenu(row)))}`,
       onMoveItems(guids, target, done) {
         if (target) vent.pub('message:move:multiple:messages', guids, target, App.Globals.route?.folder, done);
       },

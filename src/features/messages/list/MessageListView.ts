@@ -13,7 +13,7 @@ import { signNote } from '#model/signing/signNote';
 import { attachmentsPopup } from '#widgets/message-tile/attachmentsPopup';
 import { stateMark } from '#widgets/message-tile/stateMark';
 import { countOf, countText, progressBar, trackingDetails } from '#widgets/message-tile/trackingDetails';
-import { hasTileMenu } from '#widgets/tile-menu/tileMenu';
+import { hasTileMenu } from '#widgets/tile-menu/rows/rowMenus';
 
 declare module '#list/ListPresenter' {
   interface TileView {

@@ -65,6 +65,9 @@ export function rowOptionNames(row: MenuRow): readonly RowOptionName[] {
   return (isMobile || isMobileSize ? phoneMenus[menu] : undefined) ?? menus[menu];
 }
 
+/** False for a row whose menu would be empty. */
+export const hasTileMenu = (row: MenuRow): boolean => rowOptionNames(row).length > 0;
+
 function isInFolder(module: ModuleLetter, name: string): boolean {
   const folder = App.Globals.route?.folder;
   return Boolean(folder) && folder === Folders[module]?.byName[name];
