@@ -14,15 +14,15 @@ import {
 } from '../support/journey.ts';
 import { chooseOption, dialog, enterPassword, wanda } from './rowSteps.ts';
 
-/** A text file has no preview. */
+/** The service has no preview for this type of file. */
 const deliver = (fields: object = {}) =>
   control('POST /messages', {
     from: wanda,
     to: [professional],
-    files: [{ name: 'Clocks.txt', text: 'Tick' }],
+    files: [{ name: 'Clocks.dat', text: 'Tick' }],
     ...fields,
   });
-const clocks = (page: Page) => row(page, 'Clocks.txt');
+const clocks = (page: Page) => row(page, 'Clocks.dat');
 
 async function filesPage(size?: BrowserContextOptions): Promise<Page> {
   const page = await newPage(size);
@@ -50,7 +50,7 @@ it.each(everySize)('opens a file that has no preview and downloads it, on a %s',
   expect(await axeViolations(page)).toEqual([]);
   await clocks(page).getByRole('link').click();
   await page.locator('.not-preview').getByRole('button', { name: 'Download' }).click();
-  expect(await confirmedDownload(page)).toEqual(['Clocks.txt', 'Tick']);
+  expect(await confirmedDownload(page)).toEqual(['Clocks.dat', 'Tick']);
 });
 
 it('lists sent and received files, page by page, and leads from the tracking to the timeline', async () => {
@@ -85,7 +85,7 @@ it.each([
   await dismiss(page, 'Incorrect Password');
   await enterPassword(page, right);
   await page.locator('.not-preview').getByRole('button', { name: 'Download' }).click();
-  expect(await confirmedDownload(page)).toEqual(['Clocks.txt', 'Tick']);
+  expect(await confirmedDownload(page)).toEqual(['Clocks.dat', 'Tick']);
 });
 
 it('refuses the download of an FYEO file from the menu and from its page, where the portal forbids it', async () => {

@@ -31,7 +31,7 @@ it('opens a menu and replies with the keyboard alone', async () => {
   await reply.waitFor();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
-  await page.waitForURL(/#m\/\w+\/r\//);
+  await page.waitForURL(/#m\/[\w-]+\/r\//);
 });
 
 it('keeps a menu that hovering has opened when the click arrives', async () => {
@@ -64,7 +64,7 @@ it('forwards a confidential message only with the right password', async () => {
   expect(page.url()).not.toContain('/f/');
   await chooseOption(clocks(page), 'Forward');
   await enterPassword(page, password);
-  await page.waitForURL(/#m\/\w+\/f\//);
+  await page.waitForURL(/#m\/[\w-]+\/f\//);
 });
 
 it('recalls a sent message', async () => {

@@ -25,8 +25,12 @@ async function loadManager(): Promise<typeof attachmentManager> {
   return attachmentManager;
 }
 
+/** Also loads the row menus, so that the first one opens without a delay. */
 async function loadRowActions(): Promise<void> {
-  const { tileSlineInManager } = await import('#widgets/tile-menu/tileSlineInManager');
+  const [{ tileSlineInManager }] = await Promise.all([
+    import('#widgets/tile-menu/tileSlineInManager'),
+    import('#widgets/tile-menu/tileMenu'),
+  ]);
   provide({ tileSlineInManager });
 }
 
@@ -34,7 +38,7 @@ async function preview(guid: string, password?: string): Promise<void> {
   (await loadManager()).onPreviewAttachmentCall(guid, password);
 }
 
-/** Starts the slice behind the attachment lists, the file chooser and the Files module. Returns a function that stops them. */
+/** Starts the attachment slice, the file chooser and the Files module. Returns a function that stops them. */
 export function startFiles(): () => void {
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   registerModule(ModuleNames.Files, {

@@ -33,6 +33,7 @@ export const files: Translated<typeof english> = {
     BELOW_TO_UNLOCK_MESSAGE: ' – damit entsperren Sie diese Datei.',
     UNLOCK: 'Entsperren',
     INCORRECT_PASSWORD: 'Das eingegebene Passwort ist falsch.',
+    TRACKING: 'Nachverfolgung',
     RECALLED_FILE: 'Der Absender hat diese sichere Datei zurückgerufen.',
   },
   Attachment: {

@@ -31,6 +31,7 @@ export const files = {
     BELOW_TO_UNLOCK_MESSAGE: ' below to unlock this file.',
     UNLOCK: 'Unlock',
     INCORRECT_PASSWORD: 'The password you have entered is incorrect.',
+    TRACKING: 'Tracking',
     RECALLED_FILE: 'This secure file has been recalled by the sender.',
   },
   Attachment: {

@@ -33,6 +33,7 @@ export const files: Translated<typeof english> = {
     BELOW_TO_UNLOCK_MESSAGE: ' para desbloquear este archivo.',
     UNLOCK: 'Desbloquear',
     INCORRECT_PASSWORD: 'La contraseña no es correcta.',
+    TRACKING: 'Seguimiento',
     RECALLED_FILE: 'El remitente ha retirado este archivo seguro.',
   },
   Attachment: {

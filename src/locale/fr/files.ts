@@ -33,6 +33,7 @@ export const files: Translated<typeof english> = {
     BELOW_TO_UNLOCK_MESSAGE: ' ci-dessous pour déverrouiller ce fichier.',
     UNLOCK: 'Déverrouiller',
     INCORRECT_PASSWORD: 'Le mot de passe saisi est incorrect.',
+    TRACKING: 'Suivi',
     RECALLED_FILE: 'Ce fichier sécurisé a été retiré par l’expéditeur.',
   },
   Attachment: {

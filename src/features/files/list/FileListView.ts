@@ -68,7 +68,7 @@ export class FileListView extends ListPresenter<FileListRow, ListOptions> {
         class="tracking-summary ${percentage === undefined ? 'icon-trackleaf' : ''}"
         aria-expanded=${row.showTrackingDetails === true}
         @click=${(event: Event) => this.onClickTrackingSummary(row, event)}
-      ><i class="visually-hidden">${Locale.SmartDashboard.TIMELINE}:</i> ${caption} ${percentBar(percentage)}</button>`;
+      ><i class="visually-hidden">${Locale.FileList.TRACKING}</i> ${caption} ${percentBar(percentage)}</button>`;
   }
 
   private details(row: FileListRow): TemplateResult {
