@@ -77,7 +77,7 @@ function statusLine({ meta, size, isRetrieving, isEsignature, uploadingValue = 0
   const { FAIL_UPLOAD, RETRIEVE_IN_PROGRESS, UPLOAD_IN_PROGRESS } = Locale.File;
   if (meta.uploadFailed) return html`<small class="line icon-caution" role="alert">${FAIL_UPLOAD}</small>`;
   if (isRetrieving) return html`<small class="line">${RETRIEVE_IN_PROGRESS}</small>`;
-  if (meta.isUploading) return html`<small class="line">${size} · ${uploadingValue}%${UPLOAD_IN_PROGRESS}</small>`;
+  if (meta.isUploading) return html`<small class="line">${uploadingValue}%${UPLOAD_IN_PROGRESS}</small>`;
   return html`<small class="line ${isEsignature ? 'icon-ribbon-b' : ''}">${size}</small>`;
 }
 
