@@ -1,8 +1,13 @@
+import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { Bytes, Refusal, type Routes } from './routes.ts';
 import type { World } from './World.ts';
 
 const shippedFile = new URL('../public/config/ssourl.js', import.meta.url);
+
+/** The only key that the channel server accepts. Overriding `PUSHER_KEY` therefore gives the page a wrong one. */
+export const shippedChannelKey = (): string =>
+  /PUSHER_KEY = '(\w*)'/.exec(readFileSync(shippedFile, 'utf8'))?.[1] ?? '';
 
 /** Overrides settings of `config/ssourl.js` until the next reset. */
 export function changeDeployment(world: World, settings: object): void {

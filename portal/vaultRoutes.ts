@@ -1,3 +1,4 @@
+import { notificationRoutes } from './channel/notificationSessions.ts';
 import { downloadRoutes, openDownloadRoutes, zipControlRoutes } from './files/downloads.ts';
 import { fileRoutes } from './files/files.ts';
 import { signatureRoutes } from './files/signatures.ts';
@@ -7,7 +8,6 @@ import { campaignRoutes } from './messages/campaigns.ts';
 import { composeRoutes } from './messages/compose.ts';
 import { labelRoutes } from './messages/labels.ts';
 import { messageRoutes } from './messages/messages.ts';
-import { notificationRoutes } from './messages/notificationSessions.ts';
 import { trackingRoutes } from './messages/tracking.ts';
 import type { Routes } from './routes.ts';
 

@@ -3,7 +3,7 @@ import { sendMail } from '../accounts/mails.ts';
 import { type Call, Refusal, type Routes } from '../routes.ts';
 import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from '../vault/access.ts';
 import { mainAddress } from '../vault/addresses.ts';
-import { note, visitOf } from '../vault/events.ts';
+import { note, noteChange, visitOf } from '../vault/events.ts';
 import { personRecord } from '../vault/records.ts';
 import { dashed, type Placeholder, type Signer, vaultOf } from '../vault/Vault.ts';
 
@@ -96,6 +96,8 @@ export const signatureRoutes: Routes = {
   'POST /attachments/{guid}/signature/decline': decline,
   'POST /attachments/{guid}/reminder': remind,
   'PUT /attachments/{guid}/deadline': (call) => {
-    findOwnFile(call).deadline = call.body.eSignatureDeadline;
+    const file = findOwnFile(call);
+    file.deadline = call.body.eSignatureDeadline;
+    noteChange(vaultOf(call), file);
   },
 };

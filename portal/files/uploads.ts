@@ -3,6 +3,7 @@ import { type Call, Refusal, type Routes } from '../routes.ts';
 import { serviceSettings } from '../settings.ts';
 import { findDraft, findFile, findOwnFile } from '../vault/access.ts';
 import { algorithms, digestOf } from '../vault/content.ts';
+import { noteChange } from '../vault/events.ts';
 import { extensionOf } from '../vault/fileKinds.ts';
 import { addFile, setUploadedShare } from '../vault/files.ts';
 import { readJsv } from '../vault/jsv.ts';
@@ -119,7 +120,11 @@ function findDigest(call: Call) {
 export const uploadRoutes: Routes = {
   'POST /attachments/precreate': precreate,
   'GET /attachments/progress': progress,
-  'POST /upload/chunk/{guid}/{number}': (call) => receive(call, findOwnFile(call)),
+  'POST /upload/chunk/{guid}/{number}': async (call) => {
+    const file = findOwnFile(call);
+    await receive(call, file);
+    if (file.chunks.every(Boolean)) noteChange(vaultOf(call), file);
+  },
   'POST /hash': (call) => {
     const content = emptyContent(call, call.body.totalBytesLength);
     const hashToken = randomUUID();
@@ -163,9 +168,10 @@ function describeFile(call: Call) {
 export const uploadControlRoutes: Routes = {
   'GET /files/{guid}': describeFile,
   'POST /files/{guid}': (call) => {
-    const { file } = findAnyFile(call);
+    const { vault, file } = findAnyFile(call);
     if (!file.simulatedContent) throw new Refusal('928', 'This file was not delivered with "uploaded".');
     setUploadedShare(file, file.simulatedContent, Number(call.body.uploaded));
+    if (file.chunks.every(Boolean)) noteChange(vault, file);
   },
   'POST /uploads': ({ world, body: { chunkSize } }) => {
     if (!Number.isInteger(chunkSize) || chunkSize < 1) throw new Refusal('928', 'A chunk needs at least one byte.');

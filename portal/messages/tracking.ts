@@ -6,6 +6,8 @@ import { inOrder, pageOf } from '../vault/pages.ts';
 import { personRecord, seesTracking } from '../vault/records.ts';
 import { dashed, type Message, type TrackingEvent, vaultOf } from '../vault/Vault.ts';
 
+type Viewer = Pick<Call, 'world' | 'portal' | 'user'>;
+
 function trackingRecord(call: Call, event: TrackingEvent) {
   const { messages, files } = vaultOf(call);
   const related = messages.get(event.relatedGuid ?? '');
@@ -29,12 +31,15 @@ function trackingRecord(call: Call, event: TrackingEvent) {
 }
 
 /** The user's message that an event belongs to. For a file event, the message that the file is attached to. */
-function messageOf(call: Call, { messageGuid, fileGuid }: TrackingEvent): Message | undefined {
+function messageOf(call: Viewer, { messageGuid, fileGuid }: TrackingEvent): Message | undefined {
   const vault = vaultOf(call);
   const file = vault.files.get(fileGuid ?? '');
   const message = file ? carrierOf(vault, file, call.user.emailAddress) : vault.messages.get(messageGuid ?? '');
   return message?.copies.has(call.user.emailAddress) ? message : undefined;
 }
+
+const isVisible = ({ user }: Viewer, { actor }: TrackingEvent, message: Message) =>
+  actor === user.emailAddress || seesTracking(message, user.emailAddress);
 
 function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
   const { files, events } = vaultOf(call);
@@ -55,7 +60,7 @@ function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
     const message = messageOf(call, event);
     if (!message || (campaignGuid && message.campaignGuid !== campaignGuid)) return false;
     if (isOriginalOnly && !recipientsOf(message).includes(event.owner)) return false;
-    return event.actor === call.user.emailAddress || seesTracking(message, call.user.emailAddress);
+    return isVisible(call, event, message);
   });
   const direction = readFilter(call.query.get('sort')).one('direction');
   return pageOf(
@@ -66,15 +71,17 @@ function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
 }
 
 /** The user's activity: their own actions, and others' actions on messages they sent or received. */
-function searchOwn(call: Call) {
-  const { emailAddress } = call.user;
-  return search(call, (event) => {
-    // The sender gets one "MyMessageSent" event; each recipient gets a "MessageSent" event.
-    if (event.type === 'MessageSent') return event.owner === emailAddress && event.actor !== emailAddress;
-    if (event.type === 'MyMessageSent') return event.actor === emailAddress;
-    return [event.actor, event.owner, messageOf(call, event)?.sender].includes(emailAddress);
-  });
+export function isInActivity(viewer: Viewer, event: TrackingEvent): boolean {
+  const { emailAddress } = viewer.user;
+  const message = messageOf(viewer, event);
+  if (!message || !isVisible(viewer, event, message)) return false;
+  // The sender gets one "MyMessageSent" event; each recipient gets a "MessageSent" event.
+  if (event.type === 'MessageSent') return event.owner === emailAddress && event.actor !== emailAddress;
+  if (event.type === 'MyMessageSent') return event.actor === emailAddress;
+  return [event.actor, event.owner, message.sender].includes(emailAddress);
 }
+
+const searchOwn = (call: Call) => search(call, (event) => isInActivity(call, event));
 
 function counts(call: Call) {
   const { emailAddress } = call.user;

@@ -1,4 +1,4 @@
-import { createServer } from 'node:http';
+import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach } from 'vitest';
 import { createPortal } from '../service.ts';
@@ -10,8 +10,10 @@ interface Options {
 
 /** Starts a local service for the test file, resets it before each test, and returns an HTTP client for it. */
 export function useService() {
-  const portal = createPortal();
-  const server = createServer((request, response) => portal(request, response, () => response.writeHead(404).end()));
+  const server: Server = createServer((request, response) =>
+    portal(request, response, () => response.writeHead(404).end()),
+  );
+  const portal = createPortal(server);
   let origin = '';
 
   const send = (method: string, path: string, body?: unknown, { token, headers }: Options = {}) =>
@@ -37,6 +39,7 @@ export function useService() {
   });
 
   return {
+    origin: () => origin,
     send,
     call,
     async signIn(username = 'professional@acme.example', password = 'Quorvel-1'): Promise<string> {

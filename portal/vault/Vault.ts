@@ -160,7 +160,13 @@ export interface Digest extends ChunkedContent {
 export interface Listener {
   token: string;
   emailAddress: string;
+  /** When the session ends, unless a heartbeat comes first. */
+  expires: number;
   deviceType: string;
+  /** Only a phone's session has these three. */
+  deviceId?: string;
+  clientAppId?: string;
+  pushToken?: string;
   enableUserTrackingNotifications: boolean;
   newAssetNotificationFilters: string[];
   dashboardNotificationFilters: string[];
@@ -177,6 +183,8 @@ export interface Vault {
   downloads: Map<string, Download>;
   digests: Map<string, Digest>;
   listeners: Map<string, Listener>;
+  /** What the listeners have not been told yet: tracking events, and the guids of items that changed without one. */
+  unannounced: { events: TrackingEvent[]; guids: string[] };
 }
 
 export const createVault = (): Vault => ({
@@ -188,6 +196,7 @@ export const createVault = (): Vault => ({
   downloads: new Map(),
   digests: new Map(),
   listeners: new Map(),
+  unannounced: { events: [], guids: [] },
 });
 
 /** The vault of the request's portal, created on first use. */

@@ -22,14 +22,21 @@ export interface Subject {
 
 /** Records a tracking event. All tracking data and its counts are derived from these events. */
 export function note(vault: Vault, visit: Visit, type: string, { message, file, owner, related }: Subject): void {
-  vault.events.push({
+  const event = {
     ...visit,
     type,
     owner: owner ?? visit.actor,
     messageGuid: message?.guid,
     fileGuid: file?.guid,
     relatedGuid: related?.guid,
-  });
+  };
+  vault.events.push(event);
+  vault.unannounced.events.push(event);
+}
+
+/** Has the subscribers of a file told about a change that is no tracking event. */
+export function noteChange(vault: Vault, { guid }: StoredFile): void {
+  vault.unannounced.guids.push(guid);
 }
 
 /** The number of distinct users with an event of one of these types. */

@@ -1,9 +1,13 @@
 // Deployment settings. With an empty SSO_URL, the directory API is at the page's own origin.
 var SSO_URL = '';
-var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';
 var APP_ID = '4c7a1e90b35d28f6a0c94e17d2b38a65';
 var GATEWAY_GUID = '2a9c47e03d6b41f58e0c27b93a5d16c4';
 var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
+
+// The real-time channel. PUSHER_URL is wss://host:port/path, with port and path optional. If it is empty, the channel
+// is at /channel on the page's own host.
+var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';
+var PUSHER_URL = '';
 
 // Keeps the sign-in form from looking up portals by e-mail address.
 var DISCOVERY_LOCK = false;

@@ -9,6 +9,8 @@ export interface Settings {
   SSO_URL: string;
   /** The application's key for the real-time service. */
   PUSHER_KEY?: string;
+  /** `wss://host:port/path` of the real-time service; `/channel` on the page's own host when it is empty. */
+  PUSHER_URL?: string;
   /** Keeps the sign-in form from looking up portals by e-mail address. */
   DISCOVERY_LOCK?: boolean;
   /** Identifies the phone app when it registers for push notifications. */

@@ -122,7 +122,8 @@ const notificationOperations = {
       subscriptions = [],
       removeAll = false,
     }: {
-      subscriptions?: NotificationSubscription[];
+      /** Guids. */
+      subscriptions?: string[];
       removeAll?: boolean;
     } = {}) => ({
       method: 'DELETE',

@@ -5,6 +5,7 @@ import { startContacts } from '#features/contacts/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
+import { startRealtime } from '#features/realtime/index';
 import { startTrackleaf } from '#features/trackleaf/index';
 import { startUpload } from '#features/upload/index';
 import { bindEvent, unbindEvent } from '#service/index';
@@ -17,6 +18,7 @@ export function startFeatures(): () => void {
   const stops = [
     unbindEvent,
     startDesktopNotices(),
+    startRealtime(),
     startMessages(),
     startTrackleaf(),
     startCompose(),

@@ -14,8 +14,8 @@ let service: Service;
 let browser: Browser;
 const errorsByContext = new Map<BrowserContext, string[]>();
 
-/** Chromium logs every refused or aborted request, which many journeys cause on purpose. */
-const isFailedRequest = (error: string) => error.startsWith('Failed to load resource');
+/** Chromium logs every refused or aborted request and socket, which many journeys cause on purpose. */
+const isFailedRequest = (error: string) => /^(Failed to load resource|WebSocket connection to)/.test(error);
 
 beforeAll(async () => {
   [service, browser] = await Promise.all([startService(inject('outDir')), launchBrowser()]);

@@ -7,8 +7,10 @@ export interface Device {
   doRegisterPush(): void;
   /** When the phone app went to the background; false while it is in the foreground. */
   pausing: number | false;
-  /** Extra time added to each of these timeouts while the app is in the background. */
+  /** The factor for each of these timeouts while the app is in the background. */
   pausingTimer: { sessionTimeout: number; buffering: number; bufferingMax: number };
+  /** How many tracking notices of one burst are shown; the rest are summarised. */
+  maxNotificationCount?: number;
   /** The files last shared into the phone app. Whoever attaches them empties the list. */
   tempFiles?: SharedFile[];
   /** Prints a whole HTML document on the device's printer. Returns false when there is none. */

@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
 import type { Html } from '#base/html/markup';
 import { markup } from '#view/markup';
 import type { PresenterOptions } from '#view/Presenter';
@@ -13,6 +14,8 @@ export interface PopupOptions extends PresenterOptions, Omit<DialogFrame, 'body'
 }
 
 const callbackDelay = 300;
+/** Milliseconds that the on-screen keyboard takes to open. */
+const keyboardDelay = 300;
 
 /** A modal alert or confirmation dialog. */
 export class Popup extends Dialog<PopupOptions> {
@@ -28,7 +31,22 @@ export class Popup extends Dialog<PopupOptions> {
       event.preventDefault();
       options.onEnter?.();
     });
+    if (App.platformInfo?.isMobile && App.platformInfo.isLinux) this.keepFieldsAboveKeyboard();
     this.show();
+  }
+
+  /** Android's keyboard makes the window lower, which can leave the tapped field out of view. */
+  private keepFieldsAboveKeyboard(): void {
+    const fullHeight = window.innerHeight;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    this.root.addEventListener('click', ({ target }) => {
+      if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return;
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        if (window.innerHeight < fullHeight) target.scrollIntoView({ block: 'center' });
+      }, keyboardDelay);
+    });
+    this.stops.push(() => clearTimeout(timer));
   }
 
   /** Runs the callback after a short delay, ignoring further clicks until then. */

@@ -1,9 +1,15 @@
+import { fullName, getContactByKey } from '#model/people/contactNames';
 import { DesktopNotices } from './DesktopNotices';
-import { TrackingNotices, type TrackingNoticesOptions } from './TrackingNotices';
+import { TrackingNotices } from './TrackingNotices';
+
+function contactName(address: string): string | undefined {
+  const contact = getContactByKey('email', address);
+  return (contact && fullName(contact)) || undefined;
+}
 
 /** Starts desktop notifications for the signed-in user. Returns a function that stops them. */
-export function startDesktopNotices(options: TrackingNoticesOptions = {}): () => void {
-  const controllers = [new DesktopNotices(), new TrackingNotices(options)];
+export function startDesktopNotices(): () => void {
+  const controllers = [new DesktopNotices(), new TrackingNotices({ contactName })];
   return () => {
     for (const controller of controllers) controller.destroy();
   };

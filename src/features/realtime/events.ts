@@ -13,8 +13,6 @@ declare module '#base/bus' {
     'notification:check': [];
     /** Sends one heartbeat at once. */
     'notification:heartbeat': [];
-    /** The channel is subscribed again after a failure, or on a renewed session. */
-    'pusher:reconnected': [];
 
     /** Like "notification:subscribe", but the calls of one second are sent as one request. */
     'notification:resource:subscribe': [guids: string | string[], kind: 'message' | 'attachment'];

@@ -17,6 +17,8 @@ declare module '#base/bus' {
     /** The real-time channel failed to connect. */
     'pusher:error:connection': [error?: unknown];
     'pusher:error:subscription': [error?: unknown];
+    /** The channel is subscribed again after a failure, or on a renewed session. */
+    'pusher:reconnected': [];
   }
 }
 
@@ -35,6 +37,7 @@ export class AutoRefresh {
     vent.on('module:list:extend:auto:refresh', this.restart, this);
     vent.on('pusher:error:connection', this.restart, this);
     vent.on('pusher:error:subscription', this.restart, this);
+    vent.on('pusher:reconnected', this.restart, this);
     this.start();
   }
 

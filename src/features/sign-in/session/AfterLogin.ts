@@ -131,7 +131,8 @@ export class AfterLogin extends BaseController {
     vent.pub('reset');
     await loadUserLanguage(language);
     Globals.initRoute = firstRoute();
-    App.Device?.doRegisterPush();
+    if (App.Device) App.Device.doRegisterPush();
+    else vent.pub('notification:init');
     this.launch();
     this.fetchAhead();
   }

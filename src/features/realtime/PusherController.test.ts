@@ -1,0 +1,212 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import type { MessageListItem } from '#service/messages/MessageRecord';
+import { failure } from '#service/transport/answer';
+import type { ChannelListener } from './channel/Channel';
+import { PusherController } from './PusherController';
+import { recordEvents } from './testing/recordEvents';
+
+const channels = vi.hoisted(() => [] as Array<{ name: string; listener: ChannelListener; isOpen: boolean }>);
+
+vi.mock('./channel/Channel', () => ({
+  Channel: class {
+    isOpen = false;
+    constructor(
+      readonly name: string,
+      readonly listener: ChannelListener,
+    ) {
+      channels.push(this);
+    }
+    open() {
+      this.isOpen = true;
+    }
+    close() {
+      this.isOpen = false;
+    }
+  },
+}));
+
+const heartbeatInterval = 800_000;
+let controller: PusherController;
+let takeRequests: () => unknown[][];
+
+/** Expects exactly this one request, responds to it and returns its first argument. */
+function respond(operation: string, response: object = {}): unknown {
+  const requests = takeRequests();
+  expect(requests.map(([name]) => name)).toEqual([`api:notification:${operation}`]);
+  (requests[0]!.at(-1) as (response: object) => void)(response);
+  return requests[0]![1];
+}
+
+function signIn(token = 'first'): void {
+  vent.pub('notification:init');
+  respond('create:session', { notificationSessionToken: token });
+}
+
+const subscribing = (type: string, ...guids: string[]) => ({
+  subscriptions: guids.map((subscriptionGuid) => ({ subscriptionType: type, subscriptionGuid })),
+});
+const openChannels = () => channels.filter(({ isOpen }) => isOpen).map(({ name }) => name);
+const channel = () => channels.at(-1)!.listener;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  channels.length = 0;
+  App.Globals.route = { module: 'm', guid: 'open' };
+  controller = new PusherController();
+  takeRequests = recordEvents(
+    'api:notification:create:session',
+    'api:notification:remove:session',
+    'api:notification:create:device:session',
+    'api:notification:update:heartbeat',
+    'api:notification:subscribe',
+    'api:notification:unsubscribe',
+  );
+});
+
+afterEach(() => {
+  controller.destroy();
+  vi.useRealTimers();
+});
+
+it('sends what is wanted before the session exists in one request, each guid once', () => {
+  const done = vi.fn();
+  vent.pub('notification:subscribe', ['gone'], 'message');
+  vent.pub('notification:unsubscribe', [], done);
+  expect(done).toHaveBeenCalledOnce();
+  vent.pub('notification:subscribe', ['A-1', '000000', '', 'b'], 'message');
+  vent.pub('notification:subscribe', ['a1'], 'attachment');
+  signIn();
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'A-1', 'b'));
+  expect(openChannels()).toEqual(['first']);
+});
+
+it('sends every call in order, one request at a time', () => {
+  signIn();
+  vent.pub('notification:unsubscribe', [], () => vent.pub('notification:subscribe', ['cached'], 'message'));
+  vent.pub('notification:subscribe', ['row'], 'message');
+  vent.pub('notification:subscribe', ['file'], 'attachment');
+  expect(respond('unsubscribe')).toEqual({ removeAll: true, subscriptions: [] });
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'row'));
+  expect(respond('subscribe')).toEqual(subscribing('Attachment', 'file'));
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'cached'));
+});
+
+it('sends a guid again after its subscription failed', () => {
+  signIn();
+  vent.pub('notification:subscribe', ['a'], 'message');
+  respond('subscribe', failure('500', ''));
+  vent.pub('notification:subscribe', ['a'], 'message');
+  respond('subscribe');
+  vent.pub('notification:subscribe', ['a'], 'message');
+  expect(takeRequests()).toEqual([]);
+});
+
+it('gathers the mailbox views’ guids into one request for each kind', () => {
+  signIn();
+  vent.pub('notification:resource:subscribe', 'a', 'message');
+  vi.advanceTimersByTime(999);
+  vent.pub('notification:resource:subscribe', ['b', 'c'], 'message');
+  vent.pub('notification:resource:subscribe', 'f', 'attachment');
+  vi.advanceTimersByTime(1000);
+  expect(respond('subscribe')).toEqual(subscribing('Attachment', 'f'));
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'a', 'b', 'c'));
+});
+
+it('follows the cached page, but keeps a message subscribed while the list shows it', () => {
+  const rows = (...guids: string[]) => guids.map((guid) => ({ guid, status: 'Active' }) as MessageListItem);
+  addSlices({ currentList: currentListSlice });
+  currentListActions.setCurrentList([{ title: '', collection: [{ guid: 'listed' }, { guid: 'recalled' }] }]);
+  signIn();
+  vent.pub('notification:cache:message', rows('stays', 'recalled', 'listed', 'unlisted'));
+  respond('subscribe');
+
+  const page = [...rows('new', 'stays'), { guid: 'recalled', status: 'Recalled' } as MessageListItem];
+  vent.pub('notification:cache:message', page);
+  expect(respond('unsubscribe')).toEqual({ removeAll: false, subscriptions: ['recalled', 'unlisted'] });
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'new'));
+  vent.pub('notification:cache:message', page);
+  expect(takeRequests()).toEqual([]);
+});
+
+it('renews a session that is gone, with all subscriptions, and catches up without another heartbeat', () => {
+  const takeEvents = recordEvents('pusher:reconnected');
+  signIn();
+  channel().onSubscribed();
+  vent.pub('notification:subscribe', ['a', 'b'], 'message');
+  respond('subscribe', failure('815', ''));
+  vi.advanceTimersByTime(heartbeatInterval);
+  respond('update:heartbeat', failure('815', ''));
+  respond('create:session', { notificationSessionToken: 'second' });
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'a', 'b'));
+  expect([openChannels(), takeEvents()]).toEqual([['second'], []]);
+  channel().onSubscribed();
+  expect([takeEvents(), takeRequests()]).toEqual([[['pusher:reconnected']], []]);
+});
+
+it('fetches what was missed after an interruption, and checks the session', () => {
+  const expected = [
+    ['pusher:error:subscription', 'refused'],
+    ['pusher:reconnected'],
+    ['refresh:module:list:event'],
+    ['notification:payload:subscription', 'open'],
+    ['refresh:glowhall:tracking'],
+    ['refresh:attachments:cache', 'reconnect'],
+    ['refresh:esignatures:cache', 'reconnect'],
+    ['show:offline:alert'],
+  ] as const;
+  const takeEvents = recordEvents('refresh:messages:cache', ...expected.map(([name]) => name));
+  signIn();
+  channel().onFailed('subscription', 'refused');
+  expect(App.Globals.pusherDisabled).toBe(true);
+  channel().onSubscribed();
+  expect(App.Globals.pusherDisabled).toBe(false);
+  respond('update:heartbeat', failure(0, ''));
+  expect(takeEvents()).toEqual(expected);
+});
+
+it('counts a refused session as a connection error, and does not retry', () => {
+  const takeEvents = recordEvents('pusher:error:connection');
+  vent.pub('notification:init');
+  respond('create:session', failure('500', ''));
+  vi.advanceTimersByTime(heartbeatInterval);
+  expect([App.Globals.pusherDisabled, takeEvents().length, takeRequests(), channels]).toEqual([true, 1, [], []]);
+});
+
+it.each([
+  ['session:end', ['api:notification:remove:session']],
+  ['show:maintenance:mode', []],
+  ['show:suspended:mode', []],
+] as const)('stops at once on %s, and starts the next session afresh', (event, requests) => {
+  signIn();
+  vent.pub('notification:cache:message', [{ guid: 'a' } as MessageListItem]);
+  vent.pub('notification:resource:subscribe', 'b', 'message');
+  takeRequests();
+  vent.pub(event);
+  vent.pub('notification:destroy');
+  expect(openChannels()).toEqual([]);
+  expect(vi.getTimerCount()).toBe(0);
+  expect(takeRequests().flat()).toEqual(requests);
+
+  signIn('second');
+  vent.pub('notification:subscribe:message:cache');
+  vent.pub('notification:subscribe', ['c'], 'message');
+  expect(respond('subscribe')).toEqual(subscribing('Message', 'c'));
+});
+
+it('opens no channel for a session that is created after the sign-out', () => {
+  vent.pub('notification:init');
+  vent.pub('session:end');
+  respond('create:session', { notificationSessionToken: 'late' });
+  expect([channels, vi.getTimerCount()]).toEqual([[], 0]);
+});
+
+it('adds the authentication key to a device session', () => {
+  App.setPref({ authKey: 'key' });
+  vent.pub('notification:init:device', { deviceType: 'Android', pushToken: 'push' });
+  const options = { deviceType: 'Android', pushToken: 'push', authenticationToken: 'key', userTracking: true };
+  expect(takeRequests()).toEqual([['api:notification:create:device:session', options]]);
+});

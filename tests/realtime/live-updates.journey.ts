@@ -1,0 +1,123 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import {
+  api,
+  control,
+  guest,
+  newPage,
+  openFolder,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  signIn,
+  waitForSignInForm,
+} from '../support/journey.ts';
+import {
+  actAs,
+  bare,
+  deliver,
+  patiently,
+  recordDesktopNotices,
+  sessionsOf,
+  subscribedGuids,
+  waitForChannel,
+  waitForSubscription,
+} from './channel.ts';
+
+const files = ['Offer.pdf', { name: 'Contract.pdf', type: 'ESignature' }];
+const moduleLink = (page: Page, name: string) => page.locator('.SmartDashboardView').getByRole('link', { name });
+
+interface Row {
+  guid: string;
+  status: string;
+  attachments: Row[];
+}
+
+const activeRows = ({ results }: { results: Row[] }) => results.filter(({ status }) => status !== 'Recalled');
+const guidsOf = (rows: Row[]) => [...new Set(rows.map(({ guid }) => bare(guid)))].sort();
+
+async function unreadCount(page: Page): Promise<number> {
+  return Number(/\((\d+)\)/.exec(`${await page.locator('#folder-list-container').textContent()}`)?.[1] ?? 0);
+}
+
+it('shows a new message with its count, badges and a desktop notice that opens it', async () => {
+  await control('POST /people', { emailAddress: guest, inAppNotificationEvents: ['MessageSent'] });
+  const page = await newPage();
+  const notices = await recordDesktopNotices(page);
+  await signIn(page, guest);
+  await waitForChannel(guest);
+  const { unreadInboxFolderCount } = await api('GET /tracking/counts', undefined, await sessionToken(guest));
+
+  await deliver('Nineteen clocks', { files });
+  await row(page, 'Nineteen clocks').waitFor();
+  await expect.poll(() => unreadCount(page)).toBe(unreadInboxFolderCount + 1);
+  for (const name of ['Files', 'Signatures']) await moduleLink(page, name).locator('.badge').waitFor();
+  await expect
+    .poll(notices.texts)
+    .toEqual([expect.stringMatching(/^> NEW\nNineteen clocks\n(Petra Probe|professional@)/)]);
+  await notices.clickFirst();
+  await page.getByRole('article').getByText('All of them tick').waitFor();
+});
+
+it('shows the sender that a message was read and the reader that it was recalled, and disturbs neither', async () => {
+  const { messageGuid } = await deliver('Nineteen clocks', { files });
+  const [petra, gustav] = await Promise.all([signedInPage(professional), signedInPage(guest)]);
+  await openFolder(petra, 'Sent');
+  await row(petra, 'Nineteen clocks').getByText('0 of 1').waitFor();
+  await waitForSubscription(professional, messageGuid);
+
+  await row(petra, 'Nineteen clocks').getByRole('link').click();
+  await petra.getByRole('article').getByRole('button', { name: 'Recall' }).click();
+  await petra.getByLabel('Reason').fill('It was ');
+  const position = async () => (await row(petra).last().boundingBox())?.y;
+  await row(petra).last().scrollIntoViewIfNeeded();
+  const positionBefore = await position();
+
+  await row(gustav, 'Nineteen clocks').getByRole('link').click();
+  await gustav.getByRole('article').getByText('All of them tick').waitFor();
+  await row(petra, 'Nineteen clocks').getByText('1 of 1').waitFor({ state: 'attached' });
+  expect(await position()).toBe(positionBefore);
+
+  await petra.keyboard.type('twenty');
+  await petra.getByRole('button', { name: 'Recall just this message' }).click();
+  await gustav.getByRole('article').getByText('It was twenty').waitFor();
+  expect(await gustav.getByRole('article').getByText('All of them tick').count()).toBe(0);
+});
+
+it('subscribes exactly the new list and the cached page after a change of module, and nothing after sign-out', async () => {
+  const page = await signedInPage();
+  await waitForChannel(professional);
+  const inbox = 'GET /messages/search?page=1&pageSize=25&filter={types:[Inbox]}';
+  const cachedRows = activeRows(await api(inbox, undefined, await sessionToken()));
+
+  // The list of people subscribes nothing.
+  await moduleLink(page, 'People').click();
+  await expect.poll(() => subscribedGuids(professional), patiently).toEqual(guidsOf(cachedRows));
+
+  const listResponse = page.waitForResponse(/messages\/search.*regular/);
+  await moduleLink(page, 'Messages').click();
+  const rows = activeRows(await (await listResponse).json());
+  const expected = guidsOf([...cachedRows, ...rows, ...rows.flatMap(({ attachments }) => attachments)]);
+  await expect.poll(() => subscribedGuids(professional), patiently).toEqual(expected);
+
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await waitForSignInForm(page);
+  expect(await sessionsOf(professional)).toEqual([]);
+});
+
+it('ignores broken payloads', async () => {
+  const { messageGuid } = await deliver('Nineteen clocks', { from: guest, to: [professional] });
+  const page = await signedInPage();
+  await waitForSubscription(professional, messageGuid);
+  const broken = [null, 7, 'text', [], {}, { Type: {}, AssetGuid: 7 }, { Type: 'unknown', AssetName: [] }];
+  const events = ['UserTrackingPayload', 'NewAssetPayload', 'SubscriptionPayload'];
+  await control(
+    'POST /channel/events',
+    events.flatMap((event) => broken.map((data) => ({ emailAddress: professional, event, data }))),
+  );
+  await actAs(professional, `GET /messages/${messageGuid}`);
+  await row(page, 'Nineteen clocks').locator('.isread').waitFor();
+  expect(await moduleLink(page, 'Files').locator('.badge').count()).toBe(0);
+});
