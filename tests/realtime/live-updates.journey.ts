@@ -52,7 +52,7 @@ it('shows a new message with its count, badges and a desktop notice that opens i
   await deliver('Nineteen clocks', { files });
   await row(page, 'Nineteen clocks').waitFor();
   await expect.poll(() => unreadCount(page)).toBe(unreadInboxFolderCount + 1);
-  for (const name of ['Files', 'Signatures']) await moduleLink(page, name).locator('.badge').waitFor();
+  for (const name of ['Files', 'Documents for Approval']) await moduleLink(page, name).locator('.badge').waitFor();
   await expect
     .poll(notices.texts)
     .toEqual([expect.stringMatching(/^> NEW\nNineteen clocks\n(Petra Probe|professional@)/)]);
