@@ -76,7 +76,7 @@ it('offers a reload when the text table fails to load', async () => {
   await page.goto('/acme/#m/s/');
   await page.getByText('The application could not be loaded.').waitFor();
   expect(takeConsoleErrors(page)).not.toEqual([]);
-  await page.unrouteAll();
+  await page.unrouteAll({ behavior: 'wait' });
   await page.getByRole('link', { name: 'Reload' }).click();
   expect(await startState(page)).toMatchObject({ penCode: 'acme' });
   expect(page.url()).toContain('#m/s/');
