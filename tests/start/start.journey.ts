@@ -56,7 +56,7 @@ it('detects the portal from the address, in whatever order the responses arrive'
   await delay(late, '**/public/services/single*', 600);
   await delay(late, '**/public/ping', 300);
   expect(await open(late, '/acme/')).toEqual(acme);
-  await late.unrouteAll();
+  await late.unrouteAll({ behavior: 'wait' });
   await delay(late, '**/lang/*', 600);
   expect(await open(late, '/acme/')).toEqual(acme);
   expect(takeConsoleErrors(page)).toEqual([]);
@@ -76,7 +76,7 @@ it('offers a reload when the text table fails to load', async () => {
   await page.goto('/acme/#m/s/');
   await page.getByText('The application could not be loaded.').waitFor();
   expect(takeConsoleErrors(page)).not.toEqual([]);
-  await page.unrouteAll({ behavior: 'wait' });
+  await page.unrouteAll();
   await page.getByRole('link', { name: 'Reload' }).click();
   expect(await startState(page)).toMatchObject({ penCode: 'acme' });
   expect(page.url()).toContain('#m/s/');
