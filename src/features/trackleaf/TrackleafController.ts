@@ -9,6 +9,7 @@ import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
 import { showMessage } from './message/loadMessage';
 import { refresh, refreshItem } from './refresh';
 import { isMessage, type Sheet, type Shown } from './Sheet';
+import type { SheetOnlyLoad } from './sheet-only/SheetOnlyLoad';
 import { isSheetOnly } from './viewer';
 
 const { Messages, Files, ESignatures, Campaigns, Outlook, Google, Timeline } = ModuleNames;
@@ -24,6 +25,7 @@ export class TrackleafController {
   private route: RouteRecord = App.Globals.route ?? {};
   /** Announced by the message screen just before it hands over the record. */
   private passwordLocked = false;
+  private sheetOnlyLoading = new AbortController();
   private readonly stopAnswering = this.answerExtension();
 
   constructor(private readonly sheet: Sheet) {
@@ -74,22 +76,21 @@ export class TrackleafController {
   }
 
   private subscribeToSheetOnly(): void {
-    const { sheet } = this;
-    const loader = async () => {
-      sheet.awaitItem();
-      const { SheetOnlyLoad } = await import('./sheet-only/SheetOnlyLoad');
-      return new SheetOnlyLoad(sheet);
-    };
-    vent.on('view:trackleaf:single:message:view', async (item) => (await loader()).message(item), this);
-    vent.on('view:trackleaf:single:message:compose', async (item) => (await loader()).compose(item), this);
-    vent.on('view:trackleaf:single:campaign:view', async (item) => (await loader()).campaign(item), this);
-    vent.on('view:trackleaf:single:campaign:compose', () => sheet.show({ kind: 'empty' }), this);
-    vent.on(
-      'view:trackleaf:single:attachment',
-      ({ guid, password }) =>
-        guid ? showFile(sheet, { guid, ...(password && { fyeoPassword: password }) }) : sheet.show({ kind: 'empty' }),
-      this,
-    );
+    vent.on('view:trackleaf:single:message:view', (item) => this.loadAlone((load) => load.message(item)), this);
+    vent.on('view:trackleaf:single:message:compose', (item) => this.loadAlone((load) => load.compose(item)), this);
+    vent.on('view:trackleaf:single:attachment', (item) => this.loadAlone((load) => load.file(item)), this);
+    vent.on('view:trackleaf:single:campaign:view', (item) => this.loadAlone((load) => load.campaign(item)), this);
+    vent.on('view:trackleaf:single:campaign:compose', () => this.loadAlone((load) => load.showNothing()), this);
+  }
+
+  /** In sheet-only mode the sheet loads the route's item itself. A newer load drops the one before. */
+  private async loadAlone(start: (load: SheetOnlyLoad) => unknown): Promise<void> {
+    this.sheetOnlyLoading.abort();
+    this.sheetOnlyLoading = new AbortController();
+    const { signal } = this.sheetOnlyLoading;
+    this.sheet.awaitItem();
+    const { SheetOnlyLoad } = await import('./sheet-only/SheetOnlyLoad');
+    if (!signal.aborted) start(new SheetOnlyLoad(this.sheet, signal));
   }
 
   /** The extension asks for the draft's options when it closes its view. Returns a function that stops answering. */
@@ -147,6 +148,7 @@ export class TrackleafController {
 
   private endSession(): void {
     this.unmount();
+    this.sheetOnlyLoading.abort();
     this.sheet.clear();
     this.passwordLocked = false;
     this.route = {};
@@ -165,10 +167,9 @@ export class TrackleafController {
   /** True if the route only opens or closes the sheet, the item's timeline, or another page of the same item. */
   private leadsToSameItem({ module, action, guid }: RouteRecord): boolean {
     const last = this.route;
-    if (module !== last.module) return false;
+    if (!action || module !== last.module) return false;
     const isSameActivity =
-      (action || '') === (last.action || '') ||
-      (readingActions.includes(action) && readingActions.includes(last.action));
+      action === last.action || (readingActions.includes(action) && readingActions.includes(last.action));
     // a new message's route gains the draft's guid when the sheet is opened on a small screen
     const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !last.guid;
     return isSameActivity && (isSameGuid(guid ?? '', last.guid ?? '') || isDraft);

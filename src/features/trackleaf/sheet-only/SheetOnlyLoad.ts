@@ -12,9 +12,12 @@ import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
+import { showFile } from '../file/loadFile';
 import { showMessage } from '../message/loadMessage';
 import type { Sheet } from '../Sheet';
 import { askMessagePassword } from './askMessagePassword';
+
+type Item = Pick<RouteRecord, 'guid'> & { password: string | false };
 
 const lockCodes = [36, 37, 38];
 /** Other refusals whose response still describes the message. */
@@ -28,19 +31,17 @@ const answerActions = {
 
 /** Loads the item of one route while the page shows only the sheet, where no other screen does. Never reads a body. */
 export class SheetOnlyLoad {
-  private readonly loading = new AbortController();
+  constructor(
+    private readonly sheet: Sheet,
+    private readonly signal: AbortSignal,
+  ) {}
 
-  /** The load is dropped when the route changes or the session ends. */
-  constructor(private readonly sheet: Sheet) {
-    const drop = () => {
-      this.loading.abort();
-      vent.destroy(this);
-    };
-    vent.on('app:on:route', drop, this);
-    vent.on('session:end', drop, this);
+  file({ guid, password }: Item): void {
+    if (guid) showFile(this.sheet, { guid, ...(password && { fyeoPassword: password }) });
+    else this.showNothing();
   }
 
-  async message({ guid, password }: Pick<RouteRecord, 'guid'> & { password: string | false }): Promise<void> {
+  async message({ guid, password }: Item): Promise<void> {
     if (!guid) return this.showNothing();
     const record = await this.getMessageDetails(guid, password || undefined);
     const { responseStatus, messageOptions } = record;
@@ -81,7 +82,7 @@ export class SheetOnlyLoad {
   }
 
   private ask<T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> {
-    return askRenewing(send, this.loading.signal);
+    return askRenewing(send, this.signal);
   }
 
   private async getMessageDetails(messageGuid: string, password?: string): Promise<OpenedRecord> {
@@ -91,7 +92,7 @@ export class SheetOnlyLoad {
     return { ...answer, ...(password && { fyeoPassword: password }) } as OpenedRecord;
   }
 
-  private showNothing(): void {
+  showNothing(): void {
     this.sheet.show({ kind: 'empty' });
   }
 

@@ -1,0 +1,212 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { Globals } from '#app/Globals';
+import type { RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import '#locale/testing/useEnglish';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ServiceTracking } from '#service/ServiceTracking';
+import { failure } from '#service/transport/answer';
+import './DOZTrackleaf';
+import { Sheet } from './Sheet';
+import { TrackleafController } from './TrackleafController';
+import { ann, event, fileRecord, messageRecord, permissions, sender } from './testing/records';
+
+type Respond = (answer: object) => void;
+
+const holder = document.createElement('div');
+const heard: unknown[][] = [];
+let sheet: Sheet;
+let controller: TrackleafController;
+/** The callbacks of the requests that were sent, by operation. */
+let waiting: Record<string, Respond[]>;
+const runtime = { id: 'extension', sendMessage: vi.fn(), onMessage: { addListener: vi.fn(), removeListener: vi.fn() } };
+
+function hold<Operations extends object>(service: Operations, ...names: Array<keyof Operations & string>): void {
+  for (const name of names) {
+    waiting[name] = [];
+    const send = (...args: unknown[]) => void waiting[name]!.push((answer) => (args.at(-1) as Respond)(answer));
+    vi.spyOn(service as Record<string, typeof send>, name as string).mockImplementation(send);
+  }
+}
+
+async function respond(name: string, answer: object): Promise<void> {
+  await vi.waitFor(() => expect(waiting[name]).not.toHaveLength(0));
+  waiting[name]!.shift()!(answer);
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
+function goTo(route: RouteRecord): void {
+  Globals.route = { module: 'm', folder: 'am', action: 'v', ...route };
+  vent.pub('app:on:route', Globals.route, {});
+}
+
+async function openMessage(guid: string): Promise<void> {
+  goTo({ guid });
+  vent.pub('init:trackleaf:view', holder);
+  vent.pub('set:trackleaf:message:view:options', messageRecord({ guid, subject: `Subject ${guid}` }));
+  await expect.poll(() => holder.textContent).toContain(`Subject ${guid}`);
+}
+
+const ticks = () => holder.querySelectorAll('.tl-statusbox.active').length;
+const read = { results: [event('MessageReceived', ann)], totalPages: 1 };
+
+beforeEach(() => {
+  waiting = {};
+  hold(ServiceTracking, 'searchMessageTracking', 'searchAttachmentTracking');
+  hold(ServiceAttachment, 'getAttachmentDetails', 'getSignatures');
+  hold(ServiceMessage, 'getMessage', 'preCreateMessage');
+  vi.stubGlobal('browser', { runtime });
+  Object.assign(App, {
+    mode: 'chrome',
+    portalPermissionsManager: { ...permissions },
+    userPermissionsManager: { isGuestUser: false },
+    platformInfo: {},
+    singleMode: { enabled: false },
+    View: { userGroupName: () => 'Professional' },
+  });
+  App.setPref({ emailAddress: sender });
+  for (const name of [
+    'alert:event',
+    'file:view:close',
+    'set:trackleaf:message:compose:options',
+    'chrome:insert:list:attachments',
+  ] as const)
+    vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
+  document.body.append(holder);
+  sheet = new Sheet();
+  controller = new TrackleafController(sheet);
+});
+
+afterEach(() => {
+  controller.destroy();
+  vent.destroy(heard);
+  heard.length = 0;
+  vi.clearAllMocks();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+it('never shows the previous item, nor its late tracking', async () => {
+  await openMessage('a1');
+  goTo({ guid: 'b2' });
+  vent.pub('init:trackleaf:view', holder);
+  expect(holder.textContent).toContain('Decrypting data');
+  expect(holder.textContent).not.toContain('Subject a1');
+  await openMessage('b2');
+  await respond('searchMessageTracking', read);
+  expect(ticks()).toBe(0);
+  await respond('searchMessageTracking', read);
+  expect(ticks()).toBe(1);
+
+  goTo({ guid: 'b2', action: 'n', subAction: 'rv' });
+  expect(ticks()).toBe(1);
+});
+
+it('refreshes softly on a notice about the shown item, keeping the focus, and keeps what it knew if that fails', async () => {
+  await openMessage('a1');
+  await respond('searchMessageTracking', { results: [] });
+  const cell = holder.querySelector<HTMLElement>('tbody td')!;
+  cell.focus();
+  vent.pub('notification:payload:subscription', 'another');
+  vent.pub('notification:payload:subscription', 'A1');
+  expect([waiting.searchMessageTracking!.length, sheet.isLoading]).toEqual([1, false]);
+  await respond('searchMessageTracking', read);
+  expect([ticks(), document.activeElement]).toEqual([1, cell]);
+
+  vent.pub('view:trackleaf:module:refresh');
+  expect(sheet.isLoading).toBe(true);
+  await respond('searchMessageTracking', failure('1', 'No'));
+  expect([ticks(), sheet.isLoading]).toEqual([1, false]);
+  expect(holder.querySelector('[role=alert]')?.textContent).toContain('An error occurred');
+});
+
+it('makes no search on a portal without tracking, also when refreshed', async () => {
+  Object.assign(App.portalPermissionsManager, { isMessageTrackingEnabled: false });
+  await openMessage('a1');
+  vent.pub('view:trackleaf:module:refresh');
+  expect([waiting.searchMessageTracking, sheet.isLoading]).toEqual([[], false]);
+});
+
+it('lays a document over the message, takes only its own signers, and returns to the message', async () => {
+  await openMessage('a1');
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1' });
+  await respond('searchMessageTracking', read);
+  expect(sheet.isLoading).toBe(true);
+  await respond('getAttachmentDetails', fileRecord({ type: 'ESignature' }));
+  expect(waiting.getSignatures).toHaveLength(1);
+  const signers = { signatures: [{ user: { email: ann }, order: 1 }] };
+  vent.pub('api:get:signatures:complete', signers, { attachmentGuid: 'f2' });
+  expect(holder.textContent).not.toContain('TO: ann');
+  vent.pub('api:get:signatures:complete', signers, { attachmentGuid: 'f1' });
+  expect(holder.textContent).toContain('TO: ann');
+
+  vent.pub('view:trackleaf:reset:to:original');
+  expect(holder.textContent).toContain('Subject a1');
+  expect(ticks()).toBe(1);
+});
+
+it('closes a file whose password is wrong', async () => {
+  await openMessage('a1');
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1', fyeoPassword: 'wrong' });
+  await respond('getAttachmentDetails', failure('38', 'No'));
+  expect(heard).toMatchObject([['file:view:close'], ['alert:event', { title: 'Incorrect Password' }]]);
+  expect(sheet.shown.kind).toBe('message');
+});
+
+it('refuses a dropped file, and forgets everything at the end of the session', async () => {
+  await openMessage('a1');
+  const drop = new DragEvent('drop', { bubbles: true, cancelable: true });
+  holder.querySelector('table')!.dispatchEvent(drop);
+  expect(drop.defaultPrevented).toBe(true);
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1', fyeoPassword: 'secret' });
+  vent.pub('session:end');
+  expect(holder.childElementCount).toBe(0);
+  expect([sheet.shown, sheet.under]).toEqual([{ kind: 'empty' }, undefined]);
+});
+
+it('shows a message from the extension, which draws the files itself', async () => {
+  Object.assign(App.portalPermissionsManager, { isMessageTrackingEnabled: false });
+  vent.pub('init:trackleaf:view', holder);
+  const file = fileRecord();
+  vent.pub('view:trackleaf:module:set:chrome:message:view', { guid: 'a1', attachments: [file], pencode: 'acme' });
+  await expect.poll(() => heard).toHaveLength(2);
+  const [files, documents] = holder.querySelectorAll('.msg-attachments');
+  expect(heard.map(([, ...args]) => args)).toEqual([
+    [files, [file], 'a1', 'acme'],
+    [documents, [], 'a1', 'acme'],
+  ]);
+  expect(waiting.searchMessageTracking).toHaveLength(1);
+});
+
+it('answers the extension’s request for the options', () => {
+  const options = { allowReply: false };
+  vent.on('get:trackleaf:options', (answer) => answer(options as never), heard);
+  const answer = vi.fn();
+  runtime.onMessage.addListener.mock.calls[0]![0]({ command: 'd.closeView' }, {}, answer);
+  expect(answer).toHaveBeenCalledWith(options);
+});
+
+it('begins a reply in sheet-only mode, and tells the extension its guid', async () => {
+  const parent = messageRecord();
+  vent.pub('view:trackleaf:single:message:compose', { action: 'ra', guid: 'm1' });
+  await respond('getMessage', parent);
+  await respond('preCreateMessage', { messageGuid: 'new' });
+  expect(runtime.sendMessage).toHaveBeenCalledWith({ command: 'd.createMessage', guid: 'new' });
+  expect(heard[0]![1]).toEqual({
+    action: 'replyAll',
+    guid: 'new',
+    data: parent,
+    securityOptions: parent.messageOptions,
+  });
+});
+
+it('tells the user, not the extension, if the message cannot be created', async () => {
+  vent.pub('view:trackleaf:single:message:compose', { action: 'c' });
+  await respond('preCreateMessage', failure('5', 'Not today'));
+  expect(heard).toMatchObject([['alert:event', { text: 'Not today', hideCloseIcon: true }]]);
+  expect(runtime.sendMessage).not.toHaveBeenCalled();
+  (heard[0]![1] as { callback(): void }).callback();
+  expect(runtime.sendMessage).toHaveBeenCalledWith({ command: 'd.exit' });
+});

@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest';
+import '#locale/testing/useEnglish';
+import { ann, permissions, viewer } from '../testing/records';
+import { attachmentsTip, optionTip, remindersSwitchTip, remindersTip, statusTip } from './tooltips';
+
+it('has a title and a text for every option that a draft shows, in every state', () => {
+  const options = [
+    'replyFreeze',
+    'forwardFreeze',
+    'confidential',
+    'fyeo',
+    'messageExpiry',
+    'tracking',
+    'sharedTracking',
+    'esignsReminder',
+  ] as const;
+  for (const group of ['COMPOSE_OPTIONS', 'GUEST_COMPOSE_OPTIONS', 'READ_OPTIONS'] as const)
+    for (const option of options)
+      for (const state of ['on', 'off', 'disable'] as const)
+        for (const isCampaign of [false, true]) {
+          const { title, content } = optionTip(group, option, state, isCampaign);
+          expect(Boolean(title && content), `${group} ${option} ${state}`).toBe(true);
+        }
+});
+
+it('fills in the portal’s figures each time', () => {
+  const reminding = viewer(ann, { isESignatureAutomaticRemindersEnabled: true });
+  for (const days of [31, 47])
+    expect(remindersTip(reminding, { reminderEveryNDaysESignatureReceived: days }).content).toContain(`${days}`);
+  const small = { ...permissions, isSecureEmailEnabled: false, maxMessageFileSizeBytesDisplay: '20MB' };
+  expect(attachmentsTip(small, true).content).toContain('limit is 20MB');
+});
+
+it('explains nothing where there is nothing to say', () => {
+  expect(remindersSwitchTip(viewer(ann))).toBeUndefined();
+  expect(statusTip('TRACKING_STATUS', 'archive')).toBeUndefined();
+  expect(statusTip('FILE_STATUS', 'draft')).toBeUndefined();
+});

@@ -1,0 +1,16 @@
+import type { Locator, Page } from 'playwright-core';
+
+export const sheet = (page: Page): Locator => page.getByRole('region', { name: 'Message Details' });
+
+/** A cell of the participants grid, by its person and its words, such as "Retrieved: Not yet". */
+export const cell = (page: Page, person: string, words: string | RegExp): Locator =>
+  sheet(page).getByRole('row').filter({ hasText: person }).getByRole('gridcell', { name: words });
+
+export const panelButton = (page: Page, title: string): Locator =>
+  sheet(page).getByRole('heading').getByRole('button', { name: title });
+
+/** Opens a message with its sheet in front, at any width. */
+export async function openSheet(page: Page, guid: string, folder = 's'): Promise<void> {
+  await page.evaluate((hash) => location.assign(hash), `#m/${folder}/v/${guid.replaceAll('-', '')}/tl/`);
+  await sheet(page).getByText(guid).waitFor({ state: 'attached' });
+}
