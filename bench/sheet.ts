@@ -1,8 +1,8 @@
 // The Trackleaf sheet: the time to draw a large one, and what opening a message costs in requests and code.
 import { readdir, readFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { type Bench, type Measurement, mainThreadTime, medians, row, signIn } from './support/bench.ts';
+import { type Bench, type Measurement, mainThreadTime, medians, row, signIn, transfer } from './support/bench.ts';
 
 async function drawingTimes({ newPage, buildPage }: Bench) {
   const page = await newPage();
@@ -22,18 +22,32 @@ async function searchesPerMessage({ newPage, control }: Bench): Promise<number> 
   const page = await newPage();
   await signIn(page);
   await row(page).first().getByRole('link').click();
-  await page.locator('#page-trackleaf').getByRole('grid').waitFor();
+  await page.locator('#page-trackleaf .tl-statusbox.active').first().waitFor();
   await page.waitForLoadState('networkidle');
   const requests: Array<{ path: string }> = await control('GET /requests');
-  return requests.filter(({ path }) => /\/tracking\/.*search/.test(path)).length;
+  return requests.filter(({ path }) => /\/tracking\/(message|attachment)\/search/.test(path)).length;
 }
 
-/** The compressed size of the presenter's script and style sheet, which load on demand. */
-async function codeSize({ outDir }: Bench): Promise<number> {
-  const folder = join(outDir, 'assets');
-  const names = (await readdir(folder)).filter((name) => name.startsWith('DOZTrackleaf'));
-  const sizes = await Promise.all(names.map(async (name) => gzipSync(await readFile(join(folder, name))).length));
-  return names.length > 0 ? sizes.reduce((sum, size) => sum + size) / 1000 : Number.NaN;
+/** The scripts and styles that the sheet's presenter needs beyond those loaded before the first list request. */
+async function codeSize({ newPage, outDir }: Bench): Promise<number> {
+  const page = await newPage();
+  const { urls } = await transfer(page, async () => {
+    await signIn(page);
+    await row(page).first().waitFor();
+  });
+  const files = urls.map((url) => basename(url));
+  const firstListRequest = files.findIndex((file) => file.startsWith('search?'));
+  const loaded = new Set(files.slice(0, Math.max(firstListRequest, 0)));
+
+  const assets = join(outDir, 'assets');
+  const needed = new Set((await readdir(assets)).filter((name) => name.startsWith('DOZTrackleaf-')));
+  let bytes = 0;
+  for (const name of needed) {
+    const code = await readFile(join(assets, name), 'utf8');
+    bytes += gzipSync(code).length;
+    for (const [, chunk = ''] of code.matchAll(/from\s*"\.\/([^"]+)"/g)) if (!loaded.has(chunk)) needed.add(chunk);
+  }
+  return needed.size > 0 ? bytes / 1000 : Number.NaN;
 }
 
 export const measure: Measurement = async (bench) => {

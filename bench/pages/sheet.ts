@@ -2,12 +2,10 @@
 import '../../src/view/styles/index.css';
 import { html, render } from 'lit-html';
 import { App } from '#app/App';
-import '#app/Globals';
-import '#app/preferences/preferences';
 import { DOZTrackleaf } from '#features/trackleaf/DOZTrackleaf';
 import { Sheet } from '#features/trackleaf/Sheet';
 import { event, messageRecord, permissions, sender } from '#features/trackleaf/testing/records';
-import '#locale/testing/useEnglish';
+import { useEnglish } from '#locale/testing/useEnglish';
 
 const types = ['MessageReviewed', 'MessageReceived', 'MessageReplied', 'MessageForwarded', 'MessagePrinted'];
 const hour = 3_600_000;
@@ -17,14 +15,16 @@ const tracking = to
   .map((one, index) => ({ ...one, date: new Date(Date.now() - index * hour).toISOString() }));
 const holder = document.getElementById('holder')!;
 
+useEnglish();
 Object.assign(App, {
+  Globals: {},
+  getPref: () => ({ emailAddress: sender }),
   portalPermissionsManager: permissions,
   userPermissionsManager: { isGuestUser: false },
   platformInfo: {},
   singleMode: { enabled: false },
   View: { userGroupName: () => 'Professional' },
 });
-App.setPref({ emailAddress: sender });
 
 function drawSheet(root: HTMLElement): () => void {
   const sheet = new Sheet();

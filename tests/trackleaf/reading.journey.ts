@@ -120,7 +120,7 @@ it('labels and explains each state of a message, and carries the folds from one 
     expect(await panelButton(page, 'Security Policies').getAttribute('aria-expanded')).toBe('true');
     expect(await sheet(page).locator('.message-alive-status').allInnerTexts()).toEqual(label ? [label] : []);
     await cell(page, 'Adele', words).hover();
-    if (explanation) await page.getByRole('tooltip').getByText(explanation).waitFor();
+    if (explanation) await page.getByRole('tooltip').getByText(explanation).last().waitFor();
   }
 });
 
@@ -190,9 +190,9 @@ it('in sheet-only mode, asks for the PIN until it is right, and never fetches th
   await sheet(page).getByText('Subject: Clocks').waitFor();
   expect(await sheet(page).locator('.password-locked').count()).toBe(0);
 
-  const requests: Array<{ path: string; query: Record<string, string> }> = await control('GET /requests');
+  const requests: Array<{ path: string; query: string }> = await control('GET /requests');
   const reads = requests.filter(({ path }) => /\/messages\/[\da-f-]{32,}$/.test(path));
-  expect(reads.map(({ query }) => query.retrieveBody)).toEqual(['false', 'false', 'false']);
+  expect(reads.map(({ query }) => new URLSearchParams(query).get('retrieveBody'))).toEqual(['false', 'false', 'false']);
 });
 
 it('shows a document’s signers and viewers, and reminds the one who has not signed', async () => {

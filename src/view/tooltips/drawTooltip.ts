@@ -43,8 +43,9 @@ export function drawTooltip(
   );
 
   // A popover renders above modal dialogs. It must be inside the dialog, because everything outside is inert.
+  // Elsewhere it goes into the main landmark, where screen readers look for content.
   box.popover = 'manual';
-  (element.closest('dialog') ?? document.body).append(box);
+  (element.closest('dialog, main') ?? document.body).append(box);
   box.showPopover({ source: element });
   void trackPosition(element, box, position, signal, close);
 

@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest';
 import { App } from '#app/App';
-import '#locale/testing/useEnglish';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { Grid } from '../grid/Grid';
 import type { ShownFile } from '../Sheet';

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { failure } from '#service/transport/answer';
 import { future, messageRecord, past } from '../testing/records';

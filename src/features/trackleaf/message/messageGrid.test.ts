@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest';
 import { Locale } from '#locale/Locale';
-import '#locale/testing/useEnglish';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { answerLines } from '../grid/answerLines';
 import type { ShownMessage } from '../Sheet';

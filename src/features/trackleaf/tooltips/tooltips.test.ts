@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import '#locale/testing/useEnglish';
 import { ann, permissions, viewer } from '../testing/records';
 import { attachmentsTip, optionTip, remindersSwitchTip, remindersTip, statusTip } from './tooltips';
 
