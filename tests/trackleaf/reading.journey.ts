@@ -157,16 +157,41 @@ it('shows the QR code in the support window, and copies its text', async () => {
     );
 });
 
-it.each(everySize)('fits at a large font and is accessible on a %s', async (_, size) => {
+it.each(everySize)('fits in German at a large font and is accessible on a %s', async (_, size) => {
+  await api('PUT /user/settings', { language: 'de' }, await sessionToken());
   const { messageGuid } = await send({ allowForward: false, acts: { [wanda]: ['read'] } });
   const page = await signedInPage(professional, size);
   await page.evaluate(() => document.documentElement.style.setProperty('font-size', '20px'));
   await openSheet(page, messageGuid);
-  for (const title of ['Security Policies', 'Audit']) await panelButton(page, title).click();
-  await sheet(page).getByRole('button', { name: 'About Forward Freeze' }).click();
-  await page.getByRole('tooltip').getByRole('heading').waitFor();
+  await sheet(page).getByRole('heading', { name: 'Nachrichtendetails' }).waitFor();
+  const folded = sheet(page).getByRole('heading').getByRole('button', { expanded: false });
+  while ((await folded.count()) > 0) await folded.first().click();
+  await sheet(page).locator('.module-message-forwardfreeze .info-icon').click();
+  await page.getByRole('tooltip').getByRole('heading').last().waitFor();
   expect(await axeViolations(page)).toEqual([]);
   expect(await sheet(page).evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+});
+
+it('shows a guest only the reading of others, and explains the totals that are withheld', async () => {
+  const { messageGuid } = await send({ acts: { [wanda]: ['read', 'print'] } });
+  await control('POST /settings', { service: { advancedTracking: { enabled: false } } });
+  const page = await signedInPage(guest);
+  await openSheet(page, messageGuid, 'am');
+  await cell(page, 'Wanda', /Retrieved: \d/).waitFor();
+  await cell(page, 'Wanda', 'Printed: N/A').waitFor();
+  await panelButton(page, 'Audit').click();
+  await sheet(page).getByRole('button', { name: 'Message forwarded: N/A' }).click();
+  await page.getByRole('alertdialog').getByText('User Group Restriction').waitFor();
+});
+
+it('shows a campaign without participants, totals or tracking number', async () => {
+  const { results } = await api('GET /campaigns/search', undefined, await sessionToken());
+  const page = await newPage();
+  await signIn(page, professional, `/acme/?sm=1&xo=1#c/_/v/${results[0].guid}/`);
+  await sheet(page).getByText('Secure Campaign').waitFor();
+  await panelButton(page, 'Audit').click();
+  expect(await sheet(page).locator('dt').allInnerTexts()).toEqual(['Delivered:', 'Expiry:', 'Retention:']);
+  expect(await sheet(page).locator('table, .aggregates').count()).toBe(0);
 });
 
 it('in sheet-only mode, asks for the PIN until it is right, and never fetches the body', async () => {

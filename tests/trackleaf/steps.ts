@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-export const sheet = (page: Page): Locator => page.getByRole('region', { name: 'Message Details' });
+export const sheet = (page: Page): Locator => page.locator('#page-trackleaf');
 
 /** A cell of the participants grid, by its person and its words, such as "Retrieved: Not yet". */
 export const cell = (page: Page, person: string, words: string | RegExp): Locator =>

@@ -14,7 +14,7 @@ function read(date: AnyDate): dayjs.Dayjs {
   const [, milliseconds] = /^new Date\((-?\d+)\)$/i.exec(String(date)) ?? [];
   return dayjs(milliseconds ? Number(milliseconds) : (date ?? null));
 }
-const write = (date: dayjs.Dayjs, pattern: string) => (date.isValid() ? date.format(pattern) : '');
+const write = (date: dayjs.Dayjs, pattern: string) => (Number.isNaN(date.valueOf()) ? '' : date.format(pattern));
 const getDateTime = (date: AnyDate) => write(read(date), 'MMM DD YYYY, h:mmA');
 
 /**
@@ -22,10 +22,13 @@ const getDateTime = (date: AnyDate) => write(read(date), 'MMM DD YYYY, h:mmA');
  */
 function listDate(anyDate: AnyDate, weekday = ''): string {
   const date = read(anyDate);
-  const now = dayjs();
-  if (date.isSame(now, 'day')) return write(date, 'h:mmA');
-  if (date.isAfter(now.subtract(7, 'day')) && date.isBefore(now)) return write(date, 'ddd h:mmA');
-  return write(date, weekday + (date.isSame(now, 'year') ? 'MMM DD, h:mmA' : 'MMM DD YYYY'));
+  // Compares plain numbers: dayjs's own comparisons copy both dates, which is slow for a thousand of them.
+  const now = new Date();
+  const weekAgo = new Date(now).setDate(now.getDate() - 7);
+  const isThisYear = date.year() === now.getFullYear();
+  if (isThisYear && date.month() === now.getMonth() && date.date() === now.getDate()) return write(date, 'h:mmA');
+  if (date.valueOf() > weekAgo && date.valueOf() < now.getTime()) return write(date, 'ddd h:mmA');
+  return write(date, weekday + (isThisYear ? 'MMM DD, h:mmA' : 'MMM DD YYYY'));
 }
 
 /** Date formatting and checks, in local time and in the language set by `setDateLanguage`. */

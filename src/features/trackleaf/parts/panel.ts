@@ -24,7 +24,7 @@ export function panel(sheet: Sheet, options: PanelOptions, body: unknown): Templ
     <section class="panel collapsible ${className} ${isFolded ? 'collapsed' : ''}">
       <h3 class="panel-header">
         <button aria-expanded=${!isFolded} @click=${() => sheet.fold(name, !isFolded)}>
-          ${title} ${count ? html`<small>${count}</small>` : nothing}
+          <span class="panel-title">${title} ${count ? html`<small>${count}</small>` : nothing}</span>
         </button>
       </h3>
       <div class="panel-body">${infoButton(title, tip)} ${body}</div>
