@@ -63,6 +63,6 @@ export async function recordDesktopNotices(page: Page) {
   type Recorded = { shown: Array<{ body: string; onclick(): void }> };
   return {
     texts: () => page.evaluate(() => (Notification as unknown as Recorded).shown.map(({ body }) => body)),
-    clickFirst: () => page.evaluate(() => (Notification as unknown as Recorded).shown[0]?.onclick()),
+    clickLast: () => page.evaluate(() => (Notification as unknown as Recorded).shown.at(-1)?.onclick()),
   };
 }

@@ -6,6 +6,7 @@ import {
   guest,
   newPage,
   openFolder,
+  origin,
   professional,
   row,
   sessionToken,
@@ -42,7 +43,6 @@ async function unreadCount(page: Page): Promise<number> {
 }
 
 it('shows a new message with its count, badges and a desktop notice that opens it', async () => {
-  await control('POST /people', { emailAddress: guest, inAppNotificationEvents: ['MessageSent'] });
   const page = await newPage();
   const notices = await recordDesktopNotices(page);
   await signIn(page, guest);
@@ -55,8 +55,8 @@ it('shows a new message with its count, badges and a desktop notice that opens i
   for (const name of ['Files', 'Documents for Approval']) await moduleLink(page, name).locator('.badge').waitFor();
   await expect
     .poll(notices.texts)
-    .toEqual([expect.stringMatching(/^> NEW\nNineteen clocks\n(Petra Probe|professional@)/)]);
-  await notices.clickFirst();
+    .toEqual(['> APPROVAL REQUIRED\nContract.pdf\nPetra Probe', '> NEW\nNineteen clocks\nPetra Probe']);
+  await notices.clickLast();
   await page.getByRole('article').getByText('All of them tick').waitFor();
 });
 
@@ -83,6 +83,31 @@ it('shows the sender that a message was read and the reader that it was recalled
   await petra.getByRole('button', { name: 'Recall just this message' }).click();
   await gustav.getByRole('article').getByText('It was twenty').waitFor();
   expect(await gustav.getByRole('article').getByText('All of them tick').count()).toBe(0);
+});
+
+it('shows the sender that a file was downloaded', async () => {
+  const { attachmentGuids } = await deliver('Nineteen clocks', { files: ['Clocks.txt'] });
+  const page = await newPage();
+  await signIn(page, professional, '/acme/#f/a/');
+  await row(page, 'Clocks.txt').getByText('0 of 1').waitFor();
+  await waitForSubscription(professional, attachmentGuids[0]!);
+
+  const download = `${origin()}/svc/acme/api/v1/attachments/${attachmentGuids[0]}`;
+  await fetch(download, { headers: { 'X-vp-session-token': await sessionToken(guest) } });
+  await row(page, 'Clocks.txt').getByText('1 of 1').waitFor();
+});
+
+it('updates the sender’s open sheet', async () => {
+  const { messageGuid } = await deliver('Nineteen clocks');
+  const page = await newPage();
+  await signIn(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/tl/`);
+  const sheet = page.getByRole('region', { name: 'Message Details' });
+  await sheet.getByRole('heading').getByRole('button', { name: 'Audit' }).click();
+  await sheet.getByRole('button', { name: 'Message retrieved: 0 of 1' }).waitFor();
+  await waitForSubscription(professional, messageGuid);
+
+  await actAs(guest, `GET /messages/${messageGuid}`);
+  await sheet.getByRole('button', { name: 'Message retrieved: 1 of 1' }).waitFor();
 });
 
 it('subscribes exactly the new list and the cached page after a change of module, and nothing after sign-out', async () => {
