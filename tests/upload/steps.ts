@@ -1,7 +1,7 @@
-// What a user does to upload files. These steps stand in for the compose screen: they create the draft through the
-// service and publish what the screen would, and an open message lends its list to the tiles.
+// What a user does to upload files. `addFiles` and `sendToGuest` publish what the sheet's file inputs and Send do.
 import type { Locator, Page } from 'playwright-core';
-import { guest, row } from '../support/steps.ts';
+import { goTo, openCompose } from '../compose/steps.ts';
+import { guest } from '../support/steps.ts';
 
 /** A path, or a file in memory. */
 export type LocalFile = string | { name: string; mimeType: string; buffer: Buffer };
@@ -41,13 +41,13 @@ async function callApi(page: Page, method: string, path: string, data: object) {
   return (await page.request.fetch(`/svc/acme/api/v1${path}`, { method, headers, data })).json();
 }
 
-/** Starts a new message, and returns its guid. */
+/** Opens a new message, and returns its guid once uploads go to it. */
 export async function startMessage(page: Page): Promise<string> {
-  await row(page, 'The coffee machine is fine').click();
-  await page.locator('#contentRegion').getByText('It only wants to be descaled').waitFor();
-  const { messageGuid } = await callApi(page, 'POST', '/messages', { actionCode: 'new' });
-  await publish(page, 'set:upload:message:guid', messageGuid);
-  return messageGuid;
+  const created = page.waitForResponse('**/api/v1/messages');
+  const isReady = await nextEvent(page, 'set:upload:message:guid');
+  await openCompose(page);
+  await isReady();
+  return (await (await created).json()).messageGuid;
 }
 
 export async function addFiles(page: Page, files: LocalFile[], signable = false): Promise<void> {
@@ -65,20 +65,16 @@ export async function addFiles(page: Page, files: LocalFile[], signable = false)
   }, signable);
 }
 
-export async function removeFile(page: Page, name: string): Promise<void> {
-  await publish(page, 'remove:attachment', await tile(page, name).getAttribute('guid'));
-  await tile(page, name).waitFor({ state: 'detached' });
+export async function chooseInMenu(page: Page, name: string, option: RegExp): Promise<void> {
+  await tile(page, name)
+    .getByRole('button', { name: /^Actions/ })
+    .click();
+  await tile(page, name).locator('.tile-slide-in-menu').getByRole('button', { name: option }).click();
 }
 
-export async function moveToDocuments(page: Page, name: string): Promise<void> {
-  const guid = await tile(page, name).getAttribute('guid');
-  await publish(page, 'move:attachment', {
-    guid,
-    dataFileGuid: guid,
-    fileName: name,
-    status: 'completed',
-    signable: true,
-  });
+export async function removeFile(page: Page, name: string): Promise<void> {
+  await chooseInMenu(page, name, /Delete/i);
+  await tile(page, name).waitFor({ state: 'detached' });
 }
 
 export async function sendToGuest(page: Page, messageGuid: string, subject: string): Promise<void> {
@@ -86,4 +82,6 @@ export async function sendToGuest(page: Page, messageGuid: string, subject: stri
   await publish(page, 'message:sent', { messageGuid });
   await callApi(page, 'PUT', `/messages/${messageGuid}/send`, { password: '' });
   await publish(page, 'view:compose:on:send:message:success');
+  await publish(page, 'view:compose:draft:popup:suppress');
+  await goTo(page, 'm/am/');
 }

@@ -6,10 +6,11 @@ import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
+import { goTo } from '../compose/steps.ts';
 import { api, axeViolations, control, guest, origin, row, sessionToken, signedInPage } from '../support/journey.ts';
 import {
   addFiles,
-  moveToDocuments,
+  chooseInMenu,
   nextEvent,
   publish,
   removeFile,
@@ -76,10 +77,7 @@ it('uploads three files, at most three chunks at a time, and the recipient gets 
   const recipient = await signedInPage(guest);
   await row(recipient, 'Three files').click();
   const download = recipient.waitForEvent('download');
-  await tile(recipient, 'One.bin')
-    .getByRole('button', { name: /^Actions/ })
-    .click();
-  await tile(recipient, 'One.bin').getByRole('button', { name: 'Download' }).click();
+  await chooseInMenu(recipient, 'One.bin', /Download/i);
   await alert(recipient).getByRole('button', { name: 'Download' }).click();
   expect(sha256(await readFile(await (await download).path()))).toBe(stored['One.bin'].sha256);
 });
@@ -121,7 +119,7 @@ it('goes on after the send, with a bar for the sender and progress for the recip
   await bar.getByText('Uploading 1 files').waitFor();
   await expect.poll(share).toBe('50');
   expect(await axeViolations(page)).toEqual([]);
-  await page.evaluate(() => location.assign('#f/a/'));
+  await goTo(page, 'f/a/');
   releaseThird();
   await expect.poll(share).toBe('75');
   expect(await bar.isVisible()).toBe(true);
@@ -172,7 +170,7 @@ it('gives an added and a moved document their type and the portal’s deadline',
   await addFiles(page, [pdf('Added.pdf')], true);
   await addFiles(page, [pdf('Moved.pdf')]);
   await waitUntilUploaded(page, 'Moved.pdf');
-  await moveToDocuments(page, 'Moved.pdf');
+  await chooseInMenu(page, 'Moved.pdf', /Send for Signature/);
 
   const due = new Date();
   due.setDate(due.getDate() + 14);
