@@ -100,6 +100,15 @@ it('refuses the download of an FYEO file from the menu and from its page, where 
   await dismiss(page, 'cannot be downloaded');
 });
 
+it('searches files by name', async () => {
+  await deliver();
+  const page = await filesPage();
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('searchbox').fill('Clocks.dat');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => row(page).locator('.subject').allInnerTexts()).toEqual(['Clocks.dat']);
+});
+
 it('marks a recalled file and does not open it', async () => {
   await deliver({ recall: true });
   const page = await filesPage();

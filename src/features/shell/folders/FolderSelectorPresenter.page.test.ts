@@ -64,6 +64,15 @@ it('shows the current folder, and fills in the default for a route without one',
   expect(title()).toBe('Secure Messages Sent');
 });
 
+it('lists the drives under Files only while the account is connected', () => {
+  Object.assign(App.portalPermissionsManager, { isO365ConnectivityEnabled: true });
+  open({ module: 'f', folder: 'a' });
+  vent.pub('outlook:status', false);
+  expect([link('OneDrive'), link('SharePoint')]).toEqual([undefined, undefined]);
+  vent.pub('outlook:status', true);
+  expect(link('OneDrive')).toBeDefined();
+});
+
 it('redirects from an unknown folder, but only once the labels have loaded', () => {
   open({ module: 'm', folder: 'own' });
   go({ module: 'm', folder: 'lost' });
