@@ -230,6 +230,7 @@ it('shows a document’s signers and viewers, and reminds the one who has not si
   await cell(page, 'TO: Wanda', /Signed: \d/).waitFor();
   await cell(page, 'CC: Adele', 'Signed: N/A').waitFor();
   await sheet(page).getByText('1 of 2').waitFor();
+  await sheet(page).getByRole('rowheader', { name: 'FR: Petra Probe' }).waitFor();
 
   const before = await Promise.all([wanda, guest].map(mailCount));
   await cell(page, 'TO: Gustav', 'Signed: Not yet').hover();

@@ -171,8 +171,8 @@ export class TrackleafController {
     const isSameActivity =
       action === last.action || (readingActions.includes(action) && readingActions.includes(last.action));
     // a new message's route gains the draft's guid when the sheet is opened on a small screen
-    const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !last.guid;
-    return isSameActivity && (isSameGuid(guid ?? '', last.guid ?? '') || isDraft);
+    const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !readingActions.includes(action);
+    return isDraft || (isSameActivity && isSameGuid(guid ?? '', last.guid ?? ''));
   }
 
   // --- The shown item ---

@@ -1,7 +1,6 @@
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
-import { fullName, getContactByKey } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
@@ -19,6 +18,7 @@ import {
 import type { ShownFile } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
 import { isSameAddress, type Viewer } from '../viewer';
+import { uploaderName } from './uploaderName';
 
 const fileKinds = ['reviewed', 'previewed', 'downloaded', 'shared', 'printed', 'deleted'] as const;
 const documentKinds = ['reminded', 'previewed', 'downloaded', 'esigned', 'printed', 'deleted'] as const;
@@ -83,7 +83,6 @@ export function fileGrid(file: ShownFile, details: AttachmentRecord, viewer: Vie
   const rows = recipients.map((person) => rowOf(situation, kinds, person));
   const isPending = ({ cells }: GridRow) => cells.some(({ tip }) => tip?.type === 'reminder');
   const pending = rows.filter(isPending).map(({ email }) => email);
-  const uploader = getContactByKey('email', uploadedBy);
   const unknown = viewer.permissions.isHideEmailEnabled ? Locale.Message.UNKNOWN_EMAIL : uploadedBy;
   const { FILE_TRACKING, DOCUMENT_TRACKING } = Locale.Trackleaf.Tooltips;
   const columns = file.isDocument
@@ -92,7 +91,7 @@ export function fileGrid(file: ShownFile, details: AttachmentRecord, viewer: Vie
   return {
     heading: `${rows.length} ${file.isDocument ? PARTICIPANTS : RECIPIENTS}`,
     columns,
-    sender: { role: FROM_SHORT, name: (uploader && fullName(uploader)) || unknown, email: uploadedBy },
+    sender: { role: FROM_SHORT, name: uploaderName(uploadedBy) || unknown, email: uploadedBy },
     rows,
     reminders: situation.mayRemind ? { item: 'document', guid: details.guid, pending } : undefined,
   };

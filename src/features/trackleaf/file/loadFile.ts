@@ -12,6 +12,7 @@ import type { Echo } from '#service/transport/MessagingAPI';
 import { drawLoaded, startLoad } from '../itemLoad';
 import type { Sheet, ShownFile } from '../Sheet';
 import { currentViewer, isSameAddress } from '../viewer';
+import { uploaderName } from './uploaderName';
 
 const wrongPassword = 38;
 
@@ -45,6 +46,8 @@ export async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promis
   }
   Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false });
   drawLoaded(sheet, file);
+  // the details have only the uploader's address, and the contacts may still be loading
+  if (!uploaderName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());
   const isProtected = ['UniquePassword', 'AccountPassword'].includes(details.attachmentOptions?.fyeoType ?? '');
   if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
   // the answer arrives through `takeSignatures`, like that of any other caller
