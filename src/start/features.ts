@@ -2,6 +2,7 @@ import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startCompose } from '#features/compose/index';
 import { startContacts } from '#features/contacts/index';
+import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
@@ -25,6 +26,7 @@ export function startFeatures(): () => void {
     startContacts(),
     startUpload(),
     startFiles(),
+    startEsignature(),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -51,6 +51,7 @@ export function identifyRecord(record: UploadFileRecord, attachmentGuid: string,
   record.attachmentGuid = attachmentGuid;
   Upload.fileData.set(key, record);
   Upload.fileHash.set(attachmentGuid, key);
+  vent.pub('attachment:precreated', key);
 }
 
 // --- Changing state ---

@@ -108,7 +108,7 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
           ${isStarting ? html`<div class="AjaxLoaderView" role="status">${Locale.Lists.LOADING}</div>` : nothing}
           <div
             class="scrollable ${classMap({ hide: isStarting })}"
-            ?inert=${draft.phase === 'failed' || draft.phase === 'discarding'}
+            ?inert=${['failed', 'sending', 'discarding'].includes(draft.phase)}
             @click=${this.onClick}
             @focusin=${this.markEditorFocus}
           >

@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
 import { onDiscardClicked } from '../leaving/discardDraft';
+import { sendMessageButton } from '../sending/sendMessage';
 import { addESignButton, addFileButton, isESignatureAllowed, mobileAddFileButton } from './attachButtons';
 
 /** The bar above the message, once for phones and once for wider screens. */
@@ -14,7 +15,9 @@ export function composeToolbar(compose: DOZCompose) {
   const { draft } = compose;
   const isOff = draft.phase === 'starting' || draft.phase === 'failed';
   const send = html`
-    <button class="send-btn btn btn-primary icon-lock" ?disabled=${isOff}><span>${Compose.SEND}</span></button>`;
+    <button class="send-btn btn btn-primary icon-lock" ?disabled=${isOff} @click=${() => sendMessageButton(compose)}>
+      <span>${Compose.SEND}</span>
+    </button>`;
   // the main page handles the click
   const control = (className = '') => html`
     <button class="trackleaf-btn actionbtn icon-trackleaf ${className}" action="trackleaf" ?disabled=${isOff}>

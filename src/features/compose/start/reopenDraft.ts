@@ -1,3 +1,4 @@
+import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { Html } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -49,8 +50,12 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   compose.beginEditing(unsaved);
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);
+  if (namesDocument(compose.route)) void import('./launchESignature').then((code) => code.launchESignature(compose));
   if (parentGuid) await addParentFiles(compose, parentGuid, stored);
 }
+
+const namesDocument = ({ subAction }: RouteRecord) =>
+  subAction === ModuleSubAction.ESignatureDesign || subAction === ModuleSubAction.ESignaturePreview;
 
 async function addParentFiles(compose: DOZCompose, parentGuid: string, stored: MessageRecord): Promise<void> {
   // a refusal, such as that of a locked or recalled parent, may still carry the status

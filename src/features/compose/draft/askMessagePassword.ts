@@ -1,0 +1,23 @@
+import { html } from 'lit-html';
+import { createRef, ref } from 'lit-html/directives/ref.js';
+import { Locale } from '#locale/Locale';
+import { askToConfirm, type Question } from '#view/askToConfirm';
+
+/** The account password is missing, the PIN is missing, or either is wrong. */
+export const lockCodes = [36, 37, 38];
+
+/** Asks for a message's PIN, or else for the account password. Resolves with the entry, or with nothing on cancel. */
+export async function askMessagePassword(isOwnPin: boolean, more: Question = {}): Promise<string | undefined> {
+  const { Message, FileList } = Locale;
+  const [title, explanation, placeholder] = isOwnPin
+    ? [Message.MESSAGE_FYEO, Message.MESSAGE_FYEO_CONTENT, Message.MESSAGE_FYEO_PLACEHOLDER]
+    : [Message.MESSAGE_CONFIDENTIAL, Message.MESSAGE_CONFIDENTIAL_CONTENT, Message.MESSAGE_CONFIDENTIAL_PLACEHOLDER];
+  const input = createRef<HTMLInputElement>();
+  const message = html`
+    <div class="field">
+      <p>${explanation}</p>
+      <input id="fyeo-pass" type="password" autocomplete="off" placeholder=${placeholder} aria-label=${placeholder} ${ref(input)}>
+    </div>`;
+  const isConfirmed = await askToConfirm({ title, message, confirmText: FileList.UNLOCK, ...more });
+  return isConfirmed ? (input.value?.value ?? '') : undefined;
+}

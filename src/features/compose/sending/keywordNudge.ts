@@ -1,0 +1,51 @@
+import { isGuest } from '#app/permissions/userLevel';
+import { Service } from '#app/portal/Service';
+import { containKeyword } from '#locale/containKeyword';
+import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { askToConfirm } from '#view/askToConfirm';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { isAnswer } from '../draft/Draft';
+import { addESignButton, addFileButton } from '../screen/attachButtons';
+
+export interface NudgeFacts {
+  subject: string;
+  /** HTML, without the quoted parent. */
+  body: string;
+  /** The subject of a reply or forward is the parent's, so its words say nothing about this message. */
+  isAnswer: boolean;
+  hasFiles: boolean;
+  hasDocuments: boolean;
+  mayAddDocuments: boolean;
+}
+
+/** What the text speaks of, although it is not attached. */
+export function missingAttachment(facts: NudgeFacts): 'ESIGNATURE' | 'ATTACHMENT' | undefined {
+  const texts = facts.isAnswer ? [facts.body] : [facts.subject, facts.body];
+  const mentions = (keywords: string[]) => texts.some((text) => containKeyword(text, keywords));
+  if (facts.hasDocuments) return undefined;
+  if (facts.mayAddDocuments && mentions(Locale.EsignatureKeywords)) return 'ESIGNATURE';
+  return !facts.hasFiles && mentions(Locale.AttachmentKeywords) ? 'ATTACHMENT' : undefined;
+}
+
+/** Asks about an attachment that seems to be forgotten. Resolves with whether the send goes on. */
+export async function findMessageKeywords({ draft, screen }: DOZCompose): Promise<boolean> {
+  const { files, esignatures } = getAttachmentsInfo();
+  const isOn = (feature: 'secureEmail' | 'eSignatures') => Service.getData('settings', feature)?.enabled === true;
+  const missing = missingAttachment({
+    subject: draft.subject,
+    body: screen.getBody(),
+    isAnswer: isAnswer(draft.action),
+    hasFiles: files.length > 0,
+    hasDocuments: esignatures.length > 0,
+    mayAddDocuments: !isGuest(ServiceUser.Data.settings) && isOn('secureEmail') && isOn('eSignatures'),
+  });
+  if (!missing) return true;
+
+  const { TITLE, YES_TEXT, NO_TEXT } = Locale.ViewCompose.UPLOAD_BEFORE_SEND[missing];
+  if (!(await askToConfirm({ title: TITLE, confirmText: YES_TEXT, cancelText: NO_TEXT }))) return true;
+  if (missing === 'ESIGNATURE') addESignButton();
+  else addFileButton();
+  return false;
+}

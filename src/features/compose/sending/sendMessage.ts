@@ -1,0 +1,127 @@
+import { App } from '#app/App';
+import { isProfessional } from '#app/permissions/userLevel';
+import { vent } from '#base/bus';
+import { dateUtils } from '#base/dates/dateUtils';
+import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import type { Answer } from '#service/transport/answer';
+import { ask } from '#service/transport/ask';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { tell } from '#view/askToConfirm';
+import type { Invitation } from '#widgets/recipients/recipientRefusals';
+import { codeOf } from '../draft/askRenewingOrFail';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { recipientFields } from '../draft/Draft';
+import { removeDraftRow } from '../leaving/closeScreen';
+import { readMessage } from '../start/createMessage';
+import { confirmSignatories } from './confirmSignatories';
+import { documentsOf, findObstacle } from './draftChecks';
+import { findMessageKeywords } from './keywordNudge';
+import { passwordToSend } from './passwordPrompts';
+import { onComposeError, onReadFailure } from './refusals';
+import { whenPreCreated } from './whenPreCreated';
+
+/** The service has sent the message, although it answers with this code. */
+const SENT_WITH_WARNING = 79;
+
+export async function sendMessageButton(compose: DOZCompose): Promise<void> {
+  const { draft, screen } = compose;
+  if (draft.phase !== 'editing') return;
+  screen.completeRecipients();
+  const { NO_ATTACHMENT, NO_RECIPIENT } = Locale.ViewCompose;
+  if (isFileRequired() && !isNewAttachment()) return warn(NO_ATTACHMENT);
+  if (recipientFields.every((field) => draft[field].length === 0)) return warn(NO_RECIPIENT);
+  if (await findMessageKeywords(compose)) await sendMessage(compose);
+}
+
+const warn = ({ TITLE, TEXT, CONFIRM }: Record<'TITLE' | 'TEXT' | 'CONFIRM', string>) =>
+  tell({ title: TITLE, text: TEXT, confirmText: CONFIRM });
+
+/** In the file-sharing product, professionals send files rather than mere messages. */
+const isFileRequired = () => App.ProductType >= 1 && isProfessional(ServiceUser.Data.settings);
+
+function isNewAttachment(): boolean {
+  const { files, esignatures } = getAttachmentsInfo();
+  return esignatures.length > 0 || files.some(({ isReply }) => !isReply);
+}
+
+/** With an invitation, this repeats a refused send, whose draft has passed the checks already. */
+async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promise<void> {
+  if (compose.draft.phase !== 'editing') return;
+  const { expiryDate } = compose.options;
+  if (expiryDate && dateUtils.isPastTime(expiryDate)) {
+    const { TITLE, CONTENT } = Locale.Trackleaf.MESSAGE_EXPIRY_SEND_PASS;
+    return vent.pub('alert:event', { title: TITLE, text: CONTENT });
+  }
+
+  const password = await passwordToSend(compose);
+  if (password === undefined) return;
+
+  if (!invitation) {
+    const stored = await whileSending(compose, () => saveAndCheck(compose, password));
+    if (!stored) return;
+    const documents = documentsOf(stored, compose.draft.parentAttachment);
+    if (documents.length > 0 && !(await confirmSignatories(stored, documents))) return;
+  }
+
+  const answer = await whileSending(compose, () => requestSend(compose, password, invitation));
+  if (!answer) return;
+  if (!answer.responseStatus || codeOf(answer) === SENT_WITH_WARNING) return sendMessageSuccess(compose);
+  const consent = await onComposeError(compose, answer.responseStatus);
+  if (consent) await sendMessage(compose, consent);
+}
+
+/**
+ * Runs requests behind the loader, with Send, auto-save and leaving switched off. Does nothing if the compose is busy
+ * or gone. Questions belong between such steps, because a dialog may close without an answer.
+ */
+async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Promise<T | undefined> {
+  if (compose.draft.phase !== 'editing') return undefined;
+  compose.change({ phase: 'sending' });
+  vent.pub('show:main:page:loader', Locale.ViewCompose.SEND_SECURE_MESSAGE);
+  try {
+    return await step();
+  } finally {
+    vent.pub('hide:main:page:loader');
+    compose.change({ phase: 'editing' });
+  }
+}
+
+/** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
+async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
+  const { guid, parentAttachment } = compose.draft;
+  await whenPreCreated(guid);
+  if (!(await compose.saveDraft())) return undefined;
+  const stored = await readMessage(guid, password);
+  if (compose.isClosed) return undefined;
+  if (stored.responseStatus) return void onReadFailure(compose, stored);
+  const obstacle = findObstacle(stored, parentAttachment);
+  return obstacle ? void vent.pub('alert:event', obstacle) : stored;
+}
+
+/** The request is never repeated from here, not even for an expired session: it may have been carried out. */
+async function requestSend(
+  compose: DOZCompose,
+  password: string,
+  invitation?: Invitation,
+): Promise<Answer<object> | undefined> {
+  // the signatories window can remove recipients
+  const needsSave = invitation || compose.isChanged;
+  if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
+  const messageGuid = compose.draft.guid;
+  const answer = ask<object>((callback) =>
+    ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, true, invitation?.craCode, callback),
+  );
+  vent.pub('message:sent', { messageGuid });
+  return answer;
+}
+
+function sendMessageSuccess(compose: DOZCompose): void {
+  vent.pub('refresh:module:list', true, 'message-compose-send');
+  // if this compose has been replaced, the file lists belong to another screen
+  if (!compose.isClosed) vent.pub('view:compose:on:send:message:success');
+  compose.close();
+  removeDraftRow(compose.draft.guid);
+}
