@@ -3,6 +3,8 @@ import { html, type TemplateResult } from 'lit-html';
 import { keyed } from 'lit-html/directives/keyed.js';
 import { vent } from '#base/bus';
 import { Presenter } from '#view/Presenter';
+import { basicPane } from './basic/basicPane';
+import { answerPane, composePane } from './draft/composePane';
 import { filePane } from './file/filePane';
 import { messagePane } from './message/messagePane';
 import { emptyPane } from './parts/pane';
@@ -36,14 +38,20 @@ export class DOZTrackleaf extends Presenter {
 
   private pane(): TemplateResult {
     const { sheet } = this;
-    const { shown } = sheet;
+    const { shown, draft } = sheet;
     switch (shown.kind) {
       case 'message':
       case 'recall':
         return messagePane(sheet, shown);
       case 'file':
         return filePane(sheet, shown);
-      default:
+      case 'compose':
+        return draft ? composePane(sheet, draft) : emptyPane(sheet);
+      case 'composeMessage':
+        return draft ? answerPane(sheet, draft) : emptyPane(sheet);
+      case 'basic':
+        return basicPane(sheet, shown.mail);
+      case 'empty':
         return emptyPane(sheet);
     }
   }

@@ -1,8 +1,8 @@
 import type { BasicMail } from '#model/mail/BasicMail';
-import type { ComposeAction, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
+import type { Draft } from './draft/Draft';
 import type { OwnAct, SheetHeaders } from './events';
 
 /** An item whose tracking the sheet loads. Responses are stored in the item that asked, so none reaches another. */
@@ -44,18 +44,6 @@ export type Shown =
   | ShownFile
   | { kind: 'basic'; mail: BasicMail };
 
-/** The message being written. */
-export interface Draft {
-  /** Undefined until the service has created the message. */
-  guid?: string | undefined;
-  action: ComposeAction;
-  /** The only place of the security options: the switches draw it, and it is what gets saved and sent. */
-  options: ComposeOptions;
-  /** The message that is answered or forwarded, or the reopened draft. */
-  parent?: OpenedRecord | undefined;
-  mailbox?: 'outlook' | 'google' | undefined;
-}
-
 export type PanelName = 'OVERVIEW' | 'POLICY' | 'FILE' | 'ESIGNATURE' | 'TRACKING';
 /** True for a folded panel. */
 type Folds = { [panel in PanelName]?: boolean };
@@ -82,6 +70,11 @@ export class Sheet {
   isGridExpanded = false;
   private folds = deliveryState();
   private readonly listeners = new Set<() => void>();
+
+  /** The draft while it is on screen, or under a preview. */
+  get openDraft(): Draft | undefined {
+    return (this.under ?? this.shown).kind === this.draft?.kind ? this.draft : undefined;
+  }
 
   /** Returns a function that removes the listener. */
   onChange(listener: () => void): () => void {

@@ -6,6 +6,7 @@ import { isSameGuid } from '#base/guid';
 import type { DOZTrackleaf } from './DOZTrackleaf';
 import type { OwnAct } from './events';
 import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
+import { resetToCurrentOptions } from './message/listMessageFiles';
 import { showMessage } from './message/loadMessage';
 import { refresh, refreshItem } from './refresh';
 import { isMessage, type Sheet, type Shown } from './Sheet';
@@ -65,10 +66,11 @@ export class TrackleafController {
       (record, headers = {}) => showMessage(sheet, record, false, { headers, portalCode: record.pencode }),
       this,
     );
+    vent.on('set:trackleaf:basic:view:options', (mail) => sheet.show({ kind: 'basic', mail }), this);
     vent.on('set:trackleaf:file:view:options', (request) => showFile(sheet, request), this);
     vent.on('api:get:signatures:complete', (answer, request) => takeSignatures(sheet, answer, request), this);
     vent.on('view:trackleaf:module:update:file:tracking', () => updateFileTracking(sheet), this);
-    vent.on('view:trackleaf:reset:to:original', () => sheet.closeFile(), this);
+    vent.on('view:trackleaf:reset:to:original', () => resetToCurrentOptions(sheet), this);
     vent.on('view:trackleaf:reset:to:compose', () => sheet.closeFile(), this);
     vent.on('view:trackleaf:module:refresh', (isSoft) => refresh(sheet, isSoft === true), this);
     vent.on('notification:payload:subscription', this.onItemChanged, this);

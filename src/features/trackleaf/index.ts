@@ -1,8 +1,12 @@
+import { DraftController } from './draft/DraftController';
 import { Sheet } from './Sheet';
 import { TrackleafController } from './TrackleafController';
 
 /** Starts the sheet beside the open item. Its templates load on demand. Returns a function that stops it. */
 export function startTrackleaf(): () => void {
-  const controller = new TrackleafController(new Sheet());
-  return () => controller.destroy();
+  const sheet = new Sheet();
+  const controllers = [new TrackleafController(sheet), new DraftController(sheet)];
+  return () => {
+    for (const controller of controllers) controller.destroy();
+  };
 }

@@ -20,4 +20,6 @@ export interface BasicMail {
   ccRecipients?: MailParty[] | null;
   bccRecipients?: MailParty[] | null;
   hasAttachments?: boolean | null;
+  /** Only their number matters: the tiles come from the store. */
+  attachments?: readonly unknown[] | null;
 }

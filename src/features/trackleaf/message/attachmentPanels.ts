@@ -4,6 +4,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { sectionList } from '../parts/attachmentList';
 import { type PanelOptions, panel } from '../parts/panel';
 import type { Sheet, ShownMessage } from '../Sheet';
 import { attachmentsTip, esignatureTip } from '../tooltips/tooltips';
@@ -59,7 +60,7 @@ function section(sheet: Sheet, message: ShownMessage, options: Section): Templat
     </p>`;
   const list = extension
     ? guard([record], () => extensionListArea(message, attachments))
-    : html`<div class="attachment-list"></div>`;
+    : sectionList(options.name === 'ESIGNATURE');
   return panel(
     sheet,
     {

@@ -7,6 +7,7 @@ import { readAllTracking } from '#service/readAllTracking';
 import type { OwnAct } from '../events';
 import { drawLoaded, startLoad } from '../itemLoad';
 import { isMessage, type Sheet, type ShownMessage } from '../Sheet';
+import { listMessageFiles } from './listMessageFiles';
 
 /** Shows a message and loads its tracking. A newer record of the same message keeps what is known of it. */
 export function showMessage(
@@ -22,6 +23,7 @@ export function showMessage(
   for (const act of selfReadReviewed(message)) message.ownActs.add(act);
   if (known) drawLoaded(sheet, message);
   else sheet.show(message);
+  listMessageFiles(message);
   void searchMessageTracking(sheet, message);
 }
 

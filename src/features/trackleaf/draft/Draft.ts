@@ -1,0 +1,41 @@
+import type { ComposeAction, ComposeOptions } from '#model/messages/ComposeOptions';
+import type { OpenedRecord } from '#model/messages/OpenedRecord';
+import type { SwitchName } from './composeOptions';
+
+/** The message being written. */
+export interface Draft {
+  /** An answer is a "composeMessage": it inherits its parent's options, which can't be changed. */
+  kind: 'compose' | 'composeMessage';
+  /** Undefined until the service has created the message, and for the draft of a connected mailbox. */
+  guid?: string | undefined;
+  action: ComposeAction;
+  /** The only place of the security options: the switches draw it, and it is what gets saved and sent. */
+  options: ComposeOptions;
+  /** The user has changed the options, so a record that arrives later must not replace them. */
+  isSwitched?: boolean;
+  /** A refused switch, which looks on for a moment. */
+  flashing?: SwitchName | 'esignsReminder' | undefined;
+  /** The message that is answered or forwarded, or the reopened draft. */
+  parent?: OpenedRecord | undefined;
+  /** When the draft was created, as ISO text. */
+  date: string;
+  mailbox?: 'outlook' | 'google' | undefined;
+  /** The compose screen has been asked to make a secure message of this mailbox draft. */
+  isTurningSecure?: boolean;
+  /** What the user did before the secure message existed. */
+  waiting: Array<() => void>;
+  /** The latest tick of each parent's file whose link or unlink is under way. */
+  links: Map<string, boolean>;
+}
+
+export const hasSecureMessage = ({ guid, options }: Draft): boolean => guid !== undefined && !options.basic;
+
+/** Runs `action` as soon as the secure message exists; never, if the draft is left before. */
+export function whenSecure(draft: Draft, action: () => void): void {
+  draft.waiting.push(action);
+  runWaiting(draft);
+}
+
+export function runWaiting(draft: Draft): void {
+  if (hasSecureMessage(draft)) for (const action of draft.waiting.splice(0)) action();
+}

@@ -1,0 +1,59 @@
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import type { ResponseStatus } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import { tellRefusal } from '#view/onRefusal';
+import type { Sheet } from '../Sheet';
+
+/**
+ * Links a parent's file to the draft or unlinks it. Requests for one file go one after the other, and the last tick
+ * wins. After a refusal the tick is set back, so that it always tells whether the file is sent.
+ */
+export async function doCheckLinkAttachment(
+  sheet: Sheet,
+  { guid, isSelected }: { guid: string; isSelected: boolean },
+): Promise<void> {
+  const { draft } = sheet;
+  if (!draft?.guid) return;
+  const { links, guid: messageGuid } = draft;
+  const isUnderWay = links.has(guid);
+  links.set(guid, isSelected);
+  if (isUnderWay) return;
+
+  let isLinked = !isSelected;
+  let refusal: ResponseStatus | undefined;
+  while (!refusal && links.get(guid) !== isLinked) {
+    refusal = await (isLinked ? unlinkAttachment : linkAttachment)(messageGuid, guid);
+    if (!refusal) isLinked = !isLinked;
+  }
+  const isAsWished = links.get(guid) === isLinked;
+  links.delete(guid);
+  if (!refusal || sheet.openDraft !== draft) return;
+
+  selectAttachment(guid, isLinked);
+  if (isAsWished) return;
+  const { TITLE, TEXT } = Locale.Attachment.ERROR_LINK_FORWARD;
+  if (isLinked) tellRefusal(refusal);
+  else vent.pub('alert:event', { title: TITLE, text: TEXT });
+}
+
+/** Links every ticked file of the parent, and unlinks the others. */
+export function doCheckLinkAttachments(sheet: Sheet): void {
+  for (const file of getAttachmentsInfo().current)
+    if (file.isForward || file.isReply) void doCheckLinkAttachment(sheet, file);
+}
+
+/** Tries twice. */
+async function linkAttachment(messageGuid: string, guid: string): Promise<ResponseStatus | undefined> {
+  const link = async () =>
+    (await askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback)))
+      .responseStatus;
+  return (await link()) && link();
+}
+
+async function unlinkAttachment(messageGuid: string, guid: string): Promise<ResponseStatus | undefined> {
+  const answer = await askRenewing<object>((callback) => ServiceMessage.unlinkAttachment(messageGuid, guid, callback));
+  return answer.responseStatus;
+}
