@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { notice, openCompose, typeInBody } from '../compose/steps.ts';
+import { api, axeViolations, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
+import { panelButton, sheet } from './steps.ts';
+
+const option = (page: Page, name: string) => sheet(page).getByRole('switch', { name });
+const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const publish = (page: Page, ...event: unknown[]) => page.evaluate(`App.vent.pub(...${JSON.stringify(event)})`);
+
+/** Saves the open draft, and returns a function that reads what the service holds of it. */
+async function save(page: Page) {
+  await typeInBody(page, 'Hello');
+  const saved = page.waitForResponse('**/save');
+  await publish(page, 'view:compose:save:message');
+  const { messageGuid } = (await saved).request().postDataJSON();
+  return async () => api(`GET /messages/${messageGuid}`, undefined, await sessionToken());
+}
+
+const fileNames = ({ attachments = [] }: { attachments?: Array<{ fileName: string }> }) =>
+  attachments.map(({ fileName }) => fileName);
+
+it('saves the options that the switches show, and the chosen file, also after a look at that file', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await option(page, 'Reply Freeze').click();
+  await option(page, 'For Your Eyes Only').click();
+  await sheet(page).getByRole('button', { name: 'Set Expiry' }).click();
+  await page.locator('#composeDatetimepicker').fill('2099-01-02T10:30');
+  await page.getByRole('dialog').getByRole('button', { name: 'Set Expiry' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await answer(page, 'Select files...');
+  await (await chooser).setFiles({ name: 'Notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Nineteen') });
+  await sheet(page).locator('.attachment').getByText('Notes').waitFor();
+  const stored = await save(page);
+  await expect.poll(async () => fileNames(await stored())).toEqual(['Notes.txt']);
+
+  await publish(page, 'set:trackleaf:file:view:options', { guid: (await stored()).attachments[0].guid });
+  await option(page, 'Reply Freeze').waitFor({ state: 'detached' });
+  await publish(page, 'view:trackleaf:reset:to:compose');
+  await sheet(page).locator('.attachment').getByText('Notes').waitFor();
+  expect(await sheet(page).locator('.policy-options-panel :checked').count()).toBe(4);
+  expect(await (await save(page))()).toMatchObject({
+    messageOptions: { allowReply: false, allowForward: false, fyeoType: 'UniquePassword', allowTracking: true },
+    expiryDate: expect.stringContaining('2099-01-0'),
+  });
+  expect(await axeViolations(page)).toEqual([]);
+});
+
+it('clears an expiry in the past and says so', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await option(page, 'Expiry').click();
+  await sheet(page).locator('.expiry-date').click();
+  await page.locator('#composeDatetimepicker').fill('2001-01-02T10:30');
+  await page.getByRole('dialog').getByRole('button', { name: 'Set Expiry' }).click();
+  await notice(page).getByText('must be set in the future').waitFor();
+  await answer(page, 'OK');
+  expect(await option(page, 'Expiry').isChecked()).toBe(false);
+});
+
+it('forwards only the ticked file, under the options of the parent', async () => {
+  const files = ['Offer.pdf', 'Prices.pdf'];
+  const { messageGuid } = await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: 'Clocks',
+    files,
+  });
+  const page = await signedInPage();
+  await openCompose(page, `m/am/f/${messageGuid}/`);
+  const stored = await save(page);
+  await expect.poll(async () => fileNames(await stored()).sort()).toEqual(files);
+  await sheet(page).locator('.attachment', { hasText: 'Prices' }).getByRole('checkbox').click();
+  await expect.poll(async () => fileNames(await stored())).toEqual(['Offer.pdf']);
+
+  await panelButton(page, 'Security Policies').click();
+  await sheet(page).getByText('Reply Freeze').click();
+  await answer(page, 'OK');
+  expect(await option(page, 'Reply Freeze').isChecked()).toBe(false);
+});
+
+it('shows an unencrypted mail with its people as text', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  const party = (name: string, address: string) => ({ emailAddress: { name, address } });
+  await publish(page, 'set:trackleaf:basic:view:options', {
+    id: 'A'.repeat(100),
+    subject: 'Lunch',
+    toRecipients: [party('<img src=x>', 'one@mail.example')],
+    ccRecipients: [party('', 'two@mail.example')],
+  });
+  await sheet(page).getByText('3 Participants').waitFor();
+  const people = await sheet(page).getByRole('rowheader').allInnerTexts();
+  expect(people).toEqual(['FR: N/A', 'to: <img src=x>', 'cc: two']);
+  expect(await axeViolations(page)).toEqual([]);
+});
