@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest';
 import { escapeTags } from './markup';
-import { allowedTags, striptags, striptagsForPage } from './striptags';
+import { allowedTags, fragmentForPage, striptags, striptagsForPage } from './striptags';
 import { striptagsFromName } from './striptagsFromName';
+
+// First in this file: the editor may be the first to use the sanitizer.
+it('checks the URLs of a fragment', () => {
+  const fragment = fragmentForPage('<a href="javascript:alert(1)">a</a><title>b</title>');
+  expect([...fragment.childNodes].map((node) => (node as Element).outerHTML)).toEqual(['<a href="#">a</a>']);
+});
 
 it.each([
   // elements
@@ -17,7 +23,13 @@ it.each([
   ['<a href="javascript:alert(1)" onclick="alert(1)">a</a>', '<a href="#">a</a>'],
   ['<img src="a.png" onerror="alert(1)">', '<img src="a.png">'],
   ['<p style="width: expression(alert(1))" title="1>0">a</p>', '<p title="10">a</p>'],
-  ['<a target="_blank" id="top" x="y">a</a>', '<a target="_blank" id="top" x="y">a</a>'],
+  ['<a target="_blank" id="top" x="y">a</a>', '<a target="_blank" id="top">a</a>'],
+  ['<a interestfor="b" commandfor="b" ping="//x.org">a</a><div popover>b</div>', '<a>a</a><div>b</div>'],
+  ['<p contenteditable autofocus tabindex="1" accesskey="a">a</p>', '<p>a</p>'],
+  [
+    '<table width="600" bgcolor="red" cellpadding="0"></table>',
+    '<table width="600" bgcolor="red" cellpadding="0"></table>',
+  ],
 ])('cleans %s', (html, cleaned) => {
   expect(striptags(html)).toBe(cleaned);
 });
@@ -26,6 +38,8 @@ it.each([
   ['a', 'href', ' javascript:alert(1)', false],
   ['a', 'href', 'java\nscript:alert(1)', false],
   ['a', 'href', '\u0001JavaScript:alert(1)', false],
+  ['a', 'href', 'java<script:alert(1)', false],
+  ['a', 'href', 'da>ta:text/html,a', false],
   ['a', 'href', 'vbscript:a', false],
   ['a', 'href', 'data:text/html,a', false],
   ['a', 'href', 'data:image/png,a', false],

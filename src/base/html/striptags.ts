@@ -1,4 +1,5 @@
 import DOMPurify, { type UponSanitizeAttributeHookEvent } from 'dompurify';
+import { disarmUrls } from './disarmUrls';
 import type { Html } from './markup';
 
 /** Elements allowed in untrusted HTML. Other elements are replaced by their content. */
@@ -8,14 +9,26 @@ export const allowedTags: readonly string[] = (
   'strong sub sup table tbody td tfoot th thead time tr u ul var video style'
 ).split(' ');
 
-const addressAttribute = /^(action|background|cite|formaction|href|longdesc|ping|poster|src|srcset|xlink:href)$/;
+/**
+ * Attributes allowed besides `data-*` and `aria-*`. The list is fixed, because browsers keep adding attributes that act
+ * without a script: `popover` and `interestfor` cover the page, `autofocus` takes the keyboard.
+ */
+const allowedAttributes = [
+  'class dir hidden id lang name role style title translate',
+  'cite content datetime download href hreflang media rel target type',
+  'alt controls coords decoding ismap loading loop muted playsinline poster preload shape sizes src srcset usemap',
+  'abbr colspan headers reversed rowspan scope span start summary value',
+  // presentational attributes, on which the layout of most mail depends
+  'align background bgcolor border bordercolor cellpadding cellspacing clear color face frame height hspace',
+  'noshade nowrap rules size valign vspace width',
+].flatMap((names) => names.split(' '));
 
 /**
  * Sanitizes untrusted HTML: removes scripts and all elements but `tags`. Style elements and harmless ids and names are
  * kept, so render the result in a shadow root.
  */
 export function striptags(html: string | undefined, tags = allowedTags): Html {
-  return clean(html, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] });
+  return clean(html, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] }).innerHTML as Html;
 }
 
 /**
@@ -23,28 +36,16 @@ export function striptags(html: string | undefined, tags = allowedTags): Html {
  * affect the whole page.
  */
 export function striptagsForPage(html: string | undefined, tags = allowedTags): Html {
-  return clean(html, rulesForPage(tags));
+  return clean(html, rulesForPage(tags)).innerHTML as Html;
 }
 
 /** Like `striptagsForPage`, but returns nodes, and drops the text of scripts and titles as well. */
 export function fragmentForPage(html: string, tags = allowedTags): DocumentFragment {
-  const fragment = DOMPurify.sanitize(`_${html}`, {
-    ...commonRules,
-    ...rulesForPage(tags),
-    FORBID_CONTENTS: ['style', 'script', 'title'],
-    RETURN_DOM_FRAGMENT: true,
-  })!;
-  // The leading text is explained in `clean`.
-  if (fragment.firstChild instanceof Text) fragment.firstChild.deleteData(0, 1);
-  fragment.normalize();
-  return fragment;
+  const body = clean(html, { ...rulesForPage(tags), FORBID_CONTENTS: ['style', 'script', 'title'] });
+  const range = body.ownerDocument.createRange();
+  range.selectNodeContents(body);
+  return range.extractContents();
 }
-
-const commonRules = {
-  ADD_ATTR: (name: string) => !name.startsWith('on'),
-  // URLs are checked by the hook below.
-  ALLOWED_URI_REGEXP: /^/,
-};
 
 const rulesForPage = (tags: readonly string[]) => ({
   ALLOWED_TAGS: tags.filter((tag) => tag !== 'style'),
@@ -52,31 +53,32 @@ const rulesForPage = (tags: readonly string[]) => ({
   FORBID_ATTR: ['id', 'name'],
 });
 
-function clean(html = '', lists: { ALLOWED_TAGS: string[]; FORBID_CONTENTS: string[]; FORBID_ATTR?: string[] }): Html {
+interface Rules {
+  ALLOWED_TAGS: string[];
+  FORBID_CONTENTS: string[];
+  FORBID_ATTR?: string[];
+}
+
+/** Returns the body of an inert document. */
+function clean(html = '', rules: Rules): Element {
   // Hooks accumulate, so the previous call's is removed first.
   DOMPurify.removeHook('uponSanitizeAttribute', cleanAttribute);
   DOMPurify.addHook('uponSanitizeAttribute', cleanAttribute);
   // Leading text stops the parser from moving styles into <head> or replacing <body> with a frameset.
-  const body = DOMPurify.sanitize(`_${html}`, { ...commonRules, ...lists, RETURN_DOM: true });
-  return body!.innerHTML.slice(1) as Html;
+  const body = DOMPurify.sanitize(`_${html}`, {
+    ...rules,
+    ALLOWED_ATTR: allowedAttributes,
+    // URLs are checked below.
+    ALLOWED_URI_REGEXP: /^/,
+    RETURN_DOM: true,
+  }) as Element;
+  if (body.firstChild instanceof Text) body.firstChild.deleteData(0, 1);
+  body.normalize();
+  disarmUrls(body);
+  return body;
 }
 
 function cleanAttribute(_element: Element, attribute: UponSanitizeAttributeHookEvent): void {
-  const { attrName, attrValue } = attribute;
-  if (attrName === 'style' && /expression/i.test(attrValue)) attribute.keepAttr = false;
-  else if (addressAttribute.test(attrName) && !isHarmless(attrValue, attrName)) attribute.attrValue = '#';
-  else attribute.attrValue = attrValue.replace(/[<>]/g, '');
-}
-
-/** Checks the scheme as the browser parses it, ignoring whitespace and line breaks. */
-function isHarmless(address: string, attribute: string): boolean {
-  let url: URL;
-  try {
-    url = new URL(address, document.baseURI);
-  } catch {
-    return true;
-  }
-  const { protocol, pathname } = url;
-  if (protocol === 'data:') return attribute === 'src' && /^image\//i.test(pathname);
-  return !['javascript:', 'jscript:', 'vbscript:'].includes(protocol);
+  attribute.attrValue = attribute.attrValue.replace(/[<>]/g, '');
+  if (attribute.attrName === 'style' && /expression/i.test(attribute.attrValue)) attribute.keepAttr = false;
 }

@@ -60,3 +60,9 @@ it('replaces addresses with names, without allowing markup injection', () => {
   expect(content.querySelector('a')!.getAttribute('href')).toBe('javascriptalert1');
   expect(drawn(content)).not.toMatch(/@x|%40x/);
 });
+
+it("does not let a name become a link's scheme", () => {
+  const body = striptags('<a href="eve@x.org:alert(1)">Open</a>');
+  const content = messageBody(body, { isPlainText: false, nameOf: () => 'javascript' });
+  expect(content.querySelector('a')!.getAttribute('href')).toBe('#');
+});

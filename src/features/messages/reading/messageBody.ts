@@ -1,6 +1,7 @@
 import { LinkifyIt } from 'linkify-it';
 import { html, render } from 'lit-html';
 import { decodeText } from '#base/decodeText';
+import { disarmUrls } from '#base/html/disarmUrls';
 import type { Html } from '#base/html/markup';
 import { markup } from '#view/markup';
 
@@ -29,6 +30,7 @@ export function messageBody(body: Html, { isPlainText, nameOf }: Options): Docum
   for (const style of content.querySelectorAll('style')) style.textContent = inReadersSize(style.textContent);
   addLinks(content);
   for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
+  disarmUrls(content);
   return content;
 }
 
