@@ -1,4 +1,6 @@
 import { html, nothing } from 'lit-html';
+import { App } from '#app/App';
+import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from './Presenter';
@@ -21,6 +23,7 @@ declare module '#base/bus' {
 /** A loading indicator with a status text. Mounts itself on construction. */
 export class AjaxLoaderView extends Presenter<LoaderOptions> {
   private shown = this.options.text;
+  private isInMailbox = false;
 
   constructor(root: HTMLElement, options?: LoaderOptions) {
     super(root, options);
@@ -32,11 +35,19 @@ export class AjaxLoaderView extends Presenter<LoaderOptions> {
     this.update();
   }
 
+  /** Mail from a connected account is not encrypted, so the default text would be wrong there. */
+  override show(): void {
+    const module = App.Globals.route?.module;
+    this.isInMailbox = module === ModuleNames.Outlook || module === ModuleNames.Google;
+    this.update();
+    super.show();
+  }
+
   protected template() {
     const back = html`<button class="cancel btn btn-text icon-left" @click=${this.onBackClicked}>${Locale.Shell.BACK}</button>`;
     return html`
       <div class="AjaxLoaderView" role="status">
-        <span class="ajax-loader-text">${this.shown ?? Locale.Lists.LOADING}</span>
+        <span class="ajax-loader-text">${this.isInMailbox ? Locale.Lists.UPDATING : (this.shown ?? Locale.Lists.LOADING)}</span>
         ${this.options.shadowedFullScreen ? back : nothing}
       </div>`;
   }

@@ -127,3 +127,13 @@ it('deletes the open message and restores it from the trash', async () => {
   await openFolder(page, 'Verified Inbox');
   await row(page, 'The coffee machine').waitFor();
 });
+
+it('shows a mail built for 600 px without scrolling sideways, and keeps running text narrow', async () => {
+  const body = `<p>${'Running text. '.repeat(40)}</p><table width="600" bgcolor="#dde"><tr><td>Newsletter</td></tr></table>`;
+  await control('POST /messages', { from: wanda, to: [professional], subject: 'Wide', body });
+  const page = await signedInPage();
+  await open(page, 'Wide');
+  await message(page).getByText('Newsletter').waitFor();
+  expect(await page.locator('.msg-body').evaluate((box) => box.scrollWidth - box.clientWidth)).toBe(0);
+  expect((await message(page).getByText('Running text').boundingBox())!.width).toBeLessThan(600);
+});

@@ -23,5 +23,7 @@ it("handles the user's URL changes but not its own", async () => {
       location.hash = '#f/a/';
     }),
   ).toEqual(['f,a']);
+  expect(await handlerCalls(() => location.assign('#a/b/c/d/e/f/g'))).toEqual([]);
+  expect(await handlerCalls(() => location.assign('#'))).toEqual(['empty']);
   router.navigate('');
 });

@@ -7,7 +7,7 @@ type Address = [module: string, folder: Part, action: Part, guid: Part, subActio
 export interface Router {
   /** Handles a route of one to six segments; `query` is the text after "?" in a mail link. Set by the shell. */
   handleInitRoute?(...address: Address): void;
-  /** Handles an empty or invalid route. Set by the shell. */
+  /** Handles an empty route, or an invalid one at the start. Set by the shell. */
   handleEmpty?(): void;
   /** Handles the current URL, then every `hashchange`. */
   start(): void;
@@ -30,10 +30,11 @@ export function parseHash(hash: string): Address | undefined {
   return [...parts.map((part) => decodeText(part) || null), ...missing, query.join('?') || null] as Address;
 }
 
-function handleHash(): void {
+function handleHash(isFirst = false): void {
   const address = parseHash(location.hash);
   if (address) router.handleInitRoute?.(...address);
-  else router.handleEmpty?.();
+  // an invalid route leaves the current screen as it is
+  else if (isFirst || !location.hash) router.handleEmpty?.();
 }
 
 let isRunning = false;
@@ -42,8 +43,8 @@ export const router: Router = {
   start() {
     if (isRunning) return;
     isRunning = true;
-    window.addEventListener('hashchange', handleHash);
-    handleHash();
+    window.addEventListener('hashchange', () => handleHash());
+    handleHash(true);
   },
 
   navigate(text) {

@@ -53,7 +53,7 @@ const cases: Array<[name: string, told: MessageAnswer, expected: Reading]> = [
   [
     'recalled by me, protected',
     { ...own, ...fyeo, ...code('915') },
-    { state: 'locked', lock: 'fyeo', refusals: all('recalled') },
+    { state: 'locked', lock: 'fyeo', refusals: { ...all('recalled'), recall: undefined } },
   ],
   [
     'recalled by me, unlocked, without a text',

@@ -40,7 +40,7 @@ export function readingOf(answer: MessageAnswer, reader: Reader): Reading {
     state,
     ...(state === 'locked' && { lock: lockOf(answer) }),
     ...(isShown && body && { body }),
-    refusals: refusalsOf(isRecalled(answer) ? 'recalled' : state, messageOptions, reader),
+    refusals: isRecalled(answer) ? recalledRefusals(state) : refusalsOf(state, messageOptions, reader),
   };
 }
 
@@ -62,12 +62,19 @@ function stateOf(answer: MessageAnswer, reader: Reader): Reading['state'] {
   return code ? 'empty' : 'readable';
 }
 
+/** Recall stays available to the sender until the message is unlocked. */
+const recalledRefusals = (state: Reading['state']): Reading['refusals'] => ({
+  reply: 'recalled',
+  forward: 'recalled',
+  print: 'recalled',
+  ...(state !== 'locked' && { recall: 'recalled' }),
+});
+
 function refusalsOf(
   state: Exclude<Reading['state'], 'refused'>,
   { fyeoType, allowReply, allowForward }: NonNullable<MessageAnswer['messageOptions']>,
   { mayPrintFyeo }: Reader,
 ): Reading['refusals'] {
-  if (state === 'recalled') return { reply: state, forward: state, print: state, recall: state };
   const isFyeo = fyeoType === 'UniquePassword';
   const closed = state === 'readable' || state === 'empty' ? undefined : state;
   return {

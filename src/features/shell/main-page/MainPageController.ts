@@ -8,6 +8,7 @@ import { Locale } from '#locale/Locale';
 import { pageParts } from '#view/modules';
 import { FolderSelectorPresenter } from '../folders/FolderSelectorPresenter';
 import { hasHistory, type Step, wayBack } from '../routing/wayBack';
+import { BadgeController } from './BadgeController';
 import { MainPageView } from './MainPageView';
 import { mainPageParts } from './mainPageParts';
 
@@ -25,7 +26,7 @@ interface Part {
 /** Owns the main page and its parts from sign-in until the session ends. */
 export class MainPageController {
   private readonly view: MainPageView;
-  private readonly parts: Part[] = [];
+  private readonly parts: Part[] = [new BadgeController()];
   /** Parts registered by features, keyed by element id. */
   private readonly featureParts = new Map<string, Part>();
   private readonly listeners = new AbortController();

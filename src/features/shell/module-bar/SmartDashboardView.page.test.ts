@@ -82,6 +82,15 @@ it('moves modules that don’t fit into an overflow menu', async () => {
     [...document.querySelectorAll('.main-dashboard .dropdown a')].map((one) => one.textContent?.trim());
   expect(names()).toEqual([]);
   document.getElementById('moduleListPanel')!.style.inlineSize = '240px';
+  // observers run in the order of their creation, so this one sees what the bar's own has rendered
+  const namesWhileObserving = await new Promise((resolve) => {
+    const observer = new ResizeObserver(() => {
+      observer.disconnect();
+      resolve(names());
+    });
+    observer.observe(document.querySelector('.main-dashboard nav')!);
+  });
+  expect(namesWhileObserving).toEqual([]);
   await expect.poll(names).toEqual(['People', 'Settings', 'Apps']);
   await userEvent.click(document.querySelector('.main-dashboard .overflow-btn button')!);
   await userEvent.keyboard('{ArrowDown}{Enter}');

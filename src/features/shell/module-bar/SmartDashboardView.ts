@@ -53,14 +53,20 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
   protected override onMount(): void {
     if (this.options.isPopup) return;
     const [bar, tile] = [this.root.querySelector('nav')!, this.root.querySelector('button')!];
+    let frame = 0;
     const observer = new ResizeObserver(() => {
       // keep the last measurement while the bar is hidden
       if (bar.clientWidth === 0) return;
       this.widths = { bar: bar.clientWidth, tile: tile.offsetWidth };
-      this.update();
+      // rendering inside the callback could resize the bar, which browsers report as an error
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(() => this.update());
     });
     observer.observe(bar);
-    this.stops.push(() => observer.disconnect());
+    this.stops.push(
+      () => observer.disconnect(),
+      () => cancelAnimationFrame(frame),
+    );
   }
 
   protected template() {
