@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Mail, Ticket } from './accounts/mails.ts';
 import type { Person } from './accounts/people.ts';
+import { createOutside, type Outside } from './outside/Outside.ts';
 import { samplePeople } from './samples/samplePeople.ts';
 import { sampleVaults } from './samples/sampleVaults.ts';
 import type { SettingsChange } from './settings.ts';
@@ -39,6 +40,7 @@ export interface World {
   zipPolls: number;
   /** Messages and files, by portal code. */
   vaults: Map<string, Vault>;
+  outside: Outside;
 }
 
 const hour = 3_600_000;
@@ -55,6 +57,7 @@ export const createWorld = async (): Promise<World> => ({
   settingsChanges: [],
   deployment: {},
   zipPolls: 0,
+  outside: createOutside(),
   vaults: await sampleVaults(),
 });
 

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
+import { outsideSettings } from './outside/outsideSettings.ts';
 import { Bytes, Refusal, type Routes } from './routes.ts';
 import type { World } from './World.ts';
 
@@ -23,8 +24,8 @@ function settingsFromEnvironment(): object {
 
 /** The shipped settings file, followed by the overrides from the environment and the control interface. */
 export const deploymentRoutes: Routes = {
-  'GET /ssourl.js': async ({ world }) => {
-    const overrides = Object.entries({ ...settingsFromEnvironment(), ...world.deployment });
+  'GET /ssourl.js': async ({ world, origin }) => {
+    const overrides = Object.entries({ ...outsideSettings(origin), ...settingsFromEnvironment(), ...world.deployment });
     const lines = overrides.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};\n`);
     const script = (await readFile(shippedFile, 'utf8')) + lines.join('');
     return new Bytes(script, 'text/javascript; charset=utf-8', { 'Cache-Control': 'no-store' });

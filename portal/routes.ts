@@ -27,6 +27,18 @@ export type Handler = (call: Call) => unknown;
 /** Handlers by method and path, such as `'GET /labels/{guid}'`. The return value is sent as JSON. */
 export type Routes = Record<string, Handler>;
 
+/** The routes under one path prefix. */
+export interface Area {
+  /** Matches the prefix. Its capture group, if any, is the portal code. */
+  address: RegExp;
+  /** Routes that need no session. */
+  open: Routes;
+  /** Routes that need a session. */
+  closed?: Routes;
+  /** Formats a refusal, where the area has a format of its own. */
+  refuse?(refusal: Refusal, command: string): unknown;
+}
+
 /** A non-JSON response. */
 export class Bytes {
   constructor(

@@ -15,8 +15,11 @@ import { Control, replaces } from './control.ts';
 import { deploymentRoutes, shippedChannelKey } from './deployment.ts';
 import { legacyDownloadRoutes } from './files/downloads.ts';
 import { legacyRoutes, readDialect, refuseCommand } from './legacy.ts';
+import { outsideAreas } from './outside/areas.ts';
+import { outsideControlRoutes } from './outside/outsideControl.ts';
+import { resourceRoutes } from './outside/resources.ts';
 import { findPortal, noPortal } from './portals.ts';
-import { Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
+import { type Area, Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
 import { pictureRoutes } from './settings.ts';
 import { openVaultRoutes, vaultControlRoutes, vaultRoutes } from './vaultRoutes.ts';
 import { createWorld, resumeSession, type World } from './World.ts';
@@ -24,22 +27,10 @@ import { createWorld, resumeSession, type World } from './World.ts';
 type Next = (error?: unknown) => void;
 type Middleware = (request: IncomingMessage, response: ServerResponse, next: Next) => Promise<void>;
 
-/** The routes under one path prefix. */
-interface Area {
-  /** Matches the prefix. Its capture group, if any, is the portal code. */
-  address: RegExp;
-  /** Routes that need no session. */
-  open: Routes;
-  /** Routes that need a session. */
-  closed?: Routes;
-  /** Formats a refusal, where the area has a format of its own. */
-  refuse?(refusal: Refusal, command: string): unknown;
-}
-
 const withoutSession: Routes = { ...openRoutes, ...registrationRoutes, ...openAliasRoutes, ...openVaultRoutes };
 
 /** Routes that need a session. */
-const sessionRoutes: Routes = { ...ownSessionRoutes, ...accountRoutes, ...vaultRoutes };
+const sessionRoutes: Routes = { ...ownSessionRoutes, ...accountRoutes, ...resourceRoutes, ...vaultRoutes };
 
 /** The first match wins. */
 const areas: Area[] = [
@@ -51,6 +42,7 @@ const areas: Area[] = [
   { address: /^\/idp(?=\/)/, open: identityRoutes },
   { address: /^\/api(?=\/)/, open: directoryRoutes },
   { address: /^\/config(?=\/ssourl\.js$)/, open: deploymentRoutes },
+  ...outsideAreas,
 ];
 
 const nobody = newPerson({ emailAddress: '' });
@@ -70,7 +62,7 @@ export function createPortal(server: EventEmitter | null): Middleware {
   });
   const controlArea: Area = {
     address: /^\/control(?=\/)/,
-    open: { ...control.routes, ...vaultControlRoutes, ...channelControlRoutes(channel) },
+    open: { ...control.routes, ...vaultControlRoutes, ...outsideControlRoutes, ...channelControlRoutes(channel) },
   };
 
   const answer: Middleware = async (request, response, next) => {
@@ -151,7 +143,7 @@ function allowOrigin({ headers }: IncomingMessage, response: ServerResponse): vo
   if (!headers.origin) return;
   response.setHeader('Access-Control-Allow-Origin', headers.origin);
   response.setHeader('Access-Control-Allow-Credentials', 'true');
-  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE');
   response.setHeader('Access-Control-Allow-Headers', headers['access-control-request-headers'] ?? '');
   response.setHeader('Vary', 'Origin');
 }

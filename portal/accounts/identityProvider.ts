@@ -5,15 +5,15 @@ import { openSession } from '../World.ts';
 import { addPerson, addressOf, findPerson } from './people.ts';
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const text = (value: string) => value.replace(/[&<>"]/g, (character) => entities[character]!);
+export const escapeHtml = (value: string) => value.replace(/[&<>"]/g, (character) => entities[character]!);
 
-const page = (title: string, content: string, headers = {}) =>
+export const page = (title: string, content: string, headers = {}) =>
   new Bytes(
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">` +
       `<link rel="icon" href="data:,">` +
-      `<title>${text(title)}</title><style>body{font:1rem/1.5 sans-serif;max-width:24rem;margin:3rem auto;padding:0 1rem}` +
+      `<title>${escapeHtml(title)}</title><style>body{font:1rem/1.5 sans-serif;max-width:24rem;margin:3rem auto;padding:0 1rem}` +
       `button,input{font:inherit;box-sizing:border-box;width:100%;padding:.5rem;margin:.25rem 0}</style>` +
-      `<h1>${text(title)}</h1>${content}</html>`,
+      `<h1>${escapeHtml(title)}</h1>${content}</html>`,
     'text/html; charset=utf-8',
     { 'Cache-Control': 'no-store', ...headers },
   );
@@ -55,20 +55,20 @@ function ask(call: Call): Bytes {
   if (known && !provider && findPerson(world, known, portal)) return redirectBack(call, portal, back, known, null);
 
   const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
-    .map(([name, value]) => `<input type="hidden" name="${name}" value="${text(value)}">`)
+    .map(([name, value]) => `<input type="hidden" name="${name}" value="${escapeHtml(value)}">`)
     .join('');
   const people = world.people
     .filter(({ state, portals }) => state === 'Enabled' && portals.includes(portal.code))
     .map(({ emailAddress, firstName, lastName }) => {
-      const name = text(`${firstName} ${lastName}`);
-      return `<button name="emailAddress" value="${text(emailAddress)}">${name}<br>${text(emailAddress)}</button>`;
+      const name = escapeHtml(`${firstName} ${lastName}`);
+      return `<button name="emailAddress" value="${escapeHtml(emailAddress)}">${name}<br>${escapeHtml(emailAddress)}</button>`;
     })
     .join('');
   return page(
     `Sign in with your ${provider || portal.name} account`,
     `<form method="post" action="/idp/login">${hidden}${people}</form>` +
       `<form method="post" action="/idp/login">${hidden}<p><label>Another email address ` +
-      `<input name="emailAddress" type="email" required value="${text(query.get('EmailAddress') ?? '')}"></label>` +
+      `<input name="emailAddress" type="email" required value="${escapeHtml(query.get('EmailAddress') ?? '')}"></label>` +
       `<button>Sign in</button></p></form>` +
       `<form method="post" action="/idp/login">${hidden}<button>Cancel</button></form>`,
   );
@@ -113,6 +113,6 @@ export const identityRoutes: Routes = {
   'POST /login': answer,
   'GET /logout': ({ query }) => {
     const { code, name } = findPortal(query.get('ServiceGuid')) ?? portals[0]!;
-    return page('You are signed out', `<p><a href="/${code}/">Back to ${text(name)}</a></p>`, cookie(loggedOff));
+    return page('You are signed out', `<p><a href="/${code}/">Back to ${escapeHtml(name)}</a></p>`, cookie(loggedOff));
   },
 };

@@ -29,3 +29,14 @@ var WINDOWS_APP_URL = 'https://quorvel.example/apps/windows';
 
 // SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
 // own host does.
+
+// Connectors to outside accounts. Each address defaults to the provider's public one:
+//   Microsoft 365   GRAPH_URL, MICROSOFT_LOGIN_URL, OUTLOOK_API_URL
+//   Google          GOOGLE_API_URL, GOOGLE_PEOPLE_URL, GOOGLE_LOGIN_URL; GOOGLE_SCOPES lists the scopes to ask for
+//   DocuSign        DOCUSIGN_URL (by default its developer environment)
+//   Adobe Sign      ADOBESIGN_LOGIN_URL, ADOBESIGN_API_URL; ADOBESIGN_DOMAINS lists the domains of its access points
+//   Dropbox, Box    DROPBOX_LOGIN_URL, DROPBOX_API_URL, BOX_LOGIN_URL, BOX_API_URL
+//   QuickBooks      QUICKBOOKS_URL
+// OAUTH_CLIENTS holds { clientId, clientSecret } for outlook, google, docusign, adobesign, dropbox, box and quickbooks,
+// and for activesync also its redirectUrl. Every visitor can read this file, and so any secret in it.
+var OAUTH_CLIENTS = {};

@@ -58,6 +58,10 @@ export class Vent<Events = Record<string, unknown[]>> {
     this.drop((one) => one.once && called.includes(one), name);
   }
 
+  protected hasSubscribers(name: keyof Events): boolean {
+    return Boolean(this.subscriptions.get(name)?.length);
+  }
+
   /** Removes the subscriptions that match, of one event or of all. */
   protected drop(matches: (one: Subscription) => boolean, name?: keyof Events): void {
     for (const key of name === undefined ? [...this.subscriptions.keys()] : [name]) {

@@ -11,6 +11,9 @@ type Handler<K extends EventName> = (...args: Args<AppEvents, K>) => unknown;
 
 /** The application's event bus. Subscribe with a context, then unsubscribe everything with `destroy(context)`. */
 export class Bus extends Vent<AppEvents> {
+  /** Receives the events that have no subscriber, so that the code that serves them can load on demand. */
+  onUnhandled?: (name: EventName, args: unknown[]) => void;
+
   on<K extends EventName>(name: K, handler: Handler<K>, context?: unknown): void {
     this.subscribe(name, handler, context);
   }
@@ -25,7 +28,8 @@ export class Bus extends Vent<AppEvents> {
   }
 
   pub<K extends EventName>(name: K, ...args: Args<AppEvents, K>): void {
-    this.publish(name, ...args);
+    if (this.hasSubscribers(name)) this.publish(name, ...args);
+    else this.onUnhandled?.(name, args);
   }
 
   /** Removes every handler that was subscribed with this context. */

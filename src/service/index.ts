@@ -8,6 +8,7 @@ import { ServiceAPI } from './portal/ServiceAPI';
 import { ServiceService } from './portal/ServiceService';
 import { ServiceCampaign } from './ServiceCampaign';
 import { ServiceNotification } from './ServiceNotification';
+import { ServiceResource } from './ServiceResource';
 import { ServiceTracking } from './ServiceTracking';
 import { ServiceUser } from './user/ServiceUser';
 
@@ -22,6 +23,7 @@ const services = [
   ServiceTracking,
   ServiceUser,
   ServiceNotification,
+  ServiceResource,
   ServiceHash,
   ServiceACX,
   K7Mailbox,

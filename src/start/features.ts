@@ -1,6 +1,7 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startCompose } from '#features/compose/index';
+import { startConnectors } from '#features/connectors/index';
 import { startContacts } from '#features/contacts/index';
 import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
@@ -24,6 +25,7 @@ export function startFeatures(): () => void {
     startTrackleaf(),
     startCompose(),
     startContacts(),
+    startConnectors(),
     startUpload(),
     startFiles(),
     startEsignature(),

@@ -60,6 +60,7 @@ export async function start(): Promise<void> {
 
   // environment: preferences, host page, URL
   await loadPreferences();
+  if (App.getUniPref().oauth) await (await import('#features/connectors/authorization')).returnFromProvider();
   Portal.init();
   if (!checkBrowser()) return;
   QueryString.init();

@@ -1,22 +1,23 @@
-import type { IdentityProxy } from '#model/signing/IdentityProxy';
+import type { ConnectionStatus } from '#model/mail/ConnectorAnswer';
+import type { RefreshRequest } from '#service/ServiceResource';
+import type { ResourceController } from './ResourceController';
+import type { ProviderName } from './storedTokens';
 
-/** The HTTP request that renews a connected account's tokens at the identity proxy. */
-export interface RefreshRequest {
-  url: string;
-  method: string;
-  headers?: Record<string, string>;
-  body?: string;
+/** The events of every connector, after its prefix. */
+interface ConnectionEvents {
+  /** Both start an authorization. */
+  connect: [];
+  auth: [];
+  /** Disconnects the account and reloads the app. */
+  disconnect: [];
+  toggle: [];
+  refresh: [callback?: (isRefreshed: boolean) => void];
+  /** Asks the connector to publish its status and pass it to the callback. */
+  'status:check': [callback?: (...status: ConnectionStatus) => void];
+  status: ConnectionStatus;
 }
 
-/** The user's connected accounts, as stored by the identity proxy. */
-export interface ResourceController {
-  /** Whether an account of this provider ("outlook", "google") is connected. */
-  search(provider: string): boolean;
-  /** The provider that the user signed in with. */
-  findAuth(): 'outlook' | 'google' | false;
-  /** The identity proxy to use for re-authentication. */
-  getReauthIdPx(name: string): IdentityProxy | false;
-}
+type PrefixedEvents = { [Word in keyof ConnectionEvents as `${ProviderName}:${Word}`]: ConnectionEvents[Word] };
 
 declare module '#app/App' {
   interface Application {
@@ -27,7 +28,7 @@ declare module '#app/App' {
 }
 
 declare module '#base/bus' {
-  interface AppEvents {
+  interface AppEvents extends PrefixedEvents {
     'search:resource': [provider: string, answer: (isFound: boolean) => void];
     'connect:resource': [provider: string];
     /** Calls back with the request that fetches a new `AccessToken` and `RefreshToken`. */

@@ -2,7 +2,6 @@ import type { ListRequestParams } from '#service/transport/search';
 import type { MailAddress } from './BasicMail';
 import type {
   BatchCallback,
-  ConnectionStatus,
   ConnectorAnswer,
   ConnectorCallback,
   ConnectPlaceholderItem,
@@ -158,15 +157,6 @@ declare module '#app/preferences/mailAccounts' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    // --- The connection ---
-    /** Starts the sign-in to the account. */
-    'google:connect': [];
-    /** Disconnects the account and reloads the app. */
-    'google:disconnect': [];
-    /** Asks the connector to publish its status and pass it to the callback. */
-    'google:status:check': [callback?: (...status: ConnectionStatus) => void];
-    'google:status': ConnectionStatus;
-
     // --- Labels ---
     'google:create:label': [name: string, callback: ConnectorCallback];
     'google:delete:label': [id: string, callback?: ConnectorCallback];

@@ -3,7 +3,6 @@ import type { ListRequestParams } from '#service/transport/search';
 import type { MailAddress } from './BasicMail';
 import type {
   BatchCallback,
-  ConnectionStatus,
   ConnectorAnswer,
   ConnectorCallback,
   ConnectPlaceholderItem,
@@ -127,15 +126,6 @@ declare module '#app/preferences/mailAccounts' {
 
 declare module '#base/bus' {
   interface AppEvents {
-    // --- The connection ---
-    /** Starts the sign-in to the account. */
-    'outlook:connect': [];
-    /** Disconnects the account and reloads the app. */
-    'outlook:disconnect': [];
-    /** Asks the connector to publish its status and pass it to the callback. */
-    'outlook:status:check': [callback?: (...status: ConnectionStatus) => void];
-    'outlook:status': ConnectionStatus;
-
     // --- Folders ---
     'outlook:create:folder': [name: string, callback: ConnectorCallback<{ id: string }>];
     /** Deletes the folder with its contents. */

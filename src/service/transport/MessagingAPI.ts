@@ -169,7 +169,7 @@ function pairs(query: Record<string, unknown>): string {
   return all.toString();
 }
 
-function headersOf(spec: RequestSpec): Headers {
+export function headersOf(spec: RequestSpec): Headers {
   const headers = new Headers({ Accept: 'application/json' });
   if (!spec.answer) headers.set('Content-Type', 'application/json');
   if (!isCentral(spec)) {

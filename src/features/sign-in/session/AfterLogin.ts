@@ -129,7 +129,7 @@ export class AfterLogin extends BaseController {
     getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
-    await loadUserLanguage(language);
+    await Promise.all([loadUserLanguage(language), App.resourceController?.accountsChecked]);
     Globals.initRoute = firstRoute();
     if (App.Device) App.Device.doRegisterPush();
     else vent.pub('notification:init');

@@ -1,0 +1,11 @@
+import type { Area } from '../routes.ts';
+import { authorizeRoutes } from './authorize.ts';
+
+/** The simulated outside providers. Each route checks its own bearer token. */
+export const outsideAreas: Area[] = [
+  {
+    address: /^\/outside\/microsoft(?=\/)/,
+    open: authorizeRoutes('/common/oauth2/authorize', 'outlook', 'Connect your Microsoft account'),
+    refuse: ({ errorCode, message }) => ({ error: errorCode, error_description: message }),
+  },
+];

@@ -1,0 +1,118 @@
+import type * as Graph from '@microsoft/microsoft-graph-types';
+import type { GoogleAttendee, GoogleEvent } from '#model/mail/google';
+import { type Call, Refusal, type Routes } from '../routes.ts';
+import { receive } from './invitations.ts';
+import type { Address, Attendee, Mail, Mailbox } from './Mailbox.ts';
+import { rawOf, readAddresses, readMime } from './mime.ts';
+import { mailboxOf } from './Outside.ts';
+
+interface GivenFile {
+  name: string;
+  type?: string;
+  text?: string;
+  base64?: string;
+  contentId?: string;
+}
+
+function requireMailbox({ world }: Call, { provider, owner }: { provider?: string; owner?: string }): Mailbox {
+  if ((provider !== 'outlook' && provider !== 'google') || !owner)
+    throw new Refusal('928', 'A mailbox needs an owner, and "outlook" or "google" as its provider.');
+  return mailboxOf(world, provider, owner);
+}
+
+async function givenMail({ body }: Call, mailbox: Mailbox): Promise<Partial<Mail>> {
+  if (body.raw) return readMime(body.raw);
+  const { subject = '', html, text, headers = {}, calendar } = body;
+  const [from] = readAddresses(body.from);
+  if (!from) throw new Refusal('928', 'A mail needs a sender.');
+  const files = ((body.files ?? []) as GivenFile[]).map(({ name, type, text, base64, contentId }) => ({
+    id: mailbox.newId(),
+    name,
+    type: type ?? 'application/octet-stream',
+    data: base64 ? Buffer.from(base64, 'base64') : Buffer.from(text ?? ''),
+    contentId,
+  }));
+  const to = body.to ? readAddresses(body.to) : [mailbox.owner];
+  const date = new Date(body.date ?? Date.now()).toISOString();
+  return { from, to, cc: readAddresses(body.cc), subject, html, text, headers, calendar, files, date };
+}
+
+const graphResponses: Record<string, Attendee['response']> = {
+  accepted: 'accepted',
+  tentativelyAccepted: 'tentative',
+  declined: 'declined',
+};
+
+function addGraphEvent(mailbox: Mailbox, event: Graph.Event) {
+  const person = ({ emailAddress }: Graph.Recipient): Address => ({
+    name: emailAddress?.name ?? '',
+    address: emailAddress?.address ?? '',
+  });
+  const utc = (time?: Graph.DateTimeTimeZone | null) => new Date(`${time?.dateTime?.slice(0, 19)}Z`).toISOString();
+  return mailbox.addEvent({
+    id: event.id,
+    uid: event.iCalUId ?? undefined,
+    subject: event.subject ?? '',
+    description: event.body?.content ?? undefined,
+    location: event.location?.displayName ?? undefined,
+    start: utc(event.start),
+    end: utc(event.end),
+    isAllDay: event.isAllDay === true,
+    organizer: event.organizer ? person(event.organizer) : undefined,
+    attendees: (event.attendees ?? []).map((attendee) => ({
+      ...person(attendee),
+      response: graphResponses[attendee.status?.response ?? ''] ?? 'needsAction',
+    })),
+  });
+}
+
+function addGoogleEvent(mailbox: Mailbox, event: GoogleEvent) {
+  const person = ({ displayName = '', email }: GoogleAttendee): Address => ({ name: displayName, address: email });
+  const utc = ({ dateTime, date }: GoogleEvent['start']) => new Date(dateTime ?? date ?? '').toISOString();
+  return mailbox.addEvent({
+    id: event.id,
+    uid: event.iCalUID,
+    subject: event.summary ?? '',
+    description: event.description,
+    location: event.location,
+    start: utc(event.start),
+    end: utc(event.end),
+    isAllDay: !event.start.dateTime,
+    organizer: event.organizer && person(event.organizer),
+    attendees: (event.attendees ?? []).map((one) => ({
+      ...person(one),
+      response: one.responseStatus ?? 'needsAction',
+    })),
+  });
+}
+
+export const outsideControlRoutes: Routes = {
+  'POST /mailbox': async (call) => {
+    const { id, folder = 'Inbox', isRead = false, count = 1 } = call.body;
+    const mailbox = requireMailbox(call, call.body);
+    const fields = { ...(await givenMail(call, mailbox)), isRead };
+    const mails = Array.from({ length: count }, (_, index) =>
+      receive(mailbox, mailbox.folderAt(folder), { ...fields, id: index === 0 ? id : undefined }),
+    );
+    return { id: mails[0]?.id };
+  },
+  'GET /mailbox': (call) => {
+    const mailbox = requireMailbox(call, Object.fromEntries(call.query));
+    const mails = mailbox.mails.map((mail) => {
+      const { id, subject, isRead, to } = mail;
+      const folders = mail.folderIds.map((folderId) => mailbox.pathOf(folderId));
+      return { id, folder: folders[0], folders, subject, isRead, to, raw: rawOf(mail) };
+    });
+    return { mails, events: mailbox.events };
+  },
+  'POST /events': (call) => {
+    const mailbox = requireMailbox(call, call.body);
+    const add = mailbox.provider === 'outlook' ? addGraphEvent : addGoogleEvent;
+    return { id: add(mailbox, call.body.event).id };
+  },
+  'DELETE /tokens': ({ world: { outside }, query }) => {
+    const kinds = query.get('refresh') === 'true' ? ['access', 'refresh'] : ['access'];
+    for (const [token, { kind, owner }] of outside.grants)
+      if (kinds.includes(kind) && owner === (query.get('emailAddress') ?? owner)) outside.grants.delete(token);
+  },
+};

@@ -1,0 +1,72 @@
+import { type EventName, vent } from '#base/bus';
+import type { Account } from './account/Account';
+import { type ProviderName, storedToken } from './storedTokens';
+
+/** Each loads a provider's code, subscribes its requests and returns its account. */
+const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {};
+
+const isProvider = (name: string): name is ProviderName => Object.hasOwn(loaders, name);
+
+/** Finds the provider in a request's name: "box:connect", "api:search:google:drive", "download:outlook:file". */
+const requestName = /^(?:api:\w+:|download:(?:export:)?|upload:\w+:)?(\w+)/;
+
+/** Loads a provider's connector when a token is stored for it, or when one of its requests is published. */
+export class Connectors {
+  private readonly loading = new Map<ProviderName, Promise<Account>>();
+  private readonly accounts = new Map<ProviderName, Account>();
+  /** Stored tokens are read only during a session: before it, they may be another user's. */
+  private isSignedIn = false;
+
+  constructor() {
+    vent.onUnhandled = (event, args) => this.onUnhandled(event, args);
+    vent.on('clean:resource', () => this.endAll('clean'), this);
+    vent.on('session:end', () => this.endAll('forget'), this);
+  }
+
+  /** Connects the accounts that have a stored token. Returns one promise for each, which settles after its check. */
+  restore(): Array<Promise<unknown>> {
+    this.isSignedIn = true;
+    const stored = Object.keys(loaders).filter(isProvider).filter(storedToken);
+    return stored.map(async (name) => {
+      const account = await this.load(name);
+      if (this.isSignedIn) await account?.restore();
+    });
+  }
+
+  /** Resolves to undefined for an unknown provider, or if its code can't be downloaded. */
+  async load(name: string): Promise<Account | undefined> {
+    if (!isProvider(name)) return undefined;
+    if (!this.loading.has(name)) this.loading.set(name, loaders[name]!());
+    try {
+      const account = await this.loading.get(name)!;
+      this.accounts.set(name, account);
+      return account;
+    } catch (error) {
+      console.warn(error);
+      this.loading.delete(name);
+      return undefined;
+    }
+  }
+
+  private async onUnhandled(event: EventName, args: unknown[]): Promise<void> {
+    const name = requestName.exec(event)?.[1] ?? '';
+    if (!isProvider(name) || this.accounts.has(name) || /:(status|complete)$/.test(event)) return;
+    if (event === `${name}:status:check`) {
+      vent.pub(`${name}:status`, false, false);
+      if (typeof args[0] === 'function') args[0](false, false);
+    } else if (await this.load(name)) {
+      vent.pub(event, ...(args as never));
+    }
+  }
+
+  private endAll(how: 'clean' | 'forget'): void {
+    this.isSignedIn = false;
+    for (const account of this.accounts.values()) account[how]();
+  }
+
+  destroy(): void {
+    vent.onUnhandled = undefined;
+    vent.destroy(this);
+    for (const account of this.accounts.values()) account.destroy();
+  }
+}

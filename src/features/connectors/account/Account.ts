@@ -1,0 +1,281 @@
+import { App } from '#app/App';
+import { preferencesSaved } from '#app/preferences/preferences';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import type { ConnectionStatus, ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
+import type { RefreshRequest } from '#service/ServiceResource';
+import { leaveForProvider } from '../authorization';
+import { oauthClient } from '../settings';
+import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
+import type { AccountCheck, Provider } from './Provider';
+import { type OutsideRequest, refusal, send } from './send';
+
+/** How often one call is repeated after its token was rejected. */
+const retryLimit = 3;
+/** A resume renews a token that is older than this many milliseconds. */
+const refreshingGap = 30 * 60_000;
+const defaultLifetimeSeconds = 3600;
+
+/** The user's account at one provider: its token, its status, and the requests that carry the token. */
+export class Account {
+  /** Whether the provider has confirmed the token. */
+  loggedIn = false;
+  token?: OauthTokenRecord;
+  private connection = new AbortController();
+  private checking?: Promise<void>;
+  private refreshing?: Promise<boolean>;
+  private refreshingTime = 0;
+  private countdown?: ReturnType<typeof setTimeout>;
+
+  /** Subscribes with the account as context; `destroy` also ends other subscriptions that use it. */
+  constructor(readonly provider: Provider) {
+    const { prefix } = provider;
+    vent.on(`${prefix}:auth`, this.authCall, this);
+    vent.on(`${prefix}:connect`, () => vent.pub(`${prefix}:auth`), this);
+    vent.on(`${prefix}:disconnect`, this.disconnect, this);
+    vent.on(`${prefix}:toggle`, () => vent.pub(`${prefix}:${this.loggedIn ? 'disconnect' : 'connect'}`), this);
+    vent.on(`${prefix}:status:check`, this.statusCheck, this);
+    vent.on(`${prefix}:refresh`, (callback) => this.refresh().then(callback), this);
+    vent.on('oauth:resource:refresh', this.oauthRefresh, this);
+    vent.on('extend:api:refresh', () => this.expireCountdown(), this);
+  }
+
+  /** Aborts when the current connection ends. Read it before an `await`, and check it before keeping a response. */
+  get signal(): AbortSignal {
+    return this.connection.signal;
+  }
+
+  destroy(): void {
+    this.forget();
+    vent.destroy(this);
+  }
+
+  // --- Connecting ---
+
+  /** Takes in the stored record, if there is one and no token is held yet. */
+  async restore(): Promise<void> {
+    const record = storedToken(this.provider.prefix);
+    if (record && !this.token && !this.checking) {
+      if (record.idproxy) this.idProxyAuth(record);
+      else if (record.code) this.track(this.codeCall(record));
+      else this.track(this.accessAuth(record));
+    }
+    await this.checking;
+  }
+
+  /** Takes in a token from the identity proxy, unless it was issued by another provider. */
+  idProxyAuth({ access_token, refresh_token, idProviderUrl, clientId }: OauthTokenRecord): void {
+    const { authKey } = this.provider;
+    if (!authKey || !idProviderUrl?.includes(authKey)) return;
+    this.keep({ idproxy: true, access_token, refresh_token, idProviderUrl, clientId });
+    this.track(this.check());
+  }
+
+  /** Waits for the account check, and resolves to whether the account is connected. */
+  async ready(): Promise<boolean> {
+    if (this.token && !this.loggedIn && !this.checking) this.track(this.check());
+    await this.checking;
+    return this.loggedIn;
+  }
+
+  private track(check: Promise<void>): void {
+    const { signal } = this;
+    this.checking = check.finally(() => {
+      if (!signal.aborted) this.checking = undefined;
+    });
+  }
+
+  private async codeCall(record: OauthTokenRecord): Promise<void> {
+    const { signal } = this;
+    // A code is good only once.
+    removeToken(this.provider.prefix);
+    const answer = await this.provider.exchange?.(record);
+    if (answer && !answer.error && answer.access_token && !signal.aborted) await this.accessAuth(answer);
+  }
+
+  private accessAuth(record: OauthTokenRecord): Promise<void> {
+    this.keep(record);
+    this.expireCountdown(true);
+    return this.check();
+  }
+
+  private keep(record: OauthTokenRecord): void {
+    this.token = { ...record, token_type: 'Bearer', clientId: record.clientId || this.clientId };
+    this.refreshingTime = Date.now();
+    storeToken(this.provider.prefix, this.token);
+  }
+
+  private get clientId(): string {
+    return this.token?.clientId || oauthClient(this.provider.prefix).clientId || '';
+  }
+
+  /** A refused token gets one refresh and a second check before it is dropped. */
+  private async check(): Promise<void> {
+    const { signal } = this;
+    const ask = async (): Promise<AccountCheck> => (await this.provider.check?.()) ?? {};
+    let outcome = await ask();
+    if (outcome === 'refused' && !signal.aborted && (await this.refresh())) outcome = await ask();
+    if (signal.aborted || outcome === 'unknown') return;
+    if (outcome === 'refused') return this.clean();
+    this.loginConfirm(outcome.address);
+    this.provider.onConnected?.();
+  }
+
+  private loginConfirm(address?: string | null): void {
+    this.loggedIn = true;
+    App.idProvider = { ...App.idProvider, [this.provider.prefix]: address || false };
+    this.statusCheck();
+  }
+
+  private statusCheck(callback?: (...status: ConnectionStatus) => void): void {
+    const status: ConnectionStatus = [this.loggedIn, this.token?.idproxy === true];
+    vent.pub(`${this.provider.prefix}:status`, ...status);
+    callback?.(...status);
+  }
+
+  private authCall(): void {
+    const { provider, clientId } = this;
+    this.clean();
+    if (provider.authorize) {
+      provider.authorize();
+      return;
+    }
+    const authorizeUrl = (state: string) => provider.authorizeUrl({ clientId, redirectUri: location.origin, state });
+    vent.pub('search:resource', provider.prefix, (isFound) => {
+      if (isFound) vent.pub('connect:resource', provider.prefix);
+      else void leaveForProvider(provider.prefix, authorizeUrl);
+    });
+  }
+
+  // --- Disconnecting ---
+
+  /** Ends the connection but keeps the stored record, for the user's next sign-in. */
+  forget(): void {
+    this.connection.abort();
+    this.connection = new AbortController();
+    clearTimeout(this.countdown);
+    this.loggedIn = false;
+    this.token = this.checking = this.refreshing = undefined;
+    App.idProvider = { ...App.idProvider, [this.provider.prefix]: false };
+    this.provider.onClean?.();
+    this.statusCheck();
+  }
+
+  clean(): void {
+    removeToken(this.provider.prefix);
+    this.forget();
+  }
+
+  private logout(): void {
+    this.clean();
+    App.setRoute({ action: null, guid: null });
+    vent.pub('refresh:module:list', false, 'oauth-logout');
+  }
+
+  private async disconnect(): Promise<void> {
+    this.logout();
+    await preferencesSaved();
+    App.reload();
+  }
+
+  // --- Renewing the token ---
+
+  /** Resolves to whether the token was renewed. Concurrent calls share one request, as a refresh token is good once. */
+  refresh(): Promise<boolean> {
+    const { signal } = this;
+    this.refreshing ??= this.refreshCall().finally(() => {
+      if (!signal.aborted) this.refreshing = undefined;
+    });
+    return this.refreshing;
+  }
+
+  private async refreshCall(): Promise<boolean> {
+    const { token, signal, provider } = this;
+    this.refreshingTime = Date.now();
+    clearTimeout(this.countdown);
+    const refreshToken = token?.refresh_token;
+    if (!refreshToken) return false;
+    const request = await new Promise<RefreshRequest>((resolve) =>
+      vent.pub('refresh:resource', provider.prefix, refreshToken, resolve),
+    );
+    const answer = await send<{ AccessToken?: string; RefreshToken?: string }>(request, signal);
+    if (answer.error || !answer.AccessToken) return false;
+    this.keep({ ...token, access_token: answer.AccessToken, refresh_token: answer.RefreshToken || refreshToken });
+    this.expireCountdown();
+    if (this.loggedIn) void this.recheck();
+    return true;
+  }
+
+  /** Only confirms: if the new token is no good either, the next request finds out and tells the user. */
+  private async recheck(): Promise<void> {
+    const { signal } = this;
+    const outcome = await this.provider.check?.();
+    if (typeof outcome === 'object' && !signal.aborted) this.loginConfirm(outcome.address);
+  }
+
+  private oauthRefresh(): void {
+    if (this.loggedIn && Date.now() > this.refreshingTime + refreshingGap) void this.refresh();
+  }
+
+  /** Schedules a refresh after two thirds of the token's lifetime or, for a token of unknown age, after a second. */
+  private expireCountdown(isSoon = false): void {
+    if (!this.provider.expireCounter || !this.token) return;
+    clearTimeout(this.countdown);
+    const lifetime = Number(this.token.expires_in ?? defaultLifetimeSeconds) * 1000;
+    // `setTimeout` fires at once for a delay beyond 32 bits.
+    const delay = isSoon ? 1000 : Math.min((lifetime * 2) / 3, 2 ** 31 - 1);
+    if (delay > 0) this.countdown = setTimeout(() => this.refresh(), delay);
+  }
+
+  // --- Requests ---
+
+  /** Sends a request with the token, whether or not it is confirmed, and does not react to a rejection. */
+  sendOnce<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
+    const token = this.token?.access_token ?? '';
+    const header = this.provider.tokenHeader?.(token) ?? { Authorization: `Bearer ${token}` };
+    return send<T>({ ...request, headers: { ...header, ...request.headers } }, this.signal);
+  }
+
+  /** Sends a request once the account is confirmed, and handles a rejected token as `onRejection` says. */
+  async request<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
+    const { signal, provider } = this;
+    if (!(await this.ready()) || signal.aborted) return refusal('NotConnected', 'The account is not connected.');
+    for (let replays = 0; ; replays++) {
+      const { token } = this;
+      const answer = await this.sendOnce<T>(request);
+      if (!answer.error || signal.aborted) return answer;
+      if (answer.responseStatus) provider.onUnreachable?.();
+      if (!(provider.isRejection ?? isUnauthorized)(answer)) return answer;
+      if (provider.onRejection === 'disconnect' || replays === retryLimit) {
+        this.giveUp();
+        return answer;
+      }
+      // Another call may have renewed the token while this one was under way.
+      const isRenewed = this.token !== token || (await this.refresh());
+      if (signal.aborted) return answer;
+      if (provider.onRejection === 'refresh') {
+        if (!isRenewed) this.giveUp();
+        return answer;
+      }
+    }
+  }
+
+  private giveUp(): void {
+    const { prefix, displayName } = this.provider;
+    this.logout();
+    if (!displayName) return;
+    const { INVALID_SESSION, LOGIN } = Locale.Session;
+    App.showErrorWindow({
+      titleText: INVALID_SESSION.TITLE.replaceAll('{type}', displayName()),
+      content: INVALID_SESSION.TEXT.replaceAll('{type}', displayName()),
+      confirmBtnText: LOGIN,
+      headerIconClass: 'icon-clock',
+      onOkClicked(dialog) {
+        dialog.close();
+        vent.pub(`${prefix}:connect`);
+      },
+    });
+  }
+}
+
+const isUnauthorized = ({ error }: ConnectorFailure) => error.code === 401 || error.code === 403;

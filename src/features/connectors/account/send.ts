@@ -1,0 +1,98 @@
+import type { ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
+
+export interface OutsideRequest {
+  /** Build it with the `path` tag, so that each id is one segment. */
+  url: string;
+  method?: string;
+  headers?: Record<string, string>;
+  /** The body: a record sent as JSON, fields sent as a form, or text whose type is in `headers`. */
+  json?: object;
+  form?: Record<string, string>;
+  body?: string;
+  /** Reads a successful response that is not JSON. May return a failure. */
+  read?(response: Response): Promise<object>;
+}
+
+export interface BytesAnswer extends Omit<StatusAnswer, 'data'> {
+  data: Blob;
+}
+
+/** Milliseconds to wait for the response headers. The body of a download may take longer. */
+const timeout = 60_000;
+
+const statusOf = ({ status, statusText }: Response) => ({ status, text: statusText });
+
+export const readText = async (response: Response): Promise<StatusAnswer> => ({
+  ...statusOf(response),
+  data: await response.text(),
+});
+
+export const readBytes = async (response: Response): Promise<BytesAnswer> => ({
+  ...statusOf(response),
+  data: await response.blob(),
+});
+
+export const refusal = (code: string | number, message: string): ConnectorFailure => ({ error: { code, message } });
+
+/** A request without a response: "abort" if its connection was ended meanwhile, else "timeout". */
+export const unanswered = (message: 'abort' | 'timeout'): ConnectorFailure => ({
+  ...refusal(0, message),
+  responseStatus: { errorCode: 0, message },
+});
+
+/** Whether a URL has a "." or ".." segment, with which an id from the route could reach another path. */
+export const hasDotSegment = (url: string): boolean => /\/\.\.?(\/|$)/.test(url.split('?')[0]!);
+
+/** Sends a request to a provider. Never rejects: every outcome is a record, and a failure has `error`. */
+export async function send<T = StatusAnswer>(
+  request: OutsideRequest,
+  signal?: AbortSignal,
+): Promise<ConnectorAnswer<T>> {
+  if (hasDotSegment(request.url)) return refusal(400, 'The id is not valid.');
+  if (signal?.aborted) return unanswered('abort');
+  const sending = new AbortController();
+  const abort = () => sending.abort();
+  const timer = setTimeout(abort, timeout);
+  signal?.addEventListener('abort', abort);
+  try {
+    const response = await fetch(request.url, { ...initOf(request), signal: sending.signal });
+    if (request.read) clearTimeout(timer);
+    const answer = await (response.ok && request.read ? request.read(response) : readRecord(response));
+    return signal?.aborted ? unanswered('abort') : (answer as ConnectorAnswer<T>);
+  } catch {
+    return unanswered(signal?.aborted ? 'abort' : 'timeout');
+  } finally {
+    clearTimeout(timer);
+    signal?.removeEventListener('abort', abort);
+  }
+}
+
+function initOf({ method = 'GET', headers, json, form, body }: OutsideRequest): RequestInit {
+  const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
+  const all = new Headers({ Accept: 'application/json', 'Content-Type': type });
+  for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value);
+  return {
+    method,
+    headers: all,
+    body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : body,
+  };
+}
+
+async function readRecord(response: Response): Promise<object> {
+  const plain = await readText(response);
+  const record: { error?: unknown } = parseRecord(plain.data) ?? { ...plain, error: undefined };
+  if (response.ok && !record.error) return record;
+  // An OAuth endpoint's `error` is a text, and a gateway's error page has none.
+  const details = typeof record.error === 'object' ? record.error : record.error && { message: record.error };
+  const { status, statusText } = response;
+  return { ...record, status, error: { code: status, message: statusText, ...(details as object) } };
+}
+
+function parseRecord(text = ''): object | undefined {
+  try {
+    const value = JSON.parse(text);
+    return typeof value === 'object' && value !== null ? value : undefined;
+  } catch {
+    return undefined;
+  }
+}
