@@ -1,7 +1,16 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { notice, openCompose, typeInBody } from '../compose/steps.ts';
-import { api, axeViolations, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
+import { addRecipient, notice, openCompose, typeInBody } from '../compose/steps.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  guest,
+  professional,
+  sessionToken,
+  signedInPage,
+  sizes,
+} from '../support/journey.ts';
 import { panelButton, sheet } from './steps.ts';
 
 const option = (page: Page, name: string) => sheet(page).getByRole('switch', { name });
@@ -45,6 +54,59 @@ it('saves the options that the switches show, and the chosen file, also after a 
     expiryDate: expect.stringContaining('2099-01-0'),
   });
   expect(await axeViolations(page)).toEqual([]);
+});
+
+it('sends a reopened draft with its stored options and the changes made to them', async () => {
+  const draft = { from: professional, to: [guest], subject: 'Clocks', body: 'Hi', isDraft: true, allowReply: false };
+  const { messageGuid } = await control('POST /messages', draft);
+  const page = await signedInPage();
+  await openCompose(page, `m/d/c/${messageGuid}/`);
+  expect(await option(page, 'Reply Freeze').isChecked()).toBe(true);
+  await panelButton(page, 'Audit').click();
+  await option(page, 'Share Tracking').click();
+  const sent = page.waitForResponse('**/send');
+  await answer(page, 'Send Secure');
+  await sent;
+  const { messageOptions } = await api(`GET /messages/${messageGuid}`, undefined, await sessionToken());
+  expect(messageOptions).toMatchObject({ allowReply: false, allowTracking: true, shareTracking: false });
+});
+
+it('keeps the switches on a tablet, where the sheet covers the message', async () => {
+  const page = await signedInPage(professional, sizes.tablet);
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await page.locator('.trackleaf-btn:visible').click();
+  await option(page, 'Forward Freeze').click();
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+  expect((await (await save(page))()).messageOptions.allowForward).toBe(false);
+});
+
+it('explains to a guest why a switch stays off', async () => {
+  const page = await signedInPage(guest);
+  await openCompose(page);
+  await option(page, 'Reply Freeze').click();
+  await answer(page, 'OK');
+  expect(await option(page, 'Reply Freeze').isChecked()).toBe(false);
+});
+
+it('takes a file on the drop area, which makes an unencrypted compose secure, and none beside it', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await publish(page, 'set:trackleaf:basic:compose:options', false);
+  const drop = async (target: string, name: string) => {
+    const dataTransfer = await page.evaluateHandle(`{
+      const transfer = new DataTransfer();
+      transfer.items.add(new File(['Clock'], '${name}', { type: 'text/plain' }));
+      transfer;
+    }`);
+    await sheet(page).locator(target).first().dispatchEvent('drop', { dataTransfer });
+  };
+  await drop('.options', 'Beside.txt');
+  expect(await sheet(page).locator('#secure-method').isChecked()).toBe(false);
+  await drop('.drop-area', 'Dropped.txt');
+  await sheet(page).locator('.attachment').getByText('Dropped').waitFor();
+  expect(await sheet(page).locator('.attachment').count()).toBe(1);
+  expect(await sheet(page).locator('#secure-method').isChecked()).toBe(true);
 });
 
 it('clears an expiry in the past and says so', async () => {

@@ -18,6 +18,7 @@ it.each<[string, Place, Step[]]>([
   ['a page of the settings on a phone', { ...onPhone, route: { module: 's', action: 'v' } }, ['history']],
   ['the sheet of a message that was open before', { ...onPhone, route: sheet, last: message }, ['history']],
   ['a sheet that was opened at once', { ...onPhone, route: sheet }, ['close sheet']],
+  ['the sheet of a new message on a tablet', { ...onDesk, route: { ...sheet, action: 'c' } }, ['close sheet']],
   ['a file of a sheet', { ...onPhone, route: sheet, isFileOfSheet: true }, ['close sheet', 'open sheet']],
   ['the preview of a file', { ...onPhone, isFileBesideSheet: true }, ['close preview']],
   [

@@ -21,7 +21,8 @@ export function wayBack({ route, last, isMobileSize, isFileBesideSheet, isFileOf
   const toSheet: Step[] = isFileOfSheet ? ['open sheet'] : [];
   if (isMobileSize && isFileBesideSheet)
     return isSheet ? ['close preview', 'close sheet', 'close file', ...toSheet] : ['close preview'];
-  if (isMobileSize && isSheet) {
+  // a new message's route gained its guid with the sheet, so the history would lead out of the draft
+  if (isSheet && (isMobileSize || isComposition(route))) {
     const isOfLast = last.action === route.action && Boolean(route.guid) && last.guid === route.guid;
     return [isOfLast ? 'history' : 'close sheet', ...toSheet];
   }
