@@ -32,3 +32,14 @@ export async function typeInBody(page: Page, text: string): Promise<void> {
   await body(page).click();
   await page.keyboard.type(text);
 }
+
+export const sendButton = (page: Page): Locator => page.getByRole('button', { name: 'Send Secure' });
+
+export const press = (page: Page, name: string): Promise<void> =>
+  page.getByRole('button', { name, exact: true }).click();
+
+/** Waits until the compose has closed, as it does after a send, and its route has been left. */
+export async function waitUntilClosed(page: Page): Promise<void> {
+  await screen(page).waitFor({ state: 'detached' });
+  await page.waitForURL(({ hash }) => !/^#\w+\/\w*\/(c|r|ra|f)\//.test(hash));
+}

@@ -5,9 +5,9 @@ afterEach(() => document.body.replaceChildren());
 
 it('cycles through the fields of a popup with Tab', () => {
   document.body.innerHTML = `
-    <input tabindex="1">
+    <input>
     <dialog open><div class="window-body">
-      <p><input tabindex="1"></p><p><input tabindex="2"></p><p><input tabindex="3"></p>
+      <p><input></p><p><input></p><p><input></p>
     </div></dialog>`;
   const fields = [...document.querySelectorAll<HTMLInputElement>('.window-body input')];
   let passed = 0;

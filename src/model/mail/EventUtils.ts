@@ -10,13 +10,13 @@ export interface MeetingLocation {
 const messageAround = (event: Event) => (event.target as HTMLElement).closest('.window-body');
 
 export const EventUtils = {
-  /** Makes Tab cycle through a popup's fields in `tabindex` order. */
+  /** Makes Tab cycle through a popup's fields in document order. */
   bindingTabEventToPopupFields(event: KeyboardEvent): void {
     if (event.key !== 'Tab') return;
     const fields = [...(messageAround(event)?.querySelectorAll('input') ?? [])];
-    const next = (event.target as HTMLElement).tabIndex + (event.shiftKey ? -1 : 1);
-    const wrapped = next > fields.length ? 1 : next || fields.length;
-    fields.find((field) => field.tabIndex === wrapped)?.focus();
+    const position = fields.indexOf(event.target as HTMLInputElement);
+    if (position < 0) return;
+    fields.at((position + (event.shiftKey ? -1 : 1)) % fields.length)?.focus();
     event.preventDefault();
     event.stopPropagation();
   },

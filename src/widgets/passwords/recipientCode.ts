@@ -13,9 +13,9 @@ export function recipientCodePrompt(description: Html, craCaption = ''): Html {
       <div class="error icon-caution hide" role="alert" style="margin-block: 20px"></div>
       <div class="prompt">
         <label id="cra-enter-caption" for="cra-pass">${caption(Locale.View.ENTER_MEMBER_ID)}</label>
-        <input id="cra-pass" type="text" tabindex="1" autocomplete="off">
+        <input id="cra-pass" type="text" autocomplete="off">
         <label id="cra-confirm-caption" for="cra-passrepeat">${caption(Locale.View.CONFIRM_MEMBER_ID)}</label>
-        <input id="cra-passrepeat" type="text" tabindex="2" autocomplete="off">
+        <input id="cra-passrepeat" type="text" autocomplete="off">
       </div>
     </div>` as Html;
 }

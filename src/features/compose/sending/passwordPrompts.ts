@@ -53,13 +53,13 @@ function setPassword(): Promise<string | undefined> {
   const description = createRef<HTMLElement>();
   const first = createRef<HTMLInputElement>();
   const second = createRef<HTMLInputElement>();
-  const input = (element: Ref, id: string, tabIndex: number, label: string) => html`
-    <input id=${id} type="password" autocomplete="new-password" tabindex=${tabIndex} placeholder=${label} aria-label=${label} ${ref(element)}>`;
+  const input = (element: Ref, id: string, label: string) => html`
+    <input id=${id} type="password" autocomplete="new-password" placeholder=${label} aria-label=${label} ${ref(element)}>`;
   const fields = html`
     <div class="field">
       <p aria-live="assertive" .textContent=${TEXT} ${ref(description)}></p>
-      ${input(first, 'error-fyeo-pass', 1, Locale.View.UNIQUE_PASSWORD)}
-      ${input(second, 'error-fyeo-passrepeat', 2, Locale.View.CONFIRM_PASSWORD)}
+      ${input(first, 'error-fyeo-pass', Locale.View.UNIQUE_PASSWORD)}
+      ${input(second, 'error-fyeo-passrepeat', Locale.View.CONFIRM_PASSWORD)}
     </div>`;
 
   return askTwice({ title: TITLE, confirmText: CONFIRM, cancelText: CANCEL }, fields, () => {

@@ -82,8 +82,10 @@ export class RequiredSignatoriesConfirmWindow extends ModalWindow<ModalWindowOpt
           ${name}
           ${file.eSignatureDeadline ? html`<small>${DEADLINE} ${dateUtils.getShortDate(file.eSignatureDeadline)}</small>` : nothing}
         </span>
-        ${button('deadline', 'icon-calendar-custom', DEADLINE)}
-        ${showEditLink ? button('design', 'icon-design', DESIGN) : nothing}
+        <span class="document-actions">
+          ${button('deadline', 'icon-calendar-custom', DEADLINE)}
+          ${showEditLink ? button('design', 'icon-design', DESIGN) : nothing}
+        </span>
       </li>`;
   }
 
