@@ -57,3 +57,15 @@ it('binds listeners in a view or the document and removes them on destroy', () =
   expect(act()).toEqual([]);
   expect(vent.isSubscribed('load:locale', controller.record, controller)).toBe(false);
 });
+
+it('asks before the page unloads only if the option is set, until the warning is unregistered', () => {
+  class Uploader extends BaseController {}
+  const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  new Uploader({ shouldListenForAppUnload: false });
+  expect(isAsked()).toBe(false);
+  const uploader = new Uploader({ shouldListenForAppUnload: true });
+  uploader.destroy();
+  expect(isAsked()).toBe(true);
+  uploader.unRegisterPreventWindowClose();
+  expect(isAsked()).toBe(false);
+});

@@ -1,6 +1,13 @@
 import { vent } from '#base/bus';
 import { Vent } from '#base/Vent';
 
+const unloadWarning = 'Unloading Secure App. Any file uploading processes will be aborted';
+
+function onBeforeUnload(event: BeforeUnloadEvent): void {
+  event.preventDefault();
+  event.returnValue = unloadWarning;
+}
+
 /**
  * Base class for the logic of a screen or service. Its creator must destroy it. A subclass that starts itself must do
  * so at the end of its own constructor, because its fields are initialized after this constructor returns.
@@ -15,6 +22,17 @@ export abstract class BaseController<
 
   constructor(readonly options: Options = {} as Options) {
     super();
+    if ('shouldListenForAppUnload' in options && options.shouldListenForAppUnload === true)
+      this.registerPreventWindowClose();
+  }
+
+  /** Makes the browser ask before it leaves the page. All controllers share one listener, and it outlives `destroy`. */
+  registerPreventWindowClose(): void {
+    window.addEventListener('beforeunload', onBeforeUnload);
+  }
+
+  unRegisterPreventWindowClose(): void {
+    window.removeEventListener('beforeunload', onBeforeUnload);
   }
 
   protected onDestroy?(done?: () => void): void;

@@ -67,6 +67,7 @@ const caches = [
   'usersettings',
   'servicesettings',
   'servicepublicsettings',
+  'tempServiceSettings',
 ];
 
 /** Credentials of the user's connected third-party accounts. */

@@ -32,3 +32,8 @@ it('decides preview support by fileExt, falling back to the original extension',
   expect(fileUtils.supportsPreview({ originalFileExtension: 'txt' })).toBe(false);
   expect(fileUtils.supportsPreview({})).toBe(false);
 });
+
+it('replaces only the last extension, and keeps a name that has none', () => {
+  const names = ['report.final.docx', 'README'].map((name) => new FileUtils().changeFileExtension(name, 'pdf'));
+  expect(names).toEqual(['report.final.pdf', 'README.pdf']);
+});

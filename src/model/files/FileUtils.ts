@@ -39,6 +39,11 @@ export class FileUtils {
     return fileName.includes('.') ? fileName.slice(fileName.lastIndexOf('.') + 1) : 'unknown';
   }
 
+  /** A name without an extension gets one. */
+  changeFileExtension(fileName: string, extension: string): string {
+    return `${fileName.replace(/\.[^.]*$/, '')}.${extension}`;
+  }
+
   getFileType(extension = ''): string {
     return kindOf(extension)[2];
   }

@@ -5,7 +5,13 @@ export interface PortalRecord {
   serviceCode: string;
   serviceName: string;
   urls: { MessagingApi?: string; Webmail?: string; IdProxy?: string; IdProxyLogout?: string };
-  branding?: { Square64x?: string; Square48x?: string; Square24x?: string; Banner?: string };
+  branding?: {
+    Square64x?: string;
+    Square48x?: string;
+    Square24x?: string;
+    Banner?: string;
+    poweredBy?: { enabled?: boolean; imageLink?: string };
+  };
   /** Older directories return the banner here instead of in `branding`. */
   Banner?: string;
   ssoEnabled?: boolean;

@@ -82,14 +82,6 @@ const administrationOperations = {
     }),
   ),
   getRoles: operation<{ results: RoleRecord[] }>()('api:get:roles', () => ({ base: 'central', path: '/roles' })),
-  tempGetServiceSettings: operation<object>()(
-    'api:temp:get:service:settings',
-    ({ serviceGuid, names }: { serviceGuid: string; names?: string }) => ({
-      base: 'central',
-      path: path`/temp/services/${serviceGuid}/settings/`,
-      query: { serviceGuid, token: currentSessionToken() || App.proxySessionToken || false, names },
-    }),
-  ),
 };
 
 declare module '#base/bus' {

@@ -195,3 +195,12 @@ it('delivers nothing for an aborted download', async () => {
   handle.request.abort();
   expect(await handle.answer).toBeUndefined();
 });
+
+it('remembers the paths of the last 100 requests', async () => {
+  stubFetch();
+  await Promise.all(
+    Array.from({ length: 101 }, (_, index) => ask({ path: `/item/${index}`, query: { token: 'secret' } })),
+  );
+  const paths = MessagingAPI.historyCall.map(({ cmd }) => cmd);
+  expect([paths.length, paths[0], paths.at(-1)]).toEqual([100, '/item/1', '/item/100']);
+});

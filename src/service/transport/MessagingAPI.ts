@@ -81,6 +81,8 @@ export interface RequestHandle {
 /** Matches the parameter names that are omitted from the echoed request. */
 const secret = /password|token|key|craCode/i;
 
+const historySize = 100;
+
 const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
 
 /** HTTP transport for the portal directory and the selected portal. */
@@ -93,9 +95,14 @@ export const MessagingAPI = {
   authToken: '',
   cookieless: true,
   timeoutTime: 30_000,
+  /** The latest requests, oldest first. Never log or store it: some paths hold tokens. */
+  historyCall: [] as Array<{ cmd: string; time: number }>,
 
   /** Sends the request immediately. */
   request(spec: RequestSpec): RequestHandle {
+    const { historyCall } = MessagingAPI;
+    historyCall.push({ cmd: spec.path, time: Date.now() });
+    if (historyCall.length > historySize) historyCall.shift();
     const request = new AbortController();
     const sent = Object.entries(spec.query ?? spec.json ?? {});
     const echo = spec.echo ?? Object.fromEntries(sent.filter(([name]) => !secret.test(name)));

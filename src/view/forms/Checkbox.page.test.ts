@@ -45,3 +45,12 @@ it('checks a clicked box, and only one of the "single" boxes at a time', () => {
   boxes[1]!.click();
   expect(ticked()).toEqual([false, false]);
 });
+
+it('sets the checked class of the box inside an element', () => {
+  const label = document.createElement('label');
+  label.innerHTML = '<span class="checkbox"></span>';
+  Checkbox.setCheckedValue(label, true);
+  expect(label.firstElementChild?.className).toBe('checkbox checked');
+  Checkbox.setCheckedValue(label, false);
+  expect(Checkbox.getCheckedValue(label)).toBe(false);
+});

@@ -15,6 +15,11 @@ function setChecked(box: Element, isOn: boolean): void {
 /** Reads and sets checkboxes. Each method takes the checkbox, an ancestor, or a selector for either. */
 export const Checkbox = {
   getCheckedValue: (place: Place): boolean => boxIn(place)?.classList.contains('checked') ?? false,
+
+  setCheckedValue(place: Place, isOn: boolean): void {
+    boxIn(place)?.classList.toggle('checked', isOn);
+  },
+
   getValue: (place: Place): boolean => switchIn(place)?.checked ?? false,
 
   setValue(place: Place, isOn: boolean): void {

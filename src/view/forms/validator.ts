@@ -19,7 +19,11 @@ export const validator = {
     const fails = { required: validator.isEmpty(value), email: !validator.isEmail(value) };
     const failed = (Object.keys(field.validation) as Array<keyof typeof fails>).find((rule) => fails[rule]);
     field.isValid = !failed;
-    if (failed) field.content = field.validation[failed];
+    if (failed) validator.setToolTip(field, failed);
     return field.isValid;
+  },
+
+  setToolTip(field: FieldRules, rule: keyof FieldRules['validation']): void {
+    field.content = field.validation[rule];
   },
 };

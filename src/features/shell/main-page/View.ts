@@ -31,6 +31,9 @@ declare module '#base/bus' {
 
 /** Page-level helpers for screens: templates, dialogs and the loader. */
 export const View = {
+  /** Starts the legacy page interface on top of the main page. The caller must destroy it. */
+  initialize: async () => new (await import('../legacy/LegacyPages')).LegacyPages(View),
+
   /** Safe to call repeatedly: it never subscribes twice. */
   initBinding(): void {
     vent.on('clear:event', View.clearEvent, View);
