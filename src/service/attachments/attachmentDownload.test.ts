@@ -86,4 +86,6 @@ it('adds the session token to the zip URL, preferring the one in memory', () => 
   expect(sessionOf()).toBe('stored');
   App.sessionToken = 'this';
   expect(sessionOf()).toBe('this');
+  expect(attachmentDownload.getAttachmentUrl('8')).toMatch(/\/attachments\/8\?.*&X-vp-session-token=this$/);
+  expect(attachmentDownload.mapAttachmentUrl('8')).toMatch(/\/attachments\/8$/);
 });

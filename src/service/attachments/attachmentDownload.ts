@@ -111,6 +111,7 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof downloadOperations> {
     /** A download has started and can be aborted. No completion event follows an abort. */
     'api:download:attachment:with:token:xhr': [request: AbortController];
+    'api:get:attachment:url:complete': [address: string];
     'api:get:attachment:url:by:token:complete': [address: string];
     'api:get:attachments:url:by:zip:complete': [address: string];
   }
@@ -186,22 +187,38 @@ export const attachmentDownload = {
     return address;
   },
 
-  /**
-   * The URL from which the browser downloads a zip directly. It contains the session token, as the service requires:
-   * build it on click, open it without a referrer, and never store or log it.
-   */
+  /** A file's URL, which needs the session header. */
+  mapAttachmentUrl: (guid: string): string => addressOf({ answer: 'bytes', path: path`/attachments/${guid}` }),
+
+  /** A file's URL with the session token; see `addressWithSession`. */
+  getAttachmentUrl(guid: string, callback?: (address: string) => void): string {
+    const address = addressWithSession(path`/attachments/${guid}`);
+    callback?.(address);
+    vent.pub('api:get:attachment:url:complete', address);
+    return address;
+  },
+
+  /** A zip's URL with the session token; see `addressWithSession`. */
   getAttachmentsZipUrl(zipFileGuid: string, callback?: (address: string) => void): string {
-    const address = addressOf({
-      answer: 'bytes',
-      path: path`/attachments/zip/${zipFileGuid}`,
-      query: {
-        'x-vp-client-name': 'WebApp',
-        'x-vp-client-version': Version.VERSION,
-        'X-vp-session-token': App.sessionToken || storedSession().token || undefined,
-      },
-    });
+    const address = addressWithSession(path`/attachments/zip/${zipFileGuid}`);
     callback?.(address);
     vent.pub('api:get:attachments:url:by:zip:complete', address);
     return address;
   },
 };
+
+/**
+ * A URL from which the browser downloads directly. It contains the session token, as the service requires: build it on
+ * click, open it without a referrer, and never store or log it.
+ */
+function addressWithSession(filePath: string): string {
+  return addressOf({
+    answer: 'bytes',
+    path: filePath,
+    query: {
+      'x-vp-client-name': 'WebApp',
+      'x-vp-client-version': Version.VERSION,
+      'X-vp-session-token': App.sessionToken || storedSession().token || undefined,
+    },
+  });
+}
