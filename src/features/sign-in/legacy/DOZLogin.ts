@@ -10,6 +10,7 @@ import { redirectWCIAliasConfirmation } from '#service/legacy/redirectWCI';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { Presenter } from '#view/Presenter';
 import { ToolTipManager } from '#view/tooltips/ToolTipManager';
+import '../login/LoginView.css';
 import { portalHeader } from '../page/portalHeader';
 import { sellingPoints } from '../page/sellingPoints';
 import { type LoginHooks, portalChoice } from './hooks';
@@ -161,7 +162,13 @@ export class DOZLogin extends Presenter {
       this.signIn[key] = (target as HTMLInputElement).checked;
     };
     return html`
-      <label class=${className}><input type="checkbox" .checked=${live(this.signIn[key])} @change=${onChange}> ${label}</label>`;
+      <label class=${className}>
+        <span class="onoffswitch onoffswitch-ios">
+          <input class="onoffswitch-checkbox" type="checkbox" role="switch" .checked=${live(this.signIn[key])} @change=${onChange}>
+          <span class="onoffswitch-inner"></span>
+        </span>
+        ${label}
+      </label>`;
   }
 
   private links(): unknown[] {
