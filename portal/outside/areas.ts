@@ -1,8 +1,10 @@
 import type { Area } from '../routes.ts';
 import { authorizeRoutes } from './authorize.ts';
+import { graphAreas } from './graph/graphAreas.ts';
 
 /** The simulated outside providers. Each route checks its own bearer token. */
 export const outsideAreas: Area[] = [
+  ...graphAreas,
   {
     address: /^\/outside\/microsoft(?=\/)/,
     open: authorizeRoutes('/common/oauth2/authorize', 'outlook', 'Connect your Microsoft account'),

@@ -3,7 +3,9 @@ import type { Account } from './account/Account';
 import { type ProviderName, storedToken } from './storedTokens';
 
 /** Each loads a provider's code, subscribes its requests and returns its account. */
-const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {};
+const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {
+  outlook: async () => (await import('./outlook/OutlookController')).startOutlook(),
+};
 
 const isProvider = (name: string): name is ProviderName => Object.hasOwn(loaders, name);
 

@@ -124,8 +124,31 @@ declare module '#app/preferences/mailAccounts' {
   }
 }
 
+/** The requests whose answer is also published, as their name plus ":complete". */
+type Completed =
+  | `${'get' | 'read' | 'move' | 'create' | 'update'}:message`
+  | `get:message:${'attachment' | 'attachment:list' | 'event'}`
+  | `${'' | 'create:'}${'reply' | 'replyall' | 'forward'}:message`
+  | `send:${'mail' | 'draft:mail' | 'messages'}`;
+
+type AnswerOf<Name extends Completed> = Name extends 'get:message:attachment:list'
+  ? { value: OutlookAttachment[] }
+  : Name extends 'get:message:attachment'
+    ? OutlookAttachment
+    : Name extends `send:${string}` | `${'reply' | 'replyall' | 'forward'}:message`
+      ? StatusAnswer
+      : OutlookMessage;
+
+type Completions = { [Name in Completed as `outlook:${Name}:complete`]: [answer: ConnectorAnswer<AnswerOf<Name>>] };
+
+/** `id` is that of the event or mail that was replied to. */
+type InvitationCompletions = Record<
+  `outlook:${'accept' | 'maybe' | 'decline'}:${'calendar:event' | 'event:message'}:complete`,
+  [answer: ConnectorAnswer<object>, id: string]
+>;
+
 declare module '#base/bus' {
-  interface AppEvents {
+  interface AppEvents extends Completions, InvitationCompletions {
     // --- Folders ---
     'outlook:create:folder': [name: string, callback: ConnectorCallback<{ id: string }>];
     /** Deletes the folder with its contents. */
@@ -202,5 +225,11 @@ declare module '#base/bus' {
     // --- Drives ---
     /** `type` is "onedrive" or "sharepoint", and `guid` the item's id. */
     'download:outlook:file': [file: { type: string; guid: string }];
+    /** Attaches the file at `url` in place of the "retrieving" tile `guid`. */
+    'upload:basic:outlook:file': [file: { name: string; mime: string; url: string; guid: string }];
+
+    // --- People ---
+    /** A directory user's photo has arrived. The name ends in the user's email address. */
+    [photoEvent: `outlook:contact:photo:new:${string}`]: [user: OutlookUser];
   }
 }

@@ -59,6 +59,9 @@ export function serveSearch(
   vent.on(event, onSearch, account);
 }
 
+/** Publishes a page that no list has asked for. */
+export const pushPage = (search: EventName, page: ResultPage<unknown>): void => publish(`${search}:complete`, page);
+
 /** Lists recognize a failure by `responseStatus`. */
 function asListFailure(failure: ConnectorFailure): ConnectorFailure {
   const { code, message = '' } = failure.error;

@@ -1,0 +1,43 @@
+import type { Call } from '../../routes.ts';
+import type { Attendee, Mailbox } from '../Mailbox.ts';
+import { eventRecord } from './records.ts';
+import { accepted, byId, type GraphRoutes, noContent, pageOf } from './wire.ts';
+
+const calendars = [{ id: 'AAMk-calendar_AAA=', name: 'Calendar' }];
+
+/** Lists the events that overlap the request's window, or all if it has none. */
+function listEvents(mailbox: Mailbox, call: Call, path: string) {
+  const { query } = call;
+  const [from, until] = [query.get('startDateTime'), query.get('endDateTime')];
+  const events = mailbox.events
+    .filter(({ start, end }) => (!from || end > from) && (!until || start < until))
+    .sort((one, other) => one.start.localeCompare(other.start));
+  if (query.get('$orderby')?.endsWith(' desc')) events.reverse();
+  const records = events.map((event) => eventRecord(mailbox, event));
+  return pageOf(call, path, records);
+}
+
+const respond = (response: Attendee['response']) => (mailbox: Mailbox, call: Call) => {
+  const { attendees } = byId(mailbox.events, call.params.id);
+  const own = attendees.find(({ address }) => address === mailbox.owner.address);
+  if (own) own.response = response;
+  else attendees.push({ ...mailbox.owner, response });
+  return accepted;
+};
+
+export const calendarRoutes: GraphRoutes = {
+  'GET /me/calendars': () => ({ value: calendars }),
+  'GET /me/calendars/{id}/events': (mailbox, call) =>
+    listEvents(mailbox, call, `me/calendars/${byId(calendars, call.params.id).id}/events`),
+  'GET /me/calendar/calendarView': (mailbox, call) => listEvents(mailbox, call, 'me/calendar/calendarView'),
+  'GET /me/calendarView': (mailbox, call) => listEvents(mailbox, call, 'me/calendarView'),
+  'GET /me/events': (mailbox, call) => listEvents(mailbox, call, 'me/events'),
+  'GET /me/events/{id}': (mailbox, { params }) => eventRecord(mailbox, byId(mailbox.events, params.id)),
+  'DELETE /me/events/{id}': ({ events }, { params }) => {
+    events.splice(events.indexOf(byId(events, params.id)), 1);
+    return noContent;
+  },
+  'POST /me/events/{id}/accept': respond('accepted'),
+  'POST /me/events/{id}/tentativelyAccept': respond('tentative'),
+  'POST /me/events/{id}/decline': respond('declined'),
+};

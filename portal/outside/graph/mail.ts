@@ -1,0 +1,151 @@
+import type * as Graph from '@microsoft/microsoft-graph-types';
+import { type Call, Refusal } from '../../routes.ts';
+import { sendMail } from '../delivery.ts';
+import { type Address, type Folder, type FolderRole, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
+import { attachmentRecord, childrenOf, eventRecord, folderRecord, htmlOf, messageRecord } from './records.ts';
+import { accepted, byId, type GraphRoutes, nextLink, noContent, pageOf } from './wire.ts';
+
+const wellKnown = new Map<unknown, FolderRole>([
+  ['inbox', 'inbox'],
+  ['drafts', 'drafts'],
+  ['sentitems', 'sent'],
+  ['deleteditems', 'trash'],
+]);
+
+function folderOf(mailbox: Mailbox, id: string | undefined): Folder {
+  const role = wellKnown.get(id);
+  return role ? mailbox.folder(role) : byId(mailbox.folders, id);
+}
+
+const mailOf = (mailbox: Mailbox, { params }: Call): Mail => byId(mailbox.mails, params.id);
+
+function listFolders(mailbox: Mailbox, call: Call, parent?: Folder) {
+  const records = childrenOf(mailbox, parent?.id).map((folder) => folderRecord(mailbox, folder));
+  return pageOf(call, parent ? `me/mailFolders/${parent.id}/childFolders` : 'me/mailFolders', records);
+}
+
+function removeFolder(mailbox: Mailbox, folder: Folder): void {
+  for (const child of childrenOf(mailbox, folder.id)) removeFolder(mailbox, child);
+  for (const mail of mailbox.mailsIn(folder.id)) mailbox.removeMail(mail);
+  mailbox.folders = mailbox.folders.filter((one) => one !== folder);
+}
+
+function searchPhrase(search: string): string {
+  const phrase = /^"((?:[^"\\]|\\.)*)"$/.exec(search)?.[1];
+  if (phrase === undefined) throw new Refusal('BadRequest', 'The search text is not one quoted phrase.');
+  return phrase.replace(/\\(.)/g, '$1');
+}
+
+function listMessages(mailbox: Mailbox, call: Call) {
+  const { query, params } = call;
+  const { id } = folderOf(mailbox, params.id);
+  const path = `me/mailFolders/${id}/messages`;
+  const records = (mails: Mail[]) => mails.map((mail) => messageRecord(mailbox, mail));
+  const token = query.get('$skiptoken');
+  if (!token && !query.has('$search')) return pageOf(call, path, records(mailbox.mailsIn(id)));
+
+  // The token holds the search and the position, and always ends in "==".
+  const [text, start]: [string, number] = token
+    ? JSON.parse(Buffer.from(token, 'base64url').toString())
+    : [searchPhrase(query.get('$search')!), 0];
+  const hits = mailbox.mailsIn(id).filter((mail) => mentions(mail, text));
+  const end = start + (Number(query.get('$top')) || 10);
+  const $skiptoken = `${Buffer.from(JSON.stringify([text, end])).toString('base64url')}==`;
+  const link = end < hits.length && { '@odata.nextLink': nextLink(call, path, { $skiptoken }) };
+  return { value: records(hits.slice(start, end)), ...link };
+}
+
+const addresses = (recipients: Graph.Recipient[]): Address[] =>
+  recipients.map(({ emailAddress }) => ({ name: emailAddress?.name ?? '', address: emailAddress?.address ?? '' }));
+
+/** The fields that a request's message record sets. */
+const fieldsOf = ({ subject, body, toRecipients, ccRecipients, bccRecipients, isRead }: Graph.Message) => ({
+  ...(typeof subject === 'string' && { subject }),
+  ...(body && { html: body.content ?? '' }),
+  ...(toRecipients && { to: addresses(toRecipients) }),
+  ...(ccRecipients && { cc: addresses(ccRecipients) }),
+  ...(bccRecipients && { bcc: addresses(bccRecipients) }),
+  ...(typeof isRead === 'boolean' && { isRead }),
+});
+
+type ResponseKind = 'reply' | 'replyAll' | 'forward';
+
+function responseTo(mailbox: Mailbox, call: Call, kind: ResponseKind): Partial<Mail> {
+  const original = mailOf(mailbox, call);
+  const { from, to, cc, subject, threadId, files } = original;
+  const html = `${call.body.comment ?? ''}<hr>${htmlOf(original)}`;
+  if (kind === 'forward')
+    return { threadId, html, subject: `FW: ${subject}`, to: addresses(call.body.toRecipients ?? []), files };
+  const others = (all: Address[]) =>
+    kind === 'replyAll' ? all.filter(({ address }) => address !== mailbox.owner.address) : [];
+  return { threadId, html, subject: `RE: ${subject}`, to: [from, ...others(to)], cc: others(cc) };
+}
+
+const saveDraft = (mailbox: Mailbox, fields: Partial<Mail>) =>
+  messageRecord(mailbox, mailbox.addMail(mailbox.folder('drafts'), { ...fields, isRead: true }));
+
+function send(mailbox: Mailbox, { world }: Call, fields: Partial<Mail>) {
+  if (![fields.to, fields.cc, fields.bcc].some((recipients) => recipients?.length))
+    throw new Refusal('ErrorInvalidRecipients', 'A message needs at least one recipient.');
+  sendMail(world, mailbox, fields);
+  return accepted;
+}
+
+export const mailRoutes: GraphRoutes = {
+  'GET /me/mailFolders': (mailbox, call) => listFolders(mailbox, call),
+  'GET /me/mailFolders/{id}': (mailbox, { params }) => folderRecord(mailbox, folderOf(mailbox, params.id)),
+  'GET /me/mailFolders/{id}/childFolders': (mailbox, call) =>
+    listFolders(mailbox, call, folderOf(mailbox, call.params.id)),
+  'GET /me/mailFolders/{id}/messages': listMessages,
+  'POST /me/mailFolders': (mailbox, { body }) => {
+    const name = `${body.displayName}`;
+    if (childrenOf(mailbox).some((folder) => folder.name.toLowerCase() === name.toLowerCase()))
+      throw new Refusal('ErrorFolderExists', 'A folder with this name exists.', 409);
+    return folderRecord(mailbox, mailbox.addFolder(name));
+  },
+  'DELETE /me/mailFolders/{id}': (mailbox, { params }) => {
+    const folder = folderOf(mailbox, params.id);
+    if (folder.role) throw new Refusal('ErrorDeleteDistinguishedFolder', 'This folder cannot be deleted.');
+    removeFolder(mailbox, folder);
+    return noContent;
+  },
+
+  'GET /me/messages/{id}': (mailbox, call) => {
+    const mail = mailOf(mailbox, call);
+    const event = call.query.has('$expand') && mailbox.events.find(({ id }) => id === mail.eventId);
+    return { ...messageRecord(mailbox, mail), ...(event && { event: eventRecord(mailbox, event) }) };
+  },
+  'PATCH /me/messages/{id}': (mailbox, call) =>
+    messageRecord(mailbox, Object.assign(mailOf(mailbox, call), fieldsOf(call.body))),
+  'DELETE /me/messages/{id}': (mailbox, call) => {
+    mailbox.removeMail(mailOf(mailbox, call));
+    return noContent;
+  },
+  'POST /me/messages/{id}/move': (mailbox, call) => {
+    const folderIds = [folderOf(mailbox, call.body.DestinationId).id];
+    return messageRecord(mailbox, Object.assign(mailOf(mailbox, call), { id: mailbox.newId(), folderIds }));
+  },
+  'GET /me/messages/{id}/attachments': (mailbox, call) => {
+    const mail = mailOf(mailbox, call);
+    return { value: mail.files.map((file) => attachmentRecord(mail, file)) };
+  },
+  'GET /me/messages/{id}/attachments/{file}': (mailbox, call) => {
+    const mail = mailOf(mailbox, call);
+    return attachmentRecord(mail, byId(mail.files, call.params.file));
+  },
+
+  'POST /me/messages': (mailbox, { body }) => saveDraft(mailbox, fieldsOf(body)),
+  'POST /me/messages/{id}/createReply': (mailbox, call) => saveDraft(mailbox, responseTo(mailbox, call, 'reply')),
+  'POST /me/messages/{id}/createReplyAll': (mailbox, call) => saveDraft(mailbox, responseTo(mailbox, call, 'replyAll')),
+  'POST /me/messages/{id}/createForward': (mailbox, call) => saveDraft(mailbox, responseTo(mailbox, call, 'forward')),
+  'POST /me/messages/{id}/reply': (mailbox, call) => send(mailbox, call, responseTo(mailbox, call, 'reply')),
+  'POST /me/messages/{id}/replyAll': (mailbox, call) => send(mailbox, call, responseTo(mailbox, call, 'replyAll')),
+  'POST /me/messages/{id}/forward': (mailbox, call) => send(mailbox, call, responseTo(mailbox, call, 'forward')),
+  'POST /me/sendMail': (mailbox, call) => send(mailbox, call, fieldsOf(call.body.Message ?? {})),
+  'POST /me/messages/{id}/send': (mailbox, call) => {
+    const draft = mailOf(mailbox, call);
+    const answer = send(mailbox, call, draft);
+    mailbox.removeMail(draft);
+    return answer;
+  },
+};

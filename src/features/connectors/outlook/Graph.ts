@@ -1,0 +1,55 @@
+import type { ConnectorAnswer, StatusAnswer } from '#model/mail/ConnectorAnswer';
+import type { Account } from '../account/Account';
+import type { OutsideRequest } from '../account/send';
+import { providerUrl } from '../settings';
+
+export interface Collection<Item> {
+  value: Item[];
+  '@odata.nextLink'?: string;
+}
+
+export const graphUrl = (path: string): string => `${providerUrl('GRAPH_URL')}/v1.0/${path}`;
+
+/** Requests to Microsoft Graph, by path relative to its v1.0 base. */
+export class Graph {
+  constructor(readonly account: Account) {}
+
+  get<T = object>(path: string, read?: OutsideRequest['read']): Promise<ConnectorAnswer<T>> {
+    return this.account.request({ url: graphUrl(path), read });
+  }
+
+  /** The first page of a collection; empty if the request fails. */
+  async list<Item>(path: string): Promise<Item[]> {
+    const answer = await this.get<Collection<Item>>(path);
+    return answer.error ? [] : (answer.value ?? []);
+  }
+
+  post<T = StatusAnswer>(path: string, json: object = {}): Promise<ConnectorAnswer<T>> {
+    return this.account.request({ method: 'POST', url: graphUrl(path), json });
+  }
+
+  patch<T>(path: string, json: object): Promise<ConnectorAnswer<T>> {
+    return this.account.request({ method: 'PATCH', url: graphUrl(path), json });
+  }
+
+  delete(path: string): Promise<ConnectorAnswer<StatusAnswer>> {
+    return this.account.request({ method: 'DELETE', url: graphUrl(path) });
+  }
+}
+
+export interface NextLink {
+  skip?: number;
+  top?: number;
+  skiptoken?: string;
+}
+
+/** The paging parameters of a collection's link to its next page; undefined on the last page. */
+export function parseNextLink({ '@odata.nextLink': link }: Collection<unknown>): NextLink | undefined {
+  if (!link) return undefined;
+  const query = new URLSearchParams(link.slice(link.indexOf('?') + 1));
+  return {
+    skip: Number(query.get('$skip')) || undefined,
+    top: Number(query.get('$top')) || undefined,
+    skiptoken: query.get('$skiptoken') || undefined,
+  };
+}

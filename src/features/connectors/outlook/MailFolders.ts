@@ -1,0 +1,134 @@
+import { App } from '#app/App';
+import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { path } from '#service/transport/path';
+import { serve } from '../account/serve';
+import { throttle } from '../account/throttle';
+import { type FolderTree, type GraphFolder, isShown, type ListedFolder, organize, shownCount } from './folderTree';
+import type { Collection, Graph } from './Graph';
+
+type TopLevel = ConnectorAnswer<Collection<GraphFolder>>;
+
+/** Milliseconds between a folder's first page and the request for its counts. */
+const countDelay = 5000;
+
+/** The mailbox's folder tree, which is also the folder table of the Outlook module. */
+export class MailFolders {
+  tree?: FolderTree;
+  trashId?: string;
+  private readonly initialTable = Folders[ModuleNames.Outlook];
+  /** The latest walk, while it runs. A walk whose `topLevel` is no longer this one's changes nothing. */
+  private walk?: { topLevel: Promise<TopLevel>; done: Promise<ConnectorFailure | undefined> };
+  private readonly countTimers = new Map<string, ReturnType<typeof setTimeout>>();
+  private composeCounter = 0;
+
+  constructor(private readonly graph: Graph) {
+    serve(graph.account, {
+      'outlook:get:folders': () => this.getFolders(),
+      'outlook:get:folder': (id) => this.getFolder(id),
+      'outlook:create:folder': (displayName) => this.change(graph.post('me/mailFolders', { displayName })),
+      'outlook:delete:folder': (id) => this.change(graph.delete(path`me/mailFolders/${id}`)),
+    });
+  }
+
+  /** Starts a walk of the whole tree, and resolves as soon as the top-level folders are known. */
+  getFolders(): Promise<TopLevel> {
+    const topLevel = this.listTopLevel();
+    this.walk = { topLevel, done: this.walkFrom(topLevel) };
+    return topLevel;
+  }
+
+  /** Waits until there is a tree, reading it if necessary. Resolves to the failure if there is none. */
+  async whenKnown(): Promise<ConnectorFailure | undefined> {
+    if (this.tree) return undefined;
+    if (!this.walk) void this.getFolders();
+    return this.walkEnded();
+  }
+
+  /** Whether the folder with this route key is the trash or lies inside it. */
+  isTrash(folderKey: string): boolean {
+    let folder = this.tree?.folderRoute[folderKey];
+    while (folder && folder.id !== this.trashId) folder = this.tree?.folderHash[folder.parentFolderId ?? ''];
+    return folder !== undefined;
+  }
+
+  /** Refreshes the counts of a top-level folder shortly. While a mail is being written, only every third time. */
+  scheduleCount(id: string): void {
+    if (App.Globals.route?.action === ModuleAction.Compose && ++this.composeCounter % 3 !== 0) return;
+    if (this.tree?.folderHash[id]?.lv !== 0 || this.countTimers.has(id)) return;
+    const timer = setTimeout(() => this.updateCount(id), countDelay);
+    this.countTimers.set(id, timer);
+  }
+
+  clear(): void {
+    const hadTree = this.tree !== undefined;
+    for (const timer of this.countTimers.values()) clearTimeout(timer);
+    this.countTimers.clear();
+    this.tree = this.trashId = this.walk = undefined;
+    Folders[ModuleNames.Outlook] = this.initialTable;
+    if (hadTree) vent.pub('outlook:list:folder:update');
+  }
+
+  private getFolder(id: string): Promise<ConnectorAnswer<GraphFolder>> {
+    return this.graph.get(path`me/mailFolders/${id}`);
+  }
+
+  private async listTopLevel(): Promise<TopLevel> {
+    const answer = await this.graph.get<Collection<GraphFolder>>(`me/mailFolders?$top=50&$time=${Date.now()}`);
+    return answer.error ? answer : { ...answer, value: (answer.value ?? []).filter(isShown) };
+  }
+
+  private async walkFrom(topLevel: Promise<TopLevel>): Promise<ConnectorFailure | undefined> {
+    const isLatest = () => this.walk?.topLevel === topLevel;
+    const inTurn = throttle();
+    const withChildren = async (folder: GraphFolder): Promise<ListedFolder> => {
+      const list = () => this.graph.list<GraphFolder>(path`me/mailFolders/${folder.id}/childFolders?$top=100`);
+      const children = folder.childFolderCount && isLatest() ? await inTurn(list) : [];
+      return { ...folder, childList: await Promise.all(children.map(withChildren)) };
+    };
+
+    const [answer, trashId] = await Promise.all([topLevel, this.trashId ?? this.findTrash()]);
+    const folders = answer.error ? [] : await Promise.all(answer.value.map(withChildren));
+    if (!isLatest()) return undefined;
+    this.walk = undefined;
+    if (answer.error) return answer;
+    this.trashId = trashId;
+    this.tree = organize(folders);
+    Folders[ModuleNames.Outlook] = this.tree.table;
+    vent.pub('outlook:list:folder:update');
+    return undefined;
+  }
+
+  /** By its well-known name, because the display name depends on the mailbox's language. */
+  private async findTrash(): Promise<string | undefined> {
+    const trash = await this.getFolder('deleteditems');
+    return trash.error ? undefined : trash.id;
+  }
+
+  private async walkEnded(): Promise<ConnectorFailure | undefined> {
+    let failure: ConnectorFailure | undefined;
+    while (this.walk) failure = await this.walk.done;
+    return failure;
+  }
+
+  /** Answers after the tree shows the change, so that the caller can use a new folder at once. */
+  private async change<T>(request: Promise<ConnectorAnswer<T>>): Promise<ConnectorAnswer<T>> {
+    const answer = await request;
+    if (answer.error) return answer;
+    void this.getFolders();
+    await this.walkEnded();
+    return answer;
+  }
+
+  private async updateCount(id: string): Promise<void> {
+    this.countTimers.delete(id);
+    const answer = await this.getFolder(id);
+    const folder = this.tree?.folderHash[id];
+    if (answer.error || !this.tree || !folder) return;
+    folder.totalItemCount = answer.totalItemCount;
+    folder.unreadItemCount = answer.unreadItemCount;
+    this.tree.table.byNameCount[folder.displayName] = shownCount(folder);
+    vent.pub('outlook:list:folder:update');
+  }
+}

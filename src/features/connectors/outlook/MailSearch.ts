@@ -1,0 +1,64 @@
+import { Locale } from '#locale/Locale';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { OutlookMessage } from '#model/mail/outlook';
+import { path } from '#service/transport/path';
+import type { ListRequestParams } from '#service/transport/search';
+import { PageTokens, placeholderPage, singlePage } from '../account/paging';
+import { type SearchAnswer, serve, serveSearch } from '../account/serve';
+import type { FolderMessagesRequest } from './events';
+import { type Collection, type Graph, parseNextLink } from './Graph';
+import type { MailFolders } from './MailFolders';
+import { mailPageNumbers, mailPageSize } from './pageNumbers';
+
+export const connectPage = () =>
+  placeholderPage({ sentDateTime: null, subject: Locale.Outlook.CONNECT, body: { content: '' } });
+
+/** Lists the mails of a folder, or those in it that have a text. */
+export class MailSearch {
+  readonly pageTokens = new PageTokens();
+
+  constructor(
+    private readonly graph: Graph,
+    private readonly folders: MailFolders,
+  ) {
+    serveSearch(graph.account, 'api:search:outlook', (request) => this.search(request), connectPage);
+    serve(graph.account, { 'outlook:get:folder:messages': (request) => this.getFolderMessages(request) });
+  }
+
+  private async search(request: ListRequestParams): Promise<SearchAnswer> {
+    const { filter = {}, page = 1, pageSize = mailPageSize, forceRefresh } = request;
+    const { searchCriteria } = filter;
+    const failure = await this.folders.whenKnown();
+    if (failure) return failure;
+    const { folderRoute, table } = this.folders.tree ?? {};
+    const asked = folderRoute?.[`${filter.types ?? ''}` || 'inbox'];
+    const folder = asked ?? folderRoute?.[table?.byName[table.default] ?? ''];
+    if (!folder) return singlePage([]);
+
+    const skip = (page - 1) * pageSize;
+    const answer = await this.getFolderMessages({ folder: folder.id, skip, top: pageSize, searchCriteria });
+    if (page === 1) this.folders.scheduleCount(folder.id);
+    if (answer.error) return answer;
+    const results = answer.value ?? [];
+    const total = searchCriteria ? 0 : (asked?.totalItemCount ?? 0);
+    if (page === 1 && !searchCriteria && forceRefresh) void this.folders.getFolders();
+    return { ...answer, ...mailPageNumbers(results.length, parseNextLink(answer), total), results };
+  }
+
+  private async getFolderMessages(
+    request: FolderMessagesRequest,
+  ): Promise<ConnectorAnswer<Collection<OutlookMessage>>> {
+    const { folder, skip = 0, top = mailPageSize, searchCriteria } = request;
+    const messages = path`me/mailFolders/${folder}/messages`;
+    if (!searchCriteria) return this.graph.get(`${messages}?$skip=${skip}&$top=${mailPageSize}`);
+
+    const listing = [folder, searchCriteria];
+    const page = Math.floor(skip / top) + 1;
+    const token = this.pageTokens.get(listing, page);
+    const phrase = `"${searchCriteria.replace(/["\\]/g, '\\$&')}"`;
+    const query = token ? path`$skiptoken=${token}` : path`$search=${phrase}`;
+    const answer = await this.graph.get<Collection<OutlookMessage>>(`${messages}?$top=100&${query}`);
+    if (!answer.error) this.pageTokens.setNext(listing, page, parseNextLink(answer)?.skiptoken);
+    return answer;
+  }
+}

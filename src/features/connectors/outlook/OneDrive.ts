@@ -1,0 +1,58 @@
+import { Locale } from '#locale/Locale';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { OutlookDriveItem } from '#model/mail/outlook';
+import { path } from '#service/transport/path';
+import { singlePage } from '../account/paging';
+import { readText } from '../account/send';
+import { pushPage, serve, serveSearch } from '../account/serve';
+import { tableOf } from '../account/tableOf';
+import { throttle } from '../account/throttle';
+import { isFile, newestFirst } from './driveItems';
+import type { Collection, Graph } from './Graph';
+import { connectPage } from './MailSearch';
+
+type Listing = ConnectorAnswer<Collection<OutlookDriveItem>>;
+
+/** Lists all files of the user's drive, whatever their folder. */
+export class OneDrive {
+  /** The items of the latest walk, by id. */
+  driveHash = tableOf<OutlookDriveItem>();
+  private latestWalk?: object;
+
+  constructor(private readonly graph: Graph) {
+    const root = (): Promise<Listing> => graph.get('me/drive/root/children');
+    serveSearch(graph.account, 'api:search:outlook:drive', () => this.walk(root()), connectPage);
+    serve(graph.account, {
+      'outlook:get:drive:root': () => {
+        const listing = root();
+        void this.walk(listing).then((page) => pushPage('api:search:outlook:drive', page));
+        return listing;
+      },
+      'outlook:get:drive': () => graph.get('me/drive'),
+      'outlook:get:drive:item': (id) => graph.get(path`me/drive/items/${id}`),
+      'outlook:get:drive:content': (id) => graph.get(path`me/drive/items/${id}/content`, readText),
+      'outlook:get:drive:folder': (id) => graph.get(path`me/drive/items/${id}/children`),
+    });
+  }
+
+  clear(): void {
+    this.driveHash = tableOf();
+    this.latestWalk = undefined;
+  }
+
+  private async walk(rootListing: Promise<Listing>) {
+    this.latestWalk = rootListing;
+    const inTurn = throttle();
+    const withDescendants = async (item: OutlookDriveItem): Promise<OutlookDriveItem[]> => {
+      if (!item.folder?.childCount) return [item];
+      const children = await inTurn(() => this.graph.list<OutlookDriveItem>(path`me/drive/items/${item.id}/children`));
+      return [item, ...(await Promise.all(children.map(withDescendants))).flat()];
+    };
+
+    const root = await rootListing;
+    const items = root.error ? [] : (await Promise.all((root.value ?? []).map(withDescendants))).flat();
+    if (this.latestWalk === rootListing) this.driveHash = tableOf(items.map((item) => [item.id, item]));
+    const custom = root.error?.code === 'UnknownError' && [{ text: Locale.Outlook.DRIVE.ERROR.UnknownError }];
+    return { ...singlePage(newestFirst(items.filter(isFile))), ...(custom && { custom }) };
+  }
+}

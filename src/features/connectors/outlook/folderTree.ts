@@ -1,0 +1,47 @@
+import { type FolderTable, folderTable } from '#app/routing/route';
+import type { OutlookFolder } from '#model/mail/outlook';
+import { tableOf } from '../account/tableOf';
+
+export type GraphFolder = Omit<OutlookFolder, 'filterId'> & { childFolderCount: number; unreadItemCount: number };
+export type ListedFolder = GraphFolder & { childList: ListedFolder[] };
+export type MailFolder = ListedFolder & { filterId: string; lv: number };
+
+export interface FolderTree {
+  folderRoute: Record<string, MailFolder>;
+  folderHash: Record<string, MailFolder>;
+  table: FolderTable;
+}
+
+const hiddenFolders = ['conversation history', 'rss feeds', 'sync issues'];
+
+/** Applies to top-level folders only. */
+export const isShown = ({ displayName }: GraphFolder): boolean => !hiddenFolders.includes(displayName.toLowerCase());
+
+export const shownCount = (folder: GraphFolder): number =>
+  folder.displayName === 'Drafts' ? folder.totalItemCount : folder.unreadItemCount;
+
+function withKeys(folders: ListedFolder[], parent?: MailFolder): MailFolder[] {
+  return folders.flatMap((listed) => {
+    const name = listed.displayName.toLowerCase();
+    const place = parent ? { filterId: `${parent.filterId}_${name}`, lv: parent.lv + 1 } : { filterId: name, lv: 0 };
+    const folder = Object.assign(listed, place);
+    return [folder, ...withKeys(folder.childList, folder)];
+  });
+}
+
+/** Gives each folder its route key and builds the lookup tables. Of two folders with one name, the later has it. */
+export function organize(topLevel: ListedFolder[]): FolderTree {
+  const folders = withKeys(topLevel);
+  const first = folders.find(({ displayName }) => displayName === 'Inbox') ?? folders[0];
+  const table = folderTable({}, first?.displayName ?? 'Inbox');
+  for (const folder of folders) {
+    table.byId[folder.filterId] = folder.displayName;
+    table.byName[folder.displayName] = folder.filterId;
+    table.byNameCount[folder.displayName] = shownCount(folder);
+  }
+  return {
+    folderRoute: tableOf(folders.map((folder) => [folder.filterId, folder])),
+    folderHash: tableOf(folders.map((folder) => [folder.id, folder])),
+    table,
+  };
+}

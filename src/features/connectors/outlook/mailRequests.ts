@@ -1,0 +1,83 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { base64ToBytes } from '#base/bytes';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
+import { saveFile } from '#service/attachments/saveFile';
+import { path } from '#service/transport/path';
+import { firstFailure, serve } from '../account/serve';
+import { throttle } from '../account/throttle';
+import type { Graph } from './Graph';
+import type { MailFolders } from './MailFolders';
+
+export const messagePath = (id: string): string => path`me/messages/${id}`;
+
+/** Subscribes the requests that read, write, send, move and delete mails. */
+export function serveMail(graph: Graph, folders: MailFolders): void {
+  const { account } = graph;
+  const act = <T>(id: string, action: string, body?: object) => graph.post<T>(`${messagePath(id)}/${action}`, body);
+  serve(
+    account,
+    {
+      'outlook:get:message': (id) => graph.get(messagePath(id)),
+      'outlook:read:message': (id) => graph.patch(messagePath(id), { isRead: true }),
+      'outlook:move:message': (id, DestinationId) => act(id, 'move', { DestinationId }),
+      'outlook:get:message:attachment:list': (id) => graph.get(path`me/messages/${id}/attachments`),
+      'outlook:get:message:attachment': (id, file) => graph.get(path`me/messages/${id}/attachments/${file}`),
+      'outlook:create:message': (mail) => graph.post('me/messages', mail),
+      'outlook:update:message': (id, changes) => graph.patch(messagePath(id), changes),
+      'outlook:create:reply:message': ({ guid, comment }) => act(guid, 'createReply', { comment }),
+      'outlook:create:replyall:message': ({ guid, comment }) => act(guid, 'createReplyAll', { comment }),
+      'outlook:create:forward:message': ({ guid, comment, toRecipients }) =>
+        act(guid, 'createForward', { comment, toRecipients }),
+      'outlook:reply:message': ({ guid, comment }) => act(guid, 'reply', { comment }),
+      'outlook:replyall:message': ({ guid, comment }) => act(guid, 'replyAll', { comment }),
+      'outlook:forward:message': ({ guid, comment, toRecipients }) => act(guid, 'forward', { comment, toRecipients }),
+      'outlook:send:messages': (id) => act(id, 'send'),
+      'outlook:send:mail': (Message) => graph.post('me/sendMail', { Message }),
+      'outlook:send:draft:mail': async ({ draft, ...changes }) => {
+        const saved = await new Promise<ConnectorAnswer<OutlookMessage>>((done) =>
+          vent.pub('outlook:update:message', draft, changes, done),
+        );
+        // After a failed save, the draft's old text would go out.
+        return saved.error ? saved : new Promise((done) => vent.pub('outlook:send:messages', draft, done));
+      },
+    },
+    'answer',
+  );
+  serve(account, { 'outlook:delete:message': (id) => graph.delete(messagePath(id)) }, 'answer and id');
+  serve(account, {
+    'api:move:outlook:messages': (ids, folderId) =>
+      forEach(ids, (id, done) => vent.pub('outlook:move:message', id, folderId, done)),
+    'api:delete:outlook:messages': (ids) => forEach(ids, (id, done) => vent.pub('outlook:delete:message', id, done)),
+  });
+  vent.on('outlook:delete:message:confirm', (id) => messageDeleteConfirm(folders, id), account);
+  vent.on('outlook:download:attachment', downloadFile, account);
+}
+
+/** Runs a request for each mail, four at a time, which is Graph's limit for one mailbox. */
+async function forEach(ids: string[], request: (id: string, done: (answer: ConnectorAnswer<object>) => void) => void) {
+  const inTurn = throttle();
+  const answers = ids.map((id) => inTurn(() => new Promise<ConnectorAnswer<object>>((done) => request(id, done))));
+  return firstFailure(await Promise.all(answers));
+}
+
+async function messageDeleteConfirm(folders: MailFolders, id: string): Promise<void> {
+  const folderKey = App.Globals.route?.folder ?? '';
+  await folders.whenKnown();
+  if (folders.trashId && !folders.isTrash(folderKey)) {
+    vent.pub('outlook:move:message:to:delete', id, folders.trashId);
+    return;
+  }
+  vent.pub('confirm:event', {
+    title: Locale.Outlook.TRASH.TITLE,
+    message: fillHtml(Locale.Outlook.TRASH.MESSAGE),
+    callback: (isConfirmed) => isConfirmed && vent.pub('outlook:delete:message', id),
+  });
+}
+
+function downloadFile({ name, contentType, contentBytes }: OutlookAttachment): void {
+  saveFile(new Blob([base64ToBytes(contentBytes ?? '')], { type: contentType ?? '' }), name ?? '');
+}
