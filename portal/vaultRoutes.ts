@@ -8,7 +8,7 @@ import { campaignRoutes } from './messages/campaigns.ts';
 import { composeRoutes } from './messages/compose.ts';
 import { labelRoutes } from './messages/labels.ts';
 import { messageRoutes } from './messages/messages.ts';
-import { trackingRoutes } from './messages/tracking.ts';
+import { trackingControlRoutes, trackingRoutes } from './messages/tracking.ts';
 import type { Routes } from './routes.ts';
 
 /** All message and file routes. Downloads come last, because `/attachments/{guid}` would shadow other routes. */
@@ -27,4 +27,9 @@ export const vaultRoutes: Routes = {
 
 export const openVaultRoutes: Routes = openDownloadRoutes;
 
-export const vaultControlRoutes: Routes = { ...zipControlRoutes, ...arrivalRoutes, ...uploadControlRoutes };
+export const vaultControlRoutes: Routes = {
+  ...zipControlRoutes,
+  ...arrivalRoutes,
+  ...trackingControlRoutes,
+  ...uploadControlRoutes,
+};

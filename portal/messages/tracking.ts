@@ -1,5 +1,6 @@
-import type { Call, Routes } from '../routes.ts';
-import { carrierOf, recipientsOf } from '../vault/access.ts';
+import { type Call, Refusal, type Routes } from '../routes.ts';
+import { blindCopiesFor, carrierOf, recipientsOf } from '../vault/access.ts';
+import { note } from '../vault/events.ts';
 import { readFilter } from '../vault/jsv.ts';
 import { inboxOf, labelsOf } from '../vault/labels.ts';
 import { inOrder, pageOf } from '../vault/pages.ts';
@@ -7,6 +8,16 @@ import { personRecord, seesTracking } from '../vault/records.ts';
 import { dashed, type Message, type TrackingEvent, vaultOf } from '../vault/Vault.ts';
 
 type Viewer = Pick<Call, 'world' | 'portal' | 'user'>;
+
+const visibleRecipients = (message: Message, viewer: string): string[] => [
+  ...new Set([...message.to, ...message.cc, ...blindCopiesFor(message, viewer)]),
+];
+
+/** Whether the event would reveal a blind-copied recipient to the viewer. */
+function revealsBlindCopy(message: Message, { actor, owner }: TrackingEvent, viewer: string): boolean {
+  const visible = [message.sender, ...visibleRecipients(message, viewer)];
+  return [actor, owner].some((address) => message.bcc.includes(address) && !visible.includes(address));
+}
 
 function trackingRecord(call: Call, event: TrackingEvent) {
   const { messages, files } = vaultOf(call);
@@ -23,7 +34,8 @@ function trackingRecord(call: Call, event: TrackingEvent) {
     attachmentGuid: event.fileGuid,
     attachmentName: files.get(event.fileGuid ?? '')?.fileName,
     relatedMessageGuid: event.relatedGuid,
-    relatedMessageRecipients: related && recipientsOf(related).map((address) => personRecord(call.world, address)),
+    relatedMessageRecipients:
+      related && visibleRecipients(related, call.user.emailAddress).map((address) => personRecord(call.world, address)),
     clientName: event.clientName,
     clientVersion: event.clientVersion,
     ipAddress: event.ipAddress,
@@ -38,8 +50,9 @@ function messageOf(call: Viewer, { messageGuid, fileGuid }: TrackingEvent): Mess
   return message?.copies.has(call.user.emailAddress) ? message : undefined;
 }
 
-const isVisible = ({ user }: Viewer, { actor }: TrackingEvent, message: Message) =>
-  actor === user.emailAddress || seesTracking(message, user.emailAddress);
+const isVisible = ({ user: { emailAddress } }: Viewer, event: TrackingEvent, message: Message) =>
+  event.actor === emailAddress ||
+  (seesTracking(message, emailAddress) && !revealsBlindCopy(message, event, emailAddress));
 
 function search(call: Call, isOfKind: (event: TrackingEvent) => boolean) {
   const { files, events } = vaultOf(call);
@@ -121,3 +134,37 @@ export const trackingRoutes: Routes = {
   'GET /tracking/search': searchOwn,
   'GET /tracking/counts': counts,
 };
+
+interface SentEvent {
+  type: string;
+  actor: string;
+  owner?: string;
+  messageGuid?: string;
+  attachmentGuid?: string;
+  date?: string;
+  times?: number;
+}
+
+function readEvent({ world }: Call, sent: SentEvent) {
+  const { type, actor, owner, messageGuid, attachmentGuid, date = new Date().toISOString(), times = 1 } = sent;
+  if (!type || !actor) throw new Refusal('928', 'An event needs "type" and "actor".');
+  for (const vault of world.vaults.values()) {
+    const message = vault.messages.get(dashed(messageGuid));
+    const file = vault.files.get(dashed(attachmentGuid));
+    const isMissing = (messageGuid && !message) || (attachmentGuid && !file);
+    if ((message || file) && !isMissing) return { vault, type, actor, date, times, subject: { message, file, owner } };
+  }
+  throw new Refusal('928', 'An event needs the guid of a message or file that exists.');
+}
+
+/** Records events. If one is refused, none is recorded. */
+function noteEvents(call: Call) {
+  const events = [call.body].flat().map((sent) => readEvent(call, sent));
+  for (const { vault, type, actor, date, times, subject } of events) {
+    const visit = { actor, date, clientName: 'WebApp', clientVersion: '7.20', ipAddress: '192.0.2.17' };
+    for (let count = 0; count < times; count++) note(vault, visit, type, subject);
+  }
+  return {};
+}
+
+export const trackingControlRoutes: Routes = { 'POST /tracking': noteEvents };

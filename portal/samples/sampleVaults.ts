@@ -8,6 +8,7 @@ import { addLabel, inboxOf } from '../vault/labels.ts';
 import { createVault, guidFrom, type Vault } from '../vault/Vault.ts';
 import { agreements } from './agreements.ts';
 import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast.ts';
+import { circular } from './circular.ts';
 import { clientMessages } from './clients.ts';
 import { closedMessages } from './closed.ts';
 import { manyFiles } from './manyFiles.ts';
@@ -97,7 +98,7 @@ async function fillCampaigns(vault: Vault): Promise<void> {
 /** The sample portals' messages and files. Identical on every start, except for the dates. */
 export async function sampleVaults(): Promise<Map<string, Vault>> {
   const acme = createVault();
-  const all = [clientMessages, officeMessages, closedMessages, agreements, manyFiles, putAwayMessages];
+  const all = [clientMessages, officeMessages, closedMessages, agreements, manyFiles, circular, putAwayMessages];
   for (const arrival of all.flatMap((messages) => messages())) await arrive(acme, arrival);
   fillLabels(acme);
   await fillCampaigns(acme);

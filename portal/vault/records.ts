@@ -96,6 +96,7 @@ export function messageRecord(call: Call, message: Message) {
     ...messageHead(call, message),
     guid: message.guid,
     parentGuid: message.parentGuid,
+    action: message.isDraft ? message.action : undefined,
     conversationGuid: message.isDraft ? undefined : message.conversationGuid,
     status: statusOf(message),
     messageOptions: {
