@@ -7,7 +7,9 @@ import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
+import { startPrint } from '#features/print/index';
 import { startRealtime } from '#features/realtime/index';
+import { startTimeline } from '#features/timeline/index';
 import { startTrackleaf } from '#features/trackleaf/index';
 import { startUpload } from '#features/upload/index';
 import { bindEvent, unbindEvent } from '#service/index';
@@ -23,6 +25,8 @@ export function startFeatures(): () => void {
     startRealtime(),
     startMessages(),
     startTrackleaf(),
+    startTimeline(),
+    startPrint(),
     startCompose(),
     startContacts(),
     startConnectors(),

@@ -355,5 +355,6 @@ export const sheet: Translated<typeof english> = {
   },
   Timeline: {
     ACTION: 'Aktion',
+    LOADING: 'Daten werden geladen. Bitte warten...',
   },
 };

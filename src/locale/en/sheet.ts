@@ -350,5 +350,6 @@ export const sheet = {
   },
   Timeline: {
     ACTION: 'Action',
+    LOADING: 'Loading Data. Please wait...',
   },
 };

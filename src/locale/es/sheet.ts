@@ -349,5 +349,6 @@ export const sheet: Translated<typeof english> = {
   },
   Timeline: {
     ACTION: 'Acción',
+    LOADING: 'Cargando datos. Espere, por favor...',
   },
 };

@@ -297,5 +297,5 @@ export const sheet: Translated<typeof english> = {
       DECLINED: { Inclusive: 'Refusé', Exclusive: 'Non refusé' },
     },
   },
-  Timeline: { ACTION: 'Action' },
+  Timeline: { ACTION: 'Action', LOADING: 'Chargement des données. Veuillez patienter...' },
 };

@@ -1,5 +1,5 @@
-import { nameOf } from '#model/people/nameOf';
 import type { PersonRecord } from '#service/user/PersonRecord';
+import { nameOf } from './nameOf';
 
 export type LineName = 'from' | 'to' | 'cc' | 'bcc';
 

@@ -9,8 +9,7 @@ export class BodyFrame {
 
   constructor(place: HTMLElement) {
     const frame = document.createElement('div');
-    // clonable, so that a copy of the page made for printing includes the body
-    this.content = frame.attachShadow({ mode: 'open', clonable: true });
+    this.content = frame.attachShadow({ mode: 'open' });
     this.content.addEventListener('click', (event) => this.onClick(event));
     place.replaceChildren(frame);
   }
@@ -31,4 +30,12 @@ export class BodyFrame {
     if (place)
       this.content.querySelector(`[id="${CSS.escape(place)}"], [name="${CSS.escape(place)}"]`)?.scrollIntoView();
   }
+}
+
+/** A copy of the open message's body as it is shown, in a shadow root of its own. Empty if no message is open. */
+export function copyShownBody(): HTMLElement {
+  const shown = document.querySelector('.msg-body > *')?.shadowRoot?.childNodes ?? [];
+  const copy = document.createElement('div');
+  copy.attachShadow({ mode: 'open' }).append(...[...shown].map((node) => node.cloneNode(true)));
+  return copy;
 }

@@ -42,15 +42,15 @@ export class MessageActions {
     if (!this.isRefused('print')) this.sendToPrinter(kind);
   }
 
-  /** Prints without checking restrictions. Called directly in a window that was opened for printing. */
-  sendToPrinter(kind: PrintKind): void {
+  /** Prints what the route's sub-action asks for. The sheet alone shows no content, so it is never refused. */
+  printFromRoute(kind: PrintKind): void {
+    if (kind === 'print-tl') this.sendToPrinter(kind);
+    else this.print(kind);
+  }
+
+  private sendToPrinter(kind: PrintKind): void {
     const { record, guid } = this.message;
     if (!record) return;
-    // without a print controller, nothing would dismiss the printing indicator
-    if (!('printController' in App)) {
-      vent.pub('alert:event', { title: Locale.Message.PRINT_MESSAGE, text: Locale.Shell.ABSENT.TEXT });
-      return;
-    }
     vent.pub('set:main:page:loader:print');
     vent.pub('call:print', 'print:message', {
       guid: bareGuid(guid),

@@ -15,6 +15,7 @@ import { MessageActions, type PrintKind } from '../actions/MessageActions';
 import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
 import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
 import './MessageViewContainer.css';
+import { type LineName, recipientLines } from '#model/people/recipientLines';
 import { messageToolbar, phoneToolbar } from '../actions/messageToolbar';
 import { toolsOf } from '../actions/toolsOf';
 import { messageBody } from './messageBody';
@@ -22,7 +23,6 @@ import { messageHeader } from './messageHeader';
 import { messageStateView } from './messageStateView';
 import { OpenMessage } from './OpenMessage';
 import { publishOpenMessage, publishThreadFiles, showKnownFiles } from './publishOpenMessage';
-import { type LineName, recipientLines } from './recipientLines';
 import { reportLoadFailure } from './reportLoadFailure';
 import { toRow } from './toRow';
 
@@ -176,7 +176,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const { state } = this.message.reading ?? {};
     if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
     if (state !== 'readable') return;
-    if (this.printJob) this.actions.sendToPrinter(this.printJob);
+    if (this.printJob) this.actions.printFromRoute(this.printJob);
     this.printJob = undefined;
   }
 

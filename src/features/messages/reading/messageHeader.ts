@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
-import type { LineName, RecipientLine } from './recipientLines';
+import type { LineName, RecipientLine } from '#model/people/recipientLines';
 
 interface Head {
   subject: string | undefined;

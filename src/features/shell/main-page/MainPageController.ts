@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
+import { ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
 import { ListFactory } from '#list/ListFactory';
@@ -130,6 +130,8 @@ export class MainPageController {
     const openSheet = (guid?: string | null) => guid && App.setRoute({ guid, subAction: ModuleSubAction.Trackleaf });
     const guid = App.Globals.route?.guid;
     if (guid) openSheet(guid);
+    // the Timeline's items are not in the route
+    else if (App.Globals.route?.module === ModuleNames.Timeline) App.makePrimary(App.Globals.trackleafContainer);
     else vent.pub('get:compose:guid', openSheet);
   }
 

@@ -63,10 +63,11 @@ export class ModuleItemController {
       vent.on('open:popup:module', this.onPopup, this);
       return;
     }
-    const { Messages, ESignatures, Outlook, Google } = ModuleNames;
+    const { Messages, Files, ESignatures, Outlook, Google } = ModuleNames;
     const open = (module: string, kind: ItemKind) => (guid: string) => this.openDirectly(module, kind, guid);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('app:on:view:message', open(Messages, ModuleAction.View), this);
+    vent.on('app:on:view:file', open(Files, ModuleAction.View), this);
     vent.on('app:on:view:esignature', open(ESignatures, ModuleAction.View), this);
     vent.on('app:on:view:outlook:event:message', open(Outlook, 'event'), this);
     vent.on('app:on:view:google:event:message', open(Google, 'event'), this);
@@ -120,6 +121,7 @@ export class ModuleItemController {
 
   private openDirectly(module: string, kind: ItemKind, guid: string): void {
     const load = itemFor(module, kind) ?? loadUnregistered;
+    this.home?.hide();
     void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
   }
 

@@ -7,7 +7,6 @@ import { ListPresenter } from '#list/ListPresenter';
 import type { ListItem } from '#list/rows/ListItem';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { CampaignRecord } from '#service/ServiceCampaign';
-import type { TrackingRecord } from '#service/ServiceTracking';
 import { absentModule, InPlacePanel } from './InPlacePanel';
 
 interface PlainRow extends ListItem {
@@ -40,18 +39,6 @@ const plainModules: Partial<Record<string, PlainModule>> = {
       name,
       subject: description,
       date: created,
-      isRead: true,
-    }),
-  },
-  [ModuleNames.Timeline]: {
-    cmd: 'search:tracking:user',
-    icon: 'icon-clock',
-    row: ({ date, trackingType, actorUserName, actorUserEmail = '', ...item }: TrackingRecord) => ({
-      guid: '',
-      email: `${date} ${trackingType} ${actorUserEmail} ${item.messageGuid ?? item.attachmentGuid}`,
-      name: actorUserName || actorUserEmail,
-      subject: item.messageSubject ?? item.attachmentName ?? '',
-      date,
       isRead: true,
     }),
   },
@@ -91,12 +78,10 @@ class PlainListView extends ListPresenter<PlainRow, ListOptions & { icon: string
       <span class="line name">${row.name}</span>
       <span class="line subject">${row.subject}</span>
       <time class="line date">${dateUtils.getShortDate(row.date)}</time>`;
-    const link = html`
-      <a class="content-container" href="#${address}" @click=${(event: Event) => this.onClickTile(row, event)}>${texts}</a>`;
     return html`
       <div class="tile-details-holder ${row.isRead ? 'isread' : ''}">
         ${this.tickBox(row, this.options.icon, row.subject)}
-        ${row.guid ? link : html`<div class="content-container">${texts}</div>`}
+        <a class="content-container" href="#${address}" @click=${(event: Event) => this.onClickTile(row, event)}>${texts}</a>
       </div>`;
   }
 }

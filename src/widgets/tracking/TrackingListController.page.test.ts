@@ -1,0 +1,40 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TrackingListController } from './TrackingListController';
+import type { TrackingWheelItem, WheelExportRequest } from './TrackingWheelItem';
+
+let list: TrackingListController;
+afterEach(() => list.destroy());
+
+function draw(item: TrackingWheelItem): HTMLElement {
+  list = new TrackingListController({ $el: document.createElement('div'), items: [item] });
+  return list.root.querySelector('.charts-container')!;
+}
+
+it.each([
+  [33.7, '33', '33%'],
+  [0, '0', '0%'],
+  [150, '150', '100%'],
+  ['3 of 8', '3 of 8', '37%'],
+  ['1 of 0', '1 of 0', '0%'],
+  ['N/A', 'N/A', '0%'],
+])('labels %s as %s and fills %s', (value, label, filled) => {
+  const wheel = draw({ value });
+  expect(wheel.querySelector('.label')!.textContent).toBe(label);
+  expect(wheel.style.getPropertyValue('--filled')).toBe(filled);
+  expect(wheel.matches('.disabled')).toBe(value === 0);
+});
+
+it('is busy and ignores further exports until the exporter calls back', () => {
+  const onExportClicked = vi.fn<(request: WheelExportRequest) => void>();
+  const localeExport = { EXPORT: 'Export', EXCEL_EXPORT: 'Export to Excel', Inclusive: 'Sent', Exclusive: 'Not Sent' };
+  const wheel = draw({ value: 50, type: 'MessageSent', enableExport: true, localeExport, onExportClicked });
+  const entry = wheel.querySelector<HTMLElement>('.exportButtonExclusive')!;
+  entry.click();
+  entry.click();
+  expect([entry.textContent, wheel.matches('.exporting')]).toEqual(['Export Not Sent', true]);
+  expect(onExportClicked.mock.calls).toMatchObject([
+    [{ exportMode: 'exportButtonExclusive', attributes: { type: 'MessageSent' } }],
+  ]);
+  onExportClicked.mock.calls[0]![0].onExportFinished();
+  expect(wheel.matches('.exporting')).toBe(false);
+});
