@@ -78,7 +78,8 @@ it.each(everySize)('opens a message from the Timeline module on a %s', async (_,
   expect(page.url()).toMatch(/#n\/\w+\/$/);
   expect(await axeViolations(page)).toEqual([]);
   if (size.viewport.width > 768) return;
-  await page.locator('.back-btn').click();
+  await page.getByRole('button', { name: 'View Message Details' }).click();
+  await page.locator('#page-trackleaf').getByRole('button', { name: 'Back' }).click();
   await retrievals.first().waitFor();
 });
 
@@ -91,7 +92,6 @@ it('opens a file and a document from the Timeline module', async () => {
   await page.locator('#page-trackleaf').getByText('Pendulum.pdf').first().waitFor();
   await row(page, 'Contract.pdf').filter({ hasText: 'SIGNED' }).first().click();
   await page.locator('#filePreviewContainer').waitFor({ state: 'detached' });
-  expect(await page.locator('#filePreviewContainer').count()).toBe(0);
 });
 
 it('shows three rows and explains when the Timeline is switched off', async () => {

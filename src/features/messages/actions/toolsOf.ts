@@ -38,8 +38,13 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
     forward: canAnswer ? look('forward', 'forwardMessage') : undefined,
     print: look('print'),
     recall: (isOwn && !isDraft) || ownsConversation ? look('recall', 'messageRecall') : undefined,
-    // messages can only be moved between labels
-    move: isLabelsEnabled && !isInFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash') ? look() : undefined,
+    // messages can only be moved between labels, by way of their row, which the Timeline does not have
+    move:
+      isLabelsEnabled &&
+      App.Globals.route?.module !== ModuleNames.Timeline &&
+      !isInFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash')
+        ? look()
+        : undefined,
     delete: isOwn || !isInFolder('Trash') ? look(undefined, 'deleteMessage') : undefined,
     hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
     hasTracking: isAdvancedTrackingEnabled,

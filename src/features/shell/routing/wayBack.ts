@@ -21,6 +21,8 @@ export function wayBack({ route, last, isMobileSize, isFileBesideSheet, isFileOf
   const toSheet: Step[] = isFileOfSheet ? ['open sheet'] : [];
   if (isMobileSize && isFileBesideSheet)
     return isSheet ? ['close preview', 'close sheet', 'close file', ...toSheet] : ['close preview'];
+  // the Timeline opens its items without a history entry
+  if (route.module === ModuleNames.Timeline && !route.action) return ['list'];
   // a new message's route gained its guid with the sheet, so the history would lead out of the draft
   if (isSheet && (isMobileSize || isComposition(route))) {
     const isOfLast = last.action === route.action && Boolean(route.guid) && last.guid === route.guid;
