@@ -186,3 +186,9 @@ it.each([
   list.destroy();
   expect([count(), container.className]).toEqual([0, 'module-list-container other']);
 });
+
+it('gives a deleted document no menu', () => {
+  actions.setCurrentList(group([{ guid: 'a', signed: 'deleted' }, { guid: 'b' }]));
+  create();
+  expect(['a', 'b'].map((guid) => tile(guid).querySelector('.slide-options') !== null)).toEqual([false, true]);
+});

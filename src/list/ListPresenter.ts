@@ -38,6 +38,7 @@ export interface ListPresenterOptions extends PresenterOptions {
 export interface TileView {}
 
 const untouched: TileView = {};
+const answerActions: readonly unknown[] = [ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
 
 /** Base class that renders the current list as headings and row tiles. Subclasses supply the tile content. */
 export abstract class ListPresenter<
@@ -49,6 +50,7 @@ export abstract class ListPresenter<
   protected tileMenu: ((row: Item) => TemplateResult) | undefined = this.options.tileMenu;
   private readonly views = new Map<string, TileView>();
   private hasTicks = false;
+  private scrollTimer: ReturnType<typeof setTimeout> | undefined;
   private readonly menus = new SlideMenus(() => this.update());
 
   constructor(root: HTMLElement, options: Options) {
@@ -56,7 +58,9 @@ export abstract class ListPresenter<
     vent.on('check:all:selected', this.onSelectAllChecked, this);
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
     vent.on('list:checked:add:from:message:view', this.onSelectMessageChecked, this);
+    vent.on('app:on:route', this.scrollListSoon, this);
     this.stops.push(
+      () => clearTimeout(this.scrollTimer),
       watch(
         ({ currentList }) => currentList,
         () => this.onRowsRendered(),
@@ -74,6 +78,7 @@ export abstract class ListPresenter<
   override mount(): void {
     super.mount();
     this.onRowsRendered();
+    this.scrollListSoon();
   }
 
   /** The content of a row's tile. Re-rendered only when the row or its view state changes. */
@@ -86,7 +91,7 @@ export abstract class ListPresenter<
 
   /** Whether a row has a menu and its button. */
   protected hasMenu(row: Item): boolean {
-    return Boolean(this.tileMenu) && !this.options.moduleDisabled && !row.connect;
+    return Boolean(this.tileMenu) && !this.options.moduleDisabled && !row.connect && row.signed !== 'deleted';
   }
 
   protected get rows(): ReadonlyArray<ListRow<Item>> {
@@ -183,8 +188,21 @@ export abstract class ListPresenter<
   onClickTile(row: Item, event?: Event): void {
     event?.preventDefault();
     if (!row.guid) return;
-    this.actions.selectTile(row.guid);
     App.setRoute({ action: ModuleAction.View, guid: row.guid });
+  }
+
+  /** Waits for the compose screen, which changes the layout. */
+  private scrollListSoon(): void {
+    clearTimeout(this.scrollTimer);
+    if (answerActions.includes(App.Globals.route?.action)) this.scrollTimer = setTimeout(() => this.scrollList(), 100);
+  }
+
+  /** Scrolls the selected row to the top of the list. */
+  private scrollList(): void {
+    const tile = this.root.querySelector('.tile.active');
+    const container = this.root.closest('.module-list-container');
+    if (tile && container)
+      container.scrollTop += tile.getBoundingClientRect().top - container.getBoundingClientRect().top;
   }
 
   // --- Checked rows ---

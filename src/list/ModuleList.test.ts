@@ -158,6 +158,22 @@ it('ignores responses for another folder, label, search or component', () => {
   expect(shown()).toEqual(numbers(80, 90));
 });
 
+it("selects the route's row after a change of folder, also before the row is loaded", () => {
+  const selected = () => store.getState().currentList.selectedItem?.guid;
+  start();
+  answer(pageOf(1, 25));
+  go({ guid: 'm1' });
+  go({ folder: 's', guid: 'm30' }, { hasFolderChanged: true });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 25));
+  expect(selected()).toBeUndefined();
+  nextPage();
+  answer(pageOf(26, 50));
+  expect(selected()).toBe('m30');
+  vent.pub('module:list:on:trigger:target', 'm2');
+  expect(selected()).toBe('m2');
+});
+
 it('stops requesting after a module change, and subscribes only to cached messages', () => {
   const follow = vi.fn();
   vent.on('notification:unsubscribe', (guids, done) => guids.length === 0 && done?.(), ears);

@@ -113,6 +113,7 @@ export class ModuleList {
     vent.on('filter:search:module:list', this.onFilterSearch, this);
     vent.on('list:get:next:page', this.onNextPage, this);
     vent.on('app:on:route', this.onRoute, this);
+    vent.on('module:list:on:trigger:target', currentListActions.selectTile, this);
     vent.on('view:glowhall:action', () => currentListActions.unselectTile(), this);
     vent.on('get:module:list:class', (answer) => answer(className), this);
   }
@@ -168,9 +169,12 @@ export class ModuleList {
       // this list is about to be replaced
       this.throttle.stop();
       vent.pub('notification:unsubscribe', [], () => vent.pub('notification:subscribe:message:cache'));
-    } else if (this.options.supportFolderSelector && (changes.hasFolderChanged || isOtherView))
+      return;
+    }
+    if (changes.hasFolderChanged) this.removal.forget();
+    if (this.options.supportFolderSelector && (changes.hasFolderChanged || isOtherView))
       vent.pub('search:module:list', { source: folderChange, reset: true });
-    else if (route.guid) currentListActions.selectTile(route.guid);
+    currentListActions.selectTile(route.guid ?? '');
   }
 
   /** Re-reads the folder filter after the module's folders have changed. */
@@ -196,10 +200,7 @@ export class ModuleList {
     this.retry = undefined;
     this.ticked.reset();
     this.screen.showNextPage(false);
-    if (isNewQuery) {
-      this.removal.forget();
-      this.rows.clear();
-    }
+    if (isNewQuery) this.rows.clear();
     // the phone app keeps the old rows visible while it reloads
     if (isNewQuery || this.panel !== 'rows' || !App.platformInfo.isMobileApp) this.show('loading');
   }
@@ -212,13 +213,19 @@ export class ModuleList {
 
   private onNextPage(): void {
     const { moduleDisabled, supportInfiniteScroll = true } = this.options;
-    const { next, pageSize } = this.paging;
+    const { nextPage } = this;
     const isReady = this.panel === 'rows' && !this.requests.isNextPending;
-    if (!next || !isReady || moduleDisabled || !supportInfiniteScroll) return;
+    if (!nextPage || !isReady || moduleDisabled || !supportInfiniteScroll) return;
     this.screen.showNextPage(true);
     vent.pub('module:list:extend:auto:refresh');
     vent.pub('extend:api:refresh');
-    this.send({ page: next, pageSize, softRefresh: false }, true);
+    this.send({ page: nextPage, pageSize: this.paging.pageSize, softRefresh: false }, true);
+  }
+
+  /** Undefined if the list is complete. */
+  private get nextPage(): number | undefined {
+    const { isFiltered, count } = this.rows;
+    return this.paging.next(isFiltered ? Number.POSITIVE_INFINITY : count + this.removal.pendingCount);
   }
 
   private send(params: ListRequestParams, isNext = false): void {
@@ -301,17 +308,21 @@ export class ModuleList {
     vent.pub('get:list:complete', isCached);
   }
 
-  /** New items shift the page boundaries, so the list is rebuilt, unless later pages are loaded or loading. */
+  /**
+   * New items shift the page boundaries, so the list is rebuilt. Later pages that are loaded or loading prevent that,
+   * unless more than a page has arrived, which would leave a gap.
+   */
   private shouldRebuild({ totalItems = 0 }: ListPage): boolean {
-    const { totalItems: known, hasLaterPages } = this.paging;
+    const { totalItems: known, hasLaterPages, pageSize } = this.paging;
+    if (totalItems > known + pageSize) return true;
     return totalItems > known && !hasLaterPages && !this.requests.isNextPending;
   }
 
   private replaceRows(page: ListPage, number: number): void {
     this.paging = new Paging();
-    this.paging.take(page, 1);
+    this.paging.take(page);
     this.rows.replace(page, number, this.filter.current);
-    if (this.rows.isEmpty) return void this.showNothing();
+    if (this.rows.isEmpty && !this.nextPage) return void this.showNothing();
     this.show('rows');
     if (this.ticked.count === 0) vent.pub('recheck:all:selected');
   }
@@ -319,14 +330,18 @@ export class ModuleList {
   private mergeRows(page: ListPage, number: number): void {
     const isGrown = Number(page.totalItems) > this.paging.totalItems;
     if (!isGrown && !this.options.supportAutoRefreshPolling) return;
-    this.paging.renew();
+    this.paging.renew(page);
     this.rows.merge(page, number);
   }
 
   private takeNextPage(page: ListPage, { number, request }: SentRequest): void {
     this.subscribeToChanges(page);
-    this.paging.take(page, request.page);
-    this.rows.append(page, number, this.filter.rows);
+    const { isSecondPass } = this.paging;
+    if (this.paging.take(page, request.page)) {
+      this.rows.append(page, number, this.filter.rows);
+      if (isSecondPass || this.paging.hasShifted) this.rows.regroup();
+    }
+    if (this.panel === 'rows' && this.rows.isEmpty && !this.nextPage) this.showNothing();
     vent.pub('list:get:next:page:complete');
     vent.pub('get:list:complete', false);
   }
@@ -363,7 +378,7 @@ export class ModuleList {
   countDown(count: number, source: string): void {
     this.paging.remove(count);
     if (!this.rows.isEmpty || this.panel !== 'rows') return;
-    if (this.paging.totalItems > 0) return void vent.pub('refresh:module:list', false, source);
+    if (this.nextPage) return void vent.pub('refresh:module:list', false, source);
     this.showNothing();
     vent.pub('folder:selector:counts:updated', { message: 0 });
   }

@@ -21,6 +21,9 @@ declare module '#base/bus' {
     /** The list has rendered after a change to its rows. */
     'module:listview:rendered': [];
 
+    /** Marks the row with this key as the open one, without a route change. */
+    'module:list:on:trigger:target': [key: string];
+
     // --- Search, filters and grouping ---
     'search:module:list': [search: { keyword?: string; reset?: boolean; source?: string }];
     /** Adds to the search filter, dropping the folder's `types`. */

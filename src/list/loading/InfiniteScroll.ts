@@ -12,28 +12,39 @@ const nearEnd = 250;
 /** Minimum milliseconds between two next-page requests. */
 const pause = 200;
 
-/** Watches the list's scroll container to request the next page and to report user activity. */
+/**
+ * Watches the list's scroll container. Reports user activity, and requests the next page whenever the end is near, also
+ * if there are too few rows to scroll.
+ */
 export class InfiniteScroll {
   private isPaused = false;
+  /** A check was skipped during the pause. */
+  private isCheckDue = false;
+  private isLabelListShown = false;
+  private readonly resizes = new ResizeObserver(() => this.checkSoon());
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
   private activity: ReturnType<typeof setTimeout> | undefined;
   private nextCheck = 0;
   /** How many times the pending activity event has been postponed. */
   private delays = 0;
   private readonly onScroll = () => {
+    if (this.isLabelListShown) return;
     this.noticeActivity();
     this.check();
   };
 
   constructor(private readonly container: HTMLElement) {
-    vent.on('list:get:next:page:complete', this.checkSoon, this);
+    vent.on('get:list:complete', this.checkSoon, this);
+    vent.on('module:listview:rendered', this.checkSoon, this);
     vent.on('toggle:label:list', this.onToggleLabelList, this);
-    this.onToggleLabelList(false);
+    container.addEventListener('scroll', this.onScroll, { passive: true });
+    this.resizes.observe(container);
   }
 
   destroy(): void {
     vent.destroy(this);
     this.container.removeEventListener('scroll', this.onScroll);
+    this.resizes.disconnect();
     clearTimeout(this.pauseTimer);
     clearTimeout(this.activity);
     cancelAnimationFrame(this.nextCheck);
@@ -41,21 +52,24 @@ export class InfiniteScroll {
 
   /** Waits a frame, so that the new rows are laid out. */
   private checkSoon(): void {
+    cancelAnimationFrame(this.nextCheck);
     this.nextCheck = requestAnimationFrame(() => this.check());
   }
 
   private onToggleLabelList(isShown: boolean): void {
-    if (isShown) this.container.removeEventListener('scroll', this.onScroll);
-    else this.container.addEventListener('scroll', this.onScroll, { passive: true });
+    this.isLabelListShown = isShown;
   }
 
   private check(): void {
     const { scrollTop, scrollHeight, clientHeight } = this.container;
-    const isScrollable = scrollTop > 0 || scrollHeight > clientHeight;
-    if (this.isPaused || !isScrollable || scrollTop + nearEnd < scrollHeight - clientHeight) return;
+    const isVisible = clientHeight > 0 && !this.isLabelListShown;
+    if (!isVisible || scrollTop + nearEnd < scrollHeight - clientHeight) return;
+    this.isCheckDue = this.isPaused;
+    if (this.isPaused) return;
     this.isPaused = true;
     this.pauseTimer = setTimeout(() => {
       this.isPaused = false;
+      if (this.isCheckDue) this.check();
     }, pause);
     vent.pub('list:get:next:page');
   }

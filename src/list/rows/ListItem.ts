@@ -14,6 +14,8 @@ export interface ListItem {
   attachments?: Array<{ guid: string }>;
   /** Files only. A `fyeoType` of "UniquePassword" prevents sharing. */
   attachmentOptions?: { fyeoType?: string };
+  /** "deleted" marks a document that no longer exists. Its row has no menu. */
+  signed?: string | boolean;
   meta?: { isSelected?: boolean };
 }
 

@@ -19,6 +19,8 @@ import type { RowRemoval } from './RowRemoval';
 
 /** Converts result pages to grouped rows and writes them to the store. */
 export class ListRows {
+  /** The module leaves out some results, so the rows cannot be compared with the service's total. */
+  isFiltered = false;
   private isGrouped: boolean;
 
   constructor(
@@ -42,7 +44,12 @@ export class ListRows {
     return store.getState().currentList.list.length === 0;
   }
 
+  get count(): number {
+    return store.getState().currentList.list.reduce((sum, { collection }) => sum + collection.length, 0);
+  }
+
   clear(): void {
+    this.isFiltered = false;
     currentListActions.setCurrentList([]);
   }
 
@@ -57,14 +64,17 @@ export class ListRows {
     const { list, hashMap } = store.getState().currentList;
     const rows = this.read(page, request);
     const groups = this.group(rows);
-    if (moduleDisabled || shouldNotAppend) currentListActions.setCurrentList(groups);
+    if (moduleDisabled || shouldNotAppend) currentListActions.setCurrentList(groups, this.ticked.list);
     else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
     else {
       // keep the page's order, and put rows that are not on it last
       const places = new Map(rows.map((row, place) => [rowKey(row), place]));
       const placeOf = (row: ListItem) => places.get(rowKey(row)) ?? rows.length;
       const all = mergeGroups(list, groups).flatMap(({ collection }) => collection);
-      currentListActions.setCurrentList(this.group(all.sort((one, other) => placeOf(one) - placeOf(other))));
+      currentListActions.setCurrentList(
+        this.group(all.sort((one, other) => placeOf(one) - placeOf(other))),
+        this.ticked.list,
+      );
     }
   }
 
@@ -76,6 +86,7 @@ export class ListRows {
   private read(page: ListPage, request: number, ...filter: [] | [SearchFilter | string | false]): ListItem[] {
     const { refactorList, moduleDisabled } = this.options;
     const rows = refactorList ? refactorList(page, ...filter) : (page.results as ListItem[]);
+    this.isFiltered ||= rows.length < (page.results?.length ?? 0);
     return [...trimListIfDisabled(this.removal.without(rows, request), moduleDisabled)];
   }
 
@@ -93,7 +104,8 @@ export class ListRows {
     this.regroup();
   }
 
-  private regroup(): void {
+  /** Sorts all rows into their groups again. */
+  regroup(): void {
     const rows = store.getState().currentList.flatList.filter((row) => !row.isHeading);
     currentListActions.setCurrentList(this.group(rows), this.ticked.list);
   }

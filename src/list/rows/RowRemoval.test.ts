@@ -194,3 +194,12 @@ it('removes moved rows after a delay, and keeps copied ones', () => {
     [['m3'], 'label'],
   ]);
 });
+
+it('does not delete a checked row again that has left the list', () => {
+  startWithRows();
+  tick('m1');
+  vent.pub('list:remove:items', ['m1']);
+  tick('m2');
+  vent.pub('list:delete:checked:items', false);
+  expect(deleted[0]).toEqual(['m2']);
+});

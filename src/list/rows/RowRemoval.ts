@@ -50,6 +50,7 @@ interface Owner {
   countDown(count: number, source: string): void;
 }
 
+const currentFolder = () => folderOf(App.Globals.route ?? {});
 const hasRows = () => store.getState().currentList.list.length > 0;
 
 /** Removes rows from the list, and deletes or moves the checked ones. */
@@ -60,8 +61,7 @@ export class RowRemoval {
    */
   private readonly removed = new Map<string, number>();
   private moveTimers: Array<ReturnType<typeof setTimeout>> = [];
-  /** An identity token, replaced when the folder or search changes, so that late callbacks leave the new rows alone. */
-  private queryToken = {};
+  private isDestroyed = false;
 
   constructor(
     private readonly options: ListOptions,
@@ -77,12 +77,12 @@ export class RowRemoval {
 
   destroy(): void {
     vent.destroy(this);
+    this.isDestroyed = true;
     this.forget();
   }
 
-  /** Call when the folder or search changes: rows removed from the old one may belong in the new one. */
+  /** Call when the folder changes: rows removed from the old one may belong in the new one. */
   forget(): void {
-    this.queryToken = {};
     this.removed.clear();
     for (const timer of this.moveTimers.splice(0)) clearTimeout(timer);
   }
@@ -90,6 +90,17 @@ export class RowRemoval {
   /** Filters out rows that were removed after the given request was sent. */
   without<Row extends { guid?: string; email?: string }>(rows: Row[], request: number): Row[] {
     return rows.filter((row) => (this.removed.get(bareGuid(rowKey(row))) ?? -1) < request);
+  }
+
+  /** The number of rows that are gone from the list, but not yet from the folder. */
+  get pendingCount(): number {
+    return [...this.removed.values()].filter((request) => request === Number.POSITIVE_INFINITY).length;
+  }
+
+  /** Returns a test of whether the list still, or again, shows the current folder. Late callbacks need it. */
+  private watchFolder(): () => boolean {
+    const folder = currentFolder();
+    return () => !this.isDestroyed && folder === currentFolder();
   }
 
   private mark(guids: string[], lastRequest: number): void {
@@ -111,10 +122,14 @@ export class RowRemoval {
 
   private delete(guids: string[], isForever = false, callback?: (result?: DeleteResult) => void): void {
     const { deleteCmd } = this.options;
-    const { queryToken } = this;
+    const isSameFolder = this.watchFolder();
     this.mark(guids, Number.POSITIVE_INFINITY);
     const done = (result?: DeleteResult) => {
-      if (queryToken === this.queryToken) this.mark(guids, this.owner.asked);
+      if (isSameFolder()) {
+        // the rows are back if the folder was left and opened again in the meantime
+        if (refusalOf(result)) this.mark(guids, this.owner.asked);
+        else this.remove(guids);
+      }
       callback?.(result);
     };
     if (deleteCmd) vent.pub(`api:${deleteCmd}` as EventName, ...([guids, done] as Args<AppEvents, EventName>));
@@ -123,25 +138,25 @@ export class RowRemoval {
 
   private deleteTicked(isForever: boolean): void {
     const guids = this.ticked.list;
-    const { queryToken } = this;
+    const isSameFolder = this.watchFolder();
     if (guids.length === 0) return;
+    this.ticked.reset();
     vent.pub('list:remove:items', guids);
     const ask = () =>
       this.delete(guids, isForever, (result) => {
         const refusal = refusalOf(result);
-        if (!refusal) this.onDeleted(guids, queryToken === this.queryToken);
+        if (!refusal) this.onDeleted(guids, isSameFolder());
         else if (onRefusal(refusal, ask)) {
           vent.pub('hide:content:popup');
-          if (queryToken === this.queryToken) vent.pub('refresh:module:list', false, 'list-delete');
+          if (isSameFolder()) vent.pub('refresh:module:list', false, 'list-delete');
         }
       });
     ask();
-    this.ticked.reset();
   }
 
-  private onDeleted(guids: string[], isSameQuery: boolean): void {
+  private onDeleted(guids: string[], isSameFolder: boolean): void {
     const deleted = this.options.deleteCmd ? guids : guids.map(convertGuid);
-    if (isSameQuery) {
+    if (isSameFolder) {
       vent.pub('list:check:remove:items', deleted);
       this.refreshAfterDelete();
     }
@@ -151,22 +166,22 @@ export class RowRemoval {
   }
 
   private refreshAfterDelete(): void {
-    const { queryToken } = this;
+    const isSameFolder = this.watchFolder();
     const isSoft = hasRows();
     if (!isSoft) vent.pub('list:reset:select:all');
     if (!isFirstFolder()) vent.pub('refresh:module:list', false, 'list-delete');
     else
       vent.pub('cache:refresh:module:list', () => {
-        if (queryToken === this.queryToken) vent.pub('refresh:module:list', isSoft, 'list-delete');
+        if (isSameFolder()) vent.pub('refresh:module:list', isSoft, 'list-delete');
       });
   }
 
   private move(target: string | false, guids = this.ticked.list): void {
-    const { queryToken } = this;
+    const isSameFolder = this.watchFolder();
     this.options.onMoveItems?.(guids, target, (isDone, isCopy) => {
       if (!isDone) return;
       vent.pub(isCopy ? 'list:copy:checked:items:complete' : 'list:move:checked:items:complete');
-      if (queryToken === this.queryToken) this.onMoved(guids, isCopy);
+      if (isSameFolder()) this.onMoved(guids, isCopy);
     });
   }
 
@@ -197,7 +212,7 @@ export function refusalOf(result: DeleteResult = {}): Failure | undefined {
 /** Whether the current folder is the module's default folder or the inbox. */
 function isFirstFolder(): boolean {
   const { module } = App.Globals.route ?? {};
-  const folder = folderOf(App.Globals.route ?? {});
+  const folder = currentFolder();
   return (
     folder === folderOf({ module, folder: DefaultFolder }) || folder === Folders[ModuleNames.Messages]?.byName.Inbox
   );

@@ -45,7 +45,6 @@ it('replaces only the affected row, and keeps the state when nothing changes', (
   const after = state();
   actions.setIsRead('dashed', 'b');
   actions.setIsChecked(true, ['b']);
-  actions.selectTile('unknown');
   actions.removeListItem('unknown');
   actions.showTracking();
   actions.updateCurrentList(after.list);

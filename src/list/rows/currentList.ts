@@ -14,7 +14,7 @@ export class CurrentList {
   constructor(
     /** The groups in the order shown. */
     readonly list: readonly ListGroup[] = [],
-    /** Key of the last selected row, which may be on a page that is not loaded yet. */
+    /** Key of the selected row, which may be on a page that is not loaded yet. */
     readonly selectedKey = '',
   ) {}
 
@@ -152,12 +152,12 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     case 'CURRENTLIST_SET_CURRENT_LIST': {
       const checked = new Set(action.checkedItemsList);
       const rows = changeRows(action.collection, (row) => mark(row, 'isChecked', checked.has(rowKey(row))));
-      return select(next(state, rows), selectedKey, action.routeGuid);
+      return select(next(state, rows), selectedKey || action.routeGuid);
     }
     case 'CURRENTLIST_UPDATE_CURRENT_LIST':
-      return select(next(state, mergeGroups(list, action.collection)), selectedKey, action.routeGuid);
+      return select(next(state, mergeGroups(list, action.collection)), selectedKey || action.routeGuid);
     case 'CURRENTLIST_SET_APPEND_LIST':
-      return select(next(state, mergeGroups(list, action.collection, true)), selectedKey, action.routeGuid);
+      return select(next(state, mergeGroups(list, action.collection, true)), selectedKey || action.routeGuid);
     case 'CURRENTLIST_SET_IS_READ':
       return change((row) => (rowKey(row) === action.rawGuid ? mark(row, 'isRead', true) : row));
     case 'CURRENTLIST_UPDATE_LIST_ITEM':
@@ -175,7 +175,7 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     case 'CURRENTLIST_SELECT_TILE':
       return select(state, action.guid);
     case 'CURRENTLIST_UNSELECT_TILE':
-      return next(state, withSelection(list, ''), '');
+      return select(state, '');
     case 'CURRENTLIST_RESET_LIST':
       return empty;
     default:
@@ -187,15 +187,12 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
 const next = (state: CurrentList, list: Groups, selectedKey = state.selectedKey) =>
   list === state.list && selectedKey === state.selectedKey ? state : new CurrentList(list, selectedKey);
 
-/** Selects the first of `keys` that is in the list. If none is, the state is unchanged. */
-function select(state: CurrentList, ...keys: Array<string | undefined>): CurrentList {
-  const key = keys.find((one) => state.find(one));
-  return key ? next(state, withSelection(state.list, key), key) : state;
-}
+/** Selects the row with this key and no other. A row that is not loaded yet is selected when it arrives. */
+const select = (state: CurrentList, key = '') => next(state, withSelection(state.list, key), key);
 
 const withSelection = (list: Groups, key: string) =>
   changeRows(list, (row) => {
-    const isSelected = rowKey(row) === key;
+    const isSelected = key !== '' && rowKey(row) === key;
     return isSelected === Boolean(row.meta?.isSelected) ? row : { ...row, meta: { ...row.meta, isSelected } };
   });
 

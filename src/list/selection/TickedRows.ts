@@ -1,5 +1,7 @@
+import { watch } from '#app/store';
 import { vent } from '#base/bus';
 import type { ListOptions } from '../ListOptions';
+import { type CurrentList, currentListActions } from '../rows/currentList';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -8,9 +10,13 @@ declare module '#base/bus' {
   }
 }
 
-/** The guids of a list's checked rows, in the order they were checked. */
+/** The guids of a list's checked rows, in the order they were checked. A row that leaves the list is unchecked. */
 export class TickedRows {
   private readonly guids = new Set<string>();
+  private readonly stopWatching = watch(
+    ({ currentList }) => currentList,
+    (rows) => this.dropMissing(rows),
+  );
 
   constructor(private readonly options: ListOptions) {
     vent.on('list:checked:add', this.add, this);
@@ -20,6 +26,7 @@ export class TickedRows {
 
   destroy(): void {
     vent.destroy(this);
+    this.stopWatching();
   }
 
   get list(): string[] {
@@ -31,6 +38,7 @@ export class TickedRows {
   }
 
   reset(): void {
+    if (this.count > 0) currentListActions.setIsChecked(false);
     this.guids.clear();
     vent.pub('list:checked:count', 0);
   }
@@ -45,6 +53,14 @@ export class TickedRows {
     this.guids.delete(guid);
     this.publishCount();
     vent.pub('list:reset:select:all');
+  }
+
+  private dropMissing(rows: CurrentList): void {
+    const missing = this.list.filter((guid) => !rows.hashMap.has(guid));
+    if (missing.length === 0) return;
+    for (const guid of missing) this.guids.delete(guid);
+    this.publishCount();
+    if (this.count === 0) vent.pub('list:reset:select:all');
   }
 
   private publishCount(): void {

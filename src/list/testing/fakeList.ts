@@ -8,7 +8,7 @@ import { type EventName, vent } from '#base/bus';
 import type { ListRequestParams } from '#service/transport/search';
 import type { ListOptions, ListPage } from '../ListOptions';
 import { ModuleList, type Panel } from '../ModuleList';
-import { currentListSlice } from '../rows/currentList';
+import { currentListActions, currentListSlice } from '../rows/currentList';
 import type { ListItem } from '../rows/ListItem';
 
 /** The bus context of the tests' subscriptions. */
@@ -110,8 +110,15 @@ export function refresh(isSoft = true): void {
 
 export const nextPage = (): void => vent.pub('list:get:next:page');
 
+/** Checks rows as the presenter does. */
 export function tick(...guids: string[]): void {
+  currentListActions.setIsChecked(true, guids);
   for (const guid of guids) vent.pub('list:checked:add', guid);
+}
+
+export function untick(...guids: string[]): void {
+  currentListActions.setIsChecked(false, guids);
+  for (const guid of guids) vent.pub('list:checked:remove', guid);
 }
 
 export function ticked(): string[] {

@@ -36,7 +36,6 @@ export class MessageListView extends ListPresenter<MessageRow, ListOptions> {
 
   override onClickTile(row: MessageRow, event?: Event): void {
     event?.preventDefault();
-    this.actions.selectTile(row.guid);
     vent.pub('folder:selector:counts:updated', { message: 0 });
     App.setRoute(itemRoute(row));
   }

@@ -101,6 +101,17 @@ it('briefly confirms a move, and resumes auto-refresh', () => {
   expect([isOpen(), polling.at(-1)]).toEqual([false, 'start']);
 });
 
+it('keeps only the failed rows checked after a partly failed move', () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  tickRow(1);
+  press('Friends');
+  vent.pub('list:remove:items', ['m1']);
+  vent.pub('list:check:remove:items', ['m1']);
+  moves[0]![2](false);
+  expect([isOpen(), ticked(), shown()]).toEqual([true, ['m2'], ['m2', 'm3']]);
+});
+
 it('closes after deleting some messages, and shows a confirmation after deleting all', () => {
   vent.on('api:delete:message', (_guids, _isForever, done) => done?.({ success: true } as never), ears);
   vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', false), ears);

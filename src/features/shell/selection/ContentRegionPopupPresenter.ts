@@ -79,9 +79,11 @@ export class ContentRegionPopupPresenter extends Presenter {
     this.update();
   }
 
-  /** Closes the menu, unless the list is now empty: then it stays open to show the confirmation. */
+  /** Closes the menu, unless rows are still checked, or the list is now empty and the confirmation follows. */
   private onRemoved(guids: readonly string[]): void {
-    if (guids.length > 0 && store.getState().currentList.list.length > 0) this.onClose();
+    const rows = store.getState().currentList.flatList;
+    const hasTicks = rows.some((row) => !row.isHeading && row.isChecked);
+    if (guids.length > 0 && rows.length > 0 && !hasTicks) this.onClose();
   }
 
   onClose(): void {

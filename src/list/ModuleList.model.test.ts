@@ -1,0 +1,115 @@
+import fc from 'fast-check';
+import { expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { FakeMailbox, folders } from './testing/FakeMailbox';
+import { go, list, nextPage, panel, shown, start, tick, ticked, untick, useFakeList } from './testing/fakeList';
+
+useFakeList();
+
+let mailbox: FakeMailbox;
+/** Messages have entered the open folder, and the list may not know yet. */
+let hasArrivals: boolean;
+
+const folder = () => App.Globals.route!.folder!;
+const pick = <T>(all: readonly T[], index: number) => all[index % all.length];
+const markedRows = (isMarked: (row: { isChecked?: boolean; meta?: { isSelected?: boolean } }) => unknown) =>
+  store.getState().currentList.flatList.flatMap((row) => (!row.isHeading && isMarked(row) ? row.guid : []));
+
+/** What can happen to a list. Each step gets a random number for its details. */
+const steps = {
+  scroll: nextPage,
+  tick(n: number) {
+    if (panel === 'rows') tick(...shown().slice(n % 7, (n % 7) + 1 + (n % 30)));
+  },
+  untick: (n: number) => untick(pick(ticked(), n) ?? ''),
+  move: () => vent.pub('list:move:checked:items', folders.find((other) => other !== folder())!),
+  delete: () => vent.pub('list:delete:checked:items', true),
+  deleteOpen() {
+    const { guid } = App.Globals.route!;
+    if (guid && shown().includes(guid)) mailbox.deleteOne(guid, folder());
+  },
+  arrive: (n: number) => mailbox.add(folder(), n % 5 === 0 ? 30 : n % 5),
+  refresh: () => vent.pub('refresh:module:list', true),
+  reload: () => vent.pub('refresh:module:list', false),
+  search: (n: number) => vent.pub('search:module:list', { keyword: n % 2 ? '1' : '' }),
+  open: (n: number) => go({ guid: pick(mailbox.contents(folder()), n) ?? null }),
+  close: () => go({ guid: null }),
+  changeFolder(n: number) {
+    const other = folders.find((one) => one !== folder())!;
+    go({ folder: other, guid: n % 2 ? pick(mailbox.contents(other), n) : null }, { hasFolderChanged: true });
+  },
+  wait: (n: number) => vi.advanceTimersByTime(pick([10, 1500, 5000], n)!),
+  /** The service handles a request, whose response is still on its way. */
+  handle: (n: number) => mailbox.handle(n),
+  respond: (n: number) => mailbox.respond(n),
+  fail: (n: number) => mailbox.fail(n),
+  settle,
+  scrollToEnd,
+};
+
+function settle(): void {
+  do {
+    while (mailbox.isBusy) mailbox.respond(0);
+    vi.advanceTimersByTime(5010);
+  } while (mailbox.isBusy);
+}
+
+function scrollToEnd(): void {
+  settle();
+  // the user retries after a failure; arrivals are announced, and shown once no row is checked
+  if (panel === 'failed') vent.pub('refresh:module:list', false);
+  else if (hasArrivals) {
+    untick(...ticked());
+    vent.pub('refresh:module:list', true);
+  }
+  hasArrivals = false;
+  settle();
+  for (nextPage(); mailbox.isBusy; nextPage()) settle();
+  let keyword = '';
+  vent.pub('get:search:module:list:filter', ({ searchCriteria = '' }) => {
+    keyword = searchCriteria;
+  });
+  const contents = mailbox.contents(folder(), keyword);
+  expect([panel, shown()]).toEqual([contents.length > 0 ? 'rows' : 'empty', contents]);
+}
+
+function checkInvariants(): void {
+  const rows = shown();
+  expect(new Set(rows).size, 'no row twice').toBe(rows.length);
+  expect(
+    markedRows((row) => row.isChecked)
+      .sort()
+      .join(),
+    'every tick on a shown row',
+  ).toBe(ticked().sort().join());
+  const open = rows.find((guid) => guid === App.Globals.route?.guid) ?? '';
+  expect(markedRows((row) => row.meta?.isSelected).join(), "the selection is the route's").toBe(open);
+}
+
+const step = fc.tuple(fc.constantFrom(...(Object.keys(steps) as Array<keyof typeof steps>)), fc.nat(99));
+
+it('keeps rows, ticks, selection and paging consistent through any sequence of events', () => {
+  const run = (size: number, sequence: Array<[keyof typeof steps, number]>) => {
+    App.Globals.route = { module: 'm', folder: folders[0] };
+    mailbox = new FakeMailbox(() => {
+      hasArrivals = true;
+    });
+    for (const name of folders) mailbox.add(name, size);
+    hasArrivals = false;
+    start({ supportAutoRefreshPolling: true, onMoveItems: (...move) => mailbox.move(folder(), ...move) });
+    try {
+      settle();
+      for (const [name, n] of [...sequence, ['scrollToEnd', 0] as const]) {
+        steps[name](n);
+        checkInvariants();
+      }
+    } finally {
+      list?.destroy();
+      mailbox.destroy();
+    }
+  };
+  const sequences = fc.array(step, { maxLength: 40, size: 'max' });
+  fc.assert(fc.property(fc.constantFrom(3, 26, 37, 80), sequences, run), { seed: 1, numRuns: 3000 });
+});
