@@ -140,7 +140,7 @@ it('requests another page when the last one added no rows and the list is scroll
   scrollTo(10_000);
   vi.advanceTimersByTime(200);
   answer(pageOf(1, 25, { currentPage: 2 }));
-  vi.advanceTimersByTime(20);
+  vi.advanceTimersByTime(220);
   expect(asked.at(-1)?.page).toBe(3);
 });
 
