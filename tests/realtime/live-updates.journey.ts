@@ -70,8 +70,8 @@ it('shows the sender that a message was read and the reader that it was recalled
   await row(petra, 'Nineteen clocks').getByRole('link').click();
   await petra.getByRole('article').getByRole('button', { name: 'Recall' }).click();
   await petra.getByLabel('Reason').fill('It was ');
-  const position = async () => (await row(petra).last().boundingBox())?.y;
-  await row(petra).last().scrollIntoViewIfNeeded();
+  const position = async () => (await row(petra).nth(15).boundingBox())?.y;
+  await row(petra).nth(15).scrollIntoViewIfNeeded();
   const positionBefore = await position();
 
   await row(gustav, 'Nineteen clocks').getByRole('link').click();
