@@ -34,11 +34,12 @@ export async function portalCheck(): Promise<void> {
   if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
 }
 
-/** A frame without a portal in its URL uses the portal of the host page's user. */
-const portalCode = (): string | undefined =>
-  Portal.mode === 'webapp'
-    ? location.pathname.split('/')[1] || App.getPref().sourcePenCode
-    : servicecode() || undefined;
+function portalCode(): string | undefined {
+  if (App.platform === 'mobile') return App.getPref().penCode;
+  // A frame without a portal in its URL uses the portal of the host page's user.
+  if (Portal.mode === 'webapp') return location.pathname.split('/')[1] || App.getPref().sourcePenCode;
+  return servicecode() || undefined;
+}
 
 async function findPortal(code: string): Promise<PortalRecord | undefined> {
   // A top-level page authenticates again on every visit.

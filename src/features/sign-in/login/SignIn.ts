@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
+import { preferencesSaved } from '#app/preferences/preferences';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { StringUtils } from '#base/StringUtils';
@@ -84,7 +85,13 @@ export class SignIn extends BaseController {
 
   /** Redirects to the chosen portal. Used when the URL names none. */
   openPortal({ serviceCode }: PortalRecord): void {
-    App.redirectTo(`/${serviceCode}/?e=${encodeURIComponent(this.state.emailAddress.trim())}`);
+    const query = `?e=${encodeURIComponent(this.state.emailAddress.trim())}`;
+    if (App.platform === 'web') App.redirectTo(`/${serviceCode}/${query}`);
+    else {
+      // The phone app has only one page, which starts with the stored portal.
+      App.setPref({ penCode: serviceCode });
+      void preferencesSaved().then(() => location.assign(query));
+    }
   }
 
   register(): void {
