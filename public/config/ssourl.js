@@ -9,6 +9,18 @@ var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
 var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';
 var PUSHER_URL = '';
 
+// The Android app's sender number at the push service.
+var ANDROID_SENDER_ID = '204817365092';
+
+// The phone apps that a banner offers when the application runs in a frame on a phone. Each row has code, title,
+// author, icon (a file in /images/brands/), and androidId and iOSId as the portal's settings name them.
+var STORE_APPS = [];
+var STORE_URLS = {
+  ios: 'https://apps.apple.com',
+  android: 'https://play.google.com',
+  windows: 'https://www.windowsphone.com',
+};
+
 // Keeps the sign-in form from looking up portals by e-mail address.
 var DISCOVERY_LOCK = false;
 

@@ -3,6 +3,7 @@ import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startCompose } from '#features/compose/index';
 import { startConnectors } from '#features/connectors/index';
 import { startContacts } from '#features/contacts/index';
+import { startDevice } from '#features/device/index';
 import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
@@ -23,6 +24,7 @@ export function startFeatures(): () => void {
     unbindEvent,
     startDesktopNotices(),
     startRealtime(),
+    startDevice(),
     startMessages(),
     startTrackleaf(),
     startTimeline(),

@@ -85,6 +85,8 @@ export async function start(): Promise<void> {
   discoverClientInfo();
   setOSName();
   App.platformInfo = new PlatformInfo();
+  // Before the sign-in, which would otherwise use the stored credentials without a fingerprint.
+  if (App.platform === 'mobile') stops.push((await import('#features/device/phone/startPhone')).startPhone());
   startPermissions({
     surroundings,
     isFingerprintAvailable: (available, notAvailable) => App.Device?.isFingerprintAvailable(available, notAvailable),

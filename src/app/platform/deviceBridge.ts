@@ -1,4 +1,4 @@
-/** The API of the phone app's native shell. A feature that uses a plugin adds it to this interface. */
+/** The phone app's native shell. Its plugins are declared in `features/device/phone/plugins.ts`. */
 export interface DeviceBridge {}
 
 export interface DeviceRecord {

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { addSlices } from '#app/store';
+import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import { failure } from '#service/transport/answer';
 import type { ChannelListener } from './channel/Channel';
 import { PusherController } from './PusherController';
-import { recordEvents } from './testing/recordEvents';
 
 const channels = vi.hoisted(() => [] as Array<{ name: string; listener: ChannelListener; isOpen: boolean }>);
 
@@ -189,7 +189,7 @@ it.each([
   vent.pub('notification:destroy');
   expect(openChannels()).toEqual([]);
   expect(vi.getTimerCount()).toBe(0);
-  expect(takeRequests().flat()).toEqual(requests);
+  expect(takeRequests().map(([name]) => name)).toEqual(requests);
 
   signIn('second');
   vent.pub('notification:subscribe:message:cache');

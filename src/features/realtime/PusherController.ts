@@ -28,7 +28,7 @@ export class PusherController {
     vent.on('notification:init', this.createSession, this);
     vent.on('notification:destroy', this.removeSession, this);
     vent.on('notification:init:device', createDeviceSession, this);
-    vent.on('notification:destroy:device', () => vent.pub('api:notification:remove:device:session'), this);
+    vent.on('notification:destroy:device', removeDeviceSession, this);
     vent.on('notification:check', () => vent.pub('api:notification:get:session'), this);
     vent.on('notification:heartbeat', () => this.session?.sendHeartbeat(), this);
     vent.on('app:resume', () => this.session?.reconnectNow(), this);
@@ -61,8 +61,9 @@ export class PusherController {
     this.session.create();
   }
 
-  private removeSession(): void {
-    if (this.session?.isActive) vent.pub('api:notification:remove:session');
+  private removeSession(done?: () => void): void {
+    if (this.session?.isActive) vent.pub('api:notification:remove:session', () => done?.());
+    else done?.();
     this.closeSession();
   }
 
@@ -122,6 +123,10 @@ function isListed(key: string): boolean {
 function createDeviceSession(options: NotificationSessionOptions): void {
   const device = { ...options, authenticationToken: App.getPref().authKey, userTracking: true };
   vent.pub('api:notification:create:device:session', device);
+}
+
+function removeDeviceSession(done?: () => void): void {
+  vent.pub('api:notification:remove:device:session', () => done?.());
 }
 
 /** Fetches what may have changed while the channel was down: the list, the counts, the open item and the caches. */

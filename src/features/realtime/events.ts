@@ -5,10 +5,11 @@ declare module '#base/bus' {
     // --- Notification sessions ---
     /** Creates the in-app session and opens its channel. */
     'notification:init': [options?: NotificationSessionOptions];
-    'notification:destroy': [];
+    /** Here and for the device, `done` is called once the service has answered, also with a refusal. */
+    'notification:destroy': [done?: () => void];
     /** Creates the session through which push notices reach the phone. */
     'notification:init:device': [options: NotificationSessionOptions];
-    'notification:destroy:device': [];
+    'notification:destroy:device': [done?: () => void];
     /** Reads the session at the service. */
     'notification:check': [];
     /** Sends one heartbeat at once. */

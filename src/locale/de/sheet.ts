@@ -183,6 +183,7 @@ export const sheet: Translated<typeof english> = {
     ATTACHMENT_RETRIEVED: 'Sichere Datei abgerufen',
     MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Dateigröße: bis 5GB',
     MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Dateigröße: <span> bis 5GB </span> (begrenzt auf {size})',
+    SHARED_FILES_UNREADABLE: 'Diese Dateien konnten nicht gelesen werden: {names}',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'Anhang kann nicht hinzugefügt werden',
       MESSAGE:

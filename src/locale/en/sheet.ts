@@ -179,6 +179,7 @@ export const sheet = {
     ATTACHMENT_RETRIEVED: 'Secure file retrieved',
     MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Upload size: up to 5GB',
     MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Upload size: <span> up to 5GB </span> limited to {size}',
+    SHARED_FILES_UNREADABLE: 'These files could not be read: {names}',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'Unable to add attachment(s)',
       MESSAGE:

@@ -176,6 +176,7 @@ export const sheet: Translated<typeof english> = {
     ATTACHMENT_RETRIEVED: 'Archivo seguro abierto',
     MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Tamaño máximo: 5GB',
     MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Tamaño: <span> hasta 5GB </span> con un límite de {size}',
+    SHARED_FILES_UNREADABLE: 'No se pudieron leer estos archivos: {names}',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'No se pueden adjuntar los archivos',
       MESSAGE:

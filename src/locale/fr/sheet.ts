@@ -176,6 +176,7 @@ export const sheet: Translated<typeof english> = {
     ATTACHMENT_RETRIEVED: 'Fichier sécurisé ouvert',
     MESSAGE_ATTACHMENTS_NOTE_TITLE: 'Taille des fichiers : jusqu’à 5GB',
     MESSAGE_ATTACHMENTS_NOTE_LIMIT_TITLE: 'Taille des fichiers : <span> jusqu’à 5GB </span> dans la limite de {size}',
+    SHARED_FILES_UNREADABLE: 'Impossible de lire ces fichiers : {names}',
     ATTACHMENTS_SECURE_EMAIL_DISABLE: {
       TITLE: 'Impossible d’ajouter les pièces jointes',
       MESSAGE:

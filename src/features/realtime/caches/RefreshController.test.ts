@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
-import { recordEvents } from '../testing/recordEvents';
 import { cachedLists } from './cachedLists';
 import { RefreshController } from './RefreshController';
 

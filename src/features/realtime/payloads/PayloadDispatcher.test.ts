@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { Device } from '#app/platform/Device';
-import { recordEvents } from '../testing/recordEvents';
+import { recordEvents } from '#app/testing/recordEvents';
 import { PayloadDispatcher } from './PayloadDispatcher';
 
 const badge = 'folder:selector:counts:notification:updated';

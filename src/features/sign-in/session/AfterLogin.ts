@@ -131,8 +131,7 @@ export class AfterLogin extends BaseController {
     vent.pub('reset');
     await Promise.all([loadUserLanguage(language), App.resourceController?.accountsChecked]);
     Globals.initRoute = firstRoute();
-    if (App.Device) App.Device.doRegisterPush();
-    else vent.pub('notification:init');
+    App.Device?.doRegisterPush();
     this.launch();
     this.fetchAhead();
   }

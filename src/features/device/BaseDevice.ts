@@ -1,0 +1,66 @@
+import { App } from '#app/App';
+import type { Device } from '#app/platform/Device';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { BaseController } from '#view/BaseController';
+import { afterSendMessage } from './afterSendMessage';
+
+/** Milliseconds within which a second resume from the same source is skipped. */
+const resumeBuffer = 60_000;
+
+const cacheRefreshes = [
+  [ModuleNames.Messages, 'refresh:messages:cache'],
+  [ModuleNames.Files, 'refresh:attachments:cache'],
+  [ModuleNames.ESignatures, 'refresh:esignatures:cache'],
+] as const;
+
+/** The device as a browser has it. `PhoneDevice` adds what needs the phone's plugins. */
+export class BaseDevice extends BaseController implements Device {
+  pausing: number | false = false;
+  readonly pausingTimer = { sessionTimeout: 3, buffering: 10, bufferingMax: 10 };
+  readonly maxNotificationCount = 3;
+  private lastResume: { type: string; timestamp: number } | undefined;
+
+  constructor() {
+    super();
+    vent.on('app:resume', this.onResume, this);
+    vent.on('api:send:message:complete', afterSendMessage, this);
+    vent.on('session:end', this.doUnregisterPush, this);
+  }
+
+  doRegisterPush(): void {
+    vent.pub('notification:init');
+  }
+
+  doUnregisterPush(): void {
+    vent.pub('notification:destroy');
+  }
+
+  isFingerprintAvailable(_available?: () => void, notAvailable?: () => void): void {
+    notAvailable?.();
+  }
+
+  verifyFingerprint(_prompt: { message?: string }, _verified?: () => void, refused?: () => void): void {
+    refused?.();
+  }
+
+  print(_html: string): boolean {
+    return false;
+  }
+
+  protected onResume(source?: string): void {
+    const type = `${source || 'empty'}-resume`;
+    const timestamp = Date.now();
+    if (this.lastResume?.type === type && timestamp - this.lastResume.timestamp < resumeBuffer) return;
+    this.lastResume = { type, timestamp };
+    if (App.getPref().loggedIn) refresh(type);
+  }
+}
+
+/** Refreshes the list on screen, the connected accounts and, from one of the cached modules, the other two caches. */
+function refresh(trigger: string): void {
+  vent.pub('refresh:module:list', true, trigger);
+  vent.pub('oauth:resource:refresh');
+  const others = cacheRefreshes.filter(([module]) => module !== App.Globals.route?.module);
+  if (others.length < cacheRefreshes.length) for (const [, event] of others) vent.pub(event, trigger);
+}
