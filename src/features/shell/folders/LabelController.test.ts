@@ -132,6 +132,14 @@ it('removes the old label only after the new one was added', async () => {
   ]);
   expect(await move('3')).toBe(true);
   expect(published.at(-1)).toEqual(['list:add:checked:items:complete']);
+
+  // the target folder is opened before the move ends, and must keep its new row
+  published.length = 0;
+  const moving = move('1', '2');
+  App.Globals.route = { module: 'm', folder: 'new' };
+  await moving;
+  expect(published).toEqual([['alert:event', { text: 'No room.' }]]);
+  App.Globals.route = null;
 });
 
 it('retries a move after an expired session is renewed', async () => {

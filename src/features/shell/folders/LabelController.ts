@@ -183,6 +183,7 @@ export class LabelController {
     done?: (isDone: boolean) => void,
   ): Promise<void> {
     const source = this.labelHash[from ?? '']?.labelGuid;
+    const { folder } = App.Globals.route ?? {};
     const failures = await Promise.all(guids.map((messageGuid) => moveOne(messageGuid, label, source)));
     const failure = failures.find((one) => one !== undefined);
     if (!failure) {
@@ -192,8 +193,10 @@ export class LabelController {
     }
     // remove the moved messages from the list, and keep the failed ones for a retry
     const moved = guids.filter((_, place) => !failures[place]);
-    vent.pub('list:remove:items', moved);
-    vent.pub('list:check:remove:items', moved);
+    if (App.Globals.route?.folder === folder) {
+      vent.pub('list:remove:items', moved);
+      vent.pub('list:check:remove:items', moved);
+    }
     onRefusal(failure);
     done?.(false);
   }
