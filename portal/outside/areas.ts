@@ -1,9 +1,11 @@
 import type { Area } from '../routes.ts';
 import { authorizeRoutes } from './authorize.ts';
+import { googleAreas } from './google/googleAreas.ts';
 import { graphAreas } from './graph/graphAreas.ts';
 
 /** The simulated outside providers. Each route checks its own bearer token. */
 export const outsideAreas: Area[] = [
+  ...googleAreas,
   ...graphAreas,
   {
     address: /^\/outside\/microsoft(?=\/)/,

@@ -108,7 +108,11 @@ export function fillSampleMailbox(mailbox: Mailbox): void {
     id: mailbox.newId(),
     photo: index < 2 ? picture(48) : undefined,
   }));
-  if (mailbox.provider !== 'outlook') return;
+  if (mailbox.provider === 'google') {
+    const content = { type: 'application/vnd.google-apps.document', data: Buffer.from('Annual report\n') };
+    mailbox.files.push({ id: mailbox.newId(), name: 'Report', ...content, modified: ago(2, '11:00') });
+    return;
+  }
 
   mailbox.addFolder('Conversation History');
   const libraries = { Documents: ['Handbook.txt', 'Reports/First quarter.txt'], Templates: ['Letter.txt'] };

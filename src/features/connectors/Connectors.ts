@@ -4,6 +4,7 @@ import { type ProviderName, storedToken } from './storedTokens';
 
 /** Each loads a provider's code, subscribes its requests and returns its account. */
 const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {
+  google: async () => (await import('./google/startGoogle')).startGoogle(),
   outlook: async () => (await import('./outlook/OutlookController')).startOutlook(),
 };
 

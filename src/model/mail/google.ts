@@ -8,6 +8,27 @@ import type {
   SearchCompletion,
 } from './ConnectorAnswer';
 
+export interface GoogleTokenInfo {
+  /** The account's user id. */
+  sub: string;
+  email: string;
+}
+
+/** A part as Gmail sends it, which leaves out empty fields. */
+export interface GmailWirePart extends Partial<Pick<GmailPart, 'filename' | 'headers' | 'body'>> {
+  mimeType: string;
+  parts?: GmailWirePart[];
+}
+
+export interface GmailWireMessage extends Pick<GmailMessageRecord, 'id' | 'threadId' | 'labelIds' | 'internalDate'> {
+  payload: GmailWirePart;
+}
+
+export interface GmailDraft {
+  id: string;
+  message: { id: string; threadId: string };
+}
+
 /** A node of a mail's MIME tree. The connector adds `partHash` and `content`. */
 export interface GmailPart {
   mimeType: string;
@@ -19,7 +40,7 @@ export interface GmailPart {
   parts: GmailPart[];
   /** The direct sub-parts by MIME type. */
   partHash: Record<string, GmailPart | undefined>;
-  /** The decoded `body.data`. Not set on the payload itself, which needs `decode`. */
+  /** `body.data`, decoded by the part's charset. */
   content?: string;
 }
 
@@ -55,13 +76,40 @@ export interface GmailAttachmentRecord {
   name?: string;
 }
 
-export interface GmailLabelRecord {
+export interface GmailWireLabel {
   id: string;
+  /** "Parent/Child" for a nested label. */
+  name: string;
+  type?: 'system' | 'user';
+  messageListVisibility?: string;
+  labelListVisibility?: string;
+  messagesTotal?: number;
+  messagesUnread?: number;
+}
+
+export interface GmailLabelRecord extends GmailWireLabel {
   /** The display name: the last segment of a nested label's full name. */
   name: string;
   /** The id of the label that this one is nested in. */
   parentFolderId?: string;
-  messagesTotal?: number;
+  /** The full name. */
+  originalName?: string;
+  /** The nesting level of a visible user label. */
+  lv?: number;
+  hasSubfolder?: boolean;
+}
+
+export interface GmailLabelTables {
+  labels: GmailLabelRecord[];
+  labelHash: Record<string, GmailLabelRecord>;
+  labelVisibility: {
+    /** The labels that folder lists show, in display order. */
+    labelList: GmailLabelRecord[];
+    /** The labels that a mail shows, by id. */
+    messageList: Record<string, GmailLabelRecord>;
+    user: GmailLabelRecord[];
+    system: GmailLabelRecord[];
+  };
 }
 
 export interface GoogleBatchResult<Entry> {
@@ -100,6 +148,19 @@ export interface GoogleEvent {
   calendarId?: string;
 }
 
+export interface GoogleEventList {
+  items?: GoogleEvent[];
+}
+
+export interface GoogleCalendarList {
+  items: Array<{ id: string; summary?: string }>;
+}
+
+export interface GoogleDriveListing {
+  files?: GoogleDriveFile[];
+  nextPageToken?: string;
+}
+
 export interface GoogleDriveFile {
   id: string;
   name: string;
@@ -126,14 +187,16 @@ export interface InvitationAnswer {
 }
 
 /** A Drive file: `guid` is its id and `subject` its name. */
-interface DriveDownload {
+export interface DriveDownload {
   guid: string;
   subject: string;
   type?: string;
+  mimeType?: string;
 }
 
 declare module '#app/preferences/mailAccounts' {
   interface GoogleAccount {
+    labels?: GmailLabelRecord[];
     /** Every label by id. */
     labelHash?: Record<string, GmailLabelRecord>;
     /** The visible labels, in display order. */
@@ -141,15 +204,19 @@ declare module '#app/preferences/mailAccounts' {
     /** The label id of the drafts, which is also their route key. */
     DRAFT_FOLDER?: string;
     /** The token information of the connected account; `email` is its address. */
-    data?: { response?: { sub: string; email: string } };
+    data?: { response?: GoogleTokenInfo };
     /** Draft ids by mail id. */
     draftlist?: Record<string, string | undefined>;
     getDraftId?(mailId: string): string | undefined;
     /** The id of the trash label; absent while it is not known. */
     trashId?: string;
     isTrash?(folderKey: string): boolean;
+    /** The calendars by id, with "_" for "#". */
+    calendarRoute?: Record<string, GoogleCalendarList['items'][number]>;
+    /** The listed Drive files and their folders by id; true while a folder is being read. */
+    fileHash?: Record<string, GoogleDriveFile | true>;
     /** Builds the `raw` text that the draft and send requests take. */
-    formatMessage?(headers: GmailHeaders, html: string): string;
+    formatMessage?(headers: GmailHeaders, html: string, callback?: (raw: string) => void): string;
     /** Decodes a part's `body.data`; the charset defaults to UTF-8. */
     decode?(data: string, charset?: string): string;
   }
@@ -160,6 +227,8 @@ declare module '#base/bus' {
     // --- Labels ---
     'google:create:label': [name: string, callback: ConnectorCallback];
     'google:delete:label': [id: string, callback?: ConnectorCallback];
+    /** The id "a" stands for the default folder. */
+    'google:get:label': [id: string, callback?: ConnectorCallback<GmailWireLabel>];
     /** The labels or their counts have changed. */
     'google:list:folder:update': [];
 
@@ -175,8 +244,10 @@ declare module '#base/bus' {
 
     // --- Reading ---
     'google:get:message': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
-    /** Marks the mail as read. */
+    'google:get:message:complete': [answer: ConnectorAnswer<GmailMessageRecord>];
+    /** Marks the mail as read, and completes with "google:modify:message:complete". */
     'google:read:message': [mailId: string, callback?: ConnectorCallback];
+    'google:modify:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'google:get:message:attachment': [
       reference: GmailAttachmentReference,
       callback?: ConnectorCallback<GmailAttachmentRecord>,
@@ -185,6 +256,8 @@ declare module '#base/bus' {
       references: GmailAttachmentReference[],
       callback?: ConnectorCallback<GoogleBatchResult<GmailAttachmentRecord>>,
     ];
+    'google:get:message:attachment:complete': [answer: ConnectorAnswer<GmailAttachmentRecord>];
+    'google:get:message:attachment:list:complete': [answer: ConnectorAnswer<GoogleBatchResult<GmailAttachmentRecord>>];
     /** Calls back with an object URL, which the caller revokes. */
     'google:get:attachment:blob:url': [
       attachment: GmailAttachmentRecord,
@@ -199,6 +272,9 @@ declare module '#base/bus' {
       change: { ids: string[]; addLabelIds?: string[]; removeLabelIds?: string[] },
       callback?: ConnectorCallback,
     ];
+    'google:batch:modify:message:complete': [answer: ConnectorAnswer<object>];
+    'google:trash:modify:message': [mailId: string, callback?: ConnectorCallback];
+    'google:trash:modify:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
     'google:delete:message:confirm': [mailId: string];
     'google:delete:message': [mailId: string, callback?: ConnectorCallback];
@@ -214,16 +290,40 @@ declare module '#base/bus' {
     'google:send:draft:mail': [mail: { raw: string; draft: string }, callback?: ConnectorCallback];
     'google:send:mail': [mail: { raw: string }, callback?: ConnectorCallback];
     'google:reply:message': [mail: { raw: string; thread: string }, callback?: ConnectorCallback];
+    'google:format:message': [headers: GmailHeaders, html: string, callback: (raw: string) => void];
+    'google:create:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
+    'google:save:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
+    'google:send:draft:complete': [answer: ConnectorAnswer<object>];
+    'google:send:mail:complete': [answer: ConnectorAnswer<object>];
+    'google:reply:message:complete': [answer: ConnectorAnswer<object>];
+    'google:get:draft:list:complete': [answer: { drafts?: GmailDraft[] }];
 
     // --- Calendar ---
+    'google:get:calendar:list': [callback?: ConnectorCallback<GoogleCalendarList>];
+    'google:calendar:folder:update': [];
+    'google:get:calendar:events': [calendarId: string, callback?: ConnectorCallback<GoogleEventList>];
+    'google:get:upcoming:calendar:events': [calendarId: string, callback?: ConnectorCallback<GoogleEventList>];
+    'google:get:past:calendar:events': [calendarId: string, callback?: ConnectorCallback<GoogleEventList>];
+    /** These two read every calendar. */
+    'google:get:group:upcoming:calendar:events': [callback?: ConnectorCallback<GoogleBatchResult<GoogleEventList>>];
+    'google:get:group:past:calendar:events': [callback?: ConnectorCallback<GoogleBatchResult<GoogleEventList>>];
     /** `cid` is the calendar's id; without it every calendar is tried. */
     'google:get:event': [event: { guid: string; cid?: string }, callback?: ConnectorCallback<GoogleEvent>];
     'google:search:event:uid': [iCalUID: string, callback?: (event: GoogleEvent | false) => void];
     'google:accept:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
     'google:maybe:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
     'google:decline:event:message': [invitation: InvitationAnswer, callback?: ConnectorCallback];
+    'google:accept:event:message:complete': [answer: ConnectorAnswer<object>, itemId: string];
+    'google:maybe:event:message:complete': [answer: ConnectorAnswer<object>, itemId: string];
+    'google:decline:event:message:complete': [answer: ConnectorAnswer<object>, itemId: string];
 
     // --- Drive ---
+    'google:get:files': [request: ListRequestParams, callback?: ConnectorCallback<GoogleDriveListing>];
+    /** The folders of the listed files are in `fileHash`. */
+    'google:get:file:parents': [];
+    /** These two attach the file to the message being composed. */
+    'upload:google:file': [file: DriveDownload & { mimeType: string }];
+    'upload:export:google:file': [file: DriveDownload & { mimeType: string }];
     'download:google:file': [file: DriveDownload];
     /** Converts a native Google document, then saves it. */
     'download:export:google:file': [file: DriveDownload & { mimeType: string }];

@@ -236,16 +236,22 @@ export class Account {
     return send<T>({ ...request, headers: { ...header, ...request.headers } }, this.signal);
   }
 
-  /** Sends a request once the account is confirmed, and handles a rejected token as `onRejection` says. */
-  async request<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
+  /**
+   * Sends a request once the account is confirmed, and handles a rejected token as `onRejection` says. `policy` replaces
+   * the provider's judgment of failures.
+   */
+  async request<T = StatusAnswer>(
+    request: OutsideRequest,
+    policy: Pick<Provider, 'isRejection' | 'onUnreachable'> = this.provider,
+  ): Promise<ConnectorAnswer<T>> {
     const { signal, provider } = this;
     if (!(await this.ready()) || signal.aborted) return refusal('NotConnected', 'The account is not connected.');
     for (let replays = 0; ; replays++) {
       const { token } = this;
       const answer = await this.sendOnce<T>(request);
       if (!answer.error || signal.aborted) return answer;
-      if (answer.responseStatus) provider.onUnreachable?.();
-      if (!(provider.isRejection ?? isUnauthorized)(answer)) return answer;
+      if (answer.responseStatus) policy.onUnreachable?.();
+      if (!(policy.isRejection ?? isUnauthorized)(answer)) return answer;
       if (provider.onRejection === 'disconnect' || replays === retryLimit) {
         this.giveUp();
         return answer;

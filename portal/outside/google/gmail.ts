@@ -1,0 +1,132 @@
+import type { GmailDraft, GmailWireLabel } from '#model/mail/google';
+import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
+import { sendMail } from '../delivery.ts';
+import { type Folder, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
+import { readMime } from '../mime.ts';
+import { filesOf, gmailMessage, labelIdsOf } from './gmailMessage.ts';
+import { accountOf, found, pageOf } from './wire.ts';
+
+const noContent = new Bytes('', 'text/plain', {}, 204);
+
+const mailOf = (mailbox: Mailbox, id?: string) => found(mailbox.mails.find((mail) => mail.id === id));
+const folderOf = (mailbox: Mailbox, id?: string) => found(mailbox.folders.find((folder) => folder.id === id));
+const summaryOf = (mail: Mail) => ({ id: mail.id, threadId: mail.threadId, labelIds: labelIdsOf(mail) });
+const draftOf = (mail: Mail): GmailDraft => ({ id: `r-${mail.id}`, message: summaryOf(mail) });
+const draftMail = (mailbox: Mailbox, id?: string) =>
+  found(mailbox.mailsIn('DRAFT').find((mail) => draftOf(mail).id === id));
+
+/** Mail in the trash or in spam shows under no other label. */
+function listed(mailbox: Mailbox, labelId: string | null): Mail[] {
+  if (labelId === 'TRASH' || labelId === 'SPAM') return mailbox.mailsIn(labelId);
+  const newestFirst = (one: Mail, other: Mail) => other.date.localeCompare(one.date);
+  const mails = labelId ? mailbox.mailsIn(labelId) : [...mailbox.mails].sort(newestFirst);
+  return mails.filter(({ folderIds }) => !folderIds.includes('TRASH') && !folderIds.includes('SPAM'));
+}
+
+const labelOf = (mailbox: Mailbox, { id, role }: Folder): GmailWireLabel => ({
+  id,
+  name: mailbox.pathOf(id),
+  type: role ? 'system' : 'user',
+});
+
+function modify(mailbox: Mailbox, mail: Mail, change: { addLabelIds?: string[]; removeLabelIds?: string[] }): void {
+  const { addLabelIds = [], removeLabelIds = [] } = change;
+  const unknown = addLabelIds.find((id) => id !== 'UNREAD' && !mailbox.folders.some((folder) => folder.id === id));
+  if (unknown !== undefined) throw new Refusal('invalidArgument', `Invalid label: ${unknown}`);
+  const kept = labelIdsOf(mail).filter((id) => !removeLabelIds.includes(id));
+  const labels = new Set(addLabelIds.includes('TRASH') ? kept.filter((id) => id !== 'INBOX') : kept);
+  for (const id of addLabelIds) labels.add(id);
+  mail.isRead = !labels.delete('UNREAD');
+  mail.folderIds = [...labels];
+}
+
+async function contentOf(message?: { raw?: string; threadId?: string }): Promise<Partial<Mail>> {
+  if (!message?.raw) throw new Refusal('invalidArgument', 'The raw message is missing.');
+  const { raw, threadId } = message;
+  return { ...(await readMime(Buffer.from(raw, 'base64url'))), ...(threadId && { threadId }) };
+}
+
+function send({ world }: Call, mailbox: Mailbox, content: Partial<Mail>) {
+  const { to = [], cc = [], bcc = [] } = content;
+  if (to.length + cc.length + bcc.length === 0) throw new Refusal('invalidArgument', 'Recipient address required');
+  return summaryOf(sendMail(world, mailbox, content));
+}
+
+/** By method and path after `/gmail/v1/users/{user}`. */
+const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
+  'GET /messages': (mailbox, { query }) => {
+    const mails = listed(mailbox, query.get('labelIds')).filter((mail) => mentions(mail, query.get('q') ?? ''));
+    const { items, nextPageToken } = pageOf(mails, query, 'maxResults');
+    const messages = items.length > 0 ? items.map(({ id, threadId }) => ({ id, threadId })) : undefined;
+    return { messages, nextPageToken, resultSizeEstimate: mails.length };
+  },
+  'GET /messages/{id}': (mailbox, { params }) => gmailMessage(mailOf(mailbox, params.id)),
+  'GET /messages/{id}/attachments/{file}': (mailbox, { params }) => {
+    const { data } = found(filesOf(mailOf(mailbox, params.id)).find(({ id }) => id === params.file));
+    return { size: data.length, data: data.toString('base64').replaceAll('+', '-').replaceAll('/', '_') };
+  },
+  'POST /messages/{id}/modify': (mailbox, { params, body }) => {
+    const mail = mailOf(mailbox, params.id);
+    modify(mailbox, mail, body);
+    return summaryOf(mail);
+  },
+  'POST /messages/batchModify': (mailbox, { body }) => {
+    for (const mail of mailbox.mails) if (body.ids?.includes(mail.id)) modify(mailbox, mail, body);
+    return noContent;
+  },
+  'DELETE /messages/{id}': (mailbox, { params }) => {
+    mailbox.removeMail(mailOf(mailbox, params.id));
+    return noContent;
+  },
+  'POST /messages/batchDelete': (mailbox, { body }) => {
+    mailbox.mails = mailbox.mails.filter(({ id }) => !body.ids?.includes(id));
+    return noContent;
+  },
+  'POST /messages/send': async (mailbox, call) => send(call, mailbox, await contentOf(call.body)),
+
+  'GET /drafts': (mailbox) => {
+    const drafts = listed(mailbox, 'DRAFT').map(draftOf);
+    return { drafts: drafts.length > 0 ? drafts : undefined, resultSizeEstimate: drafts.length };
+  },
+  'POST /drafts': async (mailbox, { body }) =>
+    draftOf(mailbox.addMail(mailbox.folder('drafts'), { ...(await contentOf(body.message)), isRead: true })),
+  'PUT /drafts/{id}': async (mailbox, { params, body }) =>
+    draftOf(Object.assign(draftMail(mailbox, params.id), await contentOf(body.message))),
+  'POST /drafts/send': (mailbox, call) => {
+    const draft = draftMail(mailbox, call.body.id);
+    const sent = send(call, mailbox, draft);
+    mailbox.removeMail(draft);
+    return sent;
+  },
+
+  'GET /labels': (mailbox) => ({ labels: mailbox.folders.map((folder) => labelOf(mailbox, folder)) }),
+  'GET /labels/{id}': (mailbox, { params }): GmailWireLabel => {
+    const label = labelOf(mailbox, folderOf(mailbox, params.id));
+    const mails = listed(mailbox, label.id);
+    return { ...label, messagesTotal: mails.length, messagesUnread: mails.filter(({ isRead }) => !isRead).length };
+  },
+  'POST /labels': (mailbox, { body: { name } }) => {
+    if (!name) throw new Refusal('invalidArgument', 'Invalid label name');
+    const count = mailbox.folders.length;
+    const folder = mailbox.folderAt(name);
+    if (mailbox.folders.length === count) throw new Refusal('aborted', 'Label name exists or conflicts', 409);
+    return labelOf(mailbox, folder);
+  },
+  'DELETE /labels/{id}': (mailbox, { params }) => {
+    const folder = folderOf(mailbox, params.id);
+    if (folder.role) throw new Refusal('invalidArgument', 'Invalid delete request');
+    // Nested labels survive under their full names.
+    for (const child of mailbox.folders.filter(({ parentId }) => parentId === folder.id))
+      Object.assign(child, { name: mailbox.pathOf(child.id), parentId: undefined });
+    mailbox.folders = mailbox.folders.filter((other) => other !== folder);
+    for (const mail of mailbox.mails) modify(mailbox, mail, { removeLabelIds: [folder.id] });
+    return noContent;
+  },
+};
+
+export const gmailRoutes: Routes = Object.fromEntries(
+  Object.entries(handlers).map(([route, handler]) => [
+    route.replace(' ', ' /gmail/v1/users/{user}'),
+    (call: Call) => handler(accountOf(call), call),
+  ]),
+);

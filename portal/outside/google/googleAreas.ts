@@ -1,0 +1,75 @@
+import { STATUS_CODES } from 'node:http';
+import type { GooglePerson, GoogleTokenInfo } from '#model/mail/google';
+import { type Area, Bytes, type Call, findRoute, Refusal, type Routes } from '../../routes.ts';
+import { authorizeRoutes } from '../authorize.ts';
+import { mailboxOf } from '../Outside.ts';
+import { ownerOf } from '../tokens.ts';
+import { calendarRoutes } from './calendar.ts';
+import { driveRoutes } from './drive.ts';
+import { gmailRoutes } from './gmail.ts';
+import { accountOf, errorRecord, found, userIdOf } from './wire.ts';
+
+const prefix = '/outside/google';
+
+const peopleRoutes: Routes = {
+  'GET /v1/people/me/connections': (call) => {
+    const { contacts, owner } = accountOf(call);
+    const photos = `${call.origin}${prefix}/photos/${encodeURIComponent(owner.address)}`;
+    const connections = contacts.map(
+      ({ id, name, address, photo }): GooglePerson => ({
+        names: [{ displayName: name }],
+        emailAddresses: [{ value: address }],
+        photos: photo && [{ url: `${photos}/${id}` }],
+      }),
+    );
+    return connections.length > 0 ? { connections, totalItems: connections.length } : {};
+  },
+  'GET /photos/{owner}/{id}': ({ world, params }) => {
+    const { contacts } = mailboxOf(world, 'google', params.owner!);
+    return new Bytes(found(contacts.find(({ id }) => id === params.id)?.photo), 'image/png');
+  },
+};
+
+const apiRoutes: Routes = { ...gmailRoutes, ...calendarRoutes, ...driveRoutes, ...peopleRoutes };
+
+async function answerPart(call: Call, address: string): Promise<[status: number, record: unknown]> {
+  try {
+    const { pathname, searchParams } = new URL(address, call.origin);
+    const { handler, params } = found(findRoute(apiRoutes, 'GET', pathname.replace(prefix, '')));
+    return [200, await handler({ ...call, params, query: searchParams })];
+  } catch (error) {
+    if (error instanceof Refusal) return [error.status, errorRecord(error)];
+    throw error;
+  }
+}
+
+/** Each part checks the token by itself, so an expired one gives status 200 with refusals inside. */
+async function batch(call: Call): Promise<Bytes> {
+  const boundary = 'batch_response';
+  const lines: string[] = [];
+  for (const [, address] of `${call.bytes}`.matchAll(/^GET (\S+)/gm)) {
+    const [status, record] = await answerPart(call, address!);
+    lines.push(`--${boundary}`, 'Content-Type: application/http', '');
+    lines.push(`HTTP/1.1 ${status} ${STATUS_CODES[status]}`, 'Content-Type: application/json; charset=UTF-8', '');
+    lines.push(JSON.stringify(record, null, 2), '');
+  }
+  return new Bytes([...lines, `--${boundary}--`, ''].join('\r\n'), `multipart/mixed; boundary=${boundary}`);
+}
+
+function tokenInfo({ world, query }: Call): GoogleTokenInfo {
+  const email = ownerOf(world, 'access', 'google', query.get('access_token'));
+  if (!email) throw new Refusal('invalid_token', 'Invalid Value');
+  return { sub: userIdOf(email), email };
+}
+
+export const googleAreas: Area[] = [
+  {
+    address: /^\/outside\/google(?=\/(?:o|oauth2)\/)/,
+    open: {
+      ...authorizeRoutes('/o/oauth2/v2/auth', 'google', 'Connect your Google account'),
+      'GET /oauth2/v3/tokeninfo': tokenInfo,
+    },
+    refuse: ({ errorCode, message }) => ({ error: errorCode, error_description: message }),
+  },
+  { address: /^\/outside\/google(?=\/)/, open: { ...apiRoutes, 'POST /batch': batch }, refuse: errorRecord },
+];

@@ -1,0 +1,33 @@
+import { createHash } from 'node:crypto';
+import { type Call, Refusal } from '../../routes.ts';
+import type { Mailbox } from '../Mailbox.ts';
+import { mailboxOf } from '../Outside.ts';
+import { requireBearer } from '../tokens.ts';
+
+/** An account's user id, which Google calls `sub`. */
+export const userIdOf = (address: string): string =>
+  `${createHash('sha256').update(address).digest().readBigUInt64BE()}`;
+
+/** The account of the request's token. A user id in the path must be its own. */
+export function accountOf(call: Call): Mailbox {
+  const owner = requireBearer(call, 'google');
+  if (![undefined, 'me', userIdOf(owner)].includes(call.params.user))
+    throw new Refusal('forbidden', 'Delegation denied.', 403);
+  return mailboxOf(call.world, 'google', owner);
+}
+
+export function found<T>(item: T | undefined): T {
+  if (item === undefined) throw new Refusal('notFound', 'Requested entity was not found.', 404);
+  return item;
+}
+
+export const errorRecord = ({ status, message, errorCode }: Refusal) => ({
+  error: { code: status, message, errors: [{ reason: errorCode, message }] },
+});
+
+/** The page that the query's `pageToken` and size parameter select. */
+export function pageOf<T>(all: T[], query: URLSearchParams, sizeName: string): { items: T[]; nextPageToken?: string } {
+  const start = Number(query.get('pageToken')?.replace('from-', '') ?? 0);
+  const end = start + Number(query.get(sizeName) ?? 100);
+  return { items: all.slice(start, end), nextPageToken: end < all.length ? `from-${end}` : undefined };
+}

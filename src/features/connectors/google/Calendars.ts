@@ -1,0 +1,144 @@
+import { vent } from '#base/bus';
+import { decodeText } from '#base/decodeText';
+import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
+import type {
+  GoogleBatchResult,
+  GoogleCalendarList,
+  GoogleEvent,
+  GoogleEventList,
+  InvitationAnswer,
+} from '#model/mail/google';
+import { path } from '#service/transport/path';
+import type { ListRequestParams } from '#service/transport/search';
+import { singlePage } from '../account/paging';
+import { refusal } from '../account/send';
+import { type SearchAnswer, serve, serveSearch } from '../account/serve';
+import { tableOf } from '../account/tableOf';
+import type { GoogleApi } from './GoogleApi';
+import { connectPage } from './pages';
+
+type Period = 'upcoming' | 'past';
+
+const responseStatuses = { accept: 'accepted', maybe: 'tentative', decline: 'declined' } as const;
+
+/** The past begins with last year, and the future ends with next year. */
+export function periodQuery(period: Period, now = new Date()): string {
+  const newYear = (years: number) => new Date(now.getFullYear() + years, 0, 1);
+  const [start, end] = period === 'past' ? [newYear(-1), now] : [now, newYear(2)];
+  return `?timeMin=${start.toISOString()}&timeMax=${end.toISOString()}&singleEvents=true&orderBy=starttime`;
+}
+
+const eventsOf = (calendarId: string, period?: Period) =>
+  path`/calendars/${calendarId}/events` + (period ? periodQuery(period) : '');
+
+const startOf = ({ start }: GoogleEvent) => Date.parse(start?.dateTime ?? start?.date ?? '');
+
+/** Google Calendar: the event lists, single events, and replies to invitations. */
+export class Calendars {
+  calendarList?: GoogleCalendarList;
+  /** The events of the last search, by id. */
+  private calendarItems = tableOf<GoogleEvent>();
+  /** The primary calendar's events by iCalendar UID. */
+  private eventHash = tableOf<GoogleEvent | false>();
+
+  constructor(private readonly api: GoogleApi) {
+    const { account } = api;
+    const getEvents = (id: string, period?: Period) => api.get<GoogleEventList>('calendar', eventsOf(id, period));
+    serveSearch(account, 'api:search:google:calendar', (request) => this.search(request), connectPage);
+    serve(account, {
+      'google:get:calendar:list': () => this.getCalendarList(),
+      'google:get:calendar:events': (id) => getEvents(id),
+      'google:get:upcoming:calendar:events': (id) => getEvents(id, 'upcoming'),
+      'google:get:past:calendar:events': (id) => getEvents(id, 'past'),
+      'google:get:group:upcoming:calendar:events': () => this.getAllEvents('upcoming'),
+      'google:get:group:past:calendar:events': () => this.getAllEvents('past'),
+      'google:get:event': ({ guid, cid }) => this.getEvent(guid, cid),
+    });
+    vent.on('google:search:event:uid', (uid, callback) => this.searchByUid(uid, callback), account);
+    for (const reply of ['accept', 'maybe', 'decline'] as const)
+      vent.on(`google:${reply}:event:message`, (item, callback) => this.reply(reply, item, callback), account);
+  }
+
+  /** The calendars by route key, in which "#" can't stand. */
+  get calendarRoute(): Record<string, GoogleCalendarList['items'][number]> {
+    return tableOf(this.calendarList?.items.map((calendar) => [calendar.id.replaceAll('#', '_'), calendar]));
+  }
+
+  async getCalendarList(): Promise<ConnectorAnswer<GoogleCalendarList>> {
+    const answer = await this.api.get<Partial<GoogleCalendarList>>('calendar', '/users/me/calendarList');
+    if (answer.error) return answer;
+    const list = { ...answer, items: answer.items ?? [] };
+    this.calendarList = list;
+    vent.pub('google:calendar:folder:update');
+    return list;
+  }
+
+  clear(): void {
+    this.calendarList = undefined;
+    this.calendarItems = tableOf();
+    this.eventHash = tableOf();
+  }
+
+  private async calendars(): Promise<ConnectorAnswer<GoogleCalendarList>> {
+    return this.calendarList ?? this.getCalendarList();
+  }
+
+  /** Reads every calendar in one batch, and marks each event with its calendar. */
+  private async getAllEvents(period: Period): Promise<ConnectorAnswer<GoogleBatchResult<GoogleEventList>>> {
+    const list = await this.calendars();
+    if (list.error) return list;
+    const resources = list.items.map(({ id }) => eventsOf(id, period));
+    const batch = await this.api.groupCall<GoogleEventList>('calendar', resources);
+    if (batch.error) return batch;
+    for (const [index, entry] of batch.data.entries())
+      if (!entry.error) for (const event of entry.items ?? []) event.calendarId = list.items[index]?.id;
+    return batch;
+  }
+
+  private async search({ filter }: ListRequestParams): Promise<SearchAnswer> {
+    const isPast = [filter?.types].flat()[0] === 'gp';
+    const batch = await this.getAllEvents(isPast ? 'past' : 'upcoming');
+    if (batch.error) return batch;
+    const events = batch.data.flatMap((entry) => (entry.error ? [] : (entry.items ?? [])));
+    events.sort((one, other) => (startOf(one) - startOf(other)) * (isPast ? -1 : 1));
+    this.calendarItems = tableOf(events.map((event) => [event.id, event]));
+    return singlePage(events);
+  }
+
+  /** `cid` comes from the route, where it is percent-encoded. */
+  private async getEvent(guid: string, cid?: string): Promise<ConnectorAnswer<GoogleEvent>> {
+    const readFrom = (id: string) => this.api.get<GoogleEvent>('calendar', path`/calendars/${id}/events/${guid}`);
+    const calendarId = cid ? decodeText(cid) : this.calendarItems[guid]?.calendarId;
+    if (calendarId) return readFrom(calendarId);
+
+    const list = await this.calendars();
+    const answers = list.error ? [] : await Promise.all(list.items.map(({ id }) => readFrom(id)));
+    const message = 'The event was not found.';
+    const notFound = { ...refusal(404, message), responseStatus: { errorCode: '404', message } };
+    return answers.find(({ error }) => !error) ?? notFound;
+  }
+
+  /** Calls back at once with a known event, and again with the current one. */
+  private async searchByUid(uid: string, callback?: (event: GoogleEvent | false) => void): Promise<void> {
+    const known = this.eventHash[uid];
+    if (known) callback?.(known);
+    const answer = await this.api.get<GoogleEventList>('calendar', path`/calendars/primary/events?iCalUID=${uid}`);
+    if (!answer.error) this.eventHash[uid] = answer.items?.[0] ?? false;
+    callback?.(this.eventHash[uid] ?? false);
+  }
+
+  private async reply(
+    reply: keyof typeof responseStatuses,
+    { id, event }: InvitationAnswer,
+    callback?: ConnectorCallback,
+  ): Promise<void> {
+    if (!event?.id) return;
+    await this.api.account.ready();
+    const attendees = [{ email: this.api.tokenInfo?.email, responseStatus: responseStatuses[reply] }];
+    const resource = path`/calendars/primary/events/${event.id}?sendNotifications=true`;
+    // Without `attendeesOmitted`, an organizer's reply would remove all other attendees.
+    const answer = await this.api.call('PATCH', 'calendar', resource, { attendees, attendeesOmitted: true });
+    callback?.(answer);
+    vent.pub(`google:${reply}:event:message:complete`, answer, id);
+  }
+}

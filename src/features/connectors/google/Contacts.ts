@@ -1,0 +1,43 @@
+import { App } from '#app/App';
+import { Folders, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import type { GooglePerson } from '#model/mail/google';
+import type { ListRequestParams } from '#service/transport/search';
+import { singlePage } from '../account/paging';
+import { type SearchAnswer, serveSearch } from '../account/serve';
+import type { GoogleApi } from './GoogleApi';
+import { queryOf } from './pages';
+
+const wantedFields = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names' };
+
+/** The user's Google contacts, read once for each connection. */
+export class Contacts {
+  private people?: GooglePerson[];
+
+  constructor(private readonly api: GoogleApi) {
+    const { account } = api;
+    const emptyPage = () => singlePage([]);
+    serveSearch(account, 'api:search:google:contacts', (request) => this.search(request), emptyPage);
+    vent.on('google:status', () => this.chooseDefaultFolder(), account);
+    vent.on('portal:permissions:update', () => this.chooseDefaultFolder(), account);
+  }
+
+  clear(): void {
+    this.people = undefined;
+  }
+
+  private chooseDefaultFolder(): void {
+    const isShown = this.api.account.loggedIn && App.portalPermissionsManager.isGoogleConnectivityEnabled;
+    Folders[ModuleNames.Contacts]!.default = isShown ? 'Google' : 'All';
+  }
+
+  private async search({ pageSize }: ListRequestParams): Promise<SearchAnswer> {
+    if (!this.people) {
+      const resource = `/people/me/connections${queryOf(wantedFields)}`;
+      const answer = await this.api.get<{ connections?: GooglePerson[] }>('people', resource);
+      if (answer.error) return answer;
+      this.people = answer.connections ?? [];
+    }
+    return { ...singlePage(this.people), pageSize: pageSize ?? this.people.length };
+  }
+}

@@ -1,0 +1,65 @@
+import { vent } from '#base/bus';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { GmailDraft } from '#model/mail/google';
+import { path } from '#service/transport/path';
+import { refusal } from '../account/send';
+import { serve } from '../account/serve';
+import { tableOf } from '../account/tableOf';
+import { formatMessage } from './formatMessage';
+import type { GoogleApi } from './GoogleApi';
+
+/** Writing in Gmail: drafts, sending and replying. */
+export class Drafts {
+  /** Draft ids by mail id. Each save gives a draft a new mail id, so older entries stay for a compose that is open. */
+  draftlist = tableOf<string | undefined>();
+
+  constructor(private readonly api: GoogleApi) {
+    serve(
+      api.account,
+      {
+        'google:send:mail': ({ raw }) => api.call('POST', 'mail', '/messages/send', { raw }),
+        'google:reply:message': ({ raw, thread }) =>
+          api.call('POST', 'mail', '/messages/send', { raw, threadId: thread }),
+        'google:create:draft': ({ raw, thread }) =>
+          api.call<GmailDraft>('POST', 'mail', '/drafts', { message: { raw, threadId: thread || undefined } }),
+        'google:save:draft': ({ raw, draft }) => this.save(draft, raw),
+      },
+      'answer',
+    );
+    vent.on('google:format:message', formatMessage, api.account);
+    vent.on(
+      'google:send:draft:mail',
+      async ({ raw, draft }, callback) => {
+        const answer = await this.sendDraftMail(draft, raw);
+        callback?.(answer);
+        vent.pub('google:send:draft:complete', answer);
+      },
+      api.account,
+    );
+  }
+
+  async getDraftList(): Promise<void> {
+    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts');
+    if (answer.error || !answer.drafts) return;
+    for (const { id, message } of answer.drafts) this.draftlist[message.id] = id;
+    vent.pub('google:get:draft:list:complete', answer);
+  }
+
+  clear(): void {
+    this.draftlist = tableOf();
+  }
+
+  private save(id: string, raw: string): Promise<ConnectorAnswer<GmailDraft>> {
+    return this.api.call('PUT', 'mail', path`/drafts/${id}`, { id, message: { raw } });
+  }
+
+  private async sendDraftMail(mailId: string, raw: string): Promise<ConnectorAnswer<object>> {
+    if (!this.draftlist[mailId]) await this.getDraftList();
+    const id = this.draftlist[mailId];
+    if (!id) return refusal(404, 'The draft was not found.');
+    const saved = await this.save(id, raw);
+    vent.pub('google:save:draft:complete', saved);
+    // After a failed save, Gmail would send the draft's old text.
+    return saved.error ? saved : this.api.call('POST', 'mail', '/drafts/send', { id });
+  }
+}

@@ -1,0 +1,63 @@
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { GoogleBatchResult, GoogleTokenInfo } from '#model/mail/google';
+import { path } from '#service/transport/path';
+import type { Account } from '../account/Account';
+import type { AccountCheck } from '../account/Provider';
+import { type BytesAnswer, hasDotSegment, readBytes, refusal } from '../account/send';
+import { providerUrl } from '../settings';
+import { batchRequest } from './batch';
+
+export type Endpoint = 'mail' | 'calendar' | 'drive' | 'people';
+
+/** For a batch or a file, 403 concerns the item and not the token, and the caller reports a dropped connection. */
+const itemPolicy = { isRejection: ({ error }: ConnectorFailure) => error.code === 401 };
+
+/** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
+export class GoogleApi {
+  tokenInfo?: GoogleTokenInfo;
+
+  constructor(readonly account: Account) {}
+
+  async checkToken(): Promise<AccountCheck> {
+    const { signal, token } = this.account;
+    const url = providerUrl('GOOGLE_API_URL') + path`/oauth2/v3/tokeninfo?access_token=${token?.access_token ?? ''}`;
+    const answer = await this.account.sendOnce<GoogleTokenInfo>({ url });
+    if ('error_description' in answer) return 'refused';
+    if (answer.error || !answer.sub || signal.aborted) return 'unknown';
+    this.tokenInfo = answer;
+    return { address: answer.email };
+  }
+
+  get<T>(endpoint: Endpoint, resource: string): Promise<ConnectorAnswer<T>> {
+    return this.call<T>('GET', endpoint, resource);
+  }
+
+  call<T = object>(method: string, endpoint: Endpoint, resource: string, json?: object): Promise<ConnectorAnswer<T>> {
+    return this.whenChecked(() => this.account.request<T>({ method, url: this.urlOf(endpoint, resource), json }));
+  }
+
+  /** Reads several resources with one request. */
+  groupCall<T>(endpoint: Endpoint, resources: string[]): Promise<ConnectorAnswer<GoogleBatchResult<T>>> {
+    return this.whenChecked<GoogleBatchResult<T>>(async () => {
+      if (resources.length === 0) return { status: 200, data: [] };
+      if (resources.some(hasDotSegment)) return refusal(400, 'The id is not valid.');
+      const urls = resources.map((resource) => this.urlOf(endpoint, resource));
+      return this.account.request(batchRequest(`${providerUrl('GOOGLE_API_URL')}/batch`, urls), itemPolicy);
+    });
+  }
+
+  readFile(resource: string): Promise<ConnectorAnswer<BytesAnswer>> {
+    return this.account.request({ url: this.urlOf('drive', resource), read: readBytes }, itemPolicy);
+  }
+
+  /** Gmail's URLs hold the user id, which only the account check provides. */
+  private async whenChecked<T>(request: () => Promise<ConnectorAnswer<T>>): Promise<ConnectorAnswer<T>> {
+    return (await this.account.ready()) ? request() : refusal('NotConnected', 'The account is not connected.');
+  }
+
+  private urlOf(endpoint: Endpoint, resource: string): string {
+    const host = providerUrl(endpoint === 'people' ? 'GOOGLE_PEOPLE_URL' : 'GOOGLE_API_URL');
+    const mail = path`/gmail/v1/users/${this.tokenInfo?.sub ?? 'me'}`;
+    return host + { mail, calendar: '/calendar/v3', drive: '/drive/v3', people: '/v1' }[endpoint] + resource;
+  }
+}

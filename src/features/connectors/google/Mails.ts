@@ -1,0 +1,126 @@
+import { App } from '#app/App';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
+import type { GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
+import { path } from '#service/transport/path';
+import type { ListRequestParams } from '#service/transport/search';
+import { PageTokens } from '../account/paging';
+import { refusal } from '../account/send';
+import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
+import type { Drafts } from './Drafts';
+import type { GoogleApi } from './GoogleApi';
+import type { Labels } from './Labels';
+import { prepareMessage } from './messageRecord';
+import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
+
+export const DRAFT_FOLDER = 'DRAFT';
+export const isTrash = (folderKey: string): boolean => folderKey === 'TRASH';
+
+interface Listing {
+  messages?: Array<{ id: string }>;
+  nextPageToken?: string;
+}
+
+function prepared(answer: ConnectorAnswer<GmailWireMessage>): ConnectorAnswer<GmailMessageRecord> {
+  if (answer.error) return answer;
+  return answer.payload ? prepareMessage(answer) : refusal(502, 'The response is not a mail.');
+}
+
+/** Listing, reading, moving and deleting in Gmail. */
+export class Mails {
+  private readonly pageTokens = new PageTokens();
+
+  constructor(
+    private readonly api: GoogleApi,
+    private readonly labels: Labels,
+    private readonly drafts: Drafts,
+  ) {
+    const { account } = api;
+    serveSearch(account, 'api:search:google', (request) => this.search(request), connectPage);
+    serve(
+      account,
+      {
+        'google:get:message': async (id) => prepared(await api.get('mail', path`/messages/${id}`)),
+        'google:batch:modify:message': (change) => api.call('POST', 'mail', '/messages/batchModify', change),
+      },
+      'answer',
+    );
+    serve(
+      account,
+      {
+        'google:trash:modify:message': (id) => this.modify(id, { addLabelIds: ['TRASH'] }),
+        'google:delete:message': (id) => api.call('DELETE', 'mail', path`/messages/${id}`),
+      },
+      'answer and id',
+    );
+    serve(account, {
+      'api:delete:google:messages': async (ids) =>
+        ids.length > 0 ? firstFailure([await api.call('POST', 'mail', '/messages/batchDelete', { ids })]) : undefined,
+    });
+    vent.on('google:read:message', (id, callback) => this.markAsRead(id, callback), account);
+    vent.on('google:delete:message:confirm', (id) => this.messageDeleteConfirm(id), account);
+  }
+
+  get trashId(): string | undefined {
+    return this.labels.tables.labelHash.TRASH?.id;
+  }
+
+  clear(): void {
+    this.pageTokens.clear();
+  }
+
+  private async search({ filter, page = 1, pageSize = defaultPageSize }: ListRequestParams): Promise<SearchAnswer> {
+    const labels = await this.labels.load();
+    if (labels.error) return labels;
+    const [wanted] = [filter?.types].flat();
+    const folder = wanted || 'INBOX';
+    if (!wanted && App.Globals.route?.module === ModuleNames.Google) App.setRoute({ folder });
+
+    const key = [folder, filter?.searchCriteria || '', pageSize];
+    const pageToken = this.pageTokens.get(key, page);
+    // Without a token, Gmail would repeat the first page.
+    if (page > 1 && !pageToken) return countedPage([], page, pageSize, false);
+    const labelIds = this.labels.tables.labelHash[folder]?.id;
+    const query = queryOf({ maxResults: pageSize, q: filter?.searchCriteria, labelIds, pageToken });
+    const [listing] = await Promise.all([
+      this.api.get<Listing>('mail', `/messages${query}`),
+      folder === DRAFT_FOLDER && this.drafts.getDraftList(),
+    ]);
+    if (listing.error) return listing;
+    this.pageTokens.setNext(key, page, listing.nextPageToken);
+
+    const resources = (listing.messages ?? []).map(({ id }) => path`/messages/${id}`);
+    const batch = await this.api.groupCall<GmailWireMessage>('mail', resources);
+    if (batch.error) return batch;
+    if (page === 1) void this.labels.updateCount(folder);
+    return countedPage(batch.data.map(prepared), page, pageSize, Boolean(listing.nextPageToken));
+  }
+
+  private modify(id: string, change: object): Promise<ConnectorAnswer<object>> {
+    return this.api.call('POST', 'mail', path`/messages/${id}/modify`, change);
+  }
+
+  private async markAsRead(id: string, callback?: ConnectorCallback): Promise<void> {
+    const answer = await this.modify(id, { removeLabelIds: ['UNREAD'] });
+    callback?.(answer);
+    vent.pub('google:modify:message:complete', answer, id);
+  }
+
+  private async messageDeleteConfirm(id: string): Promise<void> {
+    const folder = App.Globals.route?.folder ?? '';
+    await this.labels.load();
+    if (this.trashId && !isTrash(folder)) {
+      vent.pub('google:move:message:to:delete', id, this.trashId);
+      return;
+    }
+    const { TITLE, MESSAGE } = Locale.Google.TRASH;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      message: fillHtml(MESSAGE),
+      callback: (isConfirmed) => isConfirmed && vent.pub('google:delete:message', id),
+    });
+  }
+}

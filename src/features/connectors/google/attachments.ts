@@ -1,0 +1,48 @@
+import { vent } from '#base/bus';
+import { base64ToBytes } from '#base/bytes';
+import type { GmailAttachmentRecord, GmailAttachmentReference } from '#model/mail/google';
+import { saveFile } from '#service/attachments/saveFile';
+import { path } from '#service/transport/path';
+import { serve } from '../account/serve';
+import type { GoogleApi } from './GoogleApi';
+import { standardBase64 } from './messageRecord';
+
+const resourceOf = ({ messageGuid, attachmentGuid }: GmailAttachmentReference) =>
+  path`/messages/${messageGuid}/attachments/${attachmentGuid}`;
+
+const standardized = (record: GmailAttachmentRecord) => ({ ...record, data: standardBase64(record.data ?? '') });
+
+const blobOf = (data: string, type?: string) => new Blob([base64ToBytes(data)], { type });
+
+export function serveAttachments(api: GoogleApi): void {
+  async function readOne(reference: GmailAttachmentReference) {
+    const answer = await api.get<GmailAttachmentRecord>('mail', resourceOf(reference));
+    return answer.error ? answer : standardized(answer);
+  }
+
+  async function readAll(references: GmailAttachmentReference[]) {
+    const batch = await api.groupCall<GmailAttachmentRecord>('mail', references.map(resourceOf));
+    if (batch.error) return batch;
+    const data = batch.data.map((entry, index) => {
+      const reference = references[index];
+      if (entry.error || !reference) return entry;
+      const { messageGuid, attachmentGuid, mimeType, filename } = reference;
+      return { ...standardized(entry), messageGuid, eventAttachment: attachmentGuid, mimeType, name: filename };
+    });
+    return { ...batch, data };
+  }
+
+  const { account } = api;
+  serve(account, { 'google:get:message:attachment': readOne, 'google:get:message:attachment:list': readAll }, 'answer');
+  // Callers pass on the answer of a read as it is, and a failed one has no `data`.
+  vent.on(
+    'google:get:attachment:blob:url',
+    ({ data }, { mimeType }, callback) => data !== undefined && callback(URL.createObjectURL(blobOf(data, mimeType))),
+    account,
+  );
+  vent.on(
+    'google:download:attachment',
+    ({ data }, { mimeType, fileName }) => data !== undefined && saveFile(blobOf(data, mimeType), fileName),
+    account,
+  );
+}
