@@ -56,7 +56,7 @@ export class Calendars {
     });
     vent.on('google:search:event:uid', (uid, callback) => this.searchByUid(uid, callback), account);
     for (const reply of ['accept', 'maybe', 'decline'] as const)
-      vent.on(`google:${reply}:event:message`, (item, callback) => this.reply(reply, item, callback), account);
+      vent.on(`google:${reply}:event:message`, (item, callback?) => this.reply(reply, item, callback), account);
   }
 
   /** The calendars by route key, in which "#" can't stand. */
