@@ -2,6 +2,7 @@ import { defineConfig } from 'vite';
 import { portal } from './portal/plugin.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
 import { firstScreen } from './scripts/firstScreen.ts';
+import { pdfFiles } from './scripts/pdfFiles.ts';
 import { textTables } from './scripts/textTables.ts';
 
 /** Further origins that scripts may come from, divided by blanks. */
@@ -16,5 +17,5 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
-  plugins: [portal(), textTables(), firstScreen(), contentPolicy(scriptOrigins)],
+  plugins: [portal(), textTables(), firstScreen(), pdfFiles(), contentPolicy(scriptOrigins)],
 });

@@ -13,6 +13,7 @@ import { clientMessages } from './clients.ts';
 import { closedMessages } from './closed.ts';
 import { manyFiles } from './manyFiles.ts';
 import { officeMessages } from './office.ts';
+import { previews } from './previews.ts';
 import { putAwayMessages } from './putAway.ts';
 import { ago } from './time.ts';
 
@@ -98,7 +99,16 @@ async function fillCampaigns(vault: Vault): Promise<void> {
 /** The sample portals' messages and files. Identical on every start, except for the dates. */
 export async function sampleVaults(): Promise<Map<string, Vault>> {
   const acme = createVault();
-  const all = [clientMessages, officeMessages, closedMessages, agreements, manyFiles, circular, putAwayMessages];
+  const all = [
+    clientMessages,
+    officeMessages,
+    closedMessages,
+    agreements,
+    manyFiles,
+    circular,
+    previews,
+    putAwayMessages,
+  ];
   for (const arrival of all.flatMap((messages) => messages())) await arrive(acme, arrival);
   fillLabels(acme);
   await fillCampaigns(acme);

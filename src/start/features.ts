@@ -8,6 +8,7 @@ import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
+import { startPreview } from '#features/preview/index';
 import { startPrint } from '#features/print/index';
 import { startRealtime } from '#features/realtime/index';
 import { startTimeline } from '#features/timeline/index';
@@ -34,6 +35,7 @@ export function startFeatures(): () => void {
     startConnectors(),
     startUpload(),
     startFiles(),
+    startPreview(),
     startEsignature(),
   ];
   return () => {

@@ -52,6 +52,9 @@ declare module '#base/bus' {
     'pdfviewer:set:page': [page: number, x?: number, y?: number];
 
     // --- Signing ---
+    /** The user asks to sign, or to decline, the open document. */
+    'submit:esign': [];
+    'decline:esign': [];
     /** Published once for each opening in which boxes are placed or filled, when all page sizes are known. */
     'pdfviewer:pages': [surface: PageSurface];
     /** Reports how many of the user's boxes are filled: once after loading, and after every change. */

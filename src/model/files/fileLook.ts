@@ -1,7 +1,7 @@
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { fileUtils } from './FileUtils';
 
-type NamedFile = Pick<AttachmentRecord, 'fileName' | 'originalFileExtension' | 'type'>;
+export type NamedFile = Pick<AttachmentRecord, 'fileName' | 'originalFileExtension' | 'type'>;
 
 export const isDocument = ({ type }: Pick<AttachmentRecord, 'type'>): boolean => /esignature/i.test(type);
 

@@ -1,8 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
-import { fileLook } from '#model/files/fileLook';
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { fileLook, type NamedFile } from '#model/files/fileLook';
 
-export function fileIcon(file: AttachmentRecord): TemplateResult {
+export function fileIcon(file: NamedFile): TemplateResult {
   const { icon, extension } = fileLook(file);
   // the icons of known types already include a label
   const letters = icon === 'file-icon-unknown' ? extension.slice(0, 4) : '';

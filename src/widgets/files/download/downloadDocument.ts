@@ -17,14 +17,14 @@ import { onDownloadAttachment } from './downloadAttachment';
 import type { DownloadRequest } from './downloadRules';
 
 /** Asks a signer whether to download the document unsigned, or to review and sign it. */
-export function showEsignOrDownload(request: DownloadRequest): void {
+export function showEsignOrDownload(request: DownloadRequest, onReview = reviewAndSign): void {
   const { CONTENT, DOWNLOAD_TEXT, REVIEW_TEXT } = Locale.Attachment.DOWNLOAD_BEFORE_SIGN;
   vent.pub('confirm:event', {
     title: ' ',
     text: CONTENT,
     confirmText: DOWNLOAD_TEXT,
     cancelText: REVIEW_TEXT,
-    callback: (isConfirmed) => (isConfirmed ? onDownloadAttachment(request) : reviewAndSign(request)),
+    callback: (isConfirmed) => (isConfirmed ? onDownloadAttachment(request) : onReview(request)),
   });
 }
 

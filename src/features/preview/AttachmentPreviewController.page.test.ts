@@ -1,0 +1,180 @@
+import { degrees, PDFDocument } from '@cantoo/pdf-lib';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { type EventName, vent } from '#base/bus';
+import { FileUtils } from '#model/files/FileUtils';
+import type { PreviewRequest } from '#model/files/PreviewRequest';
+import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { Data } from '#service/user/userSettings';
+import { AttachmentPreviewController } from './AttachmentPreviewController';
+import { PDFViewerController } from './viewers/PDFViewerController';
+
+let controller: AttachmentPreviewController;
+let target: HTMLElement;
+
+const find = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+const drawn = () => vi.waitFor(() => expect(document.querySelectorAll('canvas')).toHaveLength(2));
+
+/** An upright page, and a turned one with three form fields. */
+async function twoPages(): Promise<ArrayBuffer> {
+  const pdf = await PDFDocument.create();
+  pdf.addPage([100, 200]);
+  const page = pdf.addPage([100, 200]);
+  page.setRotation(degrees(90));
+  const form = pdf.getForm();
+  form.createTextField('submit').addToPage(page, { x: 10, y: 20, width: 60, height: 14, borderWidth: 0 });
+  form.createCheckBox('agreed').addToPage(page);
+  form.createRadioGroup('size').addOptionToPage('small', page);
+  return (await pdf.save()).slice().buffer;
+}
+
+function answer(operation: keyof typeof ServiceAttachment, response: () => unknown) {
+  const respond = (...args: unknown[]) => void Promise.resolve(response()).then(args.at(-1) as () => void);
+  return vi.spyOn(ServiceAttachment, operation).mockImplementation(respond as never);
+}
+
+function heard(name: EventName) {
+  const listener = vi.fn();
+  vent.on(name, listener, heard);
+  return listener;
+}
+
+function open(fields: Partial<AttachmentRecord> = {}, request: Partial<PreviewRequest> = {}): void {
+  const file = fakeFile(fields);
+  answer('getAttachmentDetails', () => file);
+  controller.onViewAttachment({ guid: file.guid, file, fileUtils: new FileUtils(file), target, ...request });
+}
+
+beforeEach(() => {
+  fakePortal({ route: { module: 'm', folder: 'am', action: 'v', guid: 'message' } });
+  provide({ singleMode: { enabled: false, tlOnly: false, hideTL: false }, setRoute: vi.fn() });
+  target = document.body.appendChild(document.createElement('div'));
+  target.style.cssText = 'width: 400px; height: 600px';
+  answer('createAttachmentDownloadToken', () => ({ downloadToken: 'token' }));
+  answer('downloadAttachmentWithToken', async () => ({ data: await twoPages() }));
+  answer('getSignatures', () => ({ signatures: [{ user: { email: PETRA }, order: 1 }] }));
+  controller = new AttachmentPreviewController();
+});
+
+afterEach(() => {
+  controller.destroy();
+  target.remove();
+  vent.destroy(heard);
+  vi.restoreAllMocks();
+  MessagingAPI.buildVersion = '7.20';
+  App.isEsignDesignChanges = false;
+});
+
+it('prints every page upright, and leaves the pages on screen', async () => {
+  const printed = heard('call:print');
+  controller.printNext();
+  open();
+  await vi.waitFor(() => expect(printed).toHaveBeenCalled());
+  const pictures = await Promise.all(
+    (printed.mock.calls[0]![1].pages as Blob[]).map((page) => createImageBitmap(page)),
+  );
+  expect(pictures.map(({ width, height }) => `${width} x ${height}`)).toEqual(['400 x 800', '400 x 800']);
+  await drawn();
+});
+
+it('refuses to print or download an FYEO file, also through the address', async () => {
+  const [alerted, printed] = [heard('alert:event'), heard('call:print')];
+  App.Globals.route!.subAction = 'p';
+  open({ attachmentOptions: { fyeoType: 'UniquePassword' } });
+  await vi.waitFor(() => expect(alerted.mock.lastCall?.[0].text).toContain('cannot be printed'));
+  find('#download-attachment').click();
+  expect(alerted.mock.lastCall![0].text).toContain('cannot be downloaded');
+  expect(printed).not.toHaveBeenCalled();
+});
+
+it('asks an old server for the file by its guid, and shows even a picture as a PDF', async () => {
+  MessagingAPI.buildVersion = '5.39.1';
+  answer('downloadAttachment', async () => ({ data: await twoPages() }));
+  open({ fileName: 'Scan.png' });
+  await drawn();
+  expect(ServiceAttachment.createAttachmentDownloadToken).not.toHaveBeenCalled();
+});
+
+it('lends its pages to a design, and asks before unsaved changes are lost', async () => {
+  const [lent, asked] = [heard('pdfviewer:pages'), heard('confirm:event')];
+  open({}, { isDesignMode: true, fixedScaleSize: 'page-actual' });
+  await vi.waitFor(() => expect(lent).toHaveBeenCalledOnce());
+  const surface = lent.mock.lastCall![0];
+  expect(surface).toMatchObject({ purpose: 'design', pages: [{ width: 100 }, { width: 200, height: 100 }] });
+  App.isEsignDesignChanges = true;
+  find('#close-preview-button').click();
+  expect(surface.signal.aborted).toBe(false);
+  asked.mock.lastCall![0].callback(false);
+  expect(surface.signal.aborted).toBe(true);
+});
+
+it('reports a refused token to the design, and accepts the next attempt at once', async () => {
+  const [failed, alerted] = [heard('preview:attachment:failed'), heard('alert:event')];
+  answer('createAttachmentDownloadToken', () => ({ responseStatus: { errorCode: '803' } }));
+  open({}, { isDesignMode: true });
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce());
+  expect(alerted.mock.lastCall![0].title).toBe('Incorrect password');
+  open({}, { isDesignMode: true });
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(2));
+});
+
+it('offers a refresh when somebody has signed, but not just after opening', async () => {
+  const asked = heard('confirm:event');
+  const signedBy = (totalEsigned: number) => ({ type: 'ESignature', trackingSummary: { totalEsigned } });
+  const search = answer('searchESignaturesSingle', () => ({ results: [fakeFile(signedBy(1))] }));
+  open(signedBy(0));
+  await drawn();
+  const later = Date.now() + 10_000;
+  const now = vi.spyOn(Date, 'now').mockReturnValue(0);
+  vent.pub('notification:payload:subscription', 'aa-01');
+  expect(search).not.toHaveBeenCalled();
+  now.mockReturnValue(later);
+  vent.pub('notification:payload:subscription', 'aa-01');
+  await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
+  asked.mock.lastCall![0].callback(true);
+  await vi.waitFor(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(2));
+});
+
+it('fills in the name after a fingerprint, and lets it be typed after a refusal', async () => {
+  Object.assign(App.portalPermissionsManager, { isTouchValidationEnabled: true, isTouchIdEnabled: true });
+  Object.assign(Data.settings!, { firstName: 'Petra', lastName: 'Probe' });
+  const verifyFingerprint = vi.fn();
+  Object.assign(App, { Device: { verifyFingerprint } });
+  open({ type: 'ESignature', eSignatureRequired: true });
+  await drawn();
+  const field = find<HTMLInputElement>('#requireSign');
+  field.click();
+  const [, onVerified, onRefused] = verifyFingerprint.mock.lastCall!;
+  onVerified();
+  expect([field.value, field.readOnly]).toEqual(['Petra Probe', true]);
+  onRefused();
+  expect(field.readOnly).toBe(false);
+});
+
+it('offers the download of a file without a preview, and gives the sheet back', () => {
+  const [download, reset] = [vi.fn(), heard('view:trackleaf:reset:to:original')];
+  App.Globals.contentRegion = target;
+  controller.onViewUnPreviewableAttachment(fakeFile({ fileName: 'Scans.zip' }), download);
+  find('.download-btn').click();
+  find('#back-preview-button').click();
+  expect([download.mock.calls.length, reset.mock.calls.length]).toEqual([1, 1]);
+  expect(document.querySelector('.preview-attachment, .preview-column')).toBeNull();
+});
+
+it('lays live controls on the form fields of a turned page', async () => {
+  Object.assign(App.portalPermissionsManager, { isPDFFillable: true });
+  const lifetime = new AbortController();
+  const options = { scroller: target, holder: target, signal: lifetime.signal, zoom: '2', onChange() {} };
+  await new PDFViewerController(options).render(await twoPages());
+  const form = find<HTMLFormElement>('.canvas-form-2');
+  const fields = [...form.querySelectorAll('input')];
+  expect(fields.map(({ type }) => type).sort()).toEqual(['checkbox', 'radio', 'text']);
+  const { left, top, width, height } = getComputedStyle(fields.find(({ type }) => type === 'text')!);
+  expect([left, top, width, height]).toEqual(['40px', '20px', '28px', '120px']);
+  expect(form.submit).toBeTypeOf('function');
+  expect(form.dispatchEvent(new Event('submit', { cancelable: true }))).toBe(false);
+  lifetime.abort();
+});

@@ -1,0 +1,222 @@
+import { App } from '#app/App';
+import { isComposition, ModuleAction, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import type { PreviewRequest } from '#model/files/PreviewRequest';
+import { showNotice } from '#widgets/files/fileNotices';
+import { requestOf } from './OpenDocument';
+import { isPicture } from './opening/contentRules';
+import { offerRefresh } from './opening/offerRefresh';
+import { fetchContent, type Prepared, prepare } from './opening/requests';
+import { Preview } from './Preview';
+import { loadRenderer } from './viewers/renderer';
+import { download } from './window/download';
+import { navigateAttachmentByKey } from './window/keys';
+import { unreadableText } from './window/notices';
+import { isBesideSheet, isMessageMode, restoreSheet } from './window/placement';
+import { offerPrint, printFile, printSheet } from './window/print';
+import { UnpreviewablePanel } from './window/UnpreviewablePanel';
+
+/** Milliseconds in which a second request for the same file counts as a double click. */
+const repeatTime = 1000;
+/** Milliseconds after an opening in which change notices are ignored: the preview itself causes one. */
+const quietTime = 10_000;
+
+interface Opening {
+  guid: string;
+  startedAt: number;
+  /** Ends the opening's requests, and later its window. */
+  lifetime: AbortController;
+}
+
+/** Owns the one open preview. The latest request wins. */
+export class AttachmentPreviewController {
+  private shown: Preview | undefined;
+  /** The latest opening. Until its window is built, the previous window stays on screen. */
+  private opening: Opening | undefined;
+  private fileView: UnpreviewablePanel | undefined;
+  /** The route on which the window or the panel was opened. */
+  private route: RouteRecord = {};
+  private toPrintAttachment = false;
+
+  constructor() {
+    const withPreview =
+      <Args extends unknown[]>(use: (preview: Preview, ...args: Args) => unknown) =>
+      (...args: Args) =>
+        this.preview && use(this.preview, ...args);
+    vent.on('pdfviewer:close', this.close, this);
+    vent.on('file:view:close', () => this.fileView?.destroy(), this);
+    vent.on('remove:attachment:view', this.onFileRemoved, this);
+    vent.on('cancel:download:attachment:xhr', () => this.preview?.isBusy && this.preview.closeByUser(), this);
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('view:attachment:preview', this.onCompose, this);
+    vent.on('document:keydown', withPreview(navigateAttachmentByKey), this);
+    vent.on('pdfviewer:download', withPreview(download), this);
+    vent.on('pdfviewer:print', withPreview(printFile), this);
+    vent.on('print:attachment:from:popup', (isSheet) => withPreview(isSheet ? printSheet : printFile)(), this);
+    vent.on('pdfviewer:refresh', () => this.preview?.viewer?.refresh(), this);
+    vent.on('pdfviewer:set:page', (page, x, y) => this.preview?.viewer?.setPage(page, x, y), this);
+  }
+
+  /** The open window. */
+  get preview(): Preview | undefined {
+    return this.shown?.signal.aborted ? undefined : this.shown;
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.cancelOpening();
+    this.preview?.destroy();
+    this.fileView?.destroy();
+  }
+
+  /** `onShown` runs once the window is on screen, before its content has arrived. */
+  onViewAttachment(request: PreviewRequest, onShown?: () => void): void {
+    const { guid, showWithTl, forceReload } = request;
+    const { preview, opening } = this;
+    const isShown =
+      preview && isSameGuid(preview.record.guid, guid) && Boolean(preview.record.showWithTl) === Boolean(showWithTl);
+    const isRepeat =
+      opening &&
+      isSameGuid(opening.guid, guid) &&
+      !opening.lifetime.signal.aborted &&
+      Date.now() - opening.startedAt < repeatTime;
+    if (isRepeat) return;
+    if (isShown && !preview.esignInPlace && !forceReload) this.cancelOpening();
+    else void this.open(request, onShown);
+  }
+
+  /** Opens the shown document again, in the state that the service now reports. Resolves with the new window. */
+  async reopen(): Promise<Preview | undefined> {
+    return this.preview && this.open(requestOf(this.preview.record));
+  }
+
+  onViewUnPreviewableAttachment(...panel: ConstructorParameters<typeof UnpreviewablePanel>): void {
+    this.cancelOpening();
+    if (this.preview) vent.pub('pdfviewer:removed');
+    this.preview?.destroy();
+    this.fileView?.destroy();
+    this.route = { ...App.Globals.route };
+    this.fileView = new UnpreviewablePanel(...panel);
+  }
+
+  /** Prints the file that is opening as soon as it is shown. */
+  printNext(): void {
+    this.toPrintAttachment = true;
+  }
+
+  // --- Opening ---
+
+  /** Resolves once the content is shown or has failed, and never if the opening is cancelled before that. */
+  private async open(request: PreviewRequest, onShown?: () => void): Promise<Preview | undefined> {
+    this.cancelOpening();
+    const lifetime = new AbortController();
+    this.opening = { guid: request.guid, startedAt: Date.now(), lifetime };
+    const opener = this.preview?.view.root.contains(document.activeElement)
+      ? this.preview.opener
+      : document.activeElement;
+    // A failure shows when the content is opened.
+    if (!isPicture(request)) loadRenderer().catch(() => {});
+
+    const prepared = await prepare(request, lifetime.signal);
+    if (lifetime.signal.aborted) return undefined;
+    if (!prepared) {
+      lifetime.abort();
+      this.toPrintAttachment = false;
+      vent.pub('hide:main:page:loader');
+      if (request.isDesignMode) vent.pub('preview:attachment:failed');
+      else if (!this.preview) vent.pub('pdfviewer:removed');
+      return undefined;
+    }
+
+    this.makeRoomFor(request);
+    const preview = new Preview(prepared.record, lifetime, opener);
+    this.shown = preview;
+    this.route = { ...App.Globals.route };
+    onShown?.();
+    await this.loadContent(preview, prepared);
+    return this.preview === preview ? preview : undefined;
+  }
+
+  /** The sheet and the tiles already show the new file, so the previous window goes without the usual notices. */
+  private makeRoomFor({ showWithTl }: PreviewRequest): void {
+    if (isBesideSheet() && !showWithTl) restoreSheet();
+    this.preview?.destroy();
+    this.fileView?.destroy();
+  }
+
+  private async loadContent(preview: Preview, prepared: Prepared): Promise<void> {
+    if (preview.signal.aborted) return;
+    preview.showLoader(Locale.Attachment.LOADING);
+    const answer = await fetchContent(prepared, preview.signal);
+    preview.hideLoader();
+    vent.pub('view:trackleaf:module:update:file:tracking');
+    if (answer.responseStatus) fail(preview, Locale.ViewMessage.PREVIEW_TITLE_ERROR);
+    else await preview.show(answer.data);
+    if (preview.signal.aborted) return;
+
+    const { record, viewer } = preview;
+    if (record.unreadable && record.isDesignMode) fail(preview, unreadableText(record));
+    const subAction = App.Globals.route?.subAction;
+    if (subAction === 'ptl') void printSheet(preview);
+    else if (viewer && subAction === 'p') void printFile(preview);
+    else if (viewer && this.toPrintAttachment) offerPrint(preview);
+    this.toPrintAttachment = false;
+  }
+
+  /** Ends an opening that has no window yet. */
+  private cancelOpening(): void {
+    if (this.opening?.lifetime.signal !== this.shown?.signal) this.opening?.lifetime.abort();
+  }
+
+  // --- Closing ---
+
+  private close(): void {
+    this.cancelOpening();
+    this.toPrintAttachment = false;
+    this.preview?.close();
+    this.fileView?.close();
+  }
+
+  private onFileRemoved(guid: string): void {
+    if (isSameGuid(this.opening?.guid, guid)) this.cancelOpening();
+    if (isSameGuid(this.preview?.record.guid, guid)) this.preview?.close();
+  }
+
+  /** A preview in a column of its own ends with the item that it was opened from. A compose decides for itself. */
+  private onRoute(route: RouteRecord): void {
+    const isNewMessage = route.action === ModuleAction.Compose && App.Globals.lastRoute?.action !== route.action;
+    if (isNewMessage || route.module !== App.Globals.lastRoute?.module) this.cancelOpening();
+
+    const parts = ['module', 'folder', 'action', 'guid'] as const;
+    if (parts.every((part) => (route[part] ?? null) === (this.route[part] ?? null))) return;
+    this.fileView?.destroy();
+    const { preview } = this;
+    if (!preview || preview.record.target || (isComposition(route) && !preview.record.fromMsgList)) return;
+    preview.destroy();
+    vent.pub('pdfviewer:removed');
+  }
+
+  private onCompose(): void {
+    this.preview?.stayBesideCompose();
+  }
+
+  private onItemChange(guid: string): void {
+    const { preview, opening } = this;
+    if (!preview || !isSameGuid(preview.record.guid, guid) || preview.record.ignoresChanges) return;
+    const isQuiet = opening !== undefined && Date.now() - opening.startedAt < quietTime;
+    if (isMessageMode() && !isQuiet) offerRefresh(preview, () => void this.reopen());
+  }
+}
+
+/** Tells the user, and closes the window when the alert is dismissed. */
+function fail(preview: Preview, text: string): void {
+  const close = () => {
+    if (preview.signal.aborted) return;
+    vent.pub('preview:attachment:failed');
+    preview.close();
+  };
+  showNotice({ title: Locale.ViewMessage.PREVIEW_TITLE, text, callback: close, closecallback: close });
+}

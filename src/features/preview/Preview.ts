@@ -1,0 +1,195 @@
+import { App } from '#app/App';
+import { ModuleAction } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { hasDownloadTokens } from '#widgets/files/download/openDownload';
+import { displayName, type OpenDocument } from './OpenDocument';
+import { isPicture } from './opening/contentRules';
+import { ImageViewerController } from './viewers/ImageViewerController';
+import { PdfPageViewerController } from './viewers/PdfPageViewerController';
+import { needsPassword } from './viewers/renderer';
+import type { Viewer, ViewerOptions } from './viewers/Viewer';
+import { AttachmentPreviewView } from './window/AttachmentPreviewView';
+import { isTouchPlatform } from './window/host';
+import { type Panel, panelsOf } from './window/panelRules';
+import { followPinch } from './window/pinch';
+import { createPlace, isBesideSheet, markPage, type Place, restoreColumns, restoreSheet } from './window/placement';
+import { ownAddress } from './window/SignPanels';
+
+/** One open window, with its record and its viewer. */
+export class Preview {
+  readonly view: AttachmentPreviewView;
+  /** Aborted when the window closes or is replaced. */
+  readonly signal: AbortSignal;
+  readonly isPicture: boolean;
+  viewer: Viewer | undefined;
+  /** The page's loader is showing on this window's behalf. */
+  isBusy = false;
+  private readonly place: Place;
+  private readonly surface = new AbortController();
+
+  /** `opener` gets the focus back when the window closes. */
+  constructor(
+    public record: OpenDocument,
+    private readonly opening: AbortController,
+    readonly opener: Element | null,
+  ) {
+    this.signal = opening.signal;
+    // Servers without download tokens convert every file to PDF.
+    this.isPicture = hasDownloadTokens() && isPicture(record);
+    this.place = createPlace(record);
+    this.view = new AttachmentPreviewView(this.place.root, this);
+    markPage(record);
+    this.view.mount();
+    if (record.fullscreen) this.setFullScreen(true);
+    this.view.focus();
+    App.Globals.currentViewingGuid = record.guid;
+    if (isTouchPlatform() && !record.fixedScaleSize)
+      followPinch(this.view.scroller, (direction) => this.viewer?.stepZoom(direction), this.signal);
+  }
+
+  get panels(): Panel[] {
+    return panelsOf(this.record, ownAddress());
+  }
+
+  /** The user signs by filling boxes. */
+  get esignInPlace(): boolean {
+    return this.panels.includes('boxes');
+  }
+
+  change(changes: Partial<OpenDocument>): void {
+    this.record = { ...this.record, ...changes };
+    this.view.update();
+  }
+
+  setFullScreen(fullscreen: boolean): void {
+    const { shouldPopup } = this.record;
+    this.place.root.classList.toggle('pop-up', fullscreen || Boolean(shouldPopup));
+    document.body.classList.toggle('preview-attachment-fullscreen', fullscreen);
+    document.body.classList.toggle('preview-attachment', !fullscreen && !shouldPopup);
+    this.change({ fullscreen });
+  }
+
+  stayBesideCompose(): void {
+    this.place.root.classList.add('beside-compose');
+    if (isBesideSheet()) document.body.classList.replace('preview-attachment-with-tl', 'preview-attachment-message');
+    this.endSurface();
+    this.change({ isBesideCompose: true });
+  }
+
+  // --- Loader ---
+
+  /** Its cancel button closes the window, where there is something to return to. */
+  showLoader(text: string): void {
+    const isSingle = this.record.isSingleMode || App.singleMode.enabled;
+    this.isBusy = true;
+    vent.pub('show:main:page:loader', text, isSingle ? undefined : { class: 'show-cancel-btn' });
+  }
+
+  hideLoader(): void {
+    if (this.isBusy) vent.pub('hide:main:page:loader');
+    this.isBusy = false;
+  }
+
+  // --- Content ---
+
+  /** Shows the file's bytes, or sets `unreadable`. */
+  async show(data: ArrayBuffer): Promise<void> {
+    const { view, record, signal } = this;
+    const options: ViewerOptions = {
+      scroller: view.scroller,
+      holder: view.holder,
+      signal,
+      zoom: record.fixedScaleSize ?? (isTouchPlatform() ? '1' : undefined),
+      jumpOffset: () => view.jumpOffset,
+      onChange: () => view.update(),
+    };
+    const viewer = this.isPicture
+      ? new ImageViewerController(options, displayName(record))
+      : new PdfPageViewerController(options);
+    this.viewer = viewer;
+    try {
+      await viewer.render(data);
+    } catch (error) {
+      this.viewer = undefined;
+      this.change({ unreadable: needsPassword(error) ? 'password' : 'damaged' });
+      return;
+    }
+    if (viewer instanceof PdfPageViewerController) this.lendPages(viewer);
+  }
+
+  /** Removes the signature boxes from the pages. */
+  endSurface(): void {
+    this.surface.abort();
+  }
+
+  private lendPages({ pages }: PdfPageViewerController): void {
+    const { guid, isDesignMode, details, deadlinePassed, signlist = [] } = this.record;
+    const isSignable = details !== undefined && !deadlinePassed;
+    if (this.surface.signal.aborted || !(isDesignMode || isSignable)) return;
+    vent.pub('pdfviewer:pages', {
+      guid,
+      purpose: isDesignMode ? 'design' : 'sign',
+      signatures: isDesignMode ? [] : signlist,
+      maySign: this.esignInPlace || this.panels.includes('name'),
+      pages: pages.map(({ width, height, layer }) => ({ width, height, layer })),
+      scroller: this.view.scroller,
+      signal: this.surface.signal,
+    });
+  }
+
+  // --- Closing ---
+
+  /** Asks first if a design has unsaved changes. */
+  closeByUser(): void {
+    if (!this.record.isDesignMode || !App.isEsignDesignChanges) {
+      this.leave();
+      return;
+    }
+    const { TITLE, MESSAGE, BUTTON_TEXT_1, BUTTON_TEXT_2 } = Locale.Compose.ESIGNATURE_DESIGN;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      text: MESSAGE,
+      confirmText: BUTTON_TEXT_1,
+      cancelText: BUTTON_TEXT_2,
+      callback: (isSaved) => (isSaved ? vent.pub('esignature:design:save') : this.leave()),
+    });
+  }
+
+  /** Closes the window and gives the screen back to what lay beneath it. */
+  close(): void {
+    if (this.signal.aborted) return;
+    const wasBesideSheet = isBesideSheet();
+    const hadFocus = this.place.root.contains(document.activeElement) || document.activeElement === document.body;
+    this.destroy();
+    restoreColumns();
+    if (wasBesideSheet) restoreSheet();
+    if (wasBesideSheet && this.record.esignUpdate) vent.pub('refresh:module:view:item');
+    vent.pub('pdfviewer:removed');
+    vent.pub('smart:dashboard:tile:change');
+    if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();
+  }
+
+  /** Removes the window and ends all its work, without telling anybody. */
+  destroy(): void {
+    if (this.signal.aborted) return;
+    this.hideLoader();
+    this.endSurface();
+    this.opening.abort();
+    this.view.destroy();
+    this.place.remove();
+    App.Globals.currentViewingGuid = undefined;
+  }
+
+  private leave(): void {
+    if (this.signal.aborted) return;
+    const isTheOpenItem = this.place.root.closest('#filePreviewContainer, #esignaturePreviewContainer') !== null;
+    vent.pub('pdfviewer:close:button:clicked');
+    this.close();
+    if (isTheOpenItem) App.setRoute({ action: null, guid: null, subAction: null });
+    else if (this.record.fromMsgList && App.Globals.route?.action === ModuleAction.Compose) {
+      vent.pub('view:compose:draft:popup:suppress');
+      App.setRoute({ action: null });
+    }
+  }
+}

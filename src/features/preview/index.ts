@@ -1,0 +1,48 @@
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import type { AttachmentPreviewController } from './AttachmentPreviewController';
+
+declare module '#app/App' {
+  interface Application {
+    /** Files are previewed only while this exists. */
+    attachmentPreviewController?: { isPreviewShowing(): boolean };
+  }
+}
+
+type Task = (controller: AttachmentPreviewController) => void;
+
+/** Listens for preview requests, and loads the preview with the first one. Returns a function that stops it. */
+export function startPreview(): () => void {
+  let controller: AttachmentPreviewController | undefined;
+  /** What was asked for while the code loads. */
+  const waiting: Task[] = [];
+  const dropWaiting = () => waiting.splice(0);
+
+  async function run(task: Task): Promise<void> {
+    if (controller) return task(controller);
+    waiting.push(task);
+    const code = await import('./AttachmentPreviewController').catch(() => undefined);
+    for (const next of dropWaiting()) {
+      if (!code) return vent.pub('show:offline:alert');
+      controller ??= new code.AttachmentPreviewController();
+      next(controller);
+    }
+  }
+
+  const context = { isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false };
+  provide({ attachmentPreviewController: context });
+  vent.on('view:attachment', (request, onShown) => run((one) => one.onViewAttachment(request, onShown)), context);
+  vent.on(
+    'view:attachment:unpreviewable',
+    (file, click, download) => run((one) => one.onViewUnPreviewableAttachment(file, () => download(click))),
+    context,
+  );
+  vent.on('message:list:attachment:print', () => run((one) => one.printNext()), context);
+  vent.on('pdfviewer:close', dropWaiting, context);
+  vent.on('file:view:close', dropWaiting, context);
+  return () => {
+    dropWaiting();
+    vent.destroy(context);
+    controller?.destroy();
+  };
+}

@@ -1,0 +1,29 @@
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { Preview } from '../Preview';
+
+/** After a change notice: if somebody has signed the open document, offers to open it again. */
+export function offerRefresh(preview: Preview, reopen: () => void): void {
+  const { guid } = preview.record;
+  forgetDetails();
+  ServiceAttachment.searchESignaturesSingle({ filter: { attachmentGuids: [guid] } }, (answer) => {
+    if (preview.signal.aborted || answer.responseStatus || answer.results.length !== 1) return;
+    const file = answer.results[0]!;
+    if (!isSameGuid(file.guid, guid)) return;
+    const signedBefore = preview.record.file?.trackingSummary?.totalEsigned ?? Number.POSITIVE_INFINITY;
+    preview.change({ file });
+    if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
+
+    const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      text: USER_UNKNOWN_CONTENT,
+      confirmText: OK,
+      cancelText: CLOSE,
+      callback: (isConfirmed) => isConfirmed && !preview.signal.aborted && reopen(),
+    });
+  });
+}

@@ -1,0 +1,115 @@
+// The requests of an opening. None of them resolves once its signal has aborted.
+import { App } from '#app/App';
+import { ModuleNames } from '#app/routing/route';
+import { setAttachmentPassword } from '#model/files/attachmentsInfo';
+import type { PreviewRequest } from '#model/files/PreviewRequest';
+import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type { DownloadRecord } from '#service/attachments/attachmentDownload';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import type { Callback } from '#service/transport/operation';
+import { tellRefusal } from '#view/onRefusal';
+import { hasDownloadTokens } from '#widgets/files/download/openDownload';
+import { isInDrafts } from '#widgets/files/fileContext';
+import { fileNotices } from '#widgets/files/fileNotices';
+import { isForSignature, type OpenDocument, withDetails, withSigners } from '../OpenDocument';
+import { contentForm, needsDetails } from './contentRules';
+
+/** Like `askRenewing`, and also aborts the request itself with the signal. */
+export function askAborting<T>(
+  send: (callback: Callback<T>) => AbortController | undefined,
+  signal: AbortSignal,
+): Promise<Answer<T>> {
+  return askRenewing<T>((callback) => {
+    const request = send(callback);
+    signal.addEventListener('abort', () => request?.abort());
+  }, signal);
+}
+
+/** The request itself is never aborted, because other screens may be waiting for the same response. */
+export const askDetails = ({ guid, fyeoPassword: password }: PreviewRequest, signal: AbortSignal) =>
+  askRenewing<AttachmentRecord>((done) => ServiceAttachment.getAttachmentDetails({ guid, password }, done), signal);
+
+export interface Prepared {
+  record: OpenDocument;
+  /** Absent where the content is fetched by its guid. */
+  token?: string;
+}
+
+/** Fetches all that the window needs but the content. Returns undefined after telling the user of a refusal. */
+export async function prepare(request: PreviewRequest, signal: AbortSignal): Promise<Prepared | undefined> {
+  const record = await withSigningState(request, signal);
+  if (!record) return undefined;
+  const { guid: attachmentGuid, fyeoPassword: password, downloadBase } = record;
+  if (!hasDownloadTokens() || (downloadBase && !password)) return { record };
+
+  const answer = await askAborting<{ downloadToken: string }>(
+    (done) => ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid, password }, done),
+    signal,
+  );
+  if (!answer.responseStatus) return { record, token: answer.downloadToken };
+  refuseToken(record, answer.responseStatus);
+  return undefined;
+}
+
+async function withSigningState(request: PreviewRequest, signal: AbortSignal): Promise<OpenDocument | undefined> {
+  if (!needsDetails(request)) return { ...request };
+  const details = await askDetails(request, signal);
+  if (details.responseStatus) {
+    refuseDetails(request, details.responseStatus);
+    return undefined;
+  }
+  const record = withDetails(request, details);
+  if (request.signlist) return withSigners(record, request.signlist);
+  if (record.deadlinePassed) return record;
+
+  const signers = await askAborting<{ signatures: SignatureRecord[] }>(
+    (done) => ServiceAttachment.getSignatures(request.guid, done),
+    signal,
+  );
+  if (!signers.responseStatus) return withSigners(record, signers.signatures);
+  tellRefusal(signers.responseStatus, { 907: fileNotices.documentGone() });
+  return record;
+}
+
+export function fetchContent({ record, token }: Prepared, signal: AbortSignal): Promise<Answer<DownloadRecord>> {
+  const { guid, fileUtils, downloadBase } = record;
+  const name = fileUtils?.fileName ?? '';
+  const form = contentForm(record, isInDrafts());
+  const file = downloadBase ? { attachmentGuid: guid, ...form, name } : guid;
+  return askAborting<DownloadRecord>(
+    (done) =>
+      token
+        ? ServiceAttachment.downloadAttachmentWithToken({ token, name, ...form }, done)
+        : ServiceAttachment.downloadAttachment(file, name, false, done),
+    signal,
+  );
+}
+
+// --- Refusals ---
+
+/** A design lies over its draft, which must stay open. */
+function leaveItem({ isDesignMode }: PreviewRequest): void {
+  if (!isDesignMode && App.Globals.route?.action) App.setRoute({ action: null, guid: null });
+}
+
+const isInMessages = () => App.Globals.route?.module === ModuleNames.Messages;
+
+function refuseDetails(request: PreviewRequest, status: ResponseStatus): void {
+  const code = Number(status.errorCode);
+  if (code === 38) setAttachmentPassword(request.guid, '');
+  const staysOnItem = code === 907 || code === 0 || (code === 38 && isInMessages());
+  if (!staysOnItem) leaveItem(request);
+  tellRefusal(status, { 38: fileNotices.wrongPassword(), 907: fileNotices.documentGone() });
+}
+
+function refuseToken(record: OpenDocument, status: ResponseStatus): void {
+  const code = Number(status.errorCode);
+  const isProtected = (record.file?.attachmentOptions?.fyeoType ?? 'Disabled') !== 'Disabled';
+  const isWrongPassword = code === 38 || code === 803 || (code === 907 && isProtected);
+  if (isWrongPassword) setAttachmentPassword(record.guid, '');
+  if (!isInMessages()) leaveItem(record);
+  const gone = fileNotices.gone(isForSignature(record));
+  tellRefusal(status, isWrongPassword ? { others: fileNotices.wrongPassword() } : { 907: gone });
+}

@@ -1,0 +1,69 @@
+import type { PDFPageProxy, RenderTask } from 'pdfjs-dist';
+import { fill } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { drawPage, releaseCanvas } from './renderer';
+
+const block = (className: string) => Object.assign(document.createElement('div'), { className });
+
+/** One page on screen. It has its full size from the start, and a canvas only while it is near the view. */
+export class PdfPage {
+  readonly element = block('pdf-page');
+  /** Covers the page, for signature boxes and form controls. */
+  readonly layer = block('page-layer');
+  /** In points, cropped and rotated. */
+  readonly width: number;
+  readonly height: number;
+  /** Canvas pixels per point of the finished drawing. */
+  drawnScale: number | undefined;
+  private readonly picture = block('page-picture');
+  private canvas: HTMLCanvasElement | undefined;
+  private drawing: { task: RenderTask; scale: number } | undefined;
+
+  constructor(readonly source: PDFPageProxy) {
+    const { width, height } = source.getViewport({ scale: 1 });
+    this.width = width;
+    this.height = height;
+    this.element.dataset.page = `${source.pageNumber}`;
+    this.element.style.width = `calc(var(--scale) * ${width}px)`;
+    this.element.style.height = `calc(var(--scale) * ${height}px)`;
+    this.picture.role = 'img';
+    this.picture.ariaLabel = fill(Locale.ESIGNATURE.PAGE_NUMBER, { '{0}': `${source.pageNumber}` });
+    this.element.append(this.picture, this.layer);
+  }
+
+  /** The previous drawing stays, stretched, until the new one is complete. Never rejects. */
+  async draw(scale: number): Promise<void> {
+    const canvas = document.createElement('canvas');
+    canvas.className = `preview-canvas canvas-content canvas-${this.source.pageNumber}`;
+    try {
+      this.drawing = { task: drawPage(this.source, canvas, { scale }), scale };
+      await this.drawing.task.promise;
+      this.show(canvas, scale);
+    } catch (error) {
+      releaseCanvas(canvas);
+      if ((error as Error).name === 'RenderingCancelledException') return;
+      this.show(undefined, scale);
+      this.picture.textContent = Locale.ESIGNATURE.CANNOT_SHOW;
+    } finally {
+      this.drawing = undefined;
+    }
+  }
+
+  cancelUnlessAt(scale: number): void {
+    if (this.drawing?.scale !== scale) this.drawing?.task.cancel();
+  }
+
+  release(): void {
+    this.drawing?.task.cancel();
+    if (this.drawnScale === undefined) return;
+    this.show(undefined, undefined);
+    this.source.cleanup();
+  }
+
+  private show(canvas: HTMLCanvasElement | undefined, scale: number | undefined): void {
+    if (this.canvas) releaseCanvas(this.canvas);
+    this.canvas = canvas;
+    this.drawnScale = scale;
+    this.picture.replaceChildren(canvas ?? '');
+  }
+}

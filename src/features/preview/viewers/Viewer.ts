@@ -1,0 +1,45 @@
+import type { Direction, Zoom } from './zoom';
+
+export interface ViewerOptions {
+  /** The scrolling container. */
+  scroller: HTMLElement;
+  /** The element inside the scroller that the viewer fills. */
+  holder: HTMLElement;
+  /** Ends the viewer and releases all it holds. */
+  signal: AbortSignal;
+  /** The page, the page count or the zoom has changed. */
+  onChange(): void;
+  /** Replaces the viewer's own first zoom. */
+  zoom?: Zoom | undefined;
+  /** Pixels between the scroller's top and the place that `setPage` scrolls to. */
+  jumpOffset?(): number;
+}
+
+/** What the window needs of a PDF or a picture. */
+export interface Viewer {
+  /** Counted from 1. */
+  readonly pageNum: number;
+  readonly total: number;
+  readonly zoom: Zoom;
+  /** The first page's height on screen, in pixels. */
+  readonly pageHeight: number;
+  /** Resolves once the content is on screen. Rejects if the bytes cannot be shown. */
+  render(data: ArrayBuffer): Promise<void>;
+  setZoom(zoom: Zoom): void;
+  stepZoom(direction: Direction): void;
+  /** `x` and `y` are in page units from the page's top left corner. */
+  setPage(page: number, x?: number, y?: number): void;
+  /** Applies the zoom to the scroller's present size. */
+  refresh(): void;
+  pagesForPrint(onPage: (page: number) => void): Promise<Blob[]>;
+}
+
+/** Calls `refresh` whenever the scroller changes its size. */
+export function followSize({ scroller, signal }: ViewerOptions, refresh: () => void): void {
+  // Deferred, because a refresh can add a scroll bar and so change the observed size again.
+  const observer = new ResizeObserver(() => requestAnimationFrame(() => !signal.aborted && refresh()));
+  observer.observe(scroller);
+  signal.addEventListener('abort', () => observer.disconnect());
+}
+
+export const innerSize = ({ clientWidth, clientHeight }: HTMLElement) => ({ width: clientWidth, height: clientHeight });

@@ -1,0 +1,32 @@
+import type { PDFPageProxy } from 'pdfjs-dist';
+import { drawPage, releaseCanvas } from './renderer';
+
+const printScale = 4;
+
+const toPng = (canvas: HTMLCanvasElement) =>
+  new Promise<Blob>((resolve, reject) =>
+    canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('The page could not be encoded')))),
+  );
+
+/** Draws the pages upright, one at a time on a single canvas, and returns them as PNG files. */
+export async function printPages(
+  pages: readonly PDFPageProxy[],
+  onPage: (page: number) => void,
+  signal: AbortSignal,
+): Promise<Blob[]> {
+  const canvas = document.createElement('canvas');
+  const files: Blob[] = [];
+  try {
+    for (const page of pages) {
+      signal.throwIfAborted();
+      onPage(page.pageNumber);
+      const { width, height } = page.getViewport({ scale: 1 });
+      await drawPage(page, canvas, { scale: printScale, turn: width > height ? 90 : 0, intent: 'print' }).promise;
+      files.push(await toPng(canvas));
+      page.cleanup();
+    }
+    return files;
+  } finally {
+    releaseCanvas(canvas);
+  }
+}

@@ -1,0 +1,48 @@
+import { html } from 'lit-html';
+import { App } from '#app/App';
+import { ModuleSubAction } from '#app/routing/route';
+import { Locale } from '#locale/Locale';
+import { fileLook, type NamedFile } from '#model/files/fileLook';
+import { Presenter } from '#view/Presenter';
+import { fileIcon } from '#widgets/files/fileIcon';
+import './AttachmentPreviewView.css';
+import { createPlace, restoreSheet } from './placement';
+import { iconButton, sheetButton } from './toolbar';
+
+/** Stands beside the sheet of a file that has no preview, and offers its download. Mounts itself. */
+export class UnpreviewablePanel extends Presenter {
+  constructor(
+    private readonly file: NamedFile,
+    private readonly download: () => void,
+  ) {
+    const place = createPlace();
+    super(place.root);
+    this.stops.push(place.remove);
+    document.body.classList.add('preview-attachment', 'preview-attachment-with-tl');
+    this.mount();
+    if (App.platformInfo.isMobileSize) App.setRoute({ subAction: ModuleSubAction.Trackleaf });
+    else this.root.querySelector<HTMLElement>('.download-btn')?.focus();
+  }
+
+  /** Also returns the sheet to what it showed before. */
+  close(): void {
+    if (!this.isMounted) return;
+    this.destroy();
+    restoreSheet();
+  }
+
+  protected template() {
+    return html`
+      <div class="toolbar preview-toolbar">
+        ${iconButton('back-preview-button', 'icon-left', Locale.Shell.BACK, () => this.close())}
+        ${sheetButton()}
+      </div>
+      <div class="in-place unpreviewable">
+        ${fileIcon(this.file)}
+        <h3 aria-level="2">${fileLook(this.file).name}</h3>
+        <button class="download-btn btn btn-primary icon-download" @click=${() => this.download()}>
+          ${Locale.Trackleaf.DOWNLOAD}
+        </button>
+      </div>`;
+  }
+}

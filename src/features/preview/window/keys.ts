@@ -1,0 +1,28 @@
+import type { Preview } from '../Preview';
+
+const lineStep = 20;
+
+function belongsElsewhere(event: KeyboardEvent): boolean {
+  const { target, defaultPrevented, altKey, ctrlKey, metaKey } = event;
+  if (defaultPrevented || altKey || ctrlKey || metaKey) return true;
+  if (!(target instanceof HTMLElement)) return false;
+  return target.isContentEditable || target.closest('input, textarea, select, dialog, #editor') !== null;
+}
+
+/** Left and Right turn the page; Up, Down, Page Up and Page Down scroll. */
+export function navigateAttachmentByKey({ viewer, view }: Preview, event: KeyboardEvent): void {
+  if (!viewer || !view.isPreviewShowing || belongsElsewhere(event)) return;
+  const pageStep = Math.floor(viewer.pageHeight / 3);
+  const actions: Record<string, (() => void) | undefined> = {
+    ArrowLeft: () => viewer.setPage(viewer.pageNum - 1),
+    ArrowRight: () => viewer.setPage(viewer.pageNum + 1),
+    ArrowUp: () => view.scroller.scrollBy(0, -lineStep),
+    ArrowDown: () => view.scroller.scrollBy(0, lineStep),
+    PageUp: () => view.scroller.scrollBy(0, -pageStep),
+    PageDown: () => view.scroller.scrollBy(0, pageStep),
+  };
+  const action = actions[event.key];
+  if (!action) return;
+  event.preventDefault();
+  action();
+}
