@@ -33,7 +33,8 @@ async function twoPages(): Promise<ArrayBuffer> {
 
 function answer(operation: keyof typeof ServiceAttachment, response: () => unknown) {
   const respond = (...args: unknown[]) => void Promise.resolve(response()).then(args.at(-1) as () => void);
-  return vi.spyOn(ServiceAttachment, operation).mockImplementation(respond as never);
+  const operations = ServiceAttachment as unknown as Record<string, typeof respond>;
+  return vi.spyOn(operations, operation).mockImplementation(respond);
 }
 
 function heard(name: EventName) {

@@ -50,7 +50,7 @@ export class PdfPageViewerController implements Viewer {
     const others = await Promise.all(Array.from({ length: this.total - 1 }, (_, index) => doc.getPage(index + 2)));
     signal.throwIfAborted();
     this.add(others.map((source) => new PdfPage(source)));
-    this.scrollSideways(first);
+    this.scrollSideways(first, 0);
     scroller.addEventListener('scroll', () => this.onScroll(), { signal, passive: true });
     followSize(this.options, () => this.refresh());
     this.drawNearView();
