@@ -1,3 +1,4 @@
+import { checkPicture, isJpeg } from '../files/checkPicture.ts';
 import { drawSignature } from '../files/signature.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { recipientsOf } from '../vault/access.ts';
@@ -58,7 +59,8 @@ function updateSettings({ user, body }: Call): void {
 const picture = (kind: 'signature' | 'initials'): Routes => ({
   [`GET /users/${kind}`]: ({ user }) => {
     const names = [user.firstName, user.lastName].map((name) => (kind === 'signature' ? name : name.slice(0, 1)));
-    return new Bytes(user[kind] ?? drawSignature(names.join(' ')), 'image/png', { 'Cache-Control': 'no-store' });
+    const stored = user[kind] ?? drawSignature(names.join(' '));
+    return new Bytes(stored, isJpeg(stored) ? 'image/jpeg' : 'image/png', { 'Cache-Control': 'no-store' });
   },
   /** A form without a file restores the default image. */
   [`POST /users/${kind}`]: async ({ user, bytes, headers }) => {
@@ -66,7 +68,9 @@ const picture = (kind: 'signature' | 'initials'): Routes => ({
       headers: { 'Content-Type': `${headers['content-type']}` },
     }).formData();
     const file = form.get('upload');
-    user[kind] = file instanceof Blob ? Buffer.from(await file.arrayBuffer()) : undefined;
+    const uploaded = file instanceof Blob ? Buffer.from(await file.arrayBuffer()) : undefined;
+    if (uploaded) await checkPicture(uploaded);
+    user[kind] = uploaded;
   },
 });
 

@@ -9,13 +9,13 @@ import { dashed, type Placeholder, type Signer, vaultOf } from '../vault/Vault.t
 
 type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
 
-const readPlaceholder = ({ guid, type, xPosition, yPosition, page }: Partial<Placeholder>): Placeholder => ({
-  guid: guid ?? randomUUID(),
-  type: type ?? 'Signature',
-  xPosition: xPosition ?? 0,
-  yPosition: yPosition ?? 0,
-  page: page ?? 1,
-});
+function readPlaceholder(sent: Partial<Placeholder>): Placeholder {
+  const { guid = randomUUID(), type = 'Signature', xPosition = 0, yPosition = 0, page = 1 } = sent;
+  if (!['Signature', 'Initials'].includes(type)) throw new Refusal('928', 'This type of box is unknown.');
+  if (![xPosition, yPosition, page].every(Number.isInteger))
+    throw new Refusal('928', 'The position and the page of a box must be whole numbers.');
+  return { guid, type, xPosition, yPosition, page };
+}
 
 /** Finds the document and the user's signer entry. Throws unless the user may sign now. */
 function findPendingSigner(call: Call) {

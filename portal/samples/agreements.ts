@@ -4,7 +4,7 @@ import { guidFrom, type Signer } from '../vault/Vault.ts';
 import { adele, bruno, gustav, konrad, mabel, noor, petra, tamsin, wanda, yannick } from './cast.ts';
 import { ago, ahead, minutesAgo } from './time.ts';
 
-const forSignature = (name: string, lines: string[], more: Partial<Enclosure> = {}): Enclosure => ({
+export const forSignature = (name: string, lines: string[], more: Partial<Enclosure> = {}): Enclosure => ({
   ...makeFile(name, [...lines, '', '', 'Place, date', '', 'Signature']),
   type: 'ESignature',
   ...more,

@@ -15,6 +15,7 @@ import { manyFiles } from './manyFiles.ts';
 import { officeMessages } from './office.ts';
 import { previews } from './previews.ts';
 import { putAwayMessages } from './putAway.ts';
+import { signingStates } from './signingStates.ts';
 import { ago } from './time.ts';
 
 /** Sample labels and their messages. With `isMoved`, the messages lose the inbox label. */
@@ -108,6 +109,7 @@ export async function sampleVaults(): Promise<Map<string, Vault>> {
     circular,
     previews,
     putAwayMessages,
+    signingStates,
   ];
   for (const arrival of all.flatMap((messages) => messages())) await arrive(acme, arrival);
   fillLabels(acme);

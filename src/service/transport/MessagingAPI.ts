@@ -55,6 +55,8 @@ export interface RequestSpec {
   query?: Record<string, unknown>;
   /** Sent as the JSON body or, for GET, as the whole query string. */
   json?: object;
+  /** Sent as a multipart body. */
+  form?: FormData;
   headers?: Record<string, string | boolean>;
   /** Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. */
   isBackground?: boolean;
@@ -178,7 +180,7 @@ function pairs(query: Record<string, unknown>): string {
 
 export function headersOf(spec: RequestSpec): Headers {
   const headers = new Headers({ Accept: 'application/json' });
-  if (!spec.answer) headers.set('Content-Type', 'application/json');
+  if (!spec.answer && !spec.form) headers.set('Content-Type', 'application/json');
   if (!isCentral(spec)) {
     headers.set('x-vp-client-name', 'WebApp');
     headers.set('x-vp-client-version', Version.VERSION);
@@ -206,7 +208,7 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
     const response = await fetch(addressOf(spec), {
       method: spec.method ?? 'GET',
       headers: headersOf(spec),
-      body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : null,
+      body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null),
       credentials: spec.answer ? 'omit' : 'include',
       signal: timeout ? eitherSignal(signal, timeout) : signal,
     });
@@ -236,8 +238,10 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
     return spec.answer === 'image' ? `data:image/png;base64, ${arrayBufferToBase64(bytes)}` : bytes;
   }
   // 204 No Content is a success with an empty result
-  if (response.status === 204 && !spec.answer) return {};
+  if (response.status === 204 && !spec.answer && !spec.form) return {};
   const text = await response.text();
+  // an upload is confirmed by status 200, with or without a body
+  if (spec.form && response.ok && text === '') return response.status === 200 ? {} : undefined;
   try {
     return JSON.parse(text) ?? {};
   } catch {

@@ -1,3 +1,4 @@
+import type { RequestSpec } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 
@@ -22,6 +23,13 @@ export interface UserExtension {
 
 /** Cache-busting query, because the user may have redrawn the signature or initials. */
 const cacheBuster = () => ({ time: Date.now() });
+
+/** A form without a picture restores the default one. */
+function pictureUpload(kind: 'signature' | 'initials', picture: Blob | null): RequestSpec & { answer?: undefined } {
+  const form = new FormData();
+  if (picture) form.append('upload', picture);
+  return { method: 'POST', path: `/users/${kind}`, form };
+}
 
 /** Operations on the signed-in user's aliases, password, custom values and drawn signature. */
 const accountOperations = {
@@ -112,6 +120,12 @@ const accountOperations = {
     path: '/users/initials',
     query: cacheBuster(),
   })),
+  uploadSignature: operation<object>()('api:upload:user:signature', (picture: Blob | null) =>
+    pictureUpload('signature', picture),
+  ),
+  uploadInitials: operation<object>()('api:upload:user:initials', (picture: Blob | null) =>
+    pictureUpload('initials', picture),
+  ),
 };
 
 declare module '#base/bus' {
