@@ -1,6 +1,6 @@
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { Failure } from '#service/transport/answer';
-import { askRenewingOrFail } from './askRenewingOrFail';
+import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
 import type { SaveMessageRequest } from './saveRequest';
 
 /**

@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import { type Failure, wordsOf } from '#service/transport/answer';
-import { codeOf, SESSION_EXPIRED } from './askRenewingOrFail';
+import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 
 /** The service no longer takes this draft from this user, so saving again cannot succeed. */
 export const INCORRECT_AUTH = 907;

@@ -3,8 +3,8 @@ import { convertGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
+import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { tellRefusal } from '#view/onRefusal';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
 

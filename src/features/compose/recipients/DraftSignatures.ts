@@ -5,8 +5,8 @@ import { Locale } from '#locale/Locale';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
+import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
 import type { Echo } from '#service/transport/MessagingAPI';
-import { askRenewingOrFail } from '../draft/askRenewingOrFail';
 import { isSameAddress, type Recipient } from '../draft/Draft';
 
 interface SignerList {

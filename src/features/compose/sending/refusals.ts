@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import type { Failure, ResponseStatus } from '#service/transport/answer';
+import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { type Question, tell } from '#view/askToConfirm';
 import { tellRefusal } from '#view/onRefusal';
 import {
@@ -10,7 +11,6 @@ import {
   refusalText,
 } from '#widgets/recipients/recipientRefusals';
 import { lockCodes } from '../draft/askMessagePassword';
-import { codeOf, SESSION_EXPIRED } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import './refusals.css';
 

@@ -7,8 +7,8 @@ import type { ComposeAttachment } from '#model/messages/ComposeOptions';
 import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
 import { tellRefusal } from '#view/onRefusal';
-import { askRenewingOrFail } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 
 /** The draft's files, which are ticked, followed by those of its parent that it does not carry. */

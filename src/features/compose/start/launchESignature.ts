@@ -6,10 +6,10 @@ import { formatAttachment } from '#model/files/UIAttachment';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
 import { tellRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '#widgets/files/fileNotices';
 import { onPreviewAttachment } from '#widgets/files/preview/requestPreview';
-import { askRenewingOrFail } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
 

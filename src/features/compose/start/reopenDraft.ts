@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { failure } from '#service/transport/answer';
-import { codeOf } from '../draft/askRenewingOrFail';
+import { codeOf } from '#service/transport/askRenewingOrFail';
 import { backgroundSaveOf } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';

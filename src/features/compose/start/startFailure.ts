@@ -5,9 +5,9 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
+import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword, lockCodes } from '../draft/askMessagePassword';
-import { codeOf, SESSION_EXPIRED } from '../draft/askRenewingOrFail';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { discardDraft } from '../leaving/discardDraft';
 

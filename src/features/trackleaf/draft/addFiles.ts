@@ -1,9 +1,9 @@
 import { App } from '#app/App';
 import type { SharedFile } from '#app/platform/Device';
 import { vent } from '#base/bus';
+import { admit, type Section } from '#widgets/files/draft/admit';
 import { turnSecure } from '../basic/basicCompose';
 import type { Sheet } from '../Sheet';
-import { admit, type Section } from './admit';
 import { whenSecure } from './Draft';
 
 const chooserId = 'sheet-file-chooser';

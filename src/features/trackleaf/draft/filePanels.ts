@@ -4,6 +4,7 @@ import { device } from '#app/platform/deviceBridge';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
+import type { Section } from '#widgets/files/draft/admit';
 import { sectionList } from '../parts/attachmentList';
 import { panel } from '../parts/panel';
 import type { Sheet } from '../Sheet';
@@ -11,7 +12,6 @@ import { attachmentsTip, esignatureTip } from '../tooltips/tooltips';
 import { alertTip, infoButton } from '../tooltips/withTooltip';
 import { currentViewer } from '../viewer';
 import { addFiles, chooseFiles } from './addFiles';
-import type { Section } from './admit';
 import type { Draft } from './Draft';
 import { remindersSwitch } from './switches';
 

@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import { isESignableFile } from '#model/files/attachmentRules';
 import { extensionOf } from '#model/files/fileLook';
 import type { ChosenFile } from '#model/files/Upload';
-import { isRestrictedFile, tooLargeNotice } from '#widgets/files/isRestrictedFile';
+import { isRestrictedFile, tooLargeNotice } from '../isRestrictedFile';
 
 /** The draft's secure files, or its documents for approval. */
 export type Section = 'FILE' | 'ESIGNATURE';

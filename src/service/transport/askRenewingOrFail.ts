@@ -1,8 +1,8 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import type { Answer, Failure } from '#service/transport/answer';
-import { ask } from '#service/transport/ask';
-import type { Callback } from '#service/transport/operation';
+import type { Answer, Failure } from './answer';
+import { ask } from './ask';
+import type { Callback } from './operation';
 
 export const codeOf = ({ responseStatus }: Failure): number => Number(responseStatus.errorCode);
 
