@@ -3,7 +3,6 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
-import { numberedPages } from '../portal/bytes/previewFiles.ts';
 import { closePreview, drawnPage, openArchive, openFile, preview } from '../tests/preview/steps.ts';
 import { type Measurement, medians, signIn } from './support/bench.ts';
 
@@ -53,7 +52,6 @@ const scrollThrough = (page: Page) =>
 export const measure: Measurement = async ({ newPage, buildPage, outDir }) => {
   const bare = await newPage();
   await bare.goto(await buildPage('preview'));
-  const base64 = (await numberedPages(500)).toString('base64');
 
   const page = await newPage();
   const scripts = new Set<string>();
@@ -64,7 +62,9 @@ export const measure: Measurement = async ({ newPage, buildPage, outDir }) => {
   await openFile(page, 'Horizon');
   await preview(page).getByRole('img').waitFor();
   const rendererTooEarly = [...scripts].filter(isRenderer);
+  const download = page.waitForResponse('**/attachments/download/**');
   await timeToFirstPage(page);
+  const base64 = (await (await download).body()).toString('base64');
   const forPdf = [...scripts].filter((path) => !beforePreview.includes(path));
   const width = Number(await drawnPage(page, 1).getAttribute('width'));
 

@@ -157,7 +157,7 @@ it('stays open beside a reply', async () => {
   await openFile(page, 'Offer');
   await drawnPage(page, 1).waitFor();
   await page.getByRole('button', { name: 'Reply', exact: true }).first().click();
-  await page.locator('.compose-menu').first().waitFor();
+  await page.getByRole('button', { name: 'Send Secure' }).waitFor();
   expect(await drawnPage(page, 1).isVisible()).toBe(true);
   await closePreview(page);
   await row(page).first().waitFor();
@@ -172,4 +172,45 @@ it.each(everySize)('shows a file of the Files module, and returns to the list on
   await closePreview(page);
   await preview(page).waitFor({ state: 'detached' });
   await row(page, 'Offer.pdf').first().waitFor();
+});
+
+it('prints every page of a file', async () => {
+  const page = await archivePage();
+  await page.evaluate(() => {
+    window.print = () => document.body.setAttribute('data-printing', '');
+  });
+  await openFile(page, 'Mixed pages');
+  await drawnPage(page, 2).waitFor();
+  await button(page, 'Print').click();
+  await button(page, 'Print File').click();
+  await page.locator('body[data-printing]').waitFor();
+  expect(await page.locator('.print-view img[src^="blob:"]').count()).toBe(4);
+});
+
+it.each([
+  ['Offer.pdf', 'canvas'],
+  ['Clocks.dat', '.download-btn'],
+])('shows %s beside its sheet, and then the message again', async (name, content) => {
+  const page = await deliveredPage([name]);
+  await fileTile(page, name).getByRole('button', { name: 'Actions' }).click();
+  await fileTile(page, name).getByRole('button', { name: 'Message Details' }).click();
+  await preview(page).locator(content).waitFor();
+  await page.locator('#page-trackleaf').getByText(name).first().waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await closePreview(page);
+  await page.locator('#page-trackleaf').getByText('Clock papers').first().waitFor();
+  await fileTile(page, name).waitFor();
+});
+
+it.each(everySize)('opens a file from under its row, and tells of a passed deadline on a %s', async (_, size) => {
+  const files = [{ name: 'Late.pdf', type: 'ESignature', deadline: '2020-03-05T12:00:00Z' }];
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', files });
+  const page = await signedInPage(professional, size);
+  await row(page, 'Clock papers').locator('.attachments-line').click();
+  await row(page, 'Clock papers').getByRole('button', { name: 'Late' }).click();
+  await drawnPage(page, 1).waitFor();
+  await preview(page).getByText('has passed on Mar 05 2020. You will not be able to sign').waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await closePreview(page);
+  await row(page, 'Clock papers').waitFor();
 });

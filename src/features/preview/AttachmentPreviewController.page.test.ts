@@ -16,7 +16,9 @@ let controller: AttachmentPreviewController;
 let target: HTMLElement;
 
 const find = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
-const drawn = () => vi.waitFor(() => expect(document.querySelectorAll('canvas')).toHaveLength(2));
+/** The renderer's worker can take seconds to start on a busy machine. */
+const until = (check: () => void) => vi.waitFor(check, { timeout: 30_000 });
+const drawn = () => until(() => expect(document.querySelectorAll('canvas')).toHaveLength(2));
 
 /** An upright page, and a turned one with three form fields. */
 async function twoPages(): Promise<ArrayBuffer> {
@@ -73,7 +75,7 @@ it('prints every page upright, and leaves the pages on screen', async () => {
   const printed = heard('call:print');
   controller.printNext();
   open();
-  await vi.waitFor(() => expect(printed).toHaveBeenCalled());
+  await until(() => expect(printed).toHaveBeenCalled());
   const pictures = await Promise.all(
     (printed.mock.calls[0]![1].pages as Blob[]).map((page) => createImageBitmap(page)),
   );
@@ -85,7 +87,7 @@ it('refuses to print or download an FYEO file, also through the address', async 
   const [alerted, printed] = [heard('alert:event'), heard('call:print')];
   App.Globals.route!.subAction = 'p';
   open({ attachmentOptions: { fyeoType: 'UniquePassword' } });
-  await vi.waitFor(() => expect(alerted.mock.lastCall?.[0].text).toContain('cannot be printed'));
+  await until(() => expect(alerted.mock.lastCall?.[0].text).toContain('cannot be printed'));
   find('#download-attachment').click();
   expect(alerted.mock.lastCall![0].text).toContain('cannot be downloaded');
   expect(printed).not.toHaveBeenCalled();
@@ -102,7 +104,7 @@ it('asks an old server for the file by its guid, and shows even a picture as a P
 it('lends its pages to a design, and asks before unsaved changes are lost', async () => {
   const [lent, asked] = [heard('pdfviewer:pages'), heard('confirm:event')];
   open({}, { isDesignMode: true, fixedScaleSize: 'page-actual' });
-  await vi.waitFor(() => expect(lent).toHaveBeenCalledOnce());
+  await until(() => expect(lent).toHaveBeenCalledOnce());
   const surface = lent.mock.lastCall![0];
   expect(surface).toMatchObject({ purpose: 'design', pages: [{ width: 100 }, { width: 200, height: 100 }] });
   App.isEsignDesignChanges = true;
@@ -116,10 +118,10 @@ it('reports a refused token to the design, and accepts the next attempt at once'
   const [failed, alerted] = [heard('preview:attachment:failed'), heard('alert:event')];
   answer('createAttachmentDownloadToken', () => ({ responseStatus: { errorCode: '803' } }));
   open({}, { isDesignMode: true });
-  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce());
+  await until(() => expect(failed).toHaveBeenCalledOnce());
   expect(alerted.mock.lastCall![0].title).toBe('Incorrect password');
   open({}, { isDesignMode: true });
-  await vi.waitFor(() => expect(failed).toHaveBeenCalledTimes(2));
+  await until(() => expect(failed).toHaveBeenCalledTimes(2));
 });
 
 it('offers a refresh when somebody has signed, but not just after opening', async () => {
@@ -134,9 +136,9 @@ it('offers a refresh when somebody has signed, but not just after opening', asyn
   expect(search).not.toHaveBeenCalled();
   now.mockReturnValue(later);
   vent.pub('notification:payload:subscription', 'aa-01');
-  await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
+  await until(() => expect(asked).toHaveBeenCalledOnce());
   asked.mock.lastCall![0].callback(true);
-  await vi.waitFor(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(2));
+  await until(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(2));
 });
 
 it('fills in the name after a fingerprint, and lets it be typed after a refusal', async () => {

@@ -161,6 +161,7 @@ export class Preview {
     if (this.signal.aborted) return;
     const wasBesideSheet = isBesideSheet();
     const hadFocus = this.place.root.contains(document.activeElement) || document.activeElement === document.body;
+    vent.pub('cancel:main:page:loader:print');
     this.destroy();
     restoreColumns();
     if (wasBesideSheet) restoreSheet();

@@ -27,7 +27,8 @@ export async function printFile(preview: Preview): Promise<void> {
 
   const showProgress = (page: number) =>
     preview.showLoader(`${Locale.File.PRINTING} ${page} ${Locale.ESIGNATURE.SIGNING_OF} ${viewer.total}`);
-  const pages = await viewer.pagesForPrint(showProgress).catch(() => undefined);
+  // The mail add-in opens a browser window, which fetches and prints the file by itself.
+  const pages = App.mode === 'o365' ? [] : await viewer.pagesForPrint(showProgress).catch(() => undefined);
   if (signal.aborted) return;
   preview.hideLoader();
   if (!pages) return tellUnprintable();
