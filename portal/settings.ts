@@ -200,6 +200,7 @@ export function serviceSettings(call: Call, portal = call.portal): ServiceSettin
     universalAccess: {
       outlookToolbar: { ...on, downloadLink: `${site}/apps/mail-add-in` },
       chromeExtension: { ...on, downloadLink: `${site}/apps/browser-extension` },
+      edgeExtension: { ...on, downloadLink: `${site}/apps/edge-extension` },
       macApp: { ...on, downloadLink: `${site}/apps/mac` },
       android: { ...on, downloadLink: `${site}/apps/android`, appId: 'example.quorvel' },
       iOS: { ...on, downloadLink: `${site}/apps/ios`, appId: '100000001' },
@@ -208,7 +209,7 @@ export function serviceSettings(call: Call, portal = call.portal): ServiceSettin
       help: { ...on, link: `${site}/help`, label: 'Online help' },
       contactAdminItem: { ...on, link: '', label: 'Contact the administrator' },
       policiesItem: { ...on, link: `${site}/policies`, label: 'Policies' },
-      aboutItem: { ...on, link: `${site}/about`, label: `About ${portal.name}` },
+      aboutItem: { ...on, link: '', label: `About ${portal.name}` },
     },
     terms: { ...on, termsLink: `${site}/terms` },
     administratorEmailAddress: call.world.people.find((one) => one.isAdmin && one.portals.includes(portal.code))

@@ -94,7 +94,7 @@ export const aliasRoutes: Routes = {
     const { world, user, portal, body } = call;
     const alias = findAlias(call, body.emailAlias);
     if (alias.status !== 'Confirmed') throw new Refusal('1044', 'This email alias is not confirmed yet.');
-    if (!portal.isSingleSignOn) {
+    if (!portal.isSingleSignOn && !user.provider) {
       if (body.oldPassword !== user.password) throw new Refusal('800', 'The password is wrong.');
       checkNewPassword(call, body.newPassword);
       setPassword(world, user, body.newPassword);

@@ -37,7 +37,13 @@ const rows: Row[] = [
   ['yannick@harbour.example', 'Yannick', 'Yesterday', 'Guest'],
   ['pending@harbour.example', 'Fenja', 'Flaschenpost', 'Guest', { state: 'Pending' }],
   ['new@harbour.example', '', '', 'Guest', { state: 'Invited', password: '', recipientCode: '4711' }],
-  ['ines@globex.example', 'Ines', 'Immergrün', 'Professional', { portals: ['globex'] }],
+  [
+    'ines@globex.example',
+    'Ines',
+    'Immergrün',
+    'Professional',
+    { portals: ['globex'], aliases: [{ emailAddress: 'ines.immergruen@globex.example', status: 'Confirmed' }] },
+  ],
   ['gero@globex.example', 'Gero', 'Glockenspiel', 'Professional', { portals: ['globex'], isAdmin: true }],
 ];
 

@@ -1,5 +1,6 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
+import { startAccount } from '#features/account/index';
 import { startCompose } from '#features/compose/index';
 import { startConnectors } from '#features/connectors/index';
 import { startContacts } from '#features/contacts/index';
@@ -33,6 +34,7 @@ export function startFeatures(): () => void {
     startCompose(),
     startContacts(),
     startConnectors(),
+    startAccount(),
     startUpload(),
     startFiles(),
     startPreview(),

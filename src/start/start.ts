@@ -13,6 +13,7 @@ import { loadPreferences } from '#app/preferences/preferences';
 import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
+import { startAppearance } from '#features/appearance/index';
 import { startNotices } from '#features/notices/index';
 import { startShell } from '#features/shell/index';
 import { startSignIn } from '#features/sign-in/index';
@@ -99,6 +100,8 @@ export async function start(): Promise<void> {
     tickOnClick(),
     listenToPage(),
   );
+
+  startAppearance();
 
   // the signed-out UI; sign-in loads the remaining features
   stops.push(startNotices(), startShell());

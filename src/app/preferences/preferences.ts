@@ -103,6 +103,8 @@ const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
   fullscreen: true,
   glowtracking: true,
   hash: true,
+  'inline-setting-gmail': true,
+  'inline-setting-office': true,
   lang: true,
   messagelist: true,
   mode: true,

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
+import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import type { Answer } from '../transport/answer';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
@@ -21,6 +22,23 @@ export const Data: { settings?: UserSettings | undefined } = {};
 export function cleanUserSettings(): void {
   Data.settings = undefined;
   App.setPref({ usersettings: false });
+}
+
+const storedSettings = () =>
+  storedAnswer('usersettings', {
+    lifetime: day,
+    fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
+  });
+
+/** For each settings request in flight, the values saved since it was sent. They are newer than its response. */
+const savedDuringRequests = new Set<UserSettings>();
+
+/** Merges values that the service has accepted into every copy of the user's settings. */
+export function keepSavedSettings(values: UserSettings): void {
+  for (const saved of savedDuringRequests) Object.assign(saved, values);
+  Data.settings = { ...Data.settings, ...values };
+  storedSettings().write(Data.settings);
+  Service.setData('usersettings', Data.settings);
 }
 
 const forgetKey = () => MessagingAPI.setAuthToken('');
@@ -63,14 +81,14 @@ declare module '#base/bus' {
 
 export const userSettings = service(userOperations, (plain) => ({
   getUserSettings(callback) {
-    const stored = storedAnswer('usersettings', {
-      lifetime: day,
-      fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
-    });
+    const stored = storedSettings();
     const known = stored.read();
+    const savedMeanwhile: UserSettings = {};
+    savedDuringRequests.add(savedMeanwhile);
     const call = plain.getUserSettings((answer, request) => {
+      savedDuringRequests.delete(savedMeanwhile);
       if (!answer.responseStatus) {
-        Data.settings = answer;
+        Data.settings = Object.assign(answer, savedMeanwhile);
         stored.write(answer);
       }
       if (!known) callback?.(answer, request);

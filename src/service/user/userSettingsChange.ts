@@ -31,7 +31,7 @@ declare module '#base/bus' {
 }
 
 /** Strips tags from the names, and sanitises the HTML of the signature and the out-of-office message. */
-function cleaned(change: UserSettingsChange): UserSettingsChange {
+export function cleaned(change: UserSettingsChange): UserSettingsChange {
   const clean = { ...change };
   for (const name of ['firstName', 'lastName'] as const) if (clean[name]) clean[name] = striptagsFromName(clean[name]);
   for (const html of ['signatureHtml', 'outOfOfficeMessage'] as const)

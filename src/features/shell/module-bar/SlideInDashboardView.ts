@@ -5,11 +5,13 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { activeLeaveGuard } from '#view/leaveGuard';
 import { Presenter } from '#view/Presenter';
 import { type IdentityProvider, identityProviders } from '../accounts/identityProviders';
 import { isDraftOpen } from '../routing/isDraftOpen';
 import './SlideInDashboardView.css';
 import { SmartDashboardView } from './SmartDashboardView';
+import { UserProfileExpandedView } from './UserProfileExpandedView';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -25,6 +27,7 @@ declare module '#base/bus' {
 export class SlideInDashboardView extends Presenter {
   private readonly listeners = new AbortController();
   private modules: SmartDashboardView | undefined;
+  private expandedProfile: UserProfileExpandedView | undefined;
 
   constructor(root: HTMLElement) {
     super(root, { className: 'SlideInDashboardView' });
@@ -46,6 +49,7 @@ export class SlideInDashboardView extends Presenter {
     if (isClosed !== this.isOpen) return;
     if (!isClosed) vent.pub('to:hide:resource:view');
     const hadFocus = this.root.contains(document.activeElement);
+    this.foldProfile();
     this.root.classList.toggle('hide', isClosed);
     this.root.closest('#moduleListPanel')?.classList.toggle('menu-visible', !isClosed);
     this.menuButton?.setAttribute('aria-expanded', `${!isClosed}`);
@@ -64,9 +68,28 @@ export class SlideInDashboardView extends Presenter {
 
   private onClick({ target }: Event): void {
     if (!this.isOpen || !(target instanceof Node) || this.menuButton?.contains(target)) return;
+    if ((target as Element).closest('.UserProfileView')) return;
+    this.foldProfile();
     // a clicked button's own handler still runs after the panel closes
     const isInside = this.root.contains(target);
     if (!isInside || (target as Element).closest('button')) this.toggle(true);
+  }
+
+  private toggleProfile(): void {
+    if (this.expandedProfile) {
+      this.foldProfile();
+      return;
+    }
+    const region = this.root.querySelector<HTMLElement>('.UserProfileExpandedView')!;
+    this.expandedProfile = new UserProfileExpandedView(region, { onSettingsClick: () => this.toggle(true) });
+    this.expandedProfile.mount();
+    this.update();
+  }
+
+  private foldProfile(): void {
+    this.expandedProfile?.destroy();
+    this.expandedProfile = undefined;
+    this.update();
   }
 
   protected override onMount(): void {
@@ -76,10 +99,13 @@ export class SlideInDashboardView extends Presenter {
   protected override onDestroy(): void {
     this.listeners.abort();
     this.modules?.destroy();
+    this.expandedProfile?.destroy();
   }
 
   private logout(): void {
-    if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
+    const guard = activeLeaveGuard();
+    if (guard) guard.confirmLeave(() => App.logout());
+    else if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
     else App.logout();
   }
 
@@ -92,7 +118,7 @@ export class SlideInDashboardView extends Presenter {
     const logout = (action: () => void) =>
       html`<button class="btn btn-normal icon-power" @click=${action}>${LOGOUT}</button>`;
     return html`
-      ${isConsole ? consoleUser() : profile()}
+      ${isConsole ? consoleUser() : profile(this.expandedProfile !== undefined, () => this.toggleProfile())}
       ${isConsole ? logout(() => App.acxLogout()) : logout(() => this.logout())}
       ${isConsole ? nothing : identityProviders(App.getPref().idProvider).map(provider)}
       <div class="smart-dashboard-region popup enabled ${panel}"></div>
@@ -108,14 +134,19 @@ export class SlideInDashboardView extends Presenter {
   }
 }
 
-function profile(): TemplateResult {
+function profile(isExpanded: boolean, onClick: () => void): TemplateResult {
   const { firstName = '', lastName = '', emailAddress, userGroup } = ServiceUser.Data.settings ?? {};
   const place = [App.getPref().penName, userGroup?.name].filter(Boolean);
   return html`
     <div class="UserProfileView">
-      <b>${`${firstName} ${lastName}`.trim()}</b>
-      <p>${emailAddress}</p>
-      <p>${place.join(', ')}</p>
+      <button class="profile-toggle ${isExpanded ? 'icon-up' : 'icon-down'}" aria-expanded=${isExpanded} @click=${onClick}>
+        <span>
+          <b>${`${firstName} ${lastName}`.trim()}</b>
+          <span>${emailAddress}</span>
+          <span>${place.join(', ')}</span>
+        </span>
+      </button>
+      <div class="UserProfileExpandedView ${isExpanded ? '' : 'hide'}"></div>
     </div>`;
 }
 

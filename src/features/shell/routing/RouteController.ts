@@ -17,6 +17,7 @@ import { parseHash, router } from '#app/routing/router';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { activeLeaveGuard } from '#view/leaveGuard';
 import type { LabelController } from '../folders/LabelController';
 import { isDraftOpen } from './isDraftOpen';
 import { changesBetween, isNestedRoute, mergeRoute, resolvePage } from './routes';
@@ -68,7 +69,7 @@ export class RouteController {
     else this.handleEmpty();
   }
 
-  /** Opens a route. If a draft is open, the compose screen saves or discards it first and then repeats the request. */
+  /** Opens a route. A draft or a page with unsaved changes is saved or discarded first, and the request then repeated. */
   private ask(asked: RouteRecord, options?: RouteOptions, shouldUpdateUrl = false): void {
     if (isDraftOpen()) {
       // restore the URL, which the browser's Back button may have changed already
@@ -77,6 +78,12 @@ export class RouteController {
       return;
     }
     const route = mergeRoute(App.Globals.route, asked);
+    const guard = activeLeaveGuard();
+    if (guard && (options?.forceChange || !isSameItem(App.Globals.route, route))) {
+      write(this.address);
+      guard.confirmLeave(() => this.setRoute(asked, options));
+      return;
+    }
     const address = shouldUpdateUrl ? routeText(route) : location.hash.slice(1);
     this.whenReady(route.module, () => this.open(route, options, address));
   }
@@ -127,6 +134,11 @@ export class RouteController {
       this.setRoute({ module, folder: folder || firstFolder(module), action, guid, subAction });
     });
   }
+}
+
+function isSameItem(last: RouteRecord | null, route: RouteRecord): boolean {
+  const { hasModuleChanged, hasActionChanged, hasGuidChanged } = changesBetween(last, route);
+  return !hasModuleChanged && !hasActionChanged && !hasGuidChanged;
 }
 
 /** Reads the recipient and subject from the query of a compose route, as used by mail links in messages. */

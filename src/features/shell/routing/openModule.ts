@@ -4,8 +4,6 @@ import { vent } from '#base/bus';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Asks the settings screen to keep its unsaved notification choices. */
-    'view:account:module:on:push:notification:store:temporary': [];
     /** Closes the dropdown of connected accounts. */
     'to:hide:resource:view': [];
   }
@@ -21,7 +19,6 @@ export function openModule(target: RouteRecord & { module: ModuleLetter }): void
     return;
   }
   if (mailboxes.includes(route?.module)) vent.pub('check:basic:message:compose');
-  if (route?.module === ModuleNames.Settings) vent.pub('view:account:module:on:push:notification:store:temporary');
   vent.pub('glowhall:whatsnew:toggle', true);
   vent.pub('to:hide:resource:view');
   App.setRoute({ action: null, guid: null, subAction: null, ...target });

@@ -1,0 +1,139 @@
+import { html, nothing } from 'lit-html';
+import { App } from '#app/App';
+import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { isEmail } from '#base/isEmail';
+import { Locale } from '#locale/Locale';
+import { lookUp } from '#locale/lookUp';
+import { askRenewing } from '#service/transport/ask';
+import type { AliasRecord } from '#service/user/account';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { askToConfirm } from '#view/askToConfirm';
+import { markup } from '#view/markup';
+import { onRefusal, tellRefusal } from '#view/onRefusal';
+import { Presenter } from '#view/Presenter';
+import { showFeatureUnavailable } from '../featureUnavailable';
+import './AliasManagementController.css';
+import { promoteAlias } from './promoteAlias';
+
+/** Lists the user's email aliases, and adds, removes and promotes them. */
+export class AliasManagementController extends Presenter {
+  private readonly lifetime = new AbortController();
+  private aliases: AliasRecord[] = [];
+
+  protected override onMount(): void {
+    vent.on('servicesettings', () => this.update(), this);
+    void this.load();
+  }
+
+  protected override onDestroy(): void {
+    this.lifetime.abort();
+  }
+
+  private async load(): Promise<void> {
+    const answer = await askRenewing<{ results: AliasRecord[] }>(ServiceUser.getUserAlias, this.lifetime.signal);
+    if (answer.responseStatus) {
+      tellRefusal(answer.responseStatus);
+      return;
+    }
+    this.aliases = answer.results ?? [];
+    this.update();
+  }
+
+  private get input(): HTMLInputElement {
+    return this.root.querySelector('#newEmailAlias')!;
+  }
+
+  private onAdd(event: Event): void {
+    event.preventDefault();
+    const { CANNOT_EMPTY, INCORRECT_EMAIL } = Locale.Login.ADD_ALIAS;
+    const address = this.input.value;
+    if (!App.portalPermissionsManager.isEmailAliasEnabled) showFeatureUnavailable();
+    else if (!isEmail(address)) vent.pub('alert:event', { title: ' ', text: address ? INCORRECT_EMAIL : CANNOT_EMPTY });
+    else {
+      this.input.value = '';
+      this.add(address);
+    }
+  }
+
+  private add(address: string): void {
+    const { TITLE, DESC, CONFIRM, CANCEL } = Locale.Account.CONFIRM_ADD_EMAIL_ALIAS;
+    let isSent = false;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      message: fillHtml(DESC, { '{emailAddress}': address }),
+      confirmText: CONFIRM,
+      cancelText: CANCEL,
+      customClass: 'add-alias-confirm',
+      closeOnConfirm: false,
+      callback: (isConfirmed) => {
+        if (!isConfirmed || isSent) return;
+        isSent = true;
+        this.sendAddition(address);
+      },
+    });
+  }
+
+  private sendAddition(address: string): void {
+    const { ACCESS_DENIED, EMAIL_EXISTS_AS_MASTER, EMAIL_EXISTS } = Locale.AliasManagemnt.ERROR;
+    const notices = {
+      1042: { text: EMAIL_EXISTS_AS_MASTER },
+      1043: { text: ACCESS_DENIED },
+      1045: { text: EMAIL_EXISTS },
+    };
+    ServiceUser.addUserAlias(address, (answer) => {
+      vent.pub('close:alert:event');
+      if (answer.responseStatus) onRefusal(answer, () => this.add(address), notices);
+      else void this.load();
+    });
+  }
+
+  private async remove(address: string): Promise<void> {
+    const { ALIAS_REMOVED_TEXT_1: before, ALIAS_REMOVED_TEXT_2: after } = Locale.AliasManagemnt;
+    if (!(await askToConfirm({ title: ' ', text: `${before}${address}${after}` }))) return;
+    const { responseStatus } = await askRenewing<object>((callback) => ServiceUser.removeUserAlias(address, callback));
+    // the button that has the focus goes with its row
+    if (responseStatus) tellRefusal(responseStatus);
+    else this.root.querySelector<HTMLElement>('.email-alias-list')?.focus();
+    await this.load();
+  }
+
+  // --- Rendering ---
+
+  protected template() {
+    const { ALIAS_MANAGEMENT, ALIAS_MANAGEMENT_EXPLAIN, ADD_EMAIL_ALIAS, EMAIL_ADDRESS, ALIASES } = Locale.Account;
+    const isOffered = Service.getData('settings', 'identities')?.enabled;
+    const own = { emailAddress: App.getPref().emailAddress ?? '', status: 'MASTER' };
+    return html`
+      <div class="sub-module sub-module-aliases">
+        <h2>${ALIAS_MANAGEMENT}</h2>
+        <div class="alias-explanation">${markup(fillHtml(ALIAS_MANAGEMENT_EXPLAIN))}</div>
+        <form class="add-alias-container ${isOffered ? '' : 'disabled'}" novalidate @submit=${this.onAdd}>
+          <div class="field">
+            <label for="newEmailAlias">${EMAIL_ADDRESS}</label>
+            <input id="newEmailAlias" name="newEmailAlias" type="email" autocapitalize="none" autocomplete="off">
+          </div>
+          <button class="btn ${isOffered ? 'btn-primary' : 'btn-normal'}">${ADD_EMAIL_ALIAS}</button>
+        </form>
+        <div class="alias-list-container">
+          <ul class="email-alias-list" tabindex="-1" aria-label=${ALIASES}>
+            ${[own, ...this.aliases].map((alias) => this.row(alias))}
+          </ul>
+        </div>
+      </div>`;
+  }
+
+  private row({ emailAddress, status }: AliasRecord) {
+    const { STATUSLEVEL, PROMOTE, REMOVE } = Locale.AliasManagemnt;
+    const state = status.toUpperCase();
+    const button = (label: string, onClick: () => void) =>
+      html`<button class="btn btn-normal" aria-label="${label} ${emailAddress}" @click=${onClick}>${label}</button>`;
+    return html`
+      <li>
+        <p>${emailAddress} <small>${lookUp(STATUSLEVEL, state)}</small></p>
+        ${state === 'CONFIRMED' ? button(PROMOTE, () => promoteAlias(emailAddress)) : nothing}
+        ${state === 'CONFIRMED' || state === 'PASSIVE' ? button(REMOVE, () => this.remove(emailAddress)) : nothing}
+      </li>`;
+  }
+}

@@ -1,0 +1,179 @@
+import { html, type TemplateResult } from 'lit-html';
+import { live } from 'lit-html/directives/live.js';
+import type { UserSettings } from '#app/portal/portalSettings';
+import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { ServiceUser } from '#service/user/ServiceUser';
+import type { UserSettingsChange } from '#service/user/userSettingsChange';
+import { askToConfirm } from '#view/askToConfirm';
+import { type LeaveGuard, setLeaveGuard } from '#view/leaveGuard';
+import { tellRefusal } from '#view/onRefusal';
+import { Presenter } from '#view/Presenter';
+import { showFeatureUnavailable } from '../featureUnavailable';
+import { changes, type FormValues, isEmpty } from './changes';
+import { saveSettings } from './saveSettings';
+
+/** Connects the toolbar's Save button to the form. */
+export const formId = 'account-settings';
+
+/**
+ * Base class of the account forms. A form holds only its own fields, as stored (`saved`) and as shown (`edited`), and
+ * asks before unsaved changes are left behind.
+ */
+export abstract class DOZAccount<Values extends FormValues> extends Presenter implements LeaveGuard {
+  /** Called when `isSaving` changes. */
+  onSavingChange: (() => void) | undefined;
+  protected saved = {} as Values;
+  protected edited = {} as Values;
+  protected abstract readonly name: string;
+  private saving: Promise<boolean> | undefined;
+  private isResetSent = false;
+
+  /** The form's values in the user's record. */
+  protected abstract read(user: UserSettings): Values;
+  protected abstract fields(): TemplateResult;
+  /** For a feature that the portal does not allow: the change that clears what the user still has stored of it. */
+  protected resetChange?(user: UserSettings): UserSettingsChange | undefined;
+
+  protected get isAllowed(): boolean {
+    return true;
+  }
+
+  get hasChanges(): boolean {
+    return !isEmpty(changes(this.saved, this.edited));
+  }
+
+  get isSaving(): boolean {
+    return this.saving !== undefined;
+  }
+
+  override mount(): void {
+    const removeGuard = setLeaveGuard(this);
+    this.stops.push(removeGuard);
+    vent.on('session:end', removeGuard, this);
+    vent.on('usersettings', this.refill, this);
+    vent.on('portal:permissions:update', this.refill, this);
+    this.refill();
+    super.mount();
+  }
+
+  /** Takes the stored values, except into the fields that the user has changed. */
+  private refill(): void {
+    const user = ServiceUser.Data.settings ?? {};
+    const typed = changes(this.saved, this.edited);
+    this.saved = this.read(user);
+    this.edited = { ...this.saved, ...typed };
+    this.update();
+    this.resetIfNotAllowed(user);
+  }
+
+  private resetIfNotAllowed(user: UserSettings): void {
+    // without the portal's settings, every feature looks switched off
+    if (this.isAllowed || this.isResetSent || !Service.getData('settings')) return;
+    const change = this.resetChange?.(user);
+    if (!change) return;
+    this.isResetSent = true;
+    void saveSettings(change);
+  }
+
+  protected edit(values: Partial<Values>): void {
+    this.edited = { ...this.edited, ...values };
+    this.update();
+  }
+
+  // --- Saving ---
+
+  /** Resolves with whether the values are stored. A call during a save joins that save. */
+  onAccountSettingSave(): Promise<boolean> {
+    if (!this.saving) {
+      this.saving = this.save().finally(() => {
+        this.saving = undefined;
+        this.onSavingChange?.();
+      });
+      this.onSavingChange?.();
+    }
+    return this.saving;
+  }
+
+  private async save(): Promise<boolean> {
+    if (!this.validate()) return false;
+    const submitted = this.edited;
+    if (!(await this.store(changes(this.saved, submitted)))) return false;
+    // show the values as they were stored, but keep what was typed during the request
+    const typedSince = changes(submitted, this.edited);
+    this.saved = this.read(ServiceUser.Data.settings ?? {});
+    this.edited = this.saved;
+    this.edit(typedSince);
+    return true;
+  }
+
+  /** Tells the user what is wrong, if anything. */
+  protected validate(): boolean {
+    if (!this.isAllowed) showFeatureUnavailable();
+    return this.isAllowed;
+  }
+
+  /** By default, the names of the fields are the keys of the request. */
+  protected async store(changed: Partial<Values>): Promise<boolean> {
+    return isEmpty(changed) || this.send(changed);
+  }
+
+  protected async send(change: UserSettingsChange): Promise<boolean> {
+    const { responseStatus } = await saveSettings(change);
+    if (responseStatus) {
+      tellRefusal(responseStatus);
+      return false;
+    }
+    await this.onSaved(change);
+    vent.pub('alert:event', { title: Locale.Account.SETTINGS_UPDATED });
+    return true;
+  }
+
+  /** Runs after an accepted save, before the success alert. */
+  protected onSaved(_change: UserSettingsChange): void | Promise<void> {}
+
+  // --- Leaving ---
+
+  async confirmLeave(leave: () => void): Promise<void> {
+    if (!this.isAllowed) showFeatureUnavailable();
+    else if ((await askToSave()) && !(await this.onAccountSettingSave())) return;
+    if (!this.isMounted) return;
+    this.edited = this.saved;
+    this.update();
+    leave();
+  }
+
+  // --- Rendering ---
+
+  protected template() {
+    const onSubmit = (event: Event) => {
+      event.preventDefault();
+      void this.onAccountSettingSave();
+    };
+    return html`
+      <form id=${formId} class="DOZ-Account sub-module sub-module-${this.name}" novalidate @submit=${onSubmit}>
+        ${this.fields()}
+      </form>`;
+  }
+
+  /** The listener that copies a text field's or a select's value into `edited`. */
+  protected onInput({ target }: Event): void {
+    const { name, value } = target as HTMLInputElement;
+    this.edit({ [name]: value } as Partial<Values>);
+  }
+
+  protected checkbox(name: keyof Values & string, label: string): TemplateResult {
+    const isOn = Boolean(this.edited[name]);
+    const toggle = () => this.edit({ [name]: !isOn } as Partial<Values>);
+    return html`
+      <label class="checkbox-row">
+        <input class="checkbox" type="checkbox" name=${name} .checked=${live(isOn)} @change=${toggle}>${label}
+      </label>`;
+  }
+}
+
+function askToSave(): Promise<boolean> {
+  const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.SettingsList.UPDATING;
+  return askToConfirm({ title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT });
+}

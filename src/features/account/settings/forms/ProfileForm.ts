@@ -1,0 +1,90 @@
+import { html } from 'lit-html';
+import { live } from 'lit-html/directives/live.js';
+import { isSSOUser } from '#app/permissions/isSSOUser';
+import type { UserSettings } from '#app/portal/portalSettings';
+import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
+import { striptagsFromName } from '#base/html/striptagsFromName';
+import { Locale } from '#locale/Locale';
+import { ServiceUser } from '#service/user/ServiceUser';
+import type { UserSettingsChange } from '#service/user/userSettingsChange';
+import { DOZAccount } from './DOZAccount';
+
+type Profile = { firstName: string; lastName: string; language: string };
+type NameField = 'firstName' | 'lastName';
+
+/** Keys that neither open nor change a select. */
+const passingKeys = ['Tab', 'Escape', 'Shift', 'Control', 'Alt', 'Meta'];
+
+const mayChooseLanguage = () => Service.getData('settings', 'localization')?.enabled === true;
+
+export class ProfileForm extends DOZAccount<Profile> {
+  protected readonly name = 'profile';
+
+  protected read({ firstName = '', lastName = '', language = '' }: UserSettings): Profile {
+    return { firstName, lastName, language };
+  }
+
+  protected override validate(): boolean {
+    const { FIRST_NAME_REQUIRED, LAST_NAME_REQUIRED } = Locale.Account;
+    return this.requireName('firstName', FIRST_NAME_REQUIRED) && this.requireName('lastName', LAST_NAME_REQUIRED);
+  }
+
+  private requireName(name: NameField, text: string): boolean {
+    if (striptagsFromName(this.edited[name]) !== '') return true;
+    // the alert returns the focus to this field when it closes
+    this.root.querySelector<HTMLElement>(`#${name}`)?.focus();
+    vent.pub('alert:event', { title: Locale.Account.CANNOT_SAVE_SETTINGS.TITLE, text });
+    return false;
+  }
+
+  protected override async onSaved({ firstName, lastName, language }: UserSettingsChange): Promise<void> {
+    if (firstName || lastName) vent.pub('view:account:module:name:update');
+    if (!language) return;
+    await new Promise<void>((loaded) => vent.pub('load:language', language, loaded));
+    vent.pub('load:locale');
+  }
+
+  protected fields() {
+    const { USER_PROFILE, EMAIL_ADDRESS, FIRST_NAME, LAST_NAME, LANGUAGE } = Locale.Account;
+    const onLanguage = (event: Event) => (mayChooseLanguage() ? this.onInput(event) : this.update());
+    return html`
+      <h2>${USER_PROFILE}</h2>
+      <div class="field">
+        <label for="emailAddress">${EMAIL_ADDRESS}</label>
+        <input id="emailAddress" type="email" disabled .value=${ServiceUser.Data.settings?.emailAddress ?? ''}>
+      </div>
+      ${this.nameField('firstName', FIRST_NAME, 'given-name')} ${this.nameField('lastName', LAST_NAME, 'family-name')}
+      <div class="field">
+        <label for="language">${LANGUAGE}</label>
+        <select id="language" name="language" aria-disabled=${!mayChooseLanguage()} .value=${live(this.edited.language)}
+          @change=${onLanguage} @mousedown=${explainLockedLanguage} @touchend=${explainLockedLanguage}
+          @keydown=${(event: KeyboardEvent) => passingKeys.includes(event.key) || explainLockedLanguage(event)}>
+          <option value="de" lang="de">Deutsch</option>
+          <option value="en" lang="en">English</option>
+          <option value="es" lang="es">&lrm;Español</option>
+          <option value="fr" lang="fr">Français</option>
+        </select>
+      </div>`;
+  }
+
+  private nameField(name: NameField, label: string, autocomplete: string) {
+    return html`
+      <div class="field">
+        <label for=${name}>${label}</label>
+        <input id=${name} name=${name} class="name-field" autocomplete=${autocomplete} ?disabled=${isSSOUser()}
+          .value=${live(this.edited[name])} @input=${this.onInput} @keydown=${blockAngleBrackets}>
+      </div>`;
+  }
+}
+
+function blockAngleBrackets(event: KeyboardEvent): void {
+  if (event.key === '<' || event.key === '>') event.preventDefault();
+}
+
+function explainLockedLanguage(event: Event): void {
+  if (mayChooseLanguage()) return;
+  if (event.cancelable) event.preventDefault();
+  const { TITLE, DISABLE_CONTENT } = Locale.Account.MULTI_LANGUAGE;
+  vent.pub('alert:event', { title: TITLE, text: DISABLE_CONTENT });
+}
