@@ -13,10 +13,8 @@ it('shows the sender, state, tracking and files of each message', async () => {
   await row(page, 'The coffee machine').getByRole('button', { name: '2 of 4' }).click();
   await row(page, 'The coffee machine').getByRole('button', { name: 'Replied 0 of 4' }).waitFor();
   await row(page, 'Figures for the quarter').getByRole('button', { name: 'Secure Files' }).click();
-  const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Quarter.csv' }).click();
-  await page.getByRole('button', { name: 'Click here to download' }).click();
-  expect((await download).suggestedFilename()).toBe('Quarter.csv');
+  await page.getByRole('region', { name: 'File preview' }).getByRole('img', { name: 'Page 1' }).waitFor();
 });
 
 it('loads older messages on scrolling, and polls for new ones', async () => {
