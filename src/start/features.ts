@@ -7,6 +7,7 @@ import { startContacts } from '#features/contacts/index';
 import { startDevice } from '#features/device/index';
 import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
+import { startMailbox } from '#features/mailbox/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
 import { startPreview } from '#features/preview/index';
@@ -34,6 +35,7 @@ export function startFeatures(): () => void {
     startCompose(),
     startContacts(),
     startConnectors(),
+    startMailbox(),
     startAccount(),
     startUpload(),
     startFiles(),

@@ -42,6 +42,7 @@ export const dateUtils = {
   /** The date of an open item, with its weekday. */
   getFullDate: (date: AnyDate): string => write(read(date), 'ddd MMM DD YYYY, h:mmA'),
   getWeekdayAndDate: (date: AnyDate): string => write(read(date), 'dddd > MMMM DD'),
+  getPaddedFullDate: (date: AnyDate): string => write(read(date), 'ddd MMM DD YYYY, hh:mmA'),
   getShortDate: (date: AnyDate): string => listDate(date),
   getShortDateEx: (date: AnyDate): string => listDate(date, 'ddd, '),
   /** "2 hours ago", "in 3 days". */

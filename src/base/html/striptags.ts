@@ -41,7 +41,19 @@ export function striptagsForPage(html: string | undefined, tags = allowedTags): 
 
 /** Like `striptagsForPage`, but returns nodes, and drops the text of scripts and titles as well. */
 export function fragmentForPage(html: string, tags = allowedTags): DocumentFragment {
-  const body = clean(html, { ...rulesForPage(tags), FORBID_CONTENTS: ['style', 'script', 'title'] });
+  return contentOf(clean(html, { ...rulesForPage(tags), FORBID_CONTENTS: ['style', 'script', 'title'] }));
+}
+
+/**
+ * Sanitizes HTML for a sandboxed frame. Style elements are kept even if they hold something like a tag, as those of
+ * many mail programs do, so insert the nodes as they are and never serialize them.
+ */
+export function fragmentForFrame(html: string, tags: readonly string[]): DocumentFragment {
+  const FORBID_CONTENTS = ['style', 'script', 'title', 'iframe', 'noembed', 'noframes', 'svg', 'xml'];
+  return contentOf(clean(html, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS, SAFE_FOR_XML: false }));
+}
+
+function contentOf(body: Element): DocumentFragment {
   const range = body.ownerDocument.createRange();
   range.selectNodeContents(body);
   return range.extractContents();
@@ -57,6 +69,7 @@ interface Rules {
   ALLOWED_TAGS: string[];
   FORBID_CONTENTS: string[];
   FORBID_ATTR?: string[];
+  SAFE_FOR_XML?: boolean;
 }
 
 /** Returns the body of an inert document. */

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { DefaultFolder, Folders, ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';
-import { bareGuid, convertGuid } from '#base/guid';
+import { bareGuid, convertGuid, isGuid } from '#base/guid';
 import type { Args } from '#base/Vent';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import { type Failure, failure } from '#service/transport/answer';
@@ -50,6 +50,8 @@ interface Owner {
   countDown(count: number, source: string): void;
 }
 
+/** Guids come with and without dashes. Other ids are compared as they are: those of Outlook may differ in case alone. */
+const comparable = (id: string) => (isGuid(id) ? bareGuid(id) : id);
 const currentFolder = () => folderOf(App.Globals.route ?? {});
 const hasRows = () => store.getState().currentList.list.length > 0;
 
@@ -89,7 +91,7 @@ export class RowRemoval {
 
   /** Filters out rows that were removed after the given request was sent. */
   without<Row extends { guid?: string; email?: string }>(rows: Row[], request: number): Row[] {
-    return rows.filter((row) => (this.removed.get(bareGuid(rowKey(row))) ?? -1) < request);
+    return rows.filter((row) => (this.removed.get(comparable(rowKey(row))) ?? -1) < request);
   }
 
   /** The number of rows that are gone from the list, but not yet from the folder. */
@@ -104,20 +106,20 @@ export class RowRemoval {
   }
 
   private mark(guids: string[], lastRequest: number): void {
-    for (const guid of guids) this.removed.set(bareGuid(guid), lastRequest);
+    for (const guid of guids) this.removed.set(comparable(guid), lastRequest);
   }
 
   private remove(guids: string[]): void {
     this.mark(guids, this.owner.asked);
-    const wanted = new Set(guids.map(bareGuid));
+    const wanted = new Set(guids.map(comparable));
     const keys = store.getState().currentList.flatList.map(rowKey);
-    currentListActions.removeListItem(keys.filter((key) => wanted.has(bareGuid(key))));
+    currentListActions.removeListItem(keys.filter((key) => wanted.has(comparable(key))));
     const { module, folder, guid } = App.Globals.route ?? {};
-    if (guid && wanted.has(bareGuid(guid))) App.setRoute({ module, folder, action: null, guid: null });
+    if (guid && wanted.has(comparable(guid))) App.setRoute({ module, folder, action: null, guid: null });
   }
 
   private countDown(guids: string[]): void {
-    this.owner.countDown(guids.filter((guid) => this.removed.has(bareGuid(guid))).length, 'list-delete');
+    this.owner.countDown(guids.filter((guid) => this.removed.has(comparable(guid))).length, 'list-delete');
   }
 
   private delete(guids: string[], isForever = false, callback?: (result?: DeleteResult) => void): void {

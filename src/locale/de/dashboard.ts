@@ -103,6 +103,16 @@ export const dashboard: Translated<typeof english> = {
       MESSAGE: 'Möchten Sie diese Nachricht wirklich aus Gmail löschen?',
     },
   },
+  Mailbox: {
+    FAILED: {
+      MOVE: 'Verschieben nicht möglich',
+      DELETE: 'Löschen nicht möglich',
+      DOWNLOAD: 'Herunterladen nicht möglich',
+      ANSWER: 'Ihre Antwort konnte nicht gesendet werden',
+      FILES: 'Die Anhänge konnten nicht geladen werden.',
+    },
+    TRY_LATER: 'Ihr E-Mail-Anbieter hat die Anfrage nicht abgeschlossen. Bitte versuchen Sie es erneut.',
+  },
   Outlook: {
     UNABLE_TO_CONNECT: {
       TITLE: 'Verbindung nicht möglich',

@@ -100,6 +100,16 @@ export const dashboard = {
       MESSAGE: 'Are you sure you want to delete this message from Gmail?',
     },
   },
+  Mailbox: {
+    FAILED: {
+      MOVE: 'Unable to move',
+      DELETE: 'Unable to delete',
+      DOWNLOAD: 'Unable to download',
+      ANSWER: 'Unable to send your answer',
+      FILES: 'The attachments could not be loaded.',
+    },
+    TRY_LATER: 'Your mail provider did not complete the request. Please try again.',
+  },
   Outlook: {
     UNABLE_TO_CONNECT: {
       TITLE: 'Unable to connect',

@@ -100,6 +100,16 @@ export const dashboard: Translated<typeof english> = {
       MESSAGE: '¿Seguro que desea eliminar este mensaje de Gmail?',
     },
   },
+  Mailbox: {
+    FAILED: {
+      MOVE: 'No se puede mover',
+      DELETE: 'No se puede eliminar',
+      DOWNLOAD: 'No se puede descargar',
+      ANSWER: 'No se puede enviar su respuesta',
+      FILES: 'No se pudieron cargar los archivos adjuntos.',
+    },
+    TRY_LATER: 'Su proveedor de correo no completó la solicitud. Inténtelo de nuevo.',
+  },
   Outlook: {
     UNABLE_TO_CONNECT: {
       TITLE: 'No se puede conectar',

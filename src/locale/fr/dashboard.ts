@@ -90,6 +90,16 @@ export const dashboard: Translated<typeof english> = {
     DRIVE: 'Google Drive',
     TRASH: { TITLE: 'Supprimer le message ?', MESSAGE: 'Voulez-vous vraiment supprimer ce message de Gmail ?' },
   },
+  Mailbox: {
+    FAILED: {
+      MOVE: 'Déplacement impossible',
+      DELETE: 'Suppression impossible',
+      DOWNLOAD: 'Téléchargement impossible',
+      ANSWER: 'Impossible d’envoyer votre réponse',
+      FILES: 'Les pièces jointes n’ont pas pu être chargées.',
+    },
+    TRY_LATER: 'Votre fournisseur de messagerie n’a pas traité la demande. Veuillez réessayer.',
+  },
   Outlook: {
     UNABLE_TO_CONNECT: {
       TITLE: 'Connexion impossible',

@@ -150,6 +150,7 @@ type InvitationCompletions = Record<
 declare module '#base/bus' {
   interface AppEvents extends Completions, InvitationCompletions {
     // --- Folders ---
+    'outlook:get:folder': [id: string, callback?: ConnectorCallback<{ id: string; unreadItemCount: number }>];
     'outlook:create:folder': [name: string, callback: ConnectorCallback<{ id: string }>];
     /** Deletes the folder with its contents. */
     'outlook:delete:folder': [id: string, callback?: ConnectorCallback];

@@ -44,6 +44,7 @@ export function readServiceLink(link: string): ServiceLink | undefined {
 
 /** Links with "ik=" are invitations. */
 function findServiceLink(text: string, marker: string): string | false {
+  if (!text.includes(marker)) return false;
   return findLinks(text).find((link) => link.includes(marker) && !link.includes('ik=') && isServiceHost(link)) ?? false;
 }
 

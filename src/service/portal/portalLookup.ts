@@ -71,6 +71,10 @@ const lookupOperations = {
     (serviceGuid: string) => single({ serviceGuid }),
     { stored: (serviceGuid) => storedPortal((portal) => isSame(portal.serviceGuid, serviceGuid)) },
   ),
+  publicGetServiceSingleGuidNoCache: operation<PortalRecord>()(
+    'api:public:get:single:service:guid:nocache',
+    (serviceGuid: string) => single({ serviceGuid }),
+  ),
   publicGetService: operation<PortalRecord>()(
     'api:public:get:service',
     (serviceGuid: string) => ({ base: 'central', path: path`/public/services/${serviceGuid}`, json: { serviceGuid } }),

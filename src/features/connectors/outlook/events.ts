@@ -37,7 +37,6 @@ declare module '#base/bus' {
 
     /** Calls back with the top-level folders. "outlook:list:folder:update" follows once the whole tree is read. */
     'outlook:get:folders': [callback?: ListCallback<GraphFolder>];
-    'outlook:get:folder': [id: string, callback?: ConnectorCallback<GraphFolder>];
     'outlook:get:folder:messages': [request: FolderMessagesRequest, callback?: ListCallback<OutlookMessage>];
     /** Sends a draft as it is stored. */
     'outlook:send:messages': [mailId: string, callback?: ConnectorCallback<StatusAnswer>];

@@ -4,6 +4,7 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { toRow } from '#widgets/message-tile/toRow';
 import {
   confirmDeleteForever,
   confirmReplyAll,
@@ -13,7 +14,6 @@ import {
 } from '#widgets/tile-menu/messageNotices';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
-import { toRow } from '../reading/toRow';
 import { deleteMessage } from './deleteMessage';
 import { refusalNotice } from './refusalNotice';
 import { isInFolder } from './toolsOf';

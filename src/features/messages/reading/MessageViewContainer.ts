@@ -16,6 +16,7 @@ import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
 import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
 import './MessageViewContainer.css';
 import { type LineName, recipientLines } from '#model/people/recipientLines';
+import { toRow } from '#widgets/message-tile/toRow';
 import { messageToolbar, phoneToolbar } from '../actions/messageToolbar';
 import { toolsOf } from '../actions/toolsOf';
 import { messageBody } from './messageBody';
@@ -24,7 +25,6 @@ import { messageStateView } from './messageStateView';
 import { OpenMessage } from './OpenMessage';
 import { publishOpenMessage, publishThreadFiles, showKnownFiles } from './publishOpenMessage';
 import { reportLoadFailure } from './reportLoadFailure';
-import { toRow } from './toRow';
 
 /** Maps the sub-action in a print window's route to what it prints. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };

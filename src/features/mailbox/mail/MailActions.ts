@@ -1,0 +1,93 @@
+import { App } from '#app/App';
+import { Folders, type ModuleLetter } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import type { Moved } from '#list/ListOptions';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { reportFailure } from '../accounts';
+import type { MailProvider } from './MailProvider';
+import { askForFolder } from './moveWindow';
+import { currentFolder, storedRow } from './storedRows';
+
+/** Moves and deletes the listed mails, and keeps the rows and the unread count in step with the mailbox. */
+export class MailActions {
+  /** The folder in which the user has opened an unread mail, until the provider confirms that it is read. */
+  private readIn: string | undefined;
+  private readonly module = App.Globals.route?.module as ModuleLetter;
+
+  constructor(private readonly provider: MailProvider) {
+    const { prefix, readEvent } = provider;
+    vent.on(`${prefix}:move:message:to:delete`, (id, trash) => vent.pub('list:move:checked:items', trash, [id]), this);
+    vent.on(`${prefix}:move:multiple:message:to:delete`, this.deleteTicked, this);
+    vent.on(`${prefix}:delete:message:complete`, this.onDeleted, this);
+    vent.on('google:trash:modify:message:complete', this.onDeleted, this);
+    for (const reply of ['accept', 'maybe', 'decline'] as const)
+      vent.on(`${prefix}:${reply}:event:message:complete`, this.onAnswered, this);
+    vent.on(readEvent, () => void this.refreshCount(), this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+  }
+
+  onMoveItems(ids: string[], target: string | false, done: Moved): void {
+    if (target) void this.move(ids, target, done);
+    else if (this.provider.prefix === 'outlook') askForFolder((folderId) => void this.move(ids, folderId, done));
+  }
+
+  onUnreadOpened(mailId: string): void {
+    this.readIn = currentFolder();
+    vent.pub('view:message:on:message:read', mailId, mailId);
+  }
+
+  private async move(ids: string[], target: string, done: Moved): Promise<void> {
+    const outcome = await this.provider.move(ids, target, currentFolder());
+    if (outcome === 'moved' || outcome === 'copied') return done(true, outcome === 'copied');
+    reportFailure('MOVE');
+    if (outcome === 'incomplete') vent.pub('force:refresh:module:list', false, 'list-move');
+  }
+
+  private deleteTicked(): void {
+    const trashId = this.provider.trashFrom(currentFolder());
+    if (trashId) vent.pub('list:move:checked:items', trashId);
+    else this.confirmDeleteForever();
+  }
+
+  private confirmDeleteForever(): void {
+    const { TITLE, MESSAGE } = this.provider.texts().TRASH;
+    vent.pub('confirm:event', {
+      title: TITLE,
+      message: fillHtml(MESSAGE),
+      callback: (isConfirmed) => isConfirmed && vent.pub('list:delete:checked:items', true),
+    });
+  }
+
+  /** Removing the row also closes the mail's page. */
+  private onDeleted({ error }: ConnectorAnswer<object>, mailId: string): void {
+    // The list removes ticked rows before it deletes their mails, and then counts and reports them itself.
+    if (!storedRow(mailId) && App.Globals.route?.guid !== mailId) return;
+    if (error) {
+      reportFailure('DELETE');
+      return;
+    }
+    vent.pub('list:remove:items', [mailId]);
+    vent.pub('list:check:remove:items', [mailId]);
+  }
+
+  private onAnswered({ error }: ConnectorAnswer<object>, mailId: string): void {
+    if (error) reportFailure('ANSWER');
+    else vent.pub(`${this.provider.prefix}:delete:message`, mailId);
+  }
+
+  private async refreshCount(): Promise<void> {
+    const folder = this.readIn;
+    if (folder === undefined) return;
+    this.readIn = undefined;
+    const count = await this.provider.unreadCount(folder);
+    const folders = Folders[this.module];
+    const name = folders?.byId[folder];
+    if (count === undefined || !name) return;
+    folders.byNameCount[name] = count;
+    vent.pub(`${this.provider.prefix}:list:folder:update`);
+  }
+}

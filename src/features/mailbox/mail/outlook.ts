@@ -1,0 +1,94 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { dateUtils } from '#base/dates/dateUtils';
+import { Locale } from '#locale/Locale';
+import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
+import { answerOf } from '../accounts';
+import { readCarried, readMetaMarkers } from './carried';
+import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+
+const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
+
+function toMail(message: OutlookMessage): OutsideMailRecord {
+  const { body, from, sender } = message;
+  const content = body?.content ?? '';
+  const isHtml = body?.contentType === 'html';
+  const calendar = eventTypes.test(message['@odata.type'] ?? '') ? {} : undefined;
+  return {
+    ...message,
+    displayName: from?.emailAddress?.name || sender?.emailAddress?.name || '',
+    senderAddress: sender?.emailAddress?.address ?? undefined,
+    date: message.receivedDateTime ?? '',
+    isRead: message.isRead === true,
+    meetingMessageType: message.meetingMessageType ?? undefined,
+    body: { content: isHtml ? content : content.replaceAll('↵', '\n'), isHtml },
+    carried: readCarried(content, isHtml ? readMetaMarkers(content) : {}, calendar),
+  };
+}
+
+const toFile = (attachment: OutlookAttachment): MailFile => ({
+  id: attachment.id,
+  name: attachment.name ?? '',
+  type: attachment.contentType ?? '',
+  size: attachment.size ?? 0,
+  date: attachment.lastModifiedDateTime ?? '',
+  isInline: attachment.isInline,
+  contentId: (attachment.isInline && attachment.contentId) || undefined,
+  data: attachment.contentBytes ?? undefined,
+});
+
+export const outlook: MailProvider = {
+  prefix: 'outlook',
+  name: 'Outlook',
+  listName: 'OutlookListController',
+  action: 'Office365',
+  icon: 'icon-app-outlook',
+  draftFolder: 'drafts',
+  showRecipientFolders: ['Sent Items', 'Drafts'],
+  readEvent: 'outlook:read:message:complete',
+  texts: () => Locale.Outlook,
+  trashFrom: (folder) => (App.outlookController?.isTrash?.(folder) ? undefined : App.outlookController?.trashId),
+  toMail: (entry) => ('connect' in entry ? undefined : toMail(entry as OutlookMessage)),
+  dateText: ({ date }) => dateUtils.getPaddedFullDate(date),
+
+  async read(id) {
+    const answer = await answerOf<OutlookMessage>((done) => vent.pub('outlook:read:message', id, done));
+    return answer.error ? answer : toMail(answer);
+  },
+
+  // Asked whatever `hasAttachments` says, because that does not count inline pictures.
+  async listFiles({ id }) {
+    const answer = await answerOf<{ value?: OutlookAttachment[] }>((done) =>
+      vent.pub('outlook:get:message:attachment:list', id, done),
+    );
+    return answer.error ? answer : { files: (answer.value ?? []).map(toFile) };
+  },
+
+  fileData: async (_mailId, { data }) => data,
+
+  async download(mailId, { id }) {
+    const answer = await answerOf<OutlookAttachment>((done) =>
+      vent.pub('outlook:get:message:attachment', mailId, id, done),
+    );
+    if (!answer.error) vent.pub('outlook:download:attachment', answer);
+    return !answer.error;
+  },
+
+  async move(ids, target) {
+    const failure = await new Promise((done) => vent.pub('api:move:outlook:messages', ids, target, done));
+    if (!failure) return 'moved';
+    return ids.length > 1 ? 'incomplete' : 'failed';
+  },
+
+  delete: (id) => vent.pub('outlook:delete:message:confirm', id),
+
+  async unreadCount(key) {
+    const folder = App.outlookController?.folderRoute?.[key];
+    // counts are kept by display name, which a nested folder may share with another
+    if (folder?.displayName.toLowerCase() !== key) return undefined;
+    const answer = await answerOf<{ unreadItemCount: number }>((done) =>
+      vent.pub('outlook:get:folder', folder.id, done),
+    );
+    return answer.error ? undefined : answer.unreadItemCount;
+  },
+};

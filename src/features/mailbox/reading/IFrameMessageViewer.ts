@@ -1,0 +1,133 @@
+import { html, render } from 'lit-html';
+import { App } from '#app/App';
+import { openOutside } from '#view/openOutside';
+import type { MailBody } from '../mail/MailProvider';
+import './IFrameMessageViewer.css';
+import { mailContent } from './mailContent';
+
+interface ViewerOptions {
+  /** The frame's accessible name. */
+  title: string;
+  /** The elements that an HTML body keeps. Defaults to all that are harmless. */
+  tags?: readonly string[];
+}
+
+/** In a layer, so that the mail's own rules win over all but the important ones. */
+const baseStyle = `@layer base {
+  html, body { height: auto !important; min-height: 0 !important; }
+  body { display: flow-root; margin: 0; overflow-wrap: break-word; }
+  b, strong { font-weight: bold; }
+  .plain-mail { white-space: pre-wrap; line-height: 1.5; }
+}`;
+const defaultStyle = `body {
+  font-family: 'Open Sans', 'Helvetica Neue', Helvetica, Arial, sans-serif; font-weight: 100; font-size: 0.9rem;
+}`;
+/** In pixels. The last limit for content that keeps growing. */
+const maxHeight = 1_000_000;
+
+/**
+ * Shows a stranger's text or HTML in a sandboxed frame that is as high as its content. `container` must be an empty
+ * element. The frame starts as a fixed, empty document and gets sanitized nodes, so the mail is never parsed again.
+ */
+export const createIFrameMessageViewer = (body: MailBody, container: HTMLElement, options: ViewerOptions) =>
+  new IFrameMessageViewer(body, container, options);
+
+export class IFrameMessageViewer {
+  private readonly frame: HTMLIFrameElement;
+  /** Data URLs by "cid:" address. */
+  private readonly pictures = new Map<string, string>();
+  private readonly observer = new ResizeObserver(() => this.fitSoon());
+  private pendingFit = 0;
+  /** The content's height right after the last resize of the frame. */
+  private fittedHeight = -1;
+
+  constructor(
+    private readonly body: MailBody,
+    private readonly container: HTMLElement,
+    private readonly options: ViewerOptions,
+  ) {
+    const holder = document.createDocumentFragment();
+    render(
+      html`<iframe
+        class="message-iframe"
+        title=${options.title}
+        sandbox="allow-same-origin allow-popups allow-popups-to-escape-sandbox"
+        srcdoc="&lt;!doctype html&gt;&lt;meta name=referrer content=no-referrer&gt;"
+        scrolling="no"
+        @load=${() => this.fill()}
+      ></iframe>`,
+      holder,
+    );
+    this.frame = holder.querySelector('iframe')!;
+    container.classList.add('message-frame');
+    container.append(this.frame);
+  }
+
+  /** Shows an attachment wherever the body refers to its content id. Ignores anything but a picture. */
+  showPicture(contentId: string, type: string, base64: string): void {
+    if (!/^image\/[\w.+-]+$/i.test(type)) return;
+    this.pictures.set(`cid:${contentId}`, `data:${type};base64,${base64}`);
+    this.placePictures();
+  }
+
+  destroy(): void {
+    this.observer.disconnect();
+    cancelAnimationFrame(this.pendingFit);
+    this.frame.remove();
+  }
+
+  private fill(): void {
+    const page = this.frame.contentDocument;
+    if (page?.URL !== 'about:srcdoc' || page.body.hasChildNodes()) return;
+    const element = (tag: string, textContent: string) => Object.assign(page.createElement(tag), { textContent });
+    const { content, isHtml } = this.body;
+    const fontRule = element('style', defaultStyle);
+    fontRule.setAttribute('rel', 'webapp-default');
+    page.head.append(element('style', baseStyle));
+    if (isHtml) page.body.append(mailContent(content, this.options.tags));
+    else page.body.append(Object.assign(element('div', content), { className: 'plain-mail' }));
+    // after the mail's own style elements, which are in the body
+    page.documentElement.append(fontRule);
+    page.addEventListener('click', openInSystemBrowser);
+    this.placePictures();
+    this.fittedHeight = -1;
+    this.fit();
+    for (const observed of [page.body, this.container]) this.observer.observe(observed);
+  }
+
+  private placePictures(): void {
+    for (const image of this.frame.contentDocument?.querySelectorAll('img') ?? []) {
+      const picture = this.pictures.get(image.getAttribute('src') ?? '');
+      if (picture) image.src = picture;
+    }
+  }
+
+  /** Resizing inside the observer's callback would raise its loop error. */
+  private fitSoon(): void {
+    cancelAnimationFrame(this.pendingFit);
+    this.pendingFit = requestAnimationFrame(() => this.fit());
+  }
+
+  private fit(): void {
+    const { style, contentDocument } = this.frame;
+    if (!contentDocument?.body) return;
+    const { documentElement: root, body } = contentDocument;
+    style.minWidth = '';
+    if (root.scrollWidth > root.clientWidth) style.minWidth = `${root.scrollWidth}px`;
+
+    const measure = () => Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight));
+    const height = measure();
+    // Content that grows with the frame itself must not cause another resize.
+    if (height === this.fittedHeight) return;
+    style.height = `${Math.min(height, maxHeight)}px`;
+    this.fittedHeight = measure();
+  }
+}
+
+/** The phone app intercepts external links in its own document only. */
+function openInSystemBrowser(event: MouseEvent): void {
+  const link = (event.target as Element).closest<HTMLAnchorElement>(':is(a, area)[href]');
+  if (!link || App.platform !== 'mobile') return;
+  event.preventDefault();
+  openOutside(link.href);
+}

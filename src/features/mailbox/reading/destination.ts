@@ -1,0 +1,90 @@
+import { isSameGuid } from '#base/guid';
+import type { AccountPrefix } from '../accounts';
+import { guidOf } from '../mail/carried';
+import type { OutsideMailRecord } from '../mail/MailProvider';
+import { isOwnCode, type OwnPortal } from '../mail/mailRow';
+
+export interface Reader extends OwnPortal {
+  emailAddress: string;
+  /** The route key of the open folder. */
+  folder: string;
+  /** The address of the connected Microsoft account. */
+  outlookAddress?: string;
+  isCalendarEventEnabled: boolean;
+}
+
+/** What opening a mail leads to. */
+export interface Destination {
+  /** The page that opens instead of the mail's own. */
+  page?: { kind: 'message' | 'document' | 'invitation'; guid: string };
+  /** The mail announces an item of another portal. */
+  needsLogin?: boolean;
+}
+
+type Rule = (mail: OutsideMailRecord, reader: Reader) => Destination;
+
+const isSameAddress = (one: string | null | undefined, other: string | undefined) =>
+  Boolean(one) && one?.toLowerCase() === other?.toLowerCase();
+
+const open = (kind: 'message' | 'document' | 'invitation', guid: string | undefined): Destination =>
+  guid ? { page: { kind, guid } } : {};
+
+const byLink: Rule = ({ carried: { link } }, reader) => {
+  if (!link) return {};
+  if (!isOwnCode(link.portalCode, reader)) return { needsLogin: true };
+  return open(link.isDocument ? 'document' : 'message', link.guid);
+};
+
+// --- Gmail ---
+
+function concernsReader({ toRecipients, displayName, carried }: OutsideMailRecord, { emailAddress }: Reader): boolean {
+  return (
+    !toRecipients ||
+    toRecipients.some((party) => isSameAddress(party.emailAddress?.address, emailAddress)) ||
+    displayName.toLowerCase().includes(emailAddress.toLowerCase()) ||
+    isSameAddress(carried.markers.owner, emailAddress)
+  );
+}
+
+const byHeaders: Rule = (mail, reader) => {
+  const { message, portal } = mail.carried.markers;
+  if (!message || !portal) return {};
+  if (!isSameGuid(portal, reader.penGuid)) return { needsLogin: true };
+  return concernsReader(mail, reader) ? open('message', guidOf(message)) : {};
+};
+
+const byCalendarPart: Rule = ({ id, carried }) => (carried.calendar ? open('invitation', id) : {});
+
+// --- Outlook ---
+
+/** A link that was made for somebody else opens only from the sent mails. */
+const byOwnLink: Rule = (mail, reader) => {
+  const { recipient, isDocument } = mail.carried.link ?? {};
+  const isForOther = recipient && !isDocument && !isSameAddress(recipient, reader.emailAddress);
+  const { page, needsLogin } = byLink(mail, reader);
+  return isForOther && reader.folder !== 'sent items' ? { needsLogin } : { page, needsLogin };
+};
+
+const byMetaMarkers: Rule = ({ carried: { link, markers } }, { penGuid }) =>
+  !link && !markers.isNested && isSameGuid(markers.portal, penGuid) ? open('message', guidOf(markers.message)) : {};
+
+const byEventMessage: Rule = ({ id, carried, meetingMessageType, senderAddress }, reader) => {
+  const isOwnDecline = meetingMessageType === 'meetingDeclined' && isSameAddress(senderAddress, reader.outlookAddress);
+  return carried.calendar && reader.isCalendarEventEnabled && !isOwnDecline ? open('invitation', id) : {};
+};
+
+/** The first rule that opens a page decides. */
+const rules = {
+  google: [byHeaders, byLink, byCalendarPart],
+  outlook: [byOwnLink, byMetaMarkers, byEventMessage],
+};
+
+export function destinationOf(mail: OutsideMailRecord, prefix: AccountPrefix, reader: Reader): Destination {
+  let needsLogin = false;
+  for (const rule of rules[prefix]) {
+    const destination = rule(mail, reader);
+    needsLogin ||= destination.needsLogin === true;
+    if (destination.page) return { page: destination.page, needsLogin };
+  }
+  return { needsLogin };
+}
