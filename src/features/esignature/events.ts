@@ -13,6 +13,13 @@ declare module '#app/App' {
   }
 }
 
+declare module '#app/routing/route' {
+  interface RouteOptions {
+    /** The signature page is opened in the midst of signing. */
+    designMode?: boolean;
+  }
+}
+
 declare module '#base/bus' {
   interface AppEvents {
     // --- Sending ---

@@ -316,6 +316,8 @@ export const esignature: Translated<typeof english> = {
       DRAGADROP_2: 'oder zum Auswählen hier klicken',
       SUPPORT_TYPE_DETAIL: 'Mögliche Dateitypen',
       SUPPORT_TYPE_LIST: '.doc(x) | .xls(x) | .ppt(x) | .pdf | Bilder: .png, .jpg und .gif ',
+      SIGNATORY: 'Unterzeichner',
+      VIEWER: 'Betrachter',
       SIGNATURE_TITLE: 'Wer soll unterschreiben?',
       SIGNATURE_MSG_1: 'Fügen Sie die Unterzeichner in der gewünschten Reihenfolge hinzu.',
       SIGNATURE_MSG_2: 'Fügen Sie die Unterzeichner hinzu.',

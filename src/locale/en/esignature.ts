@@ -313,6 +313,8 @@ export const esignature = {
       DRAGADROP_2: 'or click here to select a document(s)',
       SUPPORT_TYPE_DETAIL: 'File types supported for signature',
       SUPPORT_TYPE_LIST: '.doc(x) | .xls(x) | .ppt(x) | .pdf | image files - .png, .jpg and .gif ',
+      SIGNATORY: 'Signatory',
+      VIEWER: 'Viewer',
       SIGNATURE_TITLE: 'Who needs to sign?',
       SIGNATURE_MSG_1: "Add the people who need to sign in the order you'd like them to sign.",
       SIGNATURE_MSG_2: 'Add the people who need to sign.',

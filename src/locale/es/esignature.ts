@@ -304,6 +304,8 @@ export const esignature: Translated<typeof english> = {
       DRAGADROP_2: 'o haga clic aquí para seleccionar documentos',
       SUPPORT_TYPE_DETAIL: 'Tipos de archivo que se pueden firmar',
       SUPPORT_TYPE_LIST: '.doc(x) | .xls(x) | .ppt(x) | .pdf | imágenes: .png, .jpg y .gif ',
+      SIGNATORY: 'Firmante',
+      VIEWER: 'Observador',
       SIGNATURE_TITLE: '¿Quién debe firmar?',
       SIGNATURE_MSG_1: 'Añada a los firmantes en el orden en que deben firmar.',
       SIGNATURE_MSG_2: 'Añada a los firmantes.',

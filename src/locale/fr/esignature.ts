@@ -301,6 +301,8 @@ export const esignature: Translated<typeof english> = {
       DRAGADROP_2: 'ou cliquez ici pour sélectionner un document',
       SUPPORT_TYPE_DETAIL: 'Types de fichier acceptés pour la signature',
       SUPPORT_TYPE_LIST: '.doc(x) | .xls(x) | .ppt(x) | .pdf | images - .png, .jpg et .gif ',
+      SIGNATORY: 'Signataire',
+      VIEWER: 'Observateur',
       SIGNATURE_TITLE: 'Qui doit signer ?',
       SIGNATURE_MSG_1: 'Ajoutez les signataires dans l’ordre où ils doivent signer.',
       SIGNATURE_MSG_2: 'Ajoutez les signataires.',

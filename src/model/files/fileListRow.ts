@@ -56,7 +56,8 @@ export interface FileTracking {
   trackingDisabled?: boolean;
 }
 
-export interface FileListRow extends BaseFileRow, FileTracking {
+/** What a tile of either list shows. */
+export interface FileTileRow extends BaseFileRow {
   displayName: string;
   /** The extension in lower case; may be empty. */
   fileType: string;
@@ -65,7 +66,7 @@ export interface FileListRow extends BaseFileRow, FileTracking {
   meta: {
     dateFormatted: string;
     iconClass: string;
-    /** Any of "expired", "deleted", "fyeo" and "tracking-disabled", separated by blanks. */
+    /** The row's states, such as "expired" and "deleted", separated by blanks. */
     tileClass: string;
     /** The label and the fill of the tile's tracking bar. Guests get neither. */
     trackingSummaryCaption?: string;
@@ -74,6 +75,8 @@ export interface FileListRow extends BaseFileRow, FileTracking {
     isSelected?: boolean;
   };
 }
+
+export interface FileListRow extends FileTileRow, FileTracking {}
 
 /** "2 of 3" */
 export const getPercent = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;

@@ -237,11 +237,12 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
     const bytes = await response.arrayBuffer();
     return spec.answer === 'image' ? `data:image/png;base64, ${arrayBufferToBase64(bytes)}` : bytes;
   }
+  // only status 200 confirms an upload, with or without a body
+  if (spec.form && response.ok && response.status !== 200) return undefined;
   // 204 No Content is a success with an empty result
-  if (response.status === 204 && !spec.answer && !spec.form) return {};
+  if (response.status === 204 && !spec.answer) return {};
   const text = await response.text();
-  // an upload is confirmed by status 200, with or without a body
-  if (spec.form && response.ok && text === '') return response.status === 200 ? {} : undefined;
+  if (spec.form && response.ok && text === '') return {};
   try {
     return JSON.parse(text) ?? {};
   } catch {

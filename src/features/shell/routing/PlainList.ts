@@ -5,7 +5,6 @@ import { dateUtils } from '#base/dates/dateUtils';
 import type { ListCommand, ListOptions, ListPage } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
 import type { ListItem } from '#list/rows/ListItem';
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { CampaignRecord } from '#service/ServiceCampaign';
 import { absentModule, InPlacePanel } from './InPlacePanel';
 
@@ -20,17 +19,8 @@ interface PlainModule {
   row(record: never): PlainRow;
 }
 
-const fileRow = ({ guid, fileName, uploadedBy, uploadDate }: AttachmentRecord) => ({
-  guid,
-  name: uploadedBy,
-  subject: fileName,
-  date: uploadDate,
-  isRead: true,
-});
-
 /** The modules that the fallback list can fetch rows for. */
 const plainModules: Partial<Record<string, PlainModule>> = {
-  [ModuleNames.ESignatures]: { cmd: 'search:esignatures', icon: 'icon-ribbon-b', row: fileRow },
   [ModuleNames.Campaigns]: {
     cmd: 'search:campaigns',
     icon: 'icon-campaign',

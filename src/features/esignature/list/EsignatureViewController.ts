@@ -1,0 +1,89 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import { Data } from '#service/user/userSettings';
+import { askToConfirm } from '#view/askToConfirm';
+import type { ItemOptions, ItemScreen } from '#view/modules';
+import { tellRefusal } from '#view/onRefusal';
+import { FileViewHelpers } from '#widgets/file-view/FileViewHelpers';
+import { signingRole } from './signingRole';
+
+/** An open document for signature: finds the user's part in it, and hands it to the preview and the tracking sheet. */
+export class EsignatureViewController implements ItemScreen {
+  private readonly view: FileViewHelpers;
+  /** Set while the signers are being read. */
+  private reading: AbortController | undefined;
+  /** The user has just signed, so the next rise of the count is no news. */
+  private signedPopupShowed = false;
+
+  constructor(root: HTMLElement, options: ItemOptions) {
+    const onSuccess = ({ guid }: AttachmentRecord) => void this.checkSignatures(guid);
+    this.view = new FileViewHelpers(root, { ...options, kind: 'document', onSuccess });
+    vent.on('refresh:module:view:item', this.onRefreshItem, this);
+    vent.on('esignature:signed', this.onEsignatureSigned, this);
+    vent.on('api:search:esignatures:single:complete', this.onItemChange, this);
+    this.view.initView();
+  }
+
+  destroy(done?: () => void): void {
+    vent.destroy(this);
+    this.stopReading();
+    this.view.destroy(done);
+  }
+
+  private async checkSignatures(guid: string, forceReload = false): Promise<void> {
+    this.stopReading();
+    this.reading = new AbortController();
+    vent.pub('show:main:page:loader', Locale.Attachment.LOADING);
+    const answer = await askRenewing<{ signatures?: SignatureRecord[] }>(
+      (callback) => ServiceAttachment.getSignatures(guid, callback),
+      this.reading.signal,
+    );
+    this.stopReading();
+    if (answer.responseStatus) closeAndTell(answer.responseStatus);
+    else this.view.fireViewEvent(signingRole(answer.signatures ?? [], Data.settings?.emailAddress), forceReload);
+  }
+
+  private stopReading(): void {
+    if (!this.reading) return;
+    this.reading.abort();
+    this.reading = undefined;
+    vent.pub('hide:main:page:loader');
+  }
+
+  private onRefreshItem(): void {
+    if (this.view.attachmentInfo) void this.checkSignatures(this.view.attachmentInfo.guid, true);
+  }
+
+  private onEsignatureSigned(guid: string): void {
+    if (isSameGuid(guid, this.view.attachmentInfo?.guid)) this.signedPopupShowed = true;
+  }
+
+  private onItemChange(answer: Answer<{ results?: AttachmentRecord[] }>): void {
+    const held = this.view.attachmentInfo;
+    const [result, ...others] = answer.responseStatus ? [] : (answer.results ?? []);
+    if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
+    const [before, now] = [held.trackingSummary, result.trackingSummary];
+    const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
+    if (hasGainedSignature && !this.signedPopupShowed) void this.offerRefresh();
+    this.view.attachmentInfo = result;
+    this.signedPopupShowed = false;
+  }
+
+  private async offerRefresh(): Promise<void> {
+    const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
+    const question = { title: TITLE, text: USER_UNKNOWN_CONTENT, confirmText: OK, cancelText: CLOSE };
+    if ((await askToConfirm(question)) && this.view.isMounted) vent.pub('refresh:module:view:item');
+  }
+}
+
+function closeAndTell(status: ResponseStatus): void {
+  const { ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
+  App.setRoute({ action: null, guid: null, subAction: null });
+  tellRefusal(status, { 907: { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED } });
+}

@@ -1,0 +1,149 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { keepFocus } from '#view/keepFocus';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
+import type { PictureKind } from './canvasSizes';
+import { kindName } from './kindName';
+import { PictureEditor } from './PictureEditor';
+import './UserSignatureView.css';
+import { UserSignatureWindow } from './UserSignatureWindow';
+import type { UploadResult } from './uploadPicture';
+
+interface Options extends PresenterOptions {
+  /** Set when the page is a popup that was opened to change this picture. */
+  subType: PictureKind | undefined;
+  upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult>;
+  onWindowCancelled(): void;
+}
+
+export const pictureKinds: readonly PictureKind[] = ['signature', 'initials'];
+
+/** Tablets have room to draw in the page; their shorter side has at least this many pixels. */
+const tabletSide = 600;
+
+const isMobileView = () =>
+  App.mode === 'mobile' || (App.platformInfo.isMobile && Math.min(screen.width, screen.height) < tabletSide);
+
+/** The page that shows the user's signature and initials and, in design mode, a canvas for each. */
+export class UserSignatureView extends Presenter<Options> {
+  private readonly editors = { signature: this.createEditor('signature'), initials: this.createEditor('initials') };
+  /** The stored pictures as data URLs. */
+  private readonly pictures: Partial<Record<PictureKind, string>> = {};
+  private isDesignMode = this.options.subType !== undefined && !isMobileView();
+  private popup: UserSignatureWindow | undefined;
+
+  constructor(root: HTMLElement, options: Options) {
+    super(root, { ...options, className: `UserSignatureView ${options.className ?? ''}` });
+    this.mount();
+    if (options.subType && isMobileView()) this.onPopUp(options.subType);
+  }
+
+  showPicture(kind: PictureKind, dataUrl: string): void {
+    this.pictures[kind] = dataUrl;
+    this.update();
+  }
+
+  /** Ends the drawing of one kind, in the page and in the window. */
+  showStored(kind: PictureKind): void {
+    if (this.popup?.options.subType === kind) this.popup.close();
+    this.editors[kind].reset({ isDrawing: false });
+  }
+
+  enterView(): void {
+    for (const kind of pictureKinds) this.editors[kind].reset({ isDrawing: false });
+  }
+
+  checkForUnsavedChanges(goOn: () => void): void {
+    if (!pictureKinds.some((kind) => this.editors[kind].isDrawing)) {
+      goOn();
+      return;
+    }
+    const { TITLE, MESSAGE, CONFIRM, CANCEL } = Locale.SettingsList.USER_SIGNATURE.SAVE_CONFIRM;
+    const callback = (isConfirmed: boolean) => isConfirmed && goOn();
+    vent.pub('confirm:event', { title: TITLE, text: MESSAGE, confirmText: CONFIRM, cancelText: CANCEL, callback });
+  }
+
+  override update(): void {
+    const panel = document.activeElement?.closest('.picture');
+    keepFocus(
+      this.root,
+      () => super.update(),
+      () => (panel?.isConnected ? panel : this.root).querySelector<HTMLElement>('.draw, .designModeButton')?.focus(),
+    );
+  }
+
+  protected override onDestroy(): void {
+    this.popup?.destroy();
+  }
+
+  private createEditor(kind: PictureKind): PictureEditor {
+    return new PictureEditor(kind, {
+      upload: (picture) => this.options.upload(kind, picture),
+      onCancel: () => this.showStored(kind),
+      update: () => this.update(),
+    });
+  }
+
+  private onPopUp(subType: PictureKind): void {
+    this.popup = new UserSignatureWindow({ subType, upload: (picture) => this.options.upload(subType, picture) });
+    this.popup.on('close', (reason?) => reason === 'cancel' && this.options.onWindowCancelled());
+    this.popup.show();
+  }
+
+  private onDraw(): void {
+    if (isMobileView()) this.onPopUp('signature');
+    // the add-in's pane is too narrow to draw in
+    else if (App.mode === 'o365')
+      window.open(`${location.origin}/${App.getPref().penCode}/${location.hash}`, '_blank', 'noopener');
+    else {
+      this.isDesignMode = true;
+      this.update();
+    }
+  }
+
+  private onClose(): void {
+    this.checkForUnsavedChanges(() => {
+      if (!this.options.subType) this.isDesignMode = false;
+      this.enterView();
+      if (this.options.subType) vent.pub('close:popup:module');
+    });
+  }
+
+  protected template(): TemplateResult {
+    const { REPLACE_ADVICE_MOBILE, CLOSE } = Locale.SettingsList.USER_SIGNATURE.MANAGE;
+    const { isDesignMode } = this;
+    const close = html`<button class="btn btn-normal closeModeButton" @click=${this.onClose}>${CLOSE}</button>`;
+    return html`
+      <div class="signature-view ${isDesignMode ? '' : 'view-mode'}">
+        <div class="pictures">${pictureKinds.map((kind) => this.picture(kind))}</div>
+        <p class="advice">${REPLACE_ADVICE_MOBILE}</p>
+        <div class="toolbar">
+          ${isDesignMode ? nothing : this.drawButtons()}
+          ${isDesignMode || this.options.subType ? close : nothing}
+        </div>
+      </div>`;
+  }
+
+  private drawButtons(): TemplateResult {
+    const { DRAW_MY_OWN_MOBILE, DRAW_MY_OWN_INITIALS_MOBILE } = Locale.SettingsList.USER_SIGNATURE.MANAGE;
+    const initials = html`
+      <button class="btn btn-normal" @click=${() => this.onPopUp('initials')}>${DRAW_MY_OWN_INITIALS_MOBILE}</button>`;
+    return html`
+      <button class="btn btn-primary designModeButton" @click=${this.onDraw}>${DRAW_MY_OWN_MOBILE}</button>
+      ${isMobileView() ? initials : nothing}`;
+  }
+
+  private picture(kind: PictureKind): TemplateResult {
+    const editor = this.editors[kind];
+    const [name, source] = [kindName(kind), this.pictures[kind]];
+    const stored = html`<div class="stored">${source ? html`<img src=${source} alt=${name}>` : nothing}</div>`;
+    return html`
+      <div class="picture ${kind}" role="group" aria-label=${name}>
+        <p class="title ${this.isDesignMode && !editor.isDrawing ? 'saved icon-check' : ''}">${name}</p>
+        ${editor.isDrawing ? editor.canvas.element : stored}
+        ${this.isDesignMode ? editor.buttons() : nothing}
+      </div>`;
+  }
+}

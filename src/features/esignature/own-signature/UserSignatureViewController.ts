@@ -1,0 +1,51 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import type { ItemOptions, ItemScreen } from '#view/modules';
+import type { PictureKind } from './canvasSizes';
+import { pictureKinds, UserSignatureView } from './UserSignatureView';
+import { type UploadResult, uploadPicture } from './uploadPicture';
+
+/** The page of the user's own signature and initials: in the settings or, with a sub-action, as a popup. */
+export class UserSignatureViewController implements ItemScreen {
+  private readonly view: UserSignatureView;
+  private readonly subType: PictureKind | undefined;
+
+  constructor(root: HTMLElement, { route, changes }: ItemOptions) {
+    this.subType = pictureKinds.find((kind) => kind === route.subAction);
+    this.view = new UserSignatureView(root, {
+      subType: this.subType,
+      className: changes.designMode ? 'designMode' : '',
+      upload: (kind, picture) => this.upload(kind, picture),
+      onWindowCancelled: () => this.closePopupOnPhone(),
+    });
+    vent.on('user:signature:close', (close) => this.view.checkForUnsavedChanges(close), this);
+    vent.on('user:signature:view:reset', () => this.view.enterView(), this);
+    for (const kind of pictureKinds) void this.display(kind);
+    if (!document.body.classList.contains('preview-attachment')) vent.pub('trackleaf:hide:view');
+  }
+
+  destroy(done?: () => void): void {
+    vent.destroy(this);
+    this.view.destroy(done);
+  }
+
+  /** A failure leaves the page as it is. */
+  private async display(kind: PictureKind): Promise<void> {
+    const answer = await new Promise((resolve) => vent.pub(`api:download:user:${kind}`, resolve));
+    if (typeof answer === 'string') this.view.showPicture(kind, answer);
+  }
+
+  private async upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
+    const result = await uploadPicture(kind, picture);
+    if (result !== 'stored' || !this.view.isMounted) return result;
+    await this.display(kind);
+    if (!this.view.isMounted) return result;
+    this.view.showStored(kind);
+    if (kind === 'signature') this.closePopupOnPhone();
+    return result;
+  }
+
+  private closePopupOnPhone(): void {
+    if (this.subType && App.platformInfo.isMobile) vent.pub('close:popup:module');
+  }
+}

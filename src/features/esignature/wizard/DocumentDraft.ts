@@ -1,0 +1,197 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { GuidMap } from '#base/GuidMap';
+import { convertGuid, isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { Upload } from '#model/files/Upload';
+import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { legacyFailure } from '#service/legacy/K7RequestHandler';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
+import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import type { Echo } from '#service/transport/MessagingAPI';
+import type { Callback } from '#service/transport/operation';
+import { tellRefusal } from '#view/onRefusal';
+import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
+import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
+import { newWizard, signersOf, type Wizard } from './Wizard';
+
+const messageOptions = {
+  allowForward: true,
+  allowReply: true,
+  allowTracking: true,
+  shareTracking: true,
+  fyeoType: 'disabled',
+};
+
+/**
+ * One run of the wizard: its record, and the draft message that the service holds of it. A method that resolves with
+ * false has told the user why, unless the run has ended meanwhile.
+ */
+export class DocumentDraft {
+  wizard = newWizard();
+  /** The portal permits a signing order. */
+  readonly inOrder = App.portalPermissionsManager.isESignatureSigningOrderEnabled;
+  private readonly lifetime = new AbortController();
+  private messageGuid = '';
+  private creating: Promise<boolean> | undefined;
+  /**
+   * For each document, the `signatoriesKey` at the time its signers were last stored. While that still holds they are
+   * left alone, which keeps an order that was made in the design view.
+   */
+  private readonly storedFor = new GuidMap<string>();
+  private hasLoader = false;
+
+  constructor(private readonly onChange: () => void) {
+    vent.pub('clear:attachments');
+    vent.on('api:set:draft:esignatures:complete', this.onSetDraftEsignaturesComplete, this);
+  }
+
+  get hasEnded(): boolean {
+    return this.lifetime.signal.aborted;
+  }
+
+  /** Leaves the draft at the service as it is, and lets the route change. */
+  end(): void {
+    if (this.hasEnded) return;
+    this.lifetime.abort();
+    vent.destroy(this);
+    this.hideLoader();
+    vent.pub('clear:attachments');
+    App.composePopupCheck = true;
+  }
+
+  change(changes: Partial<Wizard>): void {
+    this.wizard = { ...this.wizard, ...changes };
+    this.onChange();
+  }
+
+  /** Creates the draft unless it exists. After a failure, the next call tries again. */
+  create(): Promise<boolean> {
+    this.creating ??= this.createMessage();
+    return this.creating;
+  }
+
+  async saveDraft(): Promise<boolean> {
+    if (!(await this.create())) return false;
+    const { ESIGNATURE_TITLE, ESIGNATURE_BODY } = Locale.ESIGNATURE.COMPOSE;
+    const draft = {
+      messageGuid: this.messageGuid,
+      subject: ESIGNATURE_TITLE,
+      body: `<div>${ESIGNATURE_BODY}</div>`,
+      bodyFormat: 'html',
+      options: messageOptions,
+      recipients: { to: this.wizard.toEmail, cc: this.wizard.ccEmail },
+    };
+    return Boolean(await this.request<object>((callback) => ServiceMessage.saveMessage(draft, callback)));
+  }
+
+  /** Without the permission, only the signers that the design view stored need to follow the signatories. */
+  async saveESignOrder(): Promise<boolean> {
+    if (this.inOrder && !(await this.awaitUploads())) return false;
+    const outdated = listedDocuments()
+      .map(Upload.findGuid)
+      .filter((guid) => (this.inOrder || this.storedFor.has(guid)) && this.storedFor.get(guid) !== this.signatoriesKey);
+    for (const guid of outdated) if (!(await this.storeSigners(guid))) return false;
+    return !this.hasEnded;
+  }
+
+  /** Stores the recipients and the signing order. */
+  async store(): Promise<boolean> {
+    return (await this.saveDraft()) && this.saveESignOrder();
+  }
+
+  /** Resolves with whether the message was sent, or with a refusal that concerns its recipients and is not told yet. */
+  async sendESignature(invitation?: Invitation): Promise<boolean | ResponseStatus> {
+    if (!(await this.awaitUploads()) || !(await this.store())) return false;
+    this.showLoader(Locale.ESIGNATURE.UPLOADING.CONTENT);
+    const answer = await askRenewingOrFail<object>((callback) =>
+      ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
+    );
+    this.hideLoader();
+    const { responseStatus } = answer;
+    return responseStatus && isRecipientRefusal(responseStatus) ? responseStatus : this.isSuccess(answer);
+  }
+
+  async deleteDraft(): Promise<boolean> {
+    const answer = await this.request<object>((callback) =>
+      K7Mailbox.deleteMessage([convertGuid(this.messageGuid)], false, (result) =>
+        callback(result.success ? {} : legacyFailure(result), {}),
+      ),
+    );
+    return answer !== undefined;
+  }
+
+  private async createMessage(): Promise<boolean> {
+    const answer = await this.request<{ messageGuid: string }>((callback) =>
+      vent.pub('api:create:message', { actionCode: 'new' }, callback),
+    );
+    if (!answer?.messageGuid) {
+      this.creating = undefined;
+      return false;
+    }
+    this.messageGuid = answer.messageGuid;
+    App.composePopupCheck = false;
+    Upload.initMsg(answer.messageGuid);
+    return true;
+  }
+
+  private async awaitUploads(): Promise<boolean> {
+    if (isUploading()) this.showLoader(Locale.ESIGNATURE.STILL_UPLOADING.CONTENT);
+    await whenUploaded(this.lifetime.signal);
+    if (this.hasEnded) return false;
+    this.hideLoader();
+    const names = failedDocuments().map(({ fileName }) => fileName);
+    if (names.length > 0) this.change({ errorMessage: `${Locale.File.FAIL_UPLOAD}: ${names.join(', ')}` });
+    return names.length === 0;
+  }
+
+  private get signatoriesKey(): string {
+    return JSON.stringify([this.wizard.toEmail, this.wizard.signOrder]);
+  }
+
+  /** Storing replaces the whole list, boxes included, so the boxes are read first. */
+  private async storeSigners(attachmentGuid: string): Promise<boolean> {
+    const stored = await this.request<{ signatures?: DraftSignature[] }>((callback) =>
+      ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
+    );
+    if (!stored) return false;
+    const signatures = signersOf(this.wizard, stored.signatures ?? []);
+    const answer = await this.request<object>((callback) =>
+      ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, callback),
+    );
+    return answer !== undefined;
+  }
+
+  private onSetDraftEsignaturesComplete({ responseStatus }: Answer<unknown>, request: Echo): void {
+    const { attachmentGuid, signatures } = request as { attachmentGuid: string; signatures?: DraftSignature[] };
+    const isListed = listedDocuments().some((file) => isSameGuid(Upload.findGuid(file), attachmentGuid));
+    if (responseStatus || !signatures || !isListed) return;
+    this.storedFor.set(attachmentGuid, this.signatoriesKey);
+    this.change({ signingOrder: signatures });
+  }
+
+  /** Resolves with the response, or with undefined after a failure. */
+  private async request<T>(send: (callback: Callback<T>) => unknown): Promise<T | undefined> {
+    const answer = await askRenewingOrFail(send);
+    return this.isSuccess(answer) ? (answer as T) : undefined;
+  }
+
+  private isSuccess(answer: Answer<unknown>): boolean {
+    if (this.hasEnded) return false;
+    if (answer.responseStatus && codeOf(answer) !== SESSION_EXPIRED) tellRefusal(answer.responseStatus);
+    return !answer.responseStatus;
+  }
+
+  private showLoader(text: string): void {
+    this.hasLoader = true;
+    vent.pub('show:main:page:loader', text);
+  }
+
+  private hideLoader(): void {
+    if (this.hasLoader) vent.pub('hide:main:page:loader');
+    this.hasLoader = false;
+  }
+}

@@ -1,0 +1,70 @@
+import { isEmail } from '#base/isEmail';
+import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+
+/** Files, signatories, viewers, confirmation, and the panel after the send. */
+export type Step = 'initial' | 'to' | 'cc' | 'confirm' | 'complete';
+
+/** The signatories are the message's To recipients, the viewers its Cc recipients. */
+export type AddressStep = 'to' | 'cc';
+
+export interface Wizard {
+  status: Step;
+  /** What stands in the address fields. It becomes `toEmail` and `ccEmail` when the user leaves the step. */
+  fields: Record<AddressStep, readonly string[]>;
+  toEmail: string[];
+  ccEmail: string[];
+  /** The documents must be signed in the order of the fields. */
+  signOrder: boolean;
+  /** The signers that were last stored for a document, by the wizard or by the design view. */
+  signingOrder: readonly DraftSignature[];
+  errorMessage: string;
+  hideInstructions: boolean;
+}
+
+export const newWizard = (): Wizard => ({
+  status: 'initial',
+  fields: { to: Array(5).fill(''), cc: Array(3).fill('') },
+  toEmail: [],
+  ccEmail: [],
+  signOrder: false,
+  signingOrder: [],
+  errorMessage: '',
+  hideInstructions: false,
+});
+
+const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+
+export const typedSignatories = ({ fields }: Wizard): string[] => fields.to.filter((value) => isEmail(value));
+
+/** Whether every filled field holds an address, and none of them twice. */
+export function filterEmail(values: readonly string[]): boolean {
+  const filled = values.filter(Boolean).map((value) => value.toLowerCase());
+  return filled.every((value) => isEmail(value)) && new Set(filled).size === filled.length;
+}
+
+/** The change that takes a person off the message and out of their field. */
+export function withoutRecipient(wizard: Wizard, step: AddressStep, address: string): Partial<Wizard> {
+  const stays = (other: string) => !isSameAddress(other, address);
+  const fields = { ...wizard.fields, [step]: wizard.fields[step].map((value) => (stays(value) ? value : '')) };
+  if (step === 'cc') return { fields, ccEmail: wizard.ccEmail.filter(stays) };
+  const signingOrder = wizard.signingOrder.filter(({ emailAddress }) => stays(emailAddress));
+  return { fields, toEmail: wizard.toEmail.filter(stays), signingOrder };
+}
+
+/** The signers to store for a document: the wizard's signatories in the wizard's order, with the boxes they have. */
+export function signersOf({ toEmail, signOrder }: Wizard, stored: readonly DraftSignature[]): DraftSignature[] {
+  return toEmail.map((emailAddress, index) => {
+    const { placeholders } = stored.find((signer) => isSameAddress(signer.emailAddress, emailAddress)) ?? {};
+    return { emailAddress, order: signOrder ? index + 1 : 1, ...(placeholders?.length && { placeholders }) };
+  });
+}
+
+/** The signatories for the confirmation, with their levels if they sign in order. */
+export function signatoryRows({ toEmail, signOrder, signingOrder }: Wizard): DraftSignature[] {
+  const rows = toEmail.map((emailAddress) => {
+    const { order = 1 } = signingOrder.find((signer) => isSameAddress(signer.emailAddress, emailAddress)) ?? {};
+    return { emailAddress, order };
+  });
+  const isOrdered = rows.length > 1 ? rows.some(({ order }) => order > 1) : signOrder;
+  return isOrdered ? rows.sort((a, b) => a.order - b.order) : toEmail.map((emailAddress) => ({ emailAddress }));
+}

@@ -1,0 +1,51 @@
+import { App } from '#app/App';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
+import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { currentListActions } from '#list/rows/currentList';
+import type { ListItem } from '#list/rows/ListItem';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+
+/** Replaces a row of the current list when its file or document changes at the service, or is unlocked. */
+export class FileRowUpdates {
+  private readonly notices = new ChangeNotices((guids) => {
+    for (const guid of guids) this.lookUp(guid);
+  });
+  private isDestroyed = false;
+
+  constructor(
+    private readonly searchEvent: 'api:search:attachments:single' | 'api:search:esignatures:single',
+    private readonly rowOf: (record: AttachmentRecord) => ListItem,
+  ) {
+    vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('file:item:unlock:update', this.applyItemChange, this);
+  }
+
+  destroy(): void {
+    this.isDestroyed = true;
+    vent.destroy(this);
+    this.notices.destroy();
+  }
+
+  private onItemChange(guid: string): void {
+    const key = bareGuid(guid);
+    if (store.getState().currentList.find(key)) this.notices.add(key);
+  }
+
+  /** A failure is not reported: the user did not ask, and the row keeps its values. */
+  private lookUp(guid: string): void {
+    if (this.isDestroyed) return;
+    vent.pub(this.searchEvent, { filter: { attachmentGuids: [guid] } }, (answer) => {
+      if (this.isDestroyed) return;
+      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.lookUp(guid));
+      else if (answer.results[0]) this.applyItemChange(answer.results[0]);
+    });
+  }
+
+  private applyItemChange(record: AttachmentRecord): void {
+    if (!record.trackingSummary) return;
+    const row = this.rowOf(record);
+    currentListActions.updateListItem(row.guid, row);
+  }
+}

@@ -1,0 +1,65 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { goTo, notice, press } from '../compose/steps.ts';
+import { actAs, bare, deliver, waitForSubscription } from '../realtime/channel.ts';
+import { axeViolations, everySize, guest, openFolder, professional, row, signedInPage } from '../support/journey.ts';
+import { nextEvent } from '../upload/steps.ts';
+import { refuseOnce } from './refuse.ts';
+
+async function openList(options?: Parameters<typeof signedInPage>[1]): Promise<Page> {
+  const page = await signedInPage(professional, options);
+  await goTo(page, 'd/a/');
+  await page.locator('.EsignatureListItemView').first().waitFor();
+  return page;
+}
+
+const states = {
+  Partnership: 'Please sign by',
+  'Receipt for a key': 'You are a required signatory.',
+  'Berth 14': 'Signature deadline has passed.',
+  'Window cleaning': 'Signature deadline has passed.',
+  'Duty of secrecy': 'You signed on',
+  'Weekend duty': 'Signature was declined.',
+  'Loan agreement': '1 of 2',
+  'Copier lease': 'recalled by the sender',
+  'Locker list': 'Expired',
+  'Coffee fund': 'Disabled',
+};
+
+it.each(everySize)('shows every state, and the three folders, on a %s', async (_, size) => {
+  const page = await openList(size);
+  for (const [name, state] of Object.entries(states)) expect(await row(page, name).textContent()).toContain(state);
+  expect(await row(page, 'Kitchen plan').locator('.esign-note').count()).toBe(0);
+  expect(await axeViolations(page)).toEqual([]);
+
+  await openFolder(page, 'Sent');
+  await row(page, 'Loan agreement').getByText('Bruno Birnbaum, Mabel Marzipan').waitFor();
+  expect(await row(page, 'Partnership').count()).toBe(0);
+  await openFolder(page, 'Received');
+  await row(page, 'Partnership').waitFor();
+  expect(await row(page, 'Loan agreement').count()).toBe(0);
+});
+
+it('updates the row when somebody signs, and offers to refresh the open document', async () => {
+  const files = [{ name: 'Lease.pdf', type: 'ESignature' }];
+  const [guid = ''] = (await deliver('Lease', { to: [guest, 'wanda@acme.example'], files })).attachmentGuids;
+  const page = await openList();
+  await row(page, 'Lease').first().getByRole('link').click();
+  await page.locator('#esignaturePreviewContainer canvas').first().waitFor();
+  await waitForSubscription(professional, guid);
+  await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
+  await notice(page).getByText('Document has been signed.').waitFor();
+  const isShownAgain = await nextEvent(page, 'view:attachment');
+  await press(page, 'Refresh Document');
+  await isShownAgain();
+  await row(page, 'Lease').first().getByText('1 of 2').waitFor();
+  expect(page.url()).toContain(bare(guid));
+});
+
+it('closes a document whose signers may not be read', async () => {
+  const page = await openList();
+  await refuseOnce(page, /\/signatures\?/, '907');
+  await row(page, 'Partnership').getByRole('link').click();
+  await notice(page).getByText('You do not have access to this secure file.').waitFor();
+  await page.locator('#esignaturePreviewContainer').waitFor({ state: 'detached' });
+});

@@ -1,0 +1,123 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { makePng } from '../../portal/bytes/png.ts';
+import { goTo, notice, press } from '../compose/steps.ts';
+import { axeViolations, control, professional, signedInPage, sizes } from '../support/journey.ts';
+import { publish } from '../upload/steps.ts';
+
+const phone = { ...sizes.phone, isMobile: true, userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/120.0 Mobile' };
+
+const panel = (page: Page) => page.locator('.signature-view').getByRole('group', { name: 'Signature' });
+const button = (page: Page, name: string) => panel(page).getByRole('button', { name, exact: true });
+const drawingWindow = (page: Page) => page.locator('.UserSignatureWindow');
+
+const png = (width: number, height: number) => ({
+  name: 'Me.png',
+  mimeType: 'image/png',
+  buffer: makePng(width, height, () => [0, 0, 90]),
+});
+
+/** The size of the stored signature, and the middle of its ink as shares of that size, in tenths. */
+const stored = (page: Page) =>
+  panel(page)
+    .locator('img')
+    .evaluate(async (image: HTMLImageElement) => {
+      await image.decode();
+      const { naturalWidth: width, naturalHeight: height } = image;
+      const pen = new OffscreenCanvas(width, height).getContext('2d')!;
+      pen.drawImage(image, 0, 0);
+      const { data } = pen.getImageData(0, 0, width, height);
+      const inked = [...Array(width * height).keys()].filter((pixel) => data[4 * pixel + 3]! > 0);
+      const mean = (share: (pixel: number) => number) =>
+        Math.round((10 * inked.reduce((sum, pixel) => sum + share(pixel), 0)) / inked.length);
+      return { width, height, x: mean((pixel) => (pixel % width) / width), y: mean((pixel) => pixel / width / height) };
+    });
+
+/** Two points either side of a spot that is given in tenths of the canvas. */
+async function around(canvas: Locator, tenthsX: number, tenthsY: number) {
+  const { x, y, width, height } = (await canvas.boundingBox())!;
+  const at = (offset: number) => ({ x: x + (width * tenthsX) / 10 + offset, y: y + (height * tenthsY) / 10 + offset });
+  return [at(-4), at(4)] as const;
+}
+
+async function drawWithMouse(page: Page, x: number, y: number): Promise<void> {
+  const [from, to] = await around(panel(page).locator('canvas'), x, y);
+  await page.mouse.move(from.x, from.y);
+  await page.mouse.down();
+  await page.mouse.move(to.x, to.y, { steps: 4 });
+  await page.mouse.up();
+}
+
+async function drawWithFinger(page: Page, x: number, y: number): Promise<void> {
+  const [from, to] = await around(drawingWindow(page).locator('canvas'), x, y);
+  const protocol = await page.context().newCDPSession(page);
+  await protocol.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
+  await protocol.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [to] });
+  await protocol.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+async function openPage(options?: Parameters<typeof signedInPage>[1]): Promise<Page> {
+  const page = await signedInPage(professional, options);
+  await goTo(page, 's/a/v/esignature');
+  await press(page, 'Draw my own signature');
+  return page;
+}
+
+it('draws with the mouse, uploads, is refused a large picture and returns to the default', async () => {
+  const page = await openPage();
+  const original = await stored(page);
+  await button(page, 'Draw').click();
+  await button(page, 'Save').click();
+  await notice(page).getByText('Unable to save empty').waitFor();
+  await page.keyboard.press('Escape');
+  await drawWithMouse(page, 2, 3);
+  await button(page, 'Clear').click();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await drawWithMouse(page, 8, 3);
+  expect(await axeViolations(page)).toEqual([]);
+
+  await control('POST /rules', { method: 'POST', path: '/svc/acme/api/v1/users/signature', status: 502 });
+  await button(page, 'Save').click();
+  await notice(page).getByText('Application error').waitFor();
+  await page.keyboard.press('Escape');
+  await button(page, 'Save').click();
+  expect(await stored(page)).toEqual({ width: 450, height: 150, x: 8, y: 3 });
+
+  await page.locator('.upload-signature').setInputFiles(png(800, 300));
+  await notice(page).getByText('File restriction').waitFor();
+  await page.keyboard.press('Escape');
+  await page.locator('.upload-signature').setInputFiles(png(120, 40));
+  await expect.poll(() => stored(page)).toMatchObject({ width: 120, height: 40 });
+  await button(page, 'Default').click();
+  await expect.poll(() => stored(page)).toEqual(original);
+});
+
+it('draws on a phone in both positions, and always stores a wide picture', async () => {
+  const page = await openPage(phone);
+  await drawWithFinger(page, 7, 2);
+  expect(await axeViolations(page)).toEqual([]);
+  await press(page, 'Save');
+  await drawingWindow(page).waitFor({ state: 'detached' });
+  expect(await stored(page)).toEqual({ width: 700, height: 200, x: 2, y: 3 });
+
+  await press(page, 'Draw my own signature');
+  await drawWithFinger(page, 2, 8);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await drawingWindow(page).locator('canvas[width="700"]').waitFor();
+  await drawWithFinger(page, 8, 8);
+  await press(page, 'Save');
+  await drawingWindow(page).waitFor({ state: 'detached' });
+  expect(await stored(page)).toEqual({ width: 700, height: 200, x: 8, y: 8 });
+});
+
+it('asks before its popup closes over an unsaved drawing', async () => {
+  const page = await signedInPage();
+  const parts = { module: 's', guid: 'esignature', subAction: 'signature' };
+  await publish(page, 'open:popup:module', { title: 'Mine', route: { parts }, options: { designMode: true } });
+  await button(page, 'Draw').click();
+  await page.locator('.closeModeButton').click();
+  await notice(page).getByRole('button', { name: 'Cancel' }).click();
+  await page.locator('.closeModeButton').click();
+  await press(page, 'Yes, use my old signature');
+  await panel(page).waitFor({ state: 'detached' });
+});

@@ -1,0 +1,227 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { makePdf } from '../../portal/bytes/pdf.ts';
+import { lastSent, sendRequests } from '../compose/sentMessages.ts';
+import { goTo, notice, press } from '../compose/steps.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  everySize,
+  guest,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+} from '../support/journey.ts';
+import { publish, removeFile, tile } from '../upload/steps.ts';
+import { refuseOnce } from './refuse.ts';
+
+const [wanda, konrad] = ['wanda@acme.example', 'konrad@acme.example'];
+const send = 'Yes, send Document(s) for Approval';
+const box = { type: 'Signature', page: 1, xPosition: 72, yPosition: 90 };
+
+const wizard = (page: Page) => page.locator('.EsignatureCompose');
+const step = (page: Page, title: string) => wizard(page).getByRole('heading', { name: title }).waitFor();
+const field = (page: Page, name: string) => page.getByRole('combobox', { name });
+const errorLine = (page: Page) => wizard(page).getByRole('alert');
+const signatories = (page: Page) => page.locator('.signatories li').allInnerTexts().then(oneLineEach);
+const oneLineEach = (texts: string[]) => texts.map((text) => text.trim().replace(/\s+/g, ' '));
+
+async function choose(page: Page, ...names: string[]): Promise<void> {
+  const buffer = await makePdf('Lease', ['One room']);
+  await page.getByLabel('Drag & Drop').setInputFiles(names.map((name) => ({ name, mimeType: 'text/plain', buffer })));
+}
+
+async function openWizard(options?: Parameters<typeof signedInPage>[1]): Promise<Page> {
+  const page = await signedInPage(professional, options);
+  await goTo(page, 'd/cd/');
+  await wizard(page).waitFor();
+  return page;
+}
+
+async function fillSignatories(page: Page, to: string[]): Promise<void> {
+  await press(page, 'Next');
+  for (const [index, address] of to.entries()) await field(page, `Signatory ${index + 1}`).fill(address);
+}
+
+async function passViewers(page: Page): Promise<void> {
+  await press(page, 'Next');
+  await step(page, 'Anyone else');
+  await press(page, 'Next');
+  await step(page, "you're sending");
+}
+
+async function toConfirmation(to: string[]): Promise<Page> {
+  const page = await openWizard();
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, to);
+  await passViewers(page);
+  return page;
+}
+
+async function lastSaved() {
+  const requests: Array<{ path: string; body: { messageGuid: string } }> = await control('GET /requests');
+  const { messageGuid } = requests.findLast(({ path }) => path.endsWith('/save'))!.body;
+  return api(`GET /messages/${messageGuid}`, undefined, await sessionToken(professional));
+}
+
+const signersOf = async ({ guid }: { guid: string }) =>
+  (await api(`GET /attachments/${guid}/draft/signatures`, undefined, await sessionToken(professional))).signatures;
+
+it.each(everySize)('sends two documents to two signers in order and a viewer, on a %s', async (_, size) => {
+  const page = await openWizard(size);
+  await choose(page, 'Setup.exe');
+  await notice(page).getByText('Forbidden file type').waitFor();
+  await page.keyboard.press('Escape');
+  await choose(page, 'Lease.pdf', '<b>Photos.zip', 'Annex..pdf');
+  await notice(page).getByText('- <b>Photos.zip').waitFor();
+  await page.keyboard.press('Escape');
+  await tile(page, 'Annex').waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+
+  await fillSignatories(page, []);
+  await step(page, 'Who needs to sign?');
+  await press(page, 'Next');
+  await errorLine(page).getByText('at least one signatory').waitFor();
+  await field(page, 'Signatory 1').focus();
+  for (const address of [wanda, wanda.toUpperCase()]) await page.keyboard.type(`${address}\n`);
+  expect(await field(page, 'Signatory 2').inputValue()).toBe('');
+  await field(page, 'Signatory 3').fill(guest);
+  await page.getByRole('checkbox', { name: 'signed in order' }).check();
+  expect(await axeViolations(page)).toEqual([]);
+  await press(page, 'Next');
+
+  await field(page, 'Viewer 1').fill(konrad);
+  await press(page, 'Next');
+  await page.getByText('In this order').waitFor();
+  expect(await signatories(page)).toEqual([`1 ${wanda}`, `2 ${guest}`]);
+  expect(await axeViolations(page)).toEqual([]);
+  await page.getByRole('button', { name: send }).dblclick();
+  await step(page, 'has been sent');
+  expect(await axeViolations(page)).toEqual([]);
+
+  expect(await sendRequests()).toHaveLength(1);
+  const { attachments, ...message } = await lastSent();
+  expect(message).toMatchObject({ to: [{ email: wanda }, { email: guest }], cc: [{ email: konrad }] });
+  expect(attachments.map(({ fileName }: { fileName: string }) => fileName).sort()).toEqual(['Annex.pdf', 'Lease.pdf']);
+  for (const document of attachments)
+    expect(await signersOf(document)).toMatchObject([
+      { emailAddress: wanda, order: 1 },
+      { emailAddress: guest, order: 2 },
+    ]);
+  await wizard(page).getByRole('button', { name: 'Close' }).click();
+  await wizard(page).waitFor({ state: 'detached' });
+  await row(page, 'Annex').waitFor();
+});
+
+it('invites a stranger, and reports a send that is refused after the invitation', async () => {
+  const page = await toConfirmation(['stranger@far.example']);
+  await press(page, send);
+  await notice(page).getByText('New User(s)').waitFor();
+  await refuseOnce(page, /\/send$/, '800', 'Not <i>today</i>');
+  await press(page, 'Yes, invite');
+  await notice(page).getByText('Not <i>today</i>').waitFor();
+  await page.keyboard.press('Escape');
+  await press(page, send);
+  await press(page, 'Yes, invite');
+  await step(page, 'has been sent');
+});
+
+it('asks about disabled recipients, several strangers and the access code', async () => {
+  await control('POST /settings', { compose: { needsCode: true } });
+  const page = await toConfirmation(['one@far.example', 'two@far.example', 'ole@acme.example']);
+  await press(page, send);
+  await press(page, 'Correct recipients');
+  await press(page, 'Remove ole@acme.example');
+  await page.locator('.step[aria-busy=false]').waitFor();
+  await press(page, send);
+  await notice(page).getByText('Multiple new users').waitFor();
+  await press(page, 'OK');
+  await press(page, 'Remove two@far.example');
+  await page.locator('.step[aria-busy=false]').waitFor();
+  await press(page, 'Remove one@far.example');
+  await errorLine(page).getByText('You need at least one signatory.').waitFor();
+  await press(page, send);
+  for (const index of [0, 1]) await notice(page).getByRole('textbox').nth(index).fill('4711');
+  await press(page, 'Invite user');
+  await step(page, 'has been sent');
+  expect((await sendRequests()).at(-1)).toMatchObject({ inviteNewUsers: true, craCode: '4711' });
+  expect(await signersOf((await lastSent()).attachments[0])).toMatchObject([{ emailAddress: 'one@far.example' }]);
+});
+
+it('keeps the order of a design until the signatories change, and its boxes in a saved draft', async () => {
+  const page = await toConfirmation([wanda, guest]);
+  const [document] = (await lastSaved()).attachments;
+  const signatures = [
+    { emailAddress: wanda, order: 2, placeholders: [box] },
+    { emailAddress: guest, order: 1, placeholders: [box] },
+  ];
+  await publish(page, 'api:set:draft:esignatures', { attachmentGuid: document.guid, signatures });
+  await page.getByText('In this order').waitFor();
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await passViewers(page);
+  expect(await signatories(page)).toEqual([`1 ${guest}`, `2 ${wanda}`]);
+
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await field(page, 'Signatory 2').fill(konrad);
+  await goTo(page, 'm/am/');
+  await press(page, 'Save as draft');
+  await wizard(page).waitFor({ state: 'detached' });
+  expect(await signersOf(document)).toMatchObject([
+    { emailAddress: wanda, order: 1, placeholders: [box] },
+    { emailAddress: konrad, order: 1, placeholders: [] },
+  ]);
+});
+
+it('creates a missing draft at the next try, and sends nothing after a failed save', async () => {
+  await control('POST /rules', {
+    method: 'POST',
+    path: '/svc/acme/api/v1/messages',
+    errorCode: '800',
+    message: 'No draft',
+  });
+  const page = await openWizard();
+  await notice(page).getByText('No draft').waitFor();
+  await page.keyboard.press('Escape');
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, [wanda]);
+  await passViewers(page);
+  await refuseOnce(page, /\/save$/, '800', 'Not saved');
+  await press(page, send);
+  await notice(page).getByText('Not saved').waitFor();
+  expect(await sendRequests()).toEqual([]);
+});
+
+it('waits for the uploads, and names one that fails', async () => {
+  const page = await openWizard();
+  let fail = () => {};
+  const failing = new Promise<void>((resolve) => (fail = resolve));
+  await page.route('**/api/v1/upload/**', (route) => failing.then(() => route.fulfill({ status: 500 })));
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, [wanda]);
+  await press(page, 'Next');
+  await page.getByText('Uploading Documents for Approval...').waitFor();
+  fail();
+  await errorLine(page).getByText('FILE UPLOAD FAILED: Lease.pdf').waitFor();
+});
+
+it('starts over after Cancel and after the last file, and deletes the draft on leaving', async () => {
+  const page = await toConfirmation([wanda]);
+  await press(page, 'Cancel');
+  await choose(page, 'Annex.pdf');
+  await fillSignatories(page, []);
+  expect(await field(page, 'Signatory 1').inputValue()).toBe('');
+  await field(page, 'Signatory 1').fill(guest);
+  await passViewers(page);
+  await removeFile(page, 'Annex');
+  await choose(page, 'Plan.pdf');
+  await tile(page, 'Plan').waitFor();
+  await goTo(page, 'm/d/');
+  await press(page, 'Delete draft');
+  await row(page, 'Survey of the upper orchard').waitFor();
+  // only the draft whose file was removed is left
+  expect(await row(page, 'Approval required').count()).toBe(1);
+});
