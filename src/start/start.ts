@@ -65,6 +65,7 @@ export async function start(): Promise<void> {
   Portal.init();
   if (!checkBrowser()) return;
   QueryString.init();
+  if (QueryString.get('activesync')) (await import('#features/connectors/others/ActiveSync')).startActiveSync();
 
   // the service operations that the first page requests over the bus
   App.isBetweenSessions = true;

@@ -86,6 +86,9 @@ export const QueryString = {
   /** Removes session tokens and sign-on errors from the URL and its history entry. */
   hideTokens: () => void removeFromUrl(['t', 'token', 'authguid', 'error', 'errormsg']),
 
+  /** Removes an OAuth authorization's outcome from the URL and its history entry. */
+  hideAuthorizationCode: () => void removeFromUrl(['code', 'session_state']),
+
   /** Removes the e-mail link parameters from the URL, so that a reload does not repeat their action. */
   hideLinks: () => void removeFromUrl(Object.keys(launchEvents)),
 

@@ -5,6 +5,11 @@ import { type ProviderName, storedToken } from './storedTokens';
 /** Each loads a provider's code, subscribes its requests and returns its account. */
 const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {
   google: async () => (await import('./google/startGoogle')).startGoogle(),
+  docusign: async () => (await import('./others/docuSign')).startDocuSign(),
+  adobesign: async () => (await import('./others/adobeSign')).startAdobeSign(),
+  dropbox: async () => (await import('./others/dropbox')).startDropbox(),
+  box: async () => (await import('./others/box')).startBox(),
+  quickbooks: async () => (await import('./others/quickBooks')).startQuickBooks(),
   outlook: async () => (await import('./outlook/OutlookController')).startOutlook(),
 };
 
