@@ -6,7 +6,7 @@ export function outsideSettings(origin: string): object {
   const sampleClient = (name: string) => ({
     clientId: `sample-${name}`,
     clientSecret: `sample-${name}-secret`,
-    ...(name === 'activesync' && { redirectUrl: `${origin}/acme/?activesync` }),
+    ...(name === 'activesync' && { redirectUrl: `${origin}/acme/?activesync=1` }),
   });
   return {
     GRAPH_URL: at('graph'),

@@ -33,7 +33,7 @@ test('connects through the authorize page, returns to a clean URL, and leaves no
   await service.getByRole('button', { name: 'Connect' }).click();
   await page.getByRole('button', { name: professional }).click();
   await finishConnecting(page, 'google');
-  expect(page.url()).toMatch(new RegExp(`^${origin()}/acme/(#[\\w/]*)?$`));
+  expect(page.url()).toMatch(new RegExp(`^${origin()}/acme/(#m/[\\w/-]*)?$`));
   expect(await storedToken(page)).toContain('google-access-');
 
   await Promise.all([page.waitForEvent('load'), publish(page, 'google:disconnect')]);
