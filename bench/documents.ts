@@ -53,7 +53,11 @@ export const measure: Measurement = async ({ newPage }) => {
   return [
     { name: 'Opening a document: details requests', value: count(/\/details\b/), limit: 1 },
     { name: 'Opening a document: token requests', value: count(/\/downloadtoken\b/), limit: 1 },
-    { name: 'Opening a document: content requests', value: count(/\/attachments\/(download\/|[\w-]{32,36}\?)/), limit: 1 },
+    {
+      name: 'Opening a document: content requests',
+      value: count(/\/attachments\/(download\/|[\w-]{32,36}\?)/),
+      limit: 1,
+    },
     { name: 'Signature samples 1,901 to 2,000', unit: 'ms', value: last, baseline: first, ratioLimit: 1.5 },
   ];
 };

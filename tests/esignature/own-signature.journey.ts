@@ -78,7 +78,7 @@ it('draws with the mouse, uploads, is refused a large picture and returns to the
 
   await control('POST /rules', { method: 'POST', path: '/svc/acme/api/v1/users/signature', status: 502 });
   await button(page, 'Save').click();
-  await notice(page).getByText('Application error').waitFor();
+  await notice(page).getByText('Something went wrong').waitFor();
   await page.keyboard.press('Escape');
   await button(page, 'Save').click();
   expect(await stored(page)).toEqual({ width: 450, height: 150, x: 8, y: 3 });

@@ -85,7 +85,9 @@ it.each(everySize)('sends two documents to two signers in order and a viewer, on
   await press(page, 'Next');
   await errorLine(page).getByText('at least one signatory').waitFor();
   await field(page, 'Signatory 1').focus();
-  for (const address of [wanda, wanda.toUpperCase()]) await page.keyboard.type(`${address}\n`);
+  await page.keyboard.type('Weitb');
+  await page.getByRole('option', { name: 'Wanda' }).waitFor();
+  await page.keyboard.type(`\n${wanda.toUpperCase()}\n`);
   expect(await field(page, 'Signatory 2').inputValue()).toBe('');
   await field(page, 'Signatory 3').fill(guest);
   await page.getByRole('checkbox', { name: 'signed in order' }).check();
@@ -199,7 +201,8 @@ it('waits for the uploads, and names one that fails', async () => {
   const page = await openWizard();
   let fail = () => {};
   const failing = new Promise<void>((resolve) => (fail = resolve));
-  await page.route('**/api/v1/upload/**', (route) => failing.then(() => route.fulfill({ status: 500 })));
+  // the request that makes the file a document
+  await page.route(/\/attachments\/[\w-]+(\/type)?$/, (route) => failing.then(() => route.fulfill({ status: 500 })));
   await choose(page, 'Lease.pdf');
   await fillSignatories(page, [wanda]);
   await press(page, 'Next');

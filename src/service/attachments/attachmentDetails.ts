@@ -1,4 +1,5 @@
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import type { Answer } from '../transport/answer';
 import { encodePassword } from '../transport/encodePassword';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
@@ -52,7 +53,7 @@ export const attachmentDetails = service(detailsOperations, () => ({
     const { guid, password } = read(wanted);
     shared = shared.filter(({ record }) => !record || record.timestamp + cacheLifetime > Date.now());
     // only the service can validate a password, so a different one needs its own request
-    const same = shared.find((one) => one.guid === guid && (!password || one.password === password));
+    const same = shared.find((one) => isSameGuid(one.guid, guid) && (!password || one.password === password));
     if (same?.record) answerAll([callback], same.record, { attachmentGuid: guid });
     else same?.callbacks.push(callback);
     if (same) return undefined;

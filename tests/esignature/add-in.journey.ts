@@ -1,0 +1,35 @@
+import type { Frame, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newPage, sessionToken } from '../support/journey.ts';
+
+/** Opens a route in the frame of a page that presents itself as the mail add-in. */
+async function openInAddIn(route: string): Promise<{ page: Page; pane: Frame }> {
+  const page = await newPage();
+  const source = `/acme/?t=${encodeURIComponent(await sessionToken())}#${route}`;
+  const body = `<script>getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })</script>
+    <iframe name="pane" src="${source}" width="400" height="800"></iframe>`;
+  await page.route('**/host.html', (request) => request.fulfill({ contentType: 'text/html', body }));
+  await page.goto('/host.html');
+  return { page, pane: page.frame('pane')! };
+}
+
+/** The address that the new window was opened with. */
+async function windowOpenedBy(page: Page, action: () => Promise<void>): Promise<string> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Page.enable');
+  const opened = new Promise<string>((resolve) => session.on('Page.windowOpen', ({ url }) => resolve(url)));
+  await action();
+  return opened;
+}
+
+it('opens a row in single mode', async () => {
+  const { page, pane } = await openInAddIn('d/a/');
+  const address = await windowOpenedBy(page, () => pane.getByRole('link', { name: 'Partnership' }).click());
+  expect(address).toMatch(/\/acme\?sm=1#d\/a\/v\/[\da-f]{32}$/);
+});
+
+it('draws the signature in a new window', async () => {
+  const { page, pane } = await openInAddIn('s/a/v/esignature');
+  const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Draw my own signature' }).click());
+  expect(address).toMatch(/\/acme\/#s\/\w+\/v\/esignature/);
+});
