@@ -228,3 +228,14 @@ it('starts over after Cancel and after the last file, and deletes the draft on l
   // only the draft whose file was removed is left
   expect(await row(page, 'Approval required').count()).toBe(1);
 });
+
+it('saves the draft before a sign-out', async () => {
+  const page = await openWizard();
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, [wanda]);
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await press(page, 'Logout');
+  await press(page, 'Save as draft');
+  await page.getByRole('textbox', { name: 'Email address' }).waitFor();
+  expect(await lastSaved()).toMatchObject({ to: [{ email: wanda }], attachments: [{ fileName: 'Lease.pdf' }] });
+});
