@@ -4,6 +4,7 @@ import { fileRoutes } from './files/files.ts';
 import { signatureRoutes } from './files/signatures.ts';
 import { uploadControlRoutes, uploadRoutes } from './files/uploads.ts';
 import { arrivalRoutes } from './messages/arrivals.ts';
+import { campaignControlRoutes } from './messages/campaignControl.ts';
 import { campaignRoutes } from './messages/campaigns.ts';
 import { composeRoutes } from './messages/compose.ts';
 import { labelRoutes } from './messages/labels.ts';
@@ -30,6 +31,7 @@ export const openVaultRoutes: Routes = openDownloadRoutes;
 export const vaultControlRoutes: Routes = {
   ...zipControlRoutes,
   ...arrivalRoutes,
+  ...campaignControlRoutes,
   ...trackingControlRoutes,
   ...uploadControlRoutes,
 };

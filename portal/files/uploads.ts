@@ -7,7 +7,7 @@ import { noteChange } from '../vault/events.ts';
 import { extensionOf } from '../vault/fileKinds.ts';
 import { addFile, setUploadedShare } from '../vault/files.ts';
 import { readJsv } from '../vault/jsv.ts';
-import { type ChunkedContent, dashed, vaultOf } from '../vault/Vault.ts';
+import { attach, type ChunkedContent, dashed, vaultOf } from '../vault/Vault.ts';
 
 /** The service keeps every byte in memory, so it accepts no more than this in all. */
 const storageLimit = 3_000_000_000;
@@ -85,7 +85,7 @@ function precreate(call: Call) {
         ...emptyContent(call, totalBytesLength),
         ...{ fileName, uploadedBy: call.user.emailAddress, uploadDate: new Date().toISOString() },
       });
-      draft.fileGuids.push(file.guid);
+      attach(vaultOf(call), draft, file.guid);
       return { attachmentGuid: file.guid, fileName, chunks: planOf(call, 'chunk', file.guid, file) };
     }),
   };

@@ -9,7 +9,7 @@ import { readOptions } from './compose.ts';
 type SentFile = string | (Omit<Enclosure, 'data'> & { text?: string; base64?: string });
 
 /** A file is given as a name only, with text content, or with Base64 content. */
-function readFile(file: SentFile): Enclosure {
+export function readFile(file: SentFile): Enclosure {
   const { name, text, base64, ...more } = typeof file === 'string' ? { name: file } : file;
   if (base64 !== undefined) return { name, data: Buffer.from(base64, 'base64'), ...more };
   return { ...makeFile(name, text?.split('\n')), ...more };

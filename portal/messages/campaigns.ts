@@ -16,10 +16,11 @@ const isProcessing = (startTime: string) => Date.now() - Date.parse(startTime) <
 
 const groupOf = (fileGuid: string) => guidFrom(`copies of ${fileGuid}`);
 
-const copiesOf = ({ messages }: Vault, { guid }: Campaign): Message[] =>
+export const copiesOf = ({ messages }: Vault, { guid }: Campaign): Message[] =>
   [...messages.values()].filter(({ campaignGuid, isDraft }) => campaignGuid === guid && !isDraft);
 
-function statusOf({ startDate, isStopped }: Campaign): string {
+function statusOf({ startDate, isStopped, heldStatus }: Campaign): string {
+  if (heldStatus) return heldStatus;
   if (!startDate) return 'NotStarted';
   if (isStopped) return 'Stopped';
   return isProcessing(startDate) ? 'InProgress' : 'Completed';
@@ -39,7 +40,11 @@ export function createCampaign(vault: Vault, visit: Visit, known: Partial<Campai
 
 /** Sends a copy of the template and its files to each recipient who does not have one yet. */
 export function startCampaign(vault: Vault, campaign: Campaign, visit: Visit): void {
-  Object.assign(campaign, { startDate: visit.date, isStopped: false } satisfies Partial<Campaign>);
+  Object.assign(campaign, {
+    startDate: visit.date,
+    isStopped: false,
+    heldStatus: undefined,
+  } satisfies Partial<Campaign>);
   const template = vault.messages.get(campaign.templateGuid)!;
   const copies = copiesOf(vault, campaign);
   const served = new Set(copies.filter((message) => !message.recall).flatMap(recipientsOf));
@@ -151,20 +156,25 @@ function removeRecipients(call: Call) {
   const vault = vaultOf(call);
   const campaign = findCampaign(call);
   const { removeAll, emailAddresses = [], recallMessagesSent, recallMessage = '' } = call.body;
-  const removed: string[] = removeAll
-    ? campaign.recipients
-    : emailAddresses.map((address: string) => mainAddress(call, address));
+  const removed = new Set<string>(
+    removeAll ? campaign.recipients : emailAddresses.map((address: string) => mainAddress(call, address)),
+  );
   if (recallMessagesSent)
     for (const message of copiesOf(vault, campaign))
-      if (removed.includes(message.to[0]!)) recall(vault, message, visitOf(call), recallMessage, true);
-  campaign.recipients = campaign.recipients.filter((one) => !removed.includes(one));
+      if (removed.has(message.to[0]!)) recall(vault, message, visitOf(call), recallMessage, true);
+  campaign.recipients = campaign.recipients.filter((one) => !removed.has(one));
 }
+
+/** Quotes a value. An apostrophe keeps a spreadsheet from running it as a formula. */
+const csvValue = (text: string) => `"${/^[=@+\-\t\r]/.test(text) ? "'" : ''}${text.replaceAll('"', '""')}"`;
 
 function createReport(call: Call) {
   const vault = vaultOf(call);
   const campaign = findCampaign(call);
   const startTime = new Date().toISOString();
-  const lines = recipientRecords(vault, campaign).map(({ email, status, date = '' }) => [email, status, date].join());
+  const lines = recipientRecords(vault, campaign).map(({ email, status, date = '' }) =>
+    [email, status, date].map(csvValue).join(),
+  );
   const content = Buffer.from(['Email,Status,Date', ...lines, ''].join('\r\n'));
   const fileName = `Report ${campaign.reports.length + 1}.csv`;
   const { guid } = addFile(vault, {
@@ -193,7 +203,8 @@ export const campaignRoutes: Routes = {
   },
   'POST /campaigns/{guid}/stop': (call) => {
     const campaign = findCampaign(call);
-    if (statusOf(campaign) === 'InProgress') campaign.isStopped = true;
+    if (statusOf(campaign) !== 'InProgress') return;
+    Object.assign(campaign, { isStopped: true, heldStatus: undefined } satisfies Partial<Campaign>);
   },
   'POST /campaigns/{guid}/report': createReport,
   'GET /campaigns/{guid}/tracking': summary,

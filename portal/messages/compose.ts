@@ -7,7 +7,7 @@ import { mainAddress } from '../vault/addresses.ts';
 import { deliver, recall, reserve } from '../vault/delivery.ts';
 import { visitOf } from '../vault/events.ts';
 import { freeIfUnused } from '../vault/files.ts';
-import { dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from '../vault/Vault.ts';
+import { attach, dashed, type FyeoType, type Message, type MessageOptions, undashed, vaultOf } from '../vault/Vault.ts';
 
 const fyeoTypes: FyeoType[] = ['Disabled', 'UniquePassword', 'AccountPassword'];
 
@@ -159,9 +159,9 @@ export const composeRoutes: Routes = {
     recall(vaultOf(call), findOwnMessage(call), visitOf(call), recallReason, singleRecall);
   },
   'PUT /messages/{guid}/attachments/{fileGuid}/link': (call) => {
-    const { fileGuids } = findDraft(call);
+    const draft = findDraft(call);
     const { file } = findFile(call, call.params.fileGuid);
-    if (!fileGuids.includes(file.guid)) fileGuids.push(file.guid);
+    attach(vaultOf(call), draft, file.guid);
   },
   'PUT /messages/{guid}/attachments/{fileGuid}/unlink': (call) => {
     const draft = findDraft(call);

@@ -91,6 +91,8 @@ export function isInActivity(viewer: Viewer, event: TrackingEvent): boolean {
   // The sender gets one "MyMessageSent" event; each recipient gets a "MessageSent" event.
   if (event.type === 'MessageSent') return event.owner === emailAddress && event.actor !== emailAddress;
   if (event.type === 'MyMessageSent') return event.actor === emailAddress;
+  // A campaign's sender would get one of these for every recipient.
+  if (event.type === 'AttachmentSent' && message.campaignGuid && event.actor === emailAddress) return false;
   return [event.actor, event.owner, message.sender].includes(emailAddress);
 }
 

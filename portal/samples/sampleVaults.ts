@@ -5,7 +5,7 @@ import { open } from '../vault/delivery.ts';
 import { note, type Visit } from '../vault/events.ts';
 import { addFile } from '../vault/files.ts';
 import { addLabel, inboxOf } from '../vault/labels.ts';
-import { createVault, guidFrom, type Vault } from '../vault/Vault.ts';
+import { attach, createVault, guidFrom, type Vault } from '../vault/Vault.ts';
 import { agreements } from './agreements.ts';
 import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast.ts';
 import { circular } from './circular.ts';
@@ -66,7 +66,7 @@ async function fillCampaigns(vault: Vault): Promise<void> {
   const data = await makeFile(name, ['1 Higher allowance', '2 Shorter form', '3 New envelope']).data;
   const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: petra, uploadDate: ago(48, '10:20') };
   const { guid } = addFile(vault, { guid: guidFrom('three changes'), ...facts });
-  vault.messages.get(ran.templateGuid)!.fileGuids = [guid];
+  attach(vault, vault.messages.get(ran.templateGuid)!, guid);
   startCampaign(vault, ran, visit(petra, ago(47, '09:00')));
   for (const message of vault.messages.values()) {
     const reader = message.to[0];

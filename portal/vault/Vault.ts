@@ -50,7 +50,8 @@ export interface Message {
   /** After this time the message is shredded. */
   retentionDate?: string;
   recall?: { date: string; reason: string };
-  fileGuids: string[];
+  /** Add a file with `attach`, which keeps `messagesByFile` complete. */
+  fileGuids: readonly string[];
   extensions: Array<{ name: string; value: string }>;
   campaignGuid?: string;
   /** Keyed by email address. Includes the sender. */
@@ -140,6 +141,8 @@ export interface Campaign {
   recipients: string[];
   startDate?: string;
   isStopped: boolean;
+  /** Set through the control interface; holds until the next start or stop. */
+  heldStatus?: string;
   reports: Array<{ name: string; startTime: string; fileGuid: string }>;
 }
 
@@ -177,6 +180,8 @@ export interface Listener {
 export interface Vault {
   messages: Map<string, Message>;
   files: Map<string, StoredFile>;
+  /** By file guid, the messages that the file is or was attached to. */
+  messagesByFile: Map<string, Set<Message>>;
   events: TrackingEvent[];
   labels: Map<string, Label>;
   campaigns: Map<string, Campaign>;
@@ -190,6 +195,7 @@ export interface Vault {
 export const createVault = (): Vault => ({
   messages: new Map(),
   files: new Map(),
+  messagesByFile: new Map(),
   events: [],
   labels: new Map(),
   campaigns: new Map(),
@@ -198,6 +204,11 @@ export const createVault = (): Vault => ({
   listeners: new Map(),
   unannounced: { events: [], guids: [] },
 });
+
+export function attach({ messagesByFile }: Vault, message: Message, fileGuid: string): void {
+  if (!message.fileGuids.includes(fileGuid)) message.fileGuids = [...message.fileGuids, fileGuid];
+  messagesByFile.set(fileGuid, (messagesByFile.get(fileGuid) ?? new Set<Message>()).add(message));
+}
 
 /** The vault of the request's portal, created on first use. */
 export function vaultOf({ world, portal }: Pick<Call, 'world' | 'portal'>): Vault {

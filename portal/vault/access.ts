@@ -60,10 +60,14 @@ export function findDraft(call: Call, guid?: unknown): Message {
 }
 
 /** The message that gives a user access to a file. Prefers a readable message, then the newest. */
-export function carrierOf({ messages }: Vault, { guid }: StoredFile, address: string): Message | undefined {
+export function carrierOf(
+  { messages, messagesByFile }: Vault,
+  { guid }: StoredFile,
+  address: string,
+): Message | undefined {
   let best: Message | undefined;
-  for (const message of messages.values()) {
-    if (!message.fileGuids.includes(guid)) continue;
+  for (const message of messagesByFile.get(guid) ?? []) {
+    if (!messages.has(message.guid) || !message.fileGuids.includes(guid)) continue;
     const copy = message.copies.get(address);
     if (!copy || copy.place === 'purged') continue;
     const gain = best ? Number(isOpenTo(message, address)) - Number(isOpenTo(best, address)) : 1;

@@ -2,6 +2,7 @@ import { archive, deliver, discard, open, recall, reserve } from './delivery.ts'
 import { note, type Visit } from './events.ts';
 import { addFile, setUploadedShare } from './files.ts';
 import {
+  attach,
   dashed,
   defaultOptions,
   guidFrom,
@@ -87,6 +88,15 @@ const minute = 60_000;
 const later = (date: string, minutes: number): string =>
   new Date(Math.min(Date.parse(date) + minutes * minute, Date.now())).toISOString();
 
+/** Stores a file as uploaded by the draft's sender, and attaches it. */
+export function addEnclosure(vault: Vault, draft: Message, enclosure: Enclosure & { data: Buffer }): void {
+  const { name, data, uploaded, ...more } = enclosure;
+  const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: draft.sender, uploadDate: draft.date };
+  const file = addFile(vault, { ...facts, ...more });
+  if (uploaded !== undefined) setUploadedShare(file, data, uploaded);
+  attach(vault, draft, file.guid);
+}
+
 export async function arrive(vault: Vault, arrival: Arrival): Promise<Message> {
   const {
     key,
@@ -112,13 +122,8 @@ export async function arrive(vault: Vault, arrival: Arrival): Promise<Message> {
     ...(parentGuid && { parentGuid: dashed(parentGuid) }),
     ...(options && { options: { ...defaultOptions, ...options } }),
   });
-  message.fileGuids = loadedFiles.map(({ name, data, uploaded, ...more }, i) => {
-    const guid = key && { guid: guidFrom(`${key} file ${i}`) };
-    const facts = { fileName: name, size: data.length, chunks: [data], uploadedBy: from, uploadDate: date };
-    const file = addFile(vault, { ...facts, ...guid, ...more });
-    if (uploaded !== undefined) setUploadedShare(file, data, uploaded);
-    return file.guid;
-  });
+  for (const [i, file] of loadedFiles.entries())
+    addEnclosure(vault, message, { ...file, ...(key && { guid: guidFrom(`${key} file ${i}`) }) });
   if (isDraft) return message;
 
   deliver(vault, message, visitBy(from));

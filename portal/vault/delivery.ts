@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { recipientsOf } from './access.ts';
 import { note, type Visit } from './events.ts';
 import { inboxOf } from './labels.ts';
-import { type Copy, defaultOptions, type Message, type StoredFile, type Vault } from './Vault.ts';
+import { attach, type Copy, defaultOptions, type Message, type StoredFile, type Vault } from './Vault.ts';
 
 /** Creates a draft. Fields missing from `known` get defaults. */
 export function reserve(vault: Vault, { actor, date }: Visit, known: Partial<Message> = {}): Message {
@@ -31,6 +31,7 @@ export function reserve(vault: Vault, { actor, date }: Visit, known: Partial<Mes
     copies: new Map([[actor, { place: 'mailbox', isRetrieved: true }]]),
   };
   vault.messages.set(guid, message);
+  for (const fileGuid of message.fileGuids) attach(vault, message, fileGuid);
   return message;
 }
 
@@ -74,8 +75,12 @@ export function open(vault: Vault, message: Message, visit: Visit, isUnlocked: b
       (event) => event.type === type && event.messageGuid === message.guid && event.actor === visit.actor,
     );
   if (isFirst('MessageReviewed')) note(vault, visit, 'MessageReviewed', { message });
-  if (!isUnlocked || !isFirst('MessageReceived')) return;
-  copy.isRetrieved = true;
+  if (isUnlocked && isFirst('MessageReceived')) retrieve(vault, message, visit);
+}
+
+/** Records that a recipient sees the body for the first time. */
+export function retrieve(vault: Vault, message: Message, visit: Visit): void {
+  message.copies.get(visit.actor)!.isRetrieved = true;
   note(vault, visit, 'MessageReceived', { message });
   for (const guid of message.fileGuids) note(vault, visit, 'AttachmentReviewed', { file: vault.files.get(guid) });
 }

@@ -12,8 +12,8 @@ export function addLabel(vault: Vault, owner: string, name: string, more: Partia
 
 /** The user's Inbox label, created on first use. Every incoming message gets it. */
 export function inboxOf(vault: Vault, owner: string): Label {
-  for (const label of vault.labels.values()) if (label.owner === owner && label.systemType === 'Inbox') return label;
-  return addLabel(vault, owner, 'Inbox', { guid: guidFrom(`inbox of ${owner}`), systemType: 'Inbox' });
+  const guid = guidFrom(`inbox of ${owner}`);
+  return vault.labels.get(guid) ?? addLabel(vault, owner, 'Inbox', { guid, systemType: 'Inbox' });
 }
 
 export function labelsOf(vault: Vault, owner: string): Label[] {

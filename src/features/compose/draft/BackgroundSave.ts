@@ -4,9 +4,9 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { wordsOf } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
+import { guardUnload } from '#view/guardUnload';
 import { isInDrafts } from '../leaving/closeScreen';
-import { guardUnload } from './guardUnload';
-import type { SaveQueue } from './SaveQueue';
+import type { DraftQueue } from './DraftQueue';
 import { INCORRECT_AUTH } from './saveFailure';
 import type { SaveMessageRequest } from './saveRequest';
 
@@ -24,7 +24,7 @@ export class BackgroundSave {
   private readonly lifetime = new AbortController();
   private hasWarned = false;
 
-  constructor(readonly queue: SaveQueue) {
+  constructor(readonly queue: DraftQueue) {
     this.request = queue.read();
     queue.read = () => this.request;
     const { messageGuid } = this.request;

@@ -5,12 +5,12 @@ import { vent } from '#base/bus';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
 import type { Failure } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
+import { guardUnload } from '#view/guardUnload';
 import { closeScreen } from '../leaving/closeScreen';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
-import { guardUnload } from './guardUnload';
-import { SaveQueue } from './SaveQueue';
+import { DraftQueue } from './DraftQueue';
 import { tellSaveFailure } from './saveFailure';
 import { optionsOf, type SaveMessageRequest, type SaveOptions, saveRequestOf } from './saveRequest';
 
@@ -33,7 +33,7 @@ export class DOZCompose {
   readonly draft: Draft;
   readonly recipients = new RecipientList(this);
   /** Undefined until the draft has been filled in. */
-  private queue: SaveQueue | undefined;
+  private queue: DraftQueue | undefined;
   private readonly lifetime = new AbortController();
   private autoSaveKey: ReturnType<typeof setInterval> | undefined;
   /** The last failure that the user was told of, with the request that caused it. */
@@ -81,7 +81,7 @@ export class DOZCompose {
   beginEditing(unsaved?: BackgroundSave): void {
     const read = (): SaveMessageRequest => saveRequestOf(this.draft, this.screen.getBody(), this.options);
     unsaved?.stop();
-    this.queue = unsaved?.queue ?? new SaveQueue(read);
+    this.queue = unsaved?.queue ?? new DraftQueue(read);
     this.queue.read = read;
     this.change({ phase: 'editing' });
     clearInterval(this.autoSaveKey);

@@ -3,11 +3,16 @@ import { classMap } from 'lit-html/directives/class-map.js';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import {
+  addESignButton,
+  addFileButton,
+  isESignatureAllowed,
+  mobileAddFileButton,
+} from '#widgets/files/draft/attachButtons';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
 import { onDiscardClicked } from '../leaving/discardDraft';
 import { sendMessageButton } from '../sending/sendMessage';
-import { addESignButton, addFileButton, isESignatureAllowed, mobileAddFileButton } from './attachButtons';
 
 /** The bar above the message, once for phones and once for wider screens. */
 export function composeToolbar(compose: DOZCompose) {

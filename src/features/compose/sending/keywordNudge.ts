@@ -5,9 +5,9 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { askToConfirm } from '#view/askToConfirm';
+import { addESignButton, addFileButton } from '#widgets/files/draft/attachButtons';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isAnswer } from '../draft/Draft';
-import { addESignButton, addFileButton } from '../screen/attachButtons';
 
 export interface NudgeFacts {
   subject: string;

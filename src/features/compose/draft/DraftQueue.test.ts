@@ -4,12 +4,12 @@ import { vent } from '#base/bus';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Answer, failure } from '#service/transport/answer';
-import { SaveQueue } from './SaveQueue';
+import { DraftQueue } from './DraftQueue';
 import type { SaveMessageRequest } from './saveRequest';
 
 let sent: Array<{ draft: DraftMessage; answer(answer?: Answer<object>): void }>;
 let subject: string;
-let queue: SaveQueue;
+let queue: DraftQueue;
 
 const sentSubjects = () => sent.map(({ draft }) => draft.subject);
 const pendingWork = () => new Promise((done) => setTimeout(done));
@@ -17,7 +17,7 @@ const pendingWork = () => new Promise((done) => setTimeout(done));
 beforeEach(() => {
   sent = [];
   subject = 'stored';
-  queue = new SaveQueue(() => ({ subject }) as SaveMessageRequest);
+  queue = new DraftQueue(() => ({ subject }) as SaveMessageRequest);
   vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation((draft, callback) => {
     sent.push({ draft, answer: (answer = {}) => callback?.(answer, {}) });
     return new AbortController();

@@ -1,13 +1,12 @@
-import { ServiceMessage } from '#service/messages/ServiceMessage';
-import type { Failure } from '#service/transport/answer';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
-import type { SaveMessageRequest } from './saveRequest';
+import type { Failure } from './answer';
+import { askRenewingOrFail } from './askRenewingOrFail';
+import type { Callback } from './operation';
 
 /**
- * The only writer of a draft. At most one save is under way, so an older state can never overwrite a newer one. Saves
- * requested meanwhile are merged into one, which reads the draft when its turn comes.
+ * The only writer of a record. At most one save is under way, so an older state can never overwrite a newer one. Saves
+ * requested meanwhile are merged into one, which reads the record when its turn comes.
  */
-export class SaveQueue {
+export class SaveQueue<Request> {
   /** JSON of the request that the service is known to hold; undefined after a failure, which may have been stored. */
   private confirmed: string | undefined;
   private last: Promise<unknown> = Promise.resolve();
@@ -15,7 +14,10 @@ export class SaveQueue {
   private isUnderWay = false;
 
   /** What `read` returns at first counts as saved. */
-  constructor(public read: () => SaveMessageRequest) {
+  constructor(
+    public read: () => Request,
+    private readonly send: (request: Request, callback: Callback<object>, isAuto: boolean) => unknown,
+  ) {
     this.confirmed = JSON.stringify(read());
   }
 
@@ -29,7 +31,7 @@ export class SaveQueue {
     await this.last;
   }
 
-  /** Resolves with the failure, if there is one. An auto-save that repeats the previous one is not sent. */
+  /** Resolves with the failure, if there is one. */
   save(isAuto = false): Promise<Failure | undefined> {
     this.next ??= { isAuto, result: this.last.then(() => this.sendNext()) };
     this.next.isAuto &&= isAuto;
@@ -38,14 +40,13 @@ export class SaveQueue {
   }
 
   private async sendNext(): Promise<Failure | undefined> {
-    const isAuto = this.next?.isAuto;
+    const isAuto = this.next?.isAuto ?? false;
     this.next = undefined;
     this.isUnderWay = true;
-    let request: SaveMessageRequest | undefined;
+    let request: Request | undefined;
     const answer = await askRenewingOrFail<object>((callback) => {
       request = this.read();
-      const isSent = ServiceMessage.saveMessage({ ...request, ...(isAuto && { autosave: true }) }, callback);
-      if (!isSent) callback({}, {});
+      this.send(request, callback, isAuto);
     });
     this.isUnderWay = false;
     this.confirmed = answer.responseStatus ? undefined : JSON.stringify(request);
