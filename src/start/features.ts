@@ -1,6 +1,7 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startAccount } from '#features/account/index';
+import { startCampaigns } from '#features/campaigns/index';
 import { startCompose } from '#features/compose/index';
 import { startConnectors } from '#features/connectors/index';
 import { startContacts } from '#features/contacts/index';
@@ -34,6 +35,7 @@ export function startFeatures(): () => void {
     startPrint(),
     startCompose(),
     startContacts(),
+    startCampaigns(),
     startConnectors(),
     startMailbox(),
     startAccount(),

@@ -1,0 +1,208 @@
+import { App } from '#app/App';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { type Failure, wordsOf } from '#service/transport/answer';
+import { codeOf } from '#service/transport/askRenewingOrFail';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { guardUnload } from '#view/guardUnload';
+import { showNotice, tellFailure } from '../notices';
+import type { Campaign, TemplateMessage } from '../store/Campaign';
+import { createCampaign, getCampaign } from '../store/campaignActions';
+import { openCampaign, resetCampaign } from '../store/campaignSlice';
+import { CampaignSaver, type Details, type TemplateContent, templateOptions } from './CampaignSaver';
+import { setSheetLoading, sheetOptions, showInSheet } from './campaignSheet';
+import { flagsOf, isValidName, type Phase } from './pageRules';
+
+export interface CampaignScreen {
+  update(): void;
+  /** Creates the editor. Called once. */
+  showBody(body: string, isReadOnly: boolean): void;
+  getBody(): string;
+}
+
+interface PageState {
+  phase: Phase;
+  saveState?: 'saving' | 'saved';
+  /** The text of the error banner. */
+  error?: string;
+  /** The template has been read, and subject and body are filled in. */
+  hasTemplate: boolean;
+}
+
+const autoSaveInterval = 10_000;
+
+/** The last save of the page that was left. A page reads its campaign only afterwards, since it may be the same one. */
+let savedOnExit: Promise<unknown> = Promise.resolve();
+
+/** One visit to a campaign: what the user has typed, and the reading, creating and saving of it. */
+export class CampaignPage {
+  readonly state: PageState = { phase: 'loading', hasTemplate: false };
+  /** Filled once, when the campaign is read. The body is in the editor, and the options are in the sheet. */
+  readonly fields = { name: '', description: '', subject: '' };
+  /** Check this after every `await`. */
+  isClosed = false;
+  private saver: CampaignSaver | undefined;
+  private readTemplate: (() => TemplateContent) | undefined;
+  /** The name that is saved in place of one that is too short. */
+  private storedName = '';
+  private readonly autoSaveTimer = setInterval(() => this.autoSave(), autoSaveInterval);
+  private readonly unloadGuard = new AbortController();
+  private toldFailureCode: number | undefined;
+  private isNameAlertOpen = false;
+
+  constructor(private readonly screen: CampaignScreen) {
+    guardUnload(() => this.isChanged, this.unloadGuard.signal);
+  }
+
+  get campaign(): Campaign {
+    return openCampaign();
+  }
+
+  get flags() {
+    return flagsOf(this.state.phase, this.campaign);
+  }
+
+  private get isChanged(): boolean {
+    if (this.isClosed) return true;
+    return !this.flags.isReadOnly && (this.saver?.isChanged ?? false);
+  }
+
+  change(changes: Partial<PageState>): void {
+    Object.assign(this.state, changes);
+    if (!this.isClosed) this.screen.update();
+  }
+
+  /** Without a guid, begins a new campaign. */
+  async open(guid?: string): Promise<void> {
+    resetCampaign(guid);
+    if (guid) return this.load(guid);
+    setSheetLoading(false);
+    this.change({ phase: 'open' });
+  }
+
+  /** Reads the campaign, and fills in what has not been filled in yet. */
+  async load(guid: string): Promise<void> {
+    setSheetLoading(true);
+    this.change({ error: undefined });
+    await savedOnExit;
+    const read = await getCampaign(guid);
+    if (this.isClosed) return;
+    setSheetLoading(false);
+    if (read.responseStatus) {
+      this.change({ phase: this.saver ? 'open' : 'failed', error: problemText(read) });
+      return;
+    }
+    const { templateFailure } = read;
+    this.fillDetails();
+    this.change({ phase: 'open', error: templateFailure && problemText(templateFailure) });
+    if (!templateFailure) this.fillTemplate();
+  }
+
+  async onContinueClicked(): Promise<void> {
+    if (!mayCreateCampaigns()) return showNotice(Locale.ECAMPAIGN.DISABLED);
+    if (this.state.phase !== 'open' || !this.checkName()) return;
+    this.change({ phase: 'creating' });
+    const { name, description } = this.fields;
+    const created = await createCampaign({ name, description });
+    if (this.isClosed) return;
+    if (!created) return this.change({ phase: 'open' });
+    const message = newTemplate(created.templateMessageGuid);
+    store.dispatch({ type: 'CREATE_CAMPAIGN', guid: created.campaignGuid, campaign: { name, description, message } });
+    this.fillDetails();
+    this.change({ phase: 'open' });
+    this.fillTemplate();
+  }
+
+  /** Shows the name alert if the name is too short. */
+  checkName(): boolean {
+    if (isValidName(this.fields.name)) return true;
+    this.isNameAlertOpen = true;
+    showNotice(Locale.ECAMPAIGN.CAMPAIGN_NAME_ERROR, () => {
+      this.isNameAlertOpen = false;
+    });
+    return false;
+  }
+
+  /** Resolves with whether the service holds what the page shows. An auto-save does not repeat a refusal. */
+  async save({ isAuto = false } = {}): Promise<boolean> {
+    if (!this.saver?.isChanged) return true;
+    this.change({ saveState: 'saving' });
+    const failure = await this.saver.save();
+    const code = failure && codeOf(failure);
+    if (failure && !(isAuto && code === this.toldFailureCode)) tellFailure(failure);
+    this.toldFailureCode = code;
+    this.change({ saveState: failure ? undefined : 'saved' });
+    return !failure;
+  }
+
+  /** Ends the visit. What was typed is saved, or becomes a campaign where Continue would have created one. */
+  close(): void {
+    const { isEditing, exists } = this.flags;
+    // a save that is still to come must not read the sheet of the next screen
+    const last = this.readTemplate?.();
+    if (last) this.readTemplate = () => last;
+    this.isClosed = true;
+    clearInterval(this.autoSaveTimer);
+    const saved = isEditing ? this.saveOnExit(exists) : Promise.resolve();
+    savedOnExit = saved.then(() => this.unloadGuard.abort());
+  }
+
+  private async saveOnExit(exists: boolean): Promise<void> {
+    const { name, description } = this.fields;
+    if (exists) await this.save();
+    else if (mayCreateCampaigns() && isValidName(name)) await createCampaign({ name, description });
+  }
+
+  private autoSave(): void {
+    const isDue = this.saver && this.flags.isEditing && this.state.saveState !== 'saving' && !this.isNameAlertOpen;
+    if (isDue && this.checkName()) void this.save({ isAuto: true });
+  }
+
+  private fillDetails(): void {
+    if (this.saver) return;
+    const { guid = '', name = '', description = '' } = this.campaign;
+    Object.assign(this.fields, { name, description });
+    this.storedName = name;
+    this.saver = new CampaignSaver(guid, () => this.details());
+  }
+
+  private details(): Details {
+    const { name, description } = this.fields;
+    if (!this.isClosed) this.storedName = this.campaign.name ?? '';
+    return { name: isValidName(name) ? name : this.storedName, description };
+  }
+
+  private fillTemplate(): void {
+    const template = this.campaign.message!;
+    const { isReadOnly } = this.flags;
+    if (this.state.hasTemplate) {
+      showInSheet(template, isReadOnly);
+      return;
+    }
+
+    this.fields.subject = template.subject ?? '';
+    this.change({ hasTemplate: true });
+    this.screen.showBody(template.body ?? '', isReadOnly);
+    // The stored options count as saved, so that whatever else the sheet shows is a change.
+    const stored = templateOptions(template.messageOptions, template.expiryDate);
+    const content = (options = stored) => ({ subject: this.fields.subject, body: this.screen.getBody(), options });
+    this.readTemplate = content;
+    this.saver?.addTemplate(template.guid, () => this.readTemplate!());
+    vent.pub('init:trackleaf:view');
+    showInSheet(template, isReadOnly);
+    this.readTemplate = () => content(sheetOptions());
+  }
+}
+
+function mayCreateCampaigns(): boolean {
+  const { isCampaignEnabled, isSecureEmailEnabled } = App.portalPermissionsManager;
+  return isCampaignEnabled && isSecureEmailEnabled;
+}
+
+const problemText = ({ responseStatus }: Failure) => wordsOf(responseStatus) || Locale.ViewMessage.PROBLEM.TEXT;
+
+function newTemplate(guid: string): TemplateMessage {
+  const { emailAddress = '', firstName, lastName } = ServiceUser.Data.settings ?? {};
+  return { guid, status: 'Draft', sender: { email: emailAddress, firstName, lastName } };
+}

@@ -1,0 +1,25 @@
+import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
+
+/** What the page is doing. Whether an open campaign is edited, runs or has ended follows from its status. */
+export type Phase = 'loading' | 'failed' | 'creating' | 'open' | 'starting';
+
+export function flagsOf(phase: Phase, campaign: Pick<Campaign, 'status'>) {
+  const isReadOnly = isCampaignStarted(campaign);
+  const exists = campaign.status !== undefined;
+  return {
+    exists,
+    isReadOnly,
+    isEditing: phase === 'open' && !isReadOnly,
+    canAttach: exists && !isReadOnly && phase === 'open',
+    canStart: hasStatus(campaign, 'NotStarted', 'Failed', 'Stopped'),
+    started: hasStatus(campaign, 'InProgress'),
+    completed: hasStatus(campaign, 'Completed'),
+    ranBefore: hasStatus(campaign, 'InProgress', 'Failed', 'Stopped', 'Completed'),
+  };
+}
+
+export const isValidName = (name: string): boolean => name.trim().length >= 3;
+
+/** Milliseconds between two status requests: half a second for each recipient, within the limits. */
+export const getPollingFrequency = (totalRecipients = 0, minimum = 20_000, maximum = 1_200_000): number =>
+  Math.min(Math.max(totalRecipients * 500, minimum), maximum);

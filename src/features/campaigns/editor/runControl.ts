@@ -1,0 +1,90 @@
+import { html } from 'lit-html';
+import { App } from '#app/App';
+import { ModuleAction } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { markup } from '#view/markup';
+import { showNotice } from '../notices';
+import { getCampaignStatus, removeCampaignRecipients, startCampaign } from '../store/campaignActions';
+import { isImporting } from '../store/campaignSlice';
+import type { CampaignPage } from './CampaignPage';
+import { setSheetLoading } from './campaignSheet';
+import { getPollingFrequency } from './pageRules';
+
+/** A campaign that has not run needs its template: the page must show what the recipients will get. */
+export const isStartBlocked = ({ state, flags, campaign }: CampaignPage): boolean =>
+  state.phase !== 'open' || isImporting(campaign.guid) || (!flags.isReadOnly && !state.hasTemplate);
+
+function areUploadsComplete(): boolean {
+  let isComplete = true;
+  vent.pub('get:all:attachments:complete', (answer) => {
+    isComplete = answer;
+  });
+  return isComplete;
+}
+
+function startObstacle({ flags, campaign }: CampaignPage) {
+  const { IS_COMPLETED, NO_RECIPIENTS_ERROR, ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR } = Locale.ECAMPAIGN;
+  if (flags.completed) return { TITLE: IS_COMPLETED.START_TITLE, MESSAGE: IS_COMPLETED.START_MESSAGE };
+  if (!campaign.totalRecipients) return NO_RECIPIENTS_ERROR;
+  return areUploadsComplete() ? undefined : ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR;
+}
+
+/** Checks, saves, starts and reads the campaign again. One that has run before is started as it is stored. */
+export async function sendCampaign(page: CampaignPage): Promise<void> {
+  const { guid = '' } = page.campaign;
+  const { isReadOnly } = page.flags;
+  if (isStartBlocked(page)) return;
+  const obstacle = startObstacle(page);
+  if (obstacle) return showNotice(obstacle);
+  if (!isReadOnly && !page.checkName()) return;
+
+  page.change({ phase: 'starting' });
+  // the sheet's switches must not move between the save and the start
+  setSheetLoading(true);
+  const isStarted = (isReadOnly || (await page.save())) && (await startCampaign(guid));
+  if (page.isClosed) return;
+  if (!isStarted) {
+    setSheetLoading(false);
+    return page.change({ phase: 'open' });
+  }
+  page.change({ saveState: undefined });
+  vent.pub('popup:progress:reset');
+  // The route of a new campaign opens a new page, which reads the campaign.
+  if (App.Globals.route?.action === ModuleAction.View) await page.load(guid);
+  else App.setRoute({ action: ModuleAction.View, guid });
+}
+
+export function onRecallClicked({ campaign: { guid = '', totalRecipients } }: CampaignPage): void {
+  if (!totalRecipients) return;
+  const { TITLE, TEXT, CONFIRM, CANCEL, OPTIONAL_PLACEHOLDER } = Locale.ECAMPAIGN.RECALL_CONFIRM;
+  let recallMessage = '';
+  const onInput = ({ target }: Event) => {
+    recallMessage = (target as HTMLTextAreaElement).value;
+  };
+  vent.pub('confirm:event', {
+    title: TITLE,
+    message: html`
+      <div>${markup(fillHtml(TEXT))}</div>
+      <textarea
+        id="error-recall-reason"
+        class="error-fyeo-inputs"
+        rows="3"
+        aria-label=${OPTIONAL_PLACEHOLDER}
+        placeholder=${OPTIONAL_PLACEHOLDER}
+        @input=${onInput}
+      ></textarea>`,
+    confirmText: CONFIRM,
+    cancelText: CANCEL,
+    callback(isConfirmed) {
+      if (isConfirmed) void removeCampaignRecipients(guid, { recallMessagesSent: true, recallMessage });
+    },
+  });
+}
+
+/** Asks for the status until the returned function is called. */
+export function startStatusPolling({ campaign: { guid = '', totalRecipients } }: CampaignPage): () => void {
+  const timer = setInterval(() => void getCampaignStatus(guid), getPollingFrequency(totalRecipients));
+  return () => clearInterval(timer);
+}

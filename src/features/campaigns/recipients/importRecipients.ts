@@ -1,0 +1,41 @@
+import { store } from '#app/store';
+import { Locale } from '#locale/Locale';
+import { ServiceCampaign } from '#service/ServiceCampaign';
+import { guardUnload } from '#view/guardUnload';
+import { request, showNotice } from '../notices';
+import { type Campaign, isCampaignStarted } from '../store/Campaign';
+import { getCampaign, getCampaignRecipients, startCampaign } from '../store/campaignActions';
+import { parseRecipients } from './parseRecipients';
+
+const batchSize = 500;
+
+/** Adds the addresses of a file to a campaign, and sends them the message if it has run. Goes on when the page is left. */
+export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
+  const { guid = '' } = campaign;
+  const unloadGuard = new AbortController();
+  guardUnload(() => true, unloadGuard.signal);
+  store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
+
+  const addresses = parseRecipients(await file.text().catch(() => ''));
+  if (addresses.length === 0) showNotice(Locale.ECAMPAIGN.FAIL_LOAD_RECIPIENT);
+  const count = await addCampaignRecipients(guid, addresses);
+  if (count > 0) {
+    await getCampaignRecipients(guid);
+    if (isCampaignStarted(campaign) && (await startCampaign(guid))) await getCampaign(guid);
+  }
+
+  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count });
+  unloadGuard.abort();
+}
+
+/** Sends one batch after the other, until one is refused. Resolves with the number of accepted addresses. */
+async function addCampaignRecipients(guid: string, addresses: string[]): Promise<number> {
+  for (let sent = 0; sent < addresses.length; sent += batchSize) {
+    const emailAddresses = addresses.slice(sent, sent + batchSize);
+    const added = await request<object>((callback) =>
+      ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, callback),
+    );
+    if (!added) return sent;
+  }
+  return addresses.length;
+}

@@ -1,0 +1,42 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { store } from '#app/store';
+import { ServiceCampaign } from '#service/ServiceCampaign';
+import { ServiceTracking } from '#service/ServiceTracking';
+import { getAttachmentTrackingSummary, getTrackingSummary } from './campaignActions';
+import { openCampaign, resetCampaign } from './campaignSlice';
+import { trackedTypesOf } from './trackingCounts';
+
+afterEach(() => vi.restoreAllMocks());
+
+const answerSummary = () =>
+  vi.spyOn(ServiceCampaign, 'getCampaignTrackingSummary').mockImplementation((_, callback) => {
+    callback?.({ messageTrackingSummary: { totalSent: 10, totalFailed: 1, totalRetrieved: 4 } } as never, {});
+    return undefined;
+  });
+
+it('keeps the known fields of a summary, and ignores a late one of the campaign before', async () => {
+  answerSummary();
+  resetCampaign('a-1');
+  await getTrackingSummary('A1');
+  expect(openCampaign().tracking).toEqual({ messageTracking: { MessageSent: 10, MessageReviewed: 4 } });
+
+  const late = getTrackingSummary('a-1');
+  resetCampaign('b-2');
+  await late;
+  expect(openCampaign().tracking).toEqual({});
+});
+
+it.each([
+  ['Normal', 3],
+  ['ESignature', 6],
+])('counts a group of type %s with %i searches, beside the groups counted before', async (type, searches) => {
+  const search = vi.spyOn(ServiceTracking, 'searchAttachmentTracking').mockImplementation((params, callback) => {
+    callback?.({ totalItems: params?.filter?.types?.[0] === 'AttachmentPrinted' ? 7 : 0 } as never, {});
+    return undefined;
+  });
+  resetCampaign('a');
+  store.dispatch({ type: 'GET_CAMPAIGN_TRACKING_SUMMARY', guid: 'a', tracking: { attachmentTracking: { known: {} } } });
+  await getAttachmentTrackingSummary('a', 'group', trackedTypesOf({ type }));
+  expect(search).toHaveBeenCalledTimes(searches);
+  expect(openCampaign().tracking.attachmentTracking).toMatchObject({ known: {}, group: { AttachmentPrinted: 7 } });
+});

@@ -1,0 +1,175 @@
+// The requests for a campaign. Each changes the slice only after its success, and tells the user of a refusal unless it
+// returns the failure.
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import {
+  type CampaignRecipient,
+  type CampaignRecord,
+  type CampaignReport,
+  type CampaignTrackingSummary,
+  ServiceCampaign,
+} from '#service/ServiceCampaign';
+import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
+import { type Answer, type Failure, failure, type ResultPage, wordsOf } from '#service/transport/answer';
+import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { reportProblem } from '#service/transport/requestFactory';
+import { request } from '../notices';
+import { hasStatus } from './Campaign';
+import { openCampaign } from './campaignSlice';
+import { type TrackingType, trackingOf } from './trackingCounts';
+
+export const RECIPIENTS_PAGE_SIZE = 100;
+
+const announce = (guid: string, status: string) => vent.pub('campaign:status:change', guid, status);
+
+export async function createCampaign(details: Parameters<typeof ServiceCampaign.createCampaign>[0]) {
+  const created = await request<{ campaignGuid: string; templateMessageGuid: string }>((callback) =>
+    ServiceCampaign.createCampaign(details, callback),
+  );
+  if (created) refreshList();
+  return created;
+}
+
+export const refreshList = (): void => vent.pub('refresh:module:list', true, 'campaign');
+
+/**
+ * Reads a campaign with its recipient count and its template. A campaign that cannot be read raises the problem alert.
+ * One whose template cannot be read is stored without it.
+ */
+export async function getCampaign(guid: string): Promise<Answer<{ templateFailure?: Failure }>> {
+  const [found, counted] = await Promise.all([
+    askRenewingOrFail<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
+    askRenewingOrFail<ResultPage<CampaignRecipient>>((callback) =>
+      ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1 }, callback),
+    ),
+  ]);
+  if (found.responseStatus) return unreadable(guid, found);
+  const record = found.results?.[0];
+  if (!record) return unreadable(guid, failure(0, 'unknown campaign'));
+  if (counted.responseStatus) return unreadable(guid, counted);
+
+  const { templateMessageGuid: messageGuid, ...fields } = record;
+  const template = await askRenewingOrFail<MessageRecord>((callback) =>
+    ServiceMessage.getMessage({ messageGuid }, callback),
+  );
+  const known = isOpen(guid) ? openCampaign().message : undefined;
+  const message = template.responseStatus ? (known ?? { guid: messageGuid }) : template;
+  announce(record.guid, record.status);
+  store.dispatch({
+    type: 'GET_CAMPAIGN',
+    guid,
+    campaign: { ...fields, message, totalRecipients: counted.totalItems ?? 0 },
+  });
+  return { templateFailure: template.responseStatus && template };
+}
+
+const isOpen = (guid: string) => isSameGuid(guid, openCampaign().guid);
+
+/** The alert closes the open item, so it is not raised for a campaign that has been left. */
+function unreadable(guid: string, cause: Failure): Failure {
+  if (isOpen(guid)) reportProblem(wordsOf(cause.responseStatus));
+  return cause;
+}
+
+/** Reads the status and announces a change. A campaign that completes with files is read whole, for their groups. */
+export async function getCampaignStatus(guid: string): Promise<void> {
+  const found = await request<ResultPage<CampaignRecord>>((callback) =>
+    ServiceCampaign.getCampaign({ guid }, callback),
+  );
+  const record = found?.results?.[0];
+  const known = openCampaign();
+  // a response that a stop has overtaken is out of date
+  if (!record || !isOpen(guid) || !hasStatus(known, 'InProgress') || record.status === known.status) return;
+  if (hasStatus(record, 'Completed') && known.message?.attachments?.length) await getCampaign(guid);
+  else {
+    announce(guid, record.status);
+    store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid, status: record.status });
+  }
+}
+
+export async function startCampaign(guid: string): Promise<boolean> {
+  const started = await request<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback));
+  if (started) store.dispatch({ type: 'START_CAMPAIGN', guid });
+  return started !== undefined;
+}
+
+export async function stopCampaign(guid: string): Promise<void> {
+  if (!(await request<object>((callback) => ServiceCampaign.stopCampaign({ guid }, callback)))) return;
+  announce(guid, 'Stopped');
+  store.dispatch({ type: 'STOP_CAMPAIGN', guid });
+}
+
+/** Resolves with whether the summary arrived. A failure is for the caller to show. */
+export async function getTrackingSummary(guid: string): Promise<boolean> {
+  const summary = await askRenewingOrFail<CampaignTrackingSummary>((callback) =>
+    ServiceCampaign.getCampaignTrackingSummary({ guid }, callback),
+  );
+  if (summary.responseStatus) return false;
+  store.dispatch({ type: 'GET_CAMPAIGN_TRACKING_SUMMARY', guid, tracking: trackingOf(summary) });
+  return true;
+}
+
+/** Counts the events of a group that the summary lacks. Resolves with whether every count arrived. */
+export async function getAttachmentTrackingSummary(
+  guid: string,
+  groupGuid: string,
+  types: TrackingType[],
+): Promise<boolean> {
+  const filter = {
+    campaignGuid: guid,
+    attachmentGroupGuids: [groupGuid],
+    ignoreUploader: true,
+    originalParticipantsOnly: true,
+  };
+  const count = async (type: TrackingType) => {
+    const page = await askRenewingOrFail<ResultPage<TrackingRecord>>((callback) =>
+      ServiceTracking.searchAttachmentTracking({ pageSize: 1, filter: { ...filter, types: [type] } }, callback),
+    );
+    return [type, page.responseStatus ? undefined : (page.totalItems ?? 0)] as const;
+  };
+  const counted = await Promise.all(types.map(count));
+  if (counted.some(([, total]) => total === undefined)) return false;
+  store.dispatch({
+    type: 'GET_CAMPAIGN_ATTACHMENT_TRACKING_SUMMARY',
+    guid,
+    groupGuid,
+    counts: Object.fromEntries(counted),
+  });
+  return true;
+}
+
+/** The first page replaces the list, and a later one extends it. */
+export async function getCampaignRecipients(guid: string, page = 1): Promise<void> {
+  const found = await request<ResultPage<CampaignRecipient>>((callback) =>
+    ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
+  );
+  const isNextPage = page > 1;
+  const isOutOfTurn = isNextPage && openCampaign().recipients.length !== (page - 1) * RECIPIENTS_PAGE_SIZE;
+  if (!found || isOutOfTurn) return;
+  const { results: recipients = [], totalItems: totalRecipients = 0 } = found;
+  store.dispatch({ type: 'GET_CAMPAIGN_RECIPIENTS', guid, recipients, totalRecipients, isNextPage });
+}
+
+export async function removeCampaignRecipients(
+  guid: string,
+  recall: { recallMessagesSent: boolean; recallMessage?: string },
+): Promise<void> {
+  const removed = await request<object>((callback) =>
+    ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
+  );
+  if (removed) store.dispatch({ type: 'REMOVE_CAMPAIGN_RECIPIENTS', guid });
+}
+
+export async function startCampaignReport(guid: string): Promise<boolean> {
+  return (await request<object>((callback) => ServiceCampaign.startCampaignReport({ guid }, callback))) !== undefined;
+}
+
+export async function getCampaignReports(guid: string): Promise<void> {
+  const found = await request<ResultPage<CampaignReport>>((callback) =>
+    ServiceCampaign.getCampaignReports({ guid }, callback),
+  );
+  if (found) store.dispatch({ type: 'GET_CAMPAIGN_REPORTS', guid, reports: found.results ?? [] });
+}
