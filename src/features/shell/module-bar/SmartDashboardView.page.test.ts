@@ -108,7 +108,7 @@ it.each<[string, () => Promise<void>]>([
   await userEvent.click(panel().querySelector('.UserProfileView')!);
   expect(isOpen()).toBe(true);
   await userEvent.tab();
-  expect(document.activeElement?.textContent?.trim()).toBe('Logout');
+  expect(document.activeElement?.ariaLabel).toBe('A 14 px');
   await close();
   expect([isOpen(), menuButton().ariaExpanded]).toEqual([false, 'false']);
   expect(panel().contains(document.activeElement)).toBe(false);

@@ -130,7 +130,8 @@ export class NotificationMatrix extends DOZAccount<Switches> {
   private panel(heading: string, events: readonly MatrixEvent[]) {
     return html`
       <tbody>
-        <tr><th scope="col">${heading}</th>${channels.map(channelHeader)}</tr>
+        <tr class="panel-heading"><th scope="rowgroup" colspan="4">${heading}</th></tr>
+        <tr><td></td>${channels.map(channelHeader)}</tr>
         ${events.map((event) => this.row(event))}
       </tbody>`;
   }

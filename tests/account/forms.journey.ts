@@ -1,0 +1,210 @@
+import { expect, it } from 'vitest';
+import {
+  api,
+  axeViolations,
+  control,
+  everySize,
+  professional,
+  sessionToken,
+  signedInPage,
+  waitForMainPage,
+  waitForSignInForm,
+} from '../support/journey.ts';
+import { button, dismiss, openSettings, refuse, save, savedChanges } from './steps.ts';
+
+it('saves only the changed name and language, and switches the texts at once and for good', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  await button(page, 'Save settings').click();
+  await page.getByLabel('Language').selectOption('de');
+  await page.getByLabel('First name').fill('');
+  await page.keyboard.type('<Pia>');
+  await page.keyboard.press('Enter');
+  await dismiss(page, 'Die Einstellungen wurden aktualisiert.');
+  expect(await savedChanges()).toEqual([{ firstName: 'Pia', language: 'de' }]);
+  await page.locator('#toggleUserProfileButton').click();
+  await page.getByRole('button', { name: 'Pia Probe' }).waitFor();
+
+  await page.reload();
+  await expect.poll(() => page.getByLabel('Vorname').inputValue()).toBe('Pia');
+});
+
+it('keeps typed and saved values when older settings arrive late', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  const [fetched, released] = [gate(), gate()];
+  await page.route('**/user/settings*', async (route) => {
+    if (route.request().method() !== 'GET') return route.continue();
+    const json = { ...(await (await route.fetch()).json()), language: 'fr' };
+    fetched.resolve();
+    await released.promise;
+    await route.fulfill({ json });
+  });
+  await page.evaluate(`App.vent.pub('api:get:user:settings')`);
+  await fetched.promise;
+  await page.getByLabel('First name').fill('Pia');
+  await save(page);
+  await page.getByLabel('Last name').fill('Typed');
+  released.resolve();
+  await expect.poll(() => page.getByLabel('Language').inputValue()).toBe('fr');
+  expect(await page.getByLabel('First name').inputValue()).toBe('Pia');
+  expect(await page.getByLabel('Last name').inputValue()).toBe('Typed');
+});
+
+function gate() {
+  let resolve = () => {};
+  const promise = new Promise<void>((done) => {
+    resolve = done;
+  });
+  return { promise, resolve };
+}
+
+it('explains a language that cannot be chosen', async () => {
+  await control('POST /settings', { service: { localization: { enabled: false } } });
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  await page.getByLabel('Language').press('ArrowDown');
+  await dismiss(page, 'Multilingual support disabled');
+  expect(await page.getByLabel('Language').inputValue()).toBe('en');
+});
+
+it('saves a reply, a signature and the options without an entry, each by itself', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'replies');
+  await page.getByLabel('Enable Out of Office reply').check();
+  await page.getByLabel('Out of Office message').fill('Ask R&D');
+  await save(page);
+  expect(await page.getByLabel('Out of Office message').inputValue()).toBe('Ask R&D');
+
+  await openSettings(page, 'tools');
+  await page.getByLabel('Auto-retrieve').click();
+  await save(page);
+  await openSettings(page, 'email');
+  for (const one of await page.getByRole('switch', { name: 'Gmail' }).all()) await one.check();
+  await save(page, 'Options updated');
+  expect(await page.evaluate('App.getPref()')).toMatchObject({
+    'inline-setting-gmail': true,
+    'inline-setting-office': false,
+  });
+
+  await openSettings(page, 'signature');
+  await page.getByRole('textbox', { name: 'Signature options' }).click();
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type('Yours, Petra');
+  await save(page);
+  expect(await savedChanges()).toEqual([
+    { outOfOfficeEnabled: true, outOfOfficeMessage: 'Ask R&amp;D' },
+    { autoRetrieveMessage: expect.any(Boolean) },
+    { signatureHtml: expect.stringMatching(/^<p><b>Yours, Petra<\/b>/) },
+  ]);
+  await page.evaluate(() => location.assign('#m/am/c'));
+  await page.locator('.sub-module-signature').waitFor({ state: 'detached' });
+  await page.locator('#editor b', { hasText: 'Yours, Petra' }).waitFor();
+});
+
+it('clears and refuses the reply and the signature where the portal has neither', async () => {
+  const stored = { outOfOfficeEnabled: true, includeSignatureOnReplyForward: true, signatureHtml: '<p>P.</p>' };
+  await api('PUT /user/settings', stored, await sessionToken());
+  await control('POST /settings', { service: { basicEncryption: { enabled: true } } });
+  const page = await signedInPage();
+  for (const id of ['replies', 'signature']) {
+    await openSettings(page, id);
+    await save(page, 'Feature Unavailable');
+  }
+  await expect
+    .poll(savedChanges)
+    .toEqual([
+      stored,
+      { outOfOfficeEnabled: false, outOfOfficeMessage: '' },
+      { includeSignatureOnReplyForward: false, signatureHtml: '' },
+    ]);
+});
+
+it('stays on a changed page until it is saved or discarded', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'replies');
+  await openSettings(page, 'profile');
+  const name = page.getByLabel('First name');
+  const expectToStay = async (text: string, value: string) => {
+    await dismiss(page, text);
+    expect([page.url(), await name.inputValue()]).toEqual([expect.stringContaining('/v/profile'), value]);
+  };
+  const goBack = () => page.evaluate(() => history.back());
+
+  await name.fill('<b>');
+  await goBack();
+  await expectToStay('Save Settings?', '<b>');
+  await goBack();
+  await button(page, 'Save').click();
+  await expectToStay('You must enter a first name.', '<b>');
+
+  await name.fill('Pia');
+  await refuse('PUT', '/user/settings', '500');
+  await goBack();
+  await button(page, 'Save').click();
+  await expectToStay('Not <b>now</b>.', 'Pia');
+
+  await goBack();
+  await button(page, 'Save').click();
+  await dismiss(page, 'Settings updated successfully.');
+  await page.getByLabel('Out of Office message').fill('Away');
+  await page.evaluate(() => location.assign('#m/am'));
+  await button(page, 'Discard').click();
+  await page.locator('.SettingsView').waitFor({ state: 'detached' });
+  expect(await savedChanges()).toEqual([{ firstName: 'Pia' }, { firstName: 'Pia' }]);
+});
+
+it('asks before Logout, and repeats a save after the session has been renewed', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  await page.evaluate('App.checkSessionExpiredAPI = (_answer, retry) => retry()');
+  await refuse('PUT', '/user/settings', '811');
+  await page.getByLabel('Last name').fill('Prima');
+  await page.locator('#toggleUserProfileButton').click();
+  await button(page, 'Logout').click();
+  await button(page, 'Save').click();
+  await page.locator('.main-page').waitFor({ state: 'detached' });
+  expect(await savedChanges()).toEqual([{ lastName: 'Prima' }, { lastName: 'Prima' }]);
+});
+
+it('keeps the text size from the expanded profile for the sign-in page', async () => {
+  const page = await signedInPage();
+  const rootSize = () => page.evaluate(() => getComputedStyle(document.documentElement).fontSize);
+  await page.locator('#toggleUserProfileButton').click();
+  await page.getByRole('button', { name: 'Petra Probe', expanded: false }).press('Enter');
+  await button(page, 'A 18 px').click();
+  await page.getByRole('button', { name: '18 px', pressed: true }).waitFor();
+  expect([await rootSize(), await axeViolations(page)]).toEqual(['18px', []]);
+  await page.getByRole('link', { name: 'Account settings' }).click();
+  await page.getByLabel('First name').waitFor();
+
+  await page.reload();
+  await waitForMainPage(page);
+  await page.locator('#toggleUserProfileButton').click();
+  await button(page, 'Logout').click();
+  await waitForSignInForm(page);
+  await page.reload();
+  await waitForSignInForm(page);
+  expect(await rootSize()).toBe('18px');
+});
+
+it.each(everySize)('fits every page, in German at 20 px, on a %s', async (_, size) => {
+  const page = await signedInPage(professional, size);
+  await page.evaluate(`App.setPref({ fontSize: '20px' })`);
+  await openSettings(page, 'profile');
+  await page.getByLabel('Language').selectOption('de');
+  await save(page, 'Die Einstellungen wurden aktualisiert.');
+  await page.reload();
+  await page.getByLabel('Vorname').waitFor();
+  for (const id of ['profile', 'notifications', 'aliases', 'replies', 'signature', 'help', 'password']) {
+    await openSettings(page, id, id === 'password' ? 'vd' : 'v');
+    const overflow = await page.locator('.SettingsView').evaluate((view) => view.scrollWidth - view.clientWidth);
+    expect([id, overflow, await axeViolations(page)]).toEqual([id, 0, []]);
+  }
+});
+
+it('returns to the list from an unknown page', async () => {
+  const page = await signedInPage();
+  await page.evaluate(() => location.assign('#s/_/v/constructor'));
+  await page.waitForURL(/#s\/_\/$/);
+});
