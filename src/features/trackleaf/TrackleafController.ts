@@ -174,7 +174,9 @@ export class TrackleafController {
       action === last.action || (readingActions.includes(action) && readingActions.includes(last.action));
     // a new message's route gains the draft's guid when the sheet is opened on a small screen
     const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !readingActions.includes(action);
-    return isDraft || (isSameActivity && isSameGuid(guid ?? '', last.guid ?? ''));
+    // a new campaign's route gains the campaign's guid, which is not that of its template
+    const isNewCampaign = module === Campaigns && action === last.action && !last.guid;
+    return isDraft || isNewCampaign || (isSameActivity && isSameGuid(guid ?? '', last.guid ?? ''));
   }
 
   // --- The shown item ---

@@ -1,0 +1,194 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { makeFile } from '../../portal/bytes/makeFile.ts';
+import { goTo, press } from '../compose/steps.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  guest,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  sizes,
+} from '../support/journey.ts';
+import { sheet } from '../trackleaf/steps.ts';
+import {
+  apiPath,
+  bulkAddresses,
+  button,
+  chooseFile,
+  dismiss,
+  importAddresses,
+  openCampaign,
+  screen,
+  wheel,
+} from './steps.ts';
+
+const name = (page: Page) => page.getByRole('textbox', { name: 'Campaign Name' });
+const subject = (page: Page) => page.getByRole('textbox', { name: 'Message subject' });
+const option = (page: Page, label: string) => sheet(page).getByRole('switch', { name: label });
+const refuse = (method: string, path: string, more = {}) =>
+  control('POST /rules', { method, path: apiPath + path, errorCode: '800', message: 'Not <b>today</b>', ...more });
+const read = async (path: string, user?: string) => api(`GET /${path}`, undefined, await sessionToken(user));
+
+async function requests(method: string, path: RegExp) {
+  const all: Array<{ method: string; path: string; body: unknown }> = await control('GET /requests');
+  return all.filter((one) => one.method === method && path.test(one.path));
+}
+
+async function openDraft(size = sizes.desktop) {
+  const guids = await control('POST /campaigns', { name: 'Spring', recipients: [guest] });
+  const page = await signedInPage(professional, size);
+  await page.clock.install();
+  await openCampaign(page, guids.campaignGuid);
+  await subject(page).waitFor();
+  return { page, ...guids };
+}
+
+it('sends what the page and the sheet show, from a new campaign to its recipient', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'c/_/c/');
+  await name(page).fill('ab ');
+  await press(page, 'Continue...');
+  await dismiss(page, 'at least 3 characters');
+  await name(page).fill('<i>Harvest</i>');
+  await press(page, 'Continue...');
+  await subject(page).fill('Harvest news');
+  await row(page, '<i>Harvest</i>').getByText('Not started').waitFor();
+  await screen(page).locator('#editor').click();
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type('Ripe');
+  await option(page, 'Reply Freeze').click();
+  await sheet(page).getByRole('button', { name: 'Set Expiry' }).click();
+  await page.locator('#composeDatetimepicker').fill('2099-01-02T10:30');
+  await page.getByRole('dialog').getByRole('button', { name: 'Set Expiry' }).click();
+  await button(page, 'Attach').click();
+  await chooseFile(page, button(page, 'Secure files'), 'Notes.txt', 'Nineteen');
+  await button(page, 'Attach').click();
+  await chooseFile(page, button(page, 'Documents for Approval'), 'Terms.pdf', await makeFile('Terms.pdf').data);
+  await button(page, 'Start').click();
+  await dismiss(page, 'at least one recipient');
+  await importAddresses(page, ['Email', ` "${guest}" `, "o'hara@far.example"]);
+  await screen(page).getByText('2 Records imported.').waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await page.waitForFunction(`new Promise((done) => App.vent.pub('get:all:attachments:complete', done))`);
+
+  await button(page, 'Start').click();
+  await page.waitForURL(/#c\/\w+\/v\/\w+/);
+  await wheel(page, 'Sent').getByText('2 / 2').waitFor();
+  await row(page, 'Harvest')
+    .getByText(/In progress|Campaign Sent/)
+    .waitFor();
+  const guid = await screen(page).locator('.campaign-guid').textContent();
+  const { results } = await read(`campaigns/${guid}/recipients`);
+  expect(results).toMatchObject([{ email: guest }, { email: "o'hara@far.example" }]);
+  expect(await read(`messages/${results[0].messageGuid}`, guest)).toMatchObject({
+    subject: 'Harvest news',
+    body: expect.stringContaining('<b>Ripe</b>'),
+    messageOptions: { allowReply: false, allowForward: true },
+    expiryDate: expect.stringContaining('2099-01-0'),
+    attachments: [{ fileName: 'Notes.txt' }, { fileName: 'Terms.pdf', type: 'ESignature' }],
+  });
+});
+
+it('auto-saves only what has changed, tells a refusal once, and saves all but a short name on leaving', async () => {
+  const { page, campaignGuid, templateMessageGuid } = await openDraft();
+  await page.clock.runFor(10_000);
+  await page.getByRole('textbox', { name: 'Campaign Description' }).fill('Notes');
+  await page.clock.runFor(10_000);
+  await screen(page).getByText('Saved').waitFor();
+  expect((await requests('PUT', /campaigns|save/)).map(({ path }) => path)).toEqual([
+    expect.stringContaining('campaigns'),
+  ]);
+
+  await refuse('PUT', '/messages/*', { times: 3 });
+  await subject(page).fill('First');
+  await page.clock.runFor(10_000);
+  await dismiss(page, 'Not <b>today</b>');
+  await Promise.all([page.waitForResponse('**/save'), page.clock.runFor(10_000)]);
+  await expect.poll(() => screen(page).locator('.saved-info').textContent()).toBe('');
+  await button(page, 'Start').click();
+  await dismiss(page, 'Not <b>today</b>');
+  expect(await requests('POST', /start$/)).toEqual([]);
+
+  await option(page, 'Forward Freeze').click();
+  await name(page).fill('x');
+  await goTo(page, 'm/am/c/');
+  await expect
+    .poll(() => read(`messages/${templateMessageGuid}`))
+    .toMatchObject({ subject: 'First', messageOptions: { allowForward: false } });
+  await openCampaign(page, campaignGuid);
+  expect(await name(page).inputValue()).toBe('Spring');
+  expect(await option(page, 'Forward Freeze').isChecked()).toBe(true);
+});
+
+it('keeps the text while the sheet covers a new campaign on a tablet, and creates it once', async () => {
+  const page = await signedInPage(professional, sizes.tablet);
+  await goTo(page, 'c/_/c/');
+  await name(page).fill('Winter');
+  await refuse('POST', '/campaigns');
+  await press(page, 'Continue...');
+  await dismiss(page, 'Not <b>today</b>');
+  await press(page, 'Continue...');
+  await subject(page).fill('Snow');
+  await button(page, 'View Message Details').click();
+  await option(page, 'Reply Freeze').click();
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+  expect(await subject(page).inputValue()).toBe('Snow');
+  const saved = page.waitForRequest('**/save');
+  await goTo(page, 'm/am/');
+  expect((await saved).postDataJSON()).toMatchObject({ subject: 'Snow', messageOptions: { allowReply: false } });
+  expect(await requests('POST', /campaigns$/)).toHaveLength(2);
+});
+
+it('neither saves nor starts a campaign whose template could not be read', async () => {
+  const { campaignGuid, templateMessageGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 1 });
+  const page = await signedInPage();
+  await refuse('GET', `/messages/${templateMessageGuid}`);
+  await openCampaign(page, campaignGuid);
+  await screen(page).getByText('Not <b>today</b>').waitFor();
+  expect(await button(page, 'Start').isDisabled()).toBe(true);
+  await button(page, 'OK').click();
+  expect(await screen(page).getByRole('alert').count()).toBe(0);
+  await button(page, 'Try again').click();
+  await subject(page).waitFor();
+  expect(await button(page, 'Start').isDisabled()).toBe(false);
+
+  await goTo(page, `c/_/v/${'1'.repeat(32)}/`);
+  await dismiss(page, 'There was a problem');
+  await screen(page).waitFor({ state: 'detached' });
+});
+
+it('counts only accepted batches, and sends nothing twice across expired sessions', async () => {
+  const { page, campaignGuid, templateMessageGuid } = await openDraft();
+  await chooseFile(page, button(page, 'Add recipients'), 'list.csv', 'a@b.example, c@d.example');
+  await dismiss(page, 'Failed to add recipients');
+  await refuse('POST', `/campaigns/${campaignGuid}/recipients`, { after: 1 });
+  await importAddresses(page, bulkAddresses(1201));
+  await dismiss(page, 'Not <b>today</b>');
+  await screen(page).getByText('500 Records imported.').waitFor();
+  expect(await requests('POST', /recipients$/)).toHaveLength(2);
+
+  await refuse('POST', `/campaigns/${campaignGuid}/recipients`, { errorCode: '811' });
+  await importAddresses(page, bulkAddresses(1201));
+  await screen(page).getByText('1201 Records imported.').waitFor();
+  await refuse('POST', `/campaigns/${campaignGuid}/start`);
+  await button(page, 'Start').click();
+  await dismiss(page, 'Not <b>today</b>');
+
+  await subject(page).fill('Typed');
+  await refuse('PUT', '/messages/*', { errorCode: '811' });
+  await refuse('POST', `/campaigns/${campaignGuid}/start`, { errorCode: '811' });
+  await button(page, 'Start').click();
+  await wheel(page, 'Sent').getByText('1202 / 1202').waitFor();
+  expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
+});
+
+it('shows the disabled panel where campaigns are not offered', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  await goTo(page, 'c/');
+  await page.getByText('Want to start a secure campaign?').waitFor();
+  expect(await requests('GET', /campaigns/)).toEqual([]);
+});

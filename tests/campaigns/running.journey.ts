@@ -1,0 +1,148 @@
+import { expect, it } from 'vitest';
+import { goTo, press } from '../compose/steps.ts';
+import { api, axeViolations, control, guest, row, sessionToken, signedInPage } from '../support/journey.ts';
+import {
+  apiPath,
+  bulkAddresses,
+  button,
+  dismiss,
+  downloaded,
+  exportWheel,
+  importAddresses,
+  openCampaign,
+  screen,
+  wheel,
+} from './steps.ts';
+
+const refuse = (method: string, path: string, more = {}) =>
+  control('POST /rules', { method, path: apiPath + path, errorCode: '800', message: 'Not today', ...more });
+const read = async (path: string) => api(`GET /${path}`, undefined, await sessionToken());
+
+async function open(campaign: object) {
+  const { campaignGuid: guid } = await control('POST /campaigns', { name: 'Spring', ...campaign });
+  const page = await signedInPage();
+  await page.clock.install();
+  await openCampaign(page, guid);
+  return { page, guid };
+}
+
+it('shows wheels, exports and a report that agree with the service', async () => {
+  const acts = { read: 12, preview: 3 };
+  const { page } = await open({ name: '=1+1', recipients: 40, files: ['Terms.pdf'], status: 'Completed', acts });
+  await wheel(page, 'Retrieved').getByText('12 / 40').waitFor();
+  expect(await wheel(page, 'Retrieved').locator('.label').textContent()).toBe('30');
+
+  const retrieved = await downloaded(page, () => exportWheel(wheel(page, 'Retrieved'), 'Export Retrieved'));
+  expect(retrieved.name).toBe('MessageTracking_Retrieved.csv');
+  expect(retrieved.lines).toHaveLength(13);
+  expect(retrieved.lines[1]).toMatch(/^"'=1\+1","",".{36}","r\d+@bulk.example","MessageReviewed",/);
+  const unread = await downloaded(page, () => exportWheel(wheel(page, 'Retrieved'), 'Export Not Retrieved'));
+  expect([unread.name, unread.lines.length]).toEqual(['MessageTracking_NotRetrieved.csv', 29]);
+  await exportWheel(wheel(page, 'Sent'), 'Export Not Sent');
+  await dismiss(page, 'No data to export');
+
+  const file = screen(page).locator('.panel', { hasText: 'Terms.pdf' });
+  await button(page, 'Terms.pdf').click();
+  await wheel(file, 'Previewed').getByText('3 / 40').waitFor();
+  expect(await file.locator('.top').allTextContents()).toEqual(['Downloaded', 'Previewed', 'Printed']);
+  expect(
+    (await downloaded(page, () => exportWheel(wheel(file, 'Downloaded'), 'Export Not Downloaded'))).lines,
+  ).toHaveLength(41);
+
+  const exportAll = () => file.getByRole('button', { name: 'Export All' }).click();
+  await refuse('GET', '/tracking/attachment/search');
+  await exportAll();
+  await dismiss(page, 'Not today');
+  await refuse('GET', '/tracking/attachment/search', { errorCode: '811' });
+  const all = await downloaded(page, exportAll);
+  expect([all.name, all.lines.length]).toEqual(['AttachmentTracking_ALL.csv', 1 + 40 + 12 + 3]);
+  expect(await wheel(file, 'Previewed').isVisible()).toBe(true);
+
+  await button(page, 'Generate campaign report').click();
+  await dismiss(page, 'Generating report');
+  await expect
+    .poll(async () => {
+      await button(page, 'Refresh').click();
+      await screen(page).getByRole('table').waitFor();
+      return button(page, 'Download').count();
+    })
+    .toBe(1);
+  await page.mouse.move(0, 0);
+  expect(await axeViolations(page)).toEqual([]);
+  await button(page, 'Download').click();
+  const report = await downloaded(page, () =>
+    page.getByRole('alertdialog').getByRole('button', { name: 'Download' }).click(),
+  );
+  expect(report.lines[1]).toMatch(/^"r1@bulk.example","MessageSent",/);
+});
+
+it('stops, restarts, completes and recalls, each only after the service has agreed', async () => {
+  const { page, guid } = await open({ recipients: [guest], files: ['Terms.pdf'], status: 'InProgress' });
+  await refuse('POST', `/campaigns/${guid}/stop`);
+  await button(page, 'Stop').click();
+  await dismiss(page, 'Not today');
+  await row(page, 'Spring').getByText('In progress').waitFor();
+  await refuse('POST', `/campaigns/${guid}/stop`, { errorCode: '811' });
+  await button(page, 'Stop').click();
+  await row(page, 'Spring').getByText('Stopped').waitFor();
+
+  await button(page, 'Start').click();
+  await button(page, 'Stop').or(button(page, 'Recall')).waitFor();
+  await control('POST /campaigns', { guid, status: 'Completed' });
+  await page.clock.fastForward(20_000);
+  await row(page, 'Spring').getByText('Campaign Sent').waitFor();
+  await screen(page).getByText('Attachment tracking').waitFor();
+  const sent: Array<{ method: string }> = await control('GET /requests');
+  expect(
+    sent.filter(
+      ({ method, path }: { method: string; path?: string }) => method === 'PUT' && /save|campaigns/.test(path ?? ''),
+    ),
+  ).toEqual([]);
+
+  const [{ messageGuid }] = (await read(`campaigns/${guid}/recipients`)).results;
+  await refuse('DELETE', `/campaigns/${guid}/recipients`);
+  await button(page, 'Recall').click();
+  await press(page, 'Confirm recall');
+  await dismiss(page, 'Not today');
+  await wheel(page, 'Sent').getByText('1 / 1').waitFor();
+  await button(page, 'Recall').click();
+  await page.locator('#error-recall-reason').fill('Wrong year');
+  await press(page, 'Confirm recall');
+  await wheel(page, 'Sent').getByText('1 / 0').waitFor();
+  expect(JSON.stringify(await read(`messages/${messageGuid}`))).toContain('Wrong year');
+});
+
+it('sends added recipients the message even when the page is left, and earlier ones no second copy', async () => {
+  const { page, guid } = await open({ recipients: 2, status: 'Completed' });
+  await control('POST /rules', { method: 'POST', path: `${apiPath}/campaigns/${guid}/recipients`, delay: 1000 });
+  await importAddresses(page, bulkAddresses(600));
+  await goTo(page, 'm/am/');
+  await expect.poll(async () => (await read(`campaigns/${guid}/tracking`)).messageTrackingSummary.totalSent).toBe(600);
+  expect(page.url()).toContain('#m/');
+});
+
+it('reads the recipients page by page, and deletes them with a recall', async () => {
+  const { page, guid } = await open({ recipients: 250, status: 'Stopped' });
+  const [{ messageGuid }] = (await read(`campaigns/${guid}/recipients`)).results;
+  await button(page, 'View recipients').click();
+  await screen(page).getByText('250 Recipients found.').waitFor();
+  const rows = screen(page).locator('.recipients-list li');
+  for (const count of [100, 200, 250]) {
+    await expect.poll(() => rows.count()).toBe(count);
+    await rows.last().scrollIntoViewIfNeeded();
+  }
+  await page.getByRole('checkbox', { name: 'Recall sent messages' }).check();
+  await button(page, 'Delete all').click();
+  await expect.poll(() => rows.count()).toBe(0);
+  expect((await read(`messages/${messageGuid}`)).status).toBe('Recalled');
+});
+
+it('shows a failed summary in place of the wheels, until a refresh brings them', async () => {
+  const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 3, status: 'Failed' });
+  const page = await signedInPage();
+  await refuse('GET', `/campaigns/${campaignGuid}/tracking`);
+  await openCampaign(page, campaignGuid);
+  await screen(page).getByRole('alert').waitFor();
+  await button(page, 'Refresh').click();
+  await wheel(page, 'Sent').getByText('3 / 3').waitFor();
+});
