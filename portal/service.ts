@@ -16,6 +16,7 @@ import { deploymentRoutes, shippedChannelKey } from './deployment.ts';
 import { legacyDownloadRoutes } from './files/downloads.ts';
 import { legacyRoutes, readDialect, refuseCommand } from './legacy.ts';
 import { outsideAreas } from './outside/areas.ts';
+import { deliverNotices } from './outside/notices.ts';
 import { outsideControlRoutes } from './outside/outsideControl.ts';
 import { resourceRoutes } from './outside/resources.ts';
 import { findPortal, noPortal } from './portals.ts';
@@ -88,11 +89,13 @@ export function createPortal(server: EventEmitter | null): Middleware {
       if (!rule || !replaces(rule)) {
         currentWorld ??= createWorld();
         const world = await currentWorld;
+        world.outside.origin = origin;
         const token = `${request.headers['x-vp-session-token'] ?? ''}`;
         const call = { world, token, body, bytes, origin, query: searchParams, headers: request.headers };
         try {
           content = await handle(area, method, pathname, call);
         } finally {
+          deliverNotices(world);
           // A refused request can record events too, such as opening a message without its password.
           announce(world, channel);
         }

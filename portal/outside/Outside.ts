@@ -17,9 +17,11 @@ export interface Outside {
   /** By token or code. */
   grants: Map<string, Grant>;
   mailboxes: Map<string, Mailbox>;
+  /** The origin of the latest request, for the links in notices. */
+  origin: string;
 }
 
-export const createOutside = (): Outside => ({ grants: new Map(), mailboxes: new Map() });
+export const createOutside = (): Outside => ({ grants: new Map(), mailboxes: new Map(), origin: '' });
 
 /** A person's account at a provider. It is created on first use: with samples for Petra, empty for everybody else. */
 export function mailboxOf({ outside, people }: World, provider: MailProvider, emailAddress: string): Mailbox {
@@ -29,7 +31,7 @@ export function mailboxOf({ outside, people }: World, provider: MailProvider, em
   if (!mailbox) {
     const person = people.find((one) => one.emailAddress === address);
     mailbox = new Mailbox(provider, { name: person ? `${person.firstName} ${person.lastName}` : address, address });
-    if (address === sampleOwner) fillSampleMailbox(mailbox);
+    if (address === sampleOwner) fillSampleMailbox(mailbox, outside.origin);
     outside.mailboxes.set(key, mailbox);
   }
   return mailbox;

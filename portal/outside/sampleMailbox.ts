@@ -2,6 +2,7 @@ import { makePng } from '../bytes/png.ts';
 import { ago, ahead } from '../samples/time.ts';
 import { receive } from './invitations.ts';
 import type { Address, Mail, Mailbox } from './Mailbox.ts';
+import { addSampleNotices } from './sampleNotices.ts';
 
 export const sampleOwner = 'professional@acme.example';
 
@@ -99,7 +100,8 @@ function addFiles(mailbox: Mailbox, paths: string[], libraryId?: string): void {
   }
 }
 
-export function fillSampleMailbox(mailbox: Mailbox): void {
+export function fillSampleMailbox(mailbox: Mailbox, origin: string): void {
+  addSampleNotices(mailbox, origin);
   addMails(mailbox);
   addEvents(mailbox);
   addFiles(mailbox, ['To do.txt', 'Clients/Overview.txt', 'Clients/Birnbaum/Contracts/Lease.txt', 'Empty']);

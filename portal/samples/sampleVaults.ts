@@ -124,5 +124,7 @@ export async function sampleVaults(): Promise<Map<string, Vault>> {
     subject: 'Welcome to Globex Works',
     body: '<p>Everything that you know from elsewhere is here too, only in another green.</p><p>Gero</p>',
   });
+  // the samples are history, of which nobody is notified
+  for (const { unannounced } of [acme, globex]) unannounced.events.length = 0;
   return new Map(Object.entries({ acme, globex }));
 }

@@ -113,7 +113,10 @@ export class IFrameMessageViewer {
     if (!contentDocument?.body) return;
     const { documentElement: root, body } = contentDocument;
     style.minWidth = '';
-    if (root.scrollWidth > root.clientWidth) style.minWidth = `${root.scrollWidth}px`;
+    const isWide = root.scrollWidth > root.clientWidth;
+    if (isWide) style.minWidth = `${root.scrollWidth}px`;
+    // so that the keyboard can scroll it
+    this.container.tabIndex = isWide ? 0 : -1;
 
     const measure = () => Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight));
     const height = measure();

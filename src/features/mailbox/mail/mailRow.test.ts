@@ -1,0 +1,90 @@
+import { describe, expect, it } from 'vitest';
+import type { MessageListItem } from '#service/messages/MessageRecord';
+import { destinationOf } from '../reading/destination';
+import type { Carried } from './carried';
+import type { OutsideMailRecord } from './MailProvider';
+import { closedState, recognize } from './mailRow';
+
+const [linked, marked, penGuid, otherPortal] = ['a', 'b', 'c', 'd'].map((digit) => digit.repeat(32)) as string[];
+const portal = { penCode: 'acme', penGuid: penGuid! };
+const petra = 'petra@acme.example';
+const own = { message: 'BBBBBBBB-BBBB-BBBB-BBBB-BBBBBBBBBBBB', portal: penGuid };
+const foreign = { ...own, portal: otherPortal };
+const link = (more = {}) => ({ portalCode: 'ACME', guid: linked, recipient: undefined, isDocument: false, ...more });
+const to = (address: string) => ({ toRecipients: [{ emailAddress: { address } }] });
+
+const mailWith = (carried: Partial<Carried>, more: Partial<OutsideMailRecord> = {}): OutsideMailRecord => ({
+  id: 'mail',
+  displayName: 'Eve <eve@x.example>',
+  date: '',
+  isRead: false,
+  body: { content: '', isHtml: false },
+  carried: { markers: {}, ...carried },
+  ...more,
+});
+
+describe('recognize', () => {
+  it.each([
+    ['google', {}, 'basic', undefined],
+    ['google', { markers: own }, 'secure-portal', marked],
+    ['google', { markers: own, link: link() }, 'secure-portal', linked],
+    ['outlook', { markers: own, link: link() }, 'secure-portal', marked],
+    ['google', { markers: foreign }, 'secure', undefined],
+    ['google', { markers: { portal: penGuid } }, 'basic-portal', undefined],
+    ['outlook', { markers: { ...own, message: '../x' } }, 'secure', undefined],
+    ['outlook', { link: link({ guid: undefined }) }, 'secure', undefined],
+    ['outlook', { link: link({ portalCode: 'globex' }) }, 'secure', undefined],
+    ['google', { calendar: {} }, 'event', undefined],
+    ['google', { calendar: {}, markers: own }, 'secure-portal', marked],
+    ['google', { calendar: {}, link: link() }, 'secure-portal', linked],
+    ['outlook', { calendar: {}, link: link() }, 'event', linked],
+  ] as const)('%s with %j gives a row of type %s', (prefix, carried, type, lookedUp) => {
+    const { row, lookup } = recognize(mailWith(carried), { prefix, action: '' }, portal);
+    expect([row.type, lookup && row.secureGuid]).toEqual([type, lookedUp]);
+  });
+});
+
+describe('destinationOf', () => {
+  const reader = {
+    ...portal,
+    emailAddress: petra,
+    outlookAddress: petra,
+    folder: 'inbox',
+    isCalendarEventEnabled: true,
+  };
+  const decline = (senderAddress: string) => ({ meetingMessageType: 'meetingDeclined', senderAddress });
+
+  it.each([
+    ['google', { markers: own }, to('Petra@Acme.example'), `message ${marked}`, false],
+    ['google', { markers: own }, to('other@x.example'), undefined, false],
+    ['google', { markers: own }, { ...to('other@x.example'), displayName: `P <${petra}>` }, `message ${marked}`, false],
+    ['google', { markers: { ...own, owner: petra } }, to('other@x.example'), `message ${marked}`, false],
+    ['google', { markers: foreign, link: link({ portalCode: 'globex' }) }, {}, undefined, true],
+    ['google', { link: link({ isDocument: true }) }, {}, `document ${linked}`, false],
+    ['google', { calendar: {} }, {}, 'invitation mail', false],
+    ['outlook', { link: link({ recipient: 'PETRA@acme.example' }) }, {}, `message ${linked}`, false],
+    ['outlook', { link: link({ recipient: 'other@x.example' }), markers: own }, {}, undefined, false],
+    ['outlook', { markers: own }, to('other@x.example'), `message ${marked}`, false],
+    ['outlook', { markers: { ...own, isNested: true } }, {}, undefined, false],
+    ['outlook', { markers: foreign }, {}, undefined, false],
+    ['outlook', { calendar: {} }, decline(petra), undefined, false],
+    ['outlook', { calendar: {} }, decline('other@x.example'), 'invitation mail', false],
+  ] as const)('%s with %j and %j opens %s', (prefix, carried, more, opened, isLoginNeeded) => {
+    const { page, needsLogin } = destinationOf(mailWith(carried, more), prefix, reader);
+    expect([page && `${page.kind} ${page.guid}`, needsLogin]).toEqual([opened, isLoginNeeded]);
+  });
+
+  it('opens a link for somebody else from the sent mails', () => {
+    const mail = mailWith({ link: link({ recipient: 'other@x.example' }) });
+    expect(destinationOf(mail, 'outlook', { ...reader, folder: 'sent items' }).page?.guid).toBe(linked);
+  });
+});
+
+it.each([
+  [{ status: 'Recalled', retentionDate: '2001-01-01' }, 'recalled'],
+  [{ status: 'Expired', retentionDate: '2001-01-01' }, 'shredded'],
+  [{ status: 'Expired', messageOptions: { fyeoType: 'UniquePassword' } }, 'expire'],
+  [{ status: 'Active', retentionDate: '2999-01-01' }, undefined],
+])('the closed state of %j is %s', (record, state) => {
+  expect(closedState(record as MessageListItem)).toBe(state);
+});

@@ -1,0 +1,76 @@
+import { afterEach, expect, it } from 'vitest';
+import { createIFrameMessageViewer, type IFrameMessageViewer } from './IFrameMessageViewer';
+import { mailContent } from './mailContent';
+
+let viewer: IFrameMessageViewer | undefined;
+afterEach(() => {
+  viewer?.destroy();
+  document.body.replaceChildren();
+});
+
+async function show(content: string, isHtml = true) {
+  const container = document.body.appendChild(document.createElement('div'));
+  container.style.width = '400px';
+  viewer = createIFrameMessageViewer({ content, isHtml }, container, { title: 'Mail' });
+  const frame = container.querySelector('iframe')!;
+  await new Promise((loaded) => frame.addEventListener('load', loaded));
+  return { container, frame, page: frame.contentDocument! };
+}
+
+const nextFrames = async (count: number) => {
+  for (let done = 0; done < count; done++) await new Promise(requestAnimationFrame);
+};
+
+it('shows plain text as text', async () => {
+  const text = '<img src="https://x.invalid/">\n<ann@x.example>';
+  expect((await show(text, false)).page.body.textContent).toBe(text);
+});
+
+it('applies the styles of a whole document, also inside comment marks, but not its body attributes', async () => {
+  const { page } = await show(
+    '<html><head><title>Title</title><style><!-- p { color: rgb(1, 2, 3) } --></style></head><body class="own"><p>Text',
+  );
+  expect(getComputedStyle(page.querySelector('p')!).color).toBe('rgb(1, 2, 3)');
+  expect([page.body.textContent, page.body.className]).toEqual(['Text', '']);
+});
+
+it('follows content that grows and shrinks, and lets a wide mail scroll in the page', async () => {
+  const { container, frame, page } = await show('<div style="width: 900px; height: 100px"></div>');
+  expect([frame.offsetHeight, container.scrollWidth]).toEqual([100, 900]);
+  for (const height of [700, 50]) {
+    page.querySelector('div')!.style.height = `${height}px`;
+    await expect.poll(() => frame.offsetHeight).toBe(height);
+  }
+});
+
+it.each(['height: 200vh', 'height: 200vmin; padding-top: 200vb', 'position: absolute; height: 200%'])(
+  'does not grow without end for "%s"',
+  async (style) => {
+    const { frame } = await show(`<p style="position: relative">Text</p><div style="${style}">Text</div>`);
+    await nextFrames(20);
+    expect(frame.offsetHeight).toBeLessThan(2000);
+  },
+);
+
+it.each([
+  'url(/trap)',
+  'URL( "trap" )',
+  'url(http:/trap)',
+  String.raw`\75 r\l(/trap)`,
+  String.raw`ur\6\63(/trap)`,
+  'image-set("/trap" 1x)',
+  String.raw`-webkit-image\2d set("/trap" 1x)`,
+])('drops the relative address in %s', (value) => {
+  const element = mailContent(`<p style='background-image: ${value}'>`).querySelector('p')!;
+  expect(element.style.backgroundImage).toBe('');
+});
+
+it('keeps remote pictures and the links that leave the application', () => {
+  const links = ['https://x.example/', 'mailto:a@x.example', 'tel:1', '#top', 'javascript:1', 'ftp://x.example'];
+  const content = mailContent(
+    `<p style="background: url('https://x.example/a.png')">${links.map((href) => `<a href="${href}" target="_top"></a>`)}`,
+  );
+  expect(content.querySelector('p')!.style.backgroundImage).toContain('https://x.example/a.png');
+  const kept = content.querySelectorAll('a[href][target="_blank"][rel="external noopener noreferrer"]');
+  expect([...kept].map((link) => link.getAttribute('href'))).toEqual(links.slice(0, 3));
+});

@@ -1,0 +1,277 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  guest,
+  newPage,
+  origin,
+  professional,
+  row,
+  sessionToken,
+  sizes,
+  takeConsoleErrors,
+  tickRow,
+} from '../support/journey.ts';
+import { mailBody, openMailbox, openRow, providers, showFolder } from './steps.ts';
+
+describe.each(providers)('%s', (provider) => {
+  const isOutlook = provider === 'outlook';
+  const mailPath = isOutlook ? '/outside/graph/v1.0/me/messages/*' : '/outside/google/gmail/v1/users/*';
+  let page: Page;
+
+  const dialog = () => page.locator('dialog[open]');
+  const answer = (name: string | RegExp) => dialog().getByRole('button', { name }).click();
+  const tool = (action: string) => page.locator(`.MailPage [action="${action}"]`);
+  const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
+  const refresh = () => page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+  const stored = async (subject: string) => {
+    const { mails } = await control(`GET /mailbox?provider=${provider}&owner=${professional}`);
+    return mails.find((mail: { subject: string }) => mail.subject === subject);
+  };
+
+  beforeEach(async () => {
+    page = await newPage();
+    await openMailbox(page, provider, control);
+  });
+
+  it('reads a mail with a picture and files, pages, searches and changes the folder', async () => {
+    const unread = () => page.evaluate<number>(`App.Folders.${provider[0]}.byNameCount.Inbox`);
+    const before = await unread();
+    await row(page, 'Floor plan').getByRole('link').focus();
+    await page.keyboard.press('Enter');
+    await page.locator('.MailPage .subject:focus').waitFor();
+    await row(page, 'Floor plan').locator('.isread').waitFor();
+    await expect.poll(unread).toBe(before - 1);
+
+    const picture = mailBody(page).getByAltText('Floor plan');
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalHeight)).toBe(120);
+    await expect.poll(() => mailBody(page).evaluate((body) => body.scrollHeight - innerHeight)).toBeLessThanOrEqual(0);
+    await page.locator('#page-trackleaf').getByText('Konrad').first().waitFor();
+    expect(await axeViolations(page)).toEqual([]);
+    const download = page.waitForEvent('download');
+    await page.locator('.MailPage .attachment', { hasText: 'Notes' }).locator('.name').click();
+    expect(await readFile(await (await download).path(), 'utf8')).toBe('The movers come on Friday.\n');
+
+    await openRow(page, 'A plain note');
+    await expect.poll(() => mailBody(page).innerText()).toBe('Hello Petra,\n\nIs 2 < 3 still true?\n\nBruno');
+
+    await expect
+      .poll(async () => {
+        await row(page).last().scrollIntoViewIfNeeded();
+        return row(page).count();
+      })
+      .toBe(60);
+    await page.evaluate(`App.vent.pub('search:module:list', { keyword: 'Lease' })`);
+    await expect.poll(() => row(page).count()).toBe(2);
+    await showFolder(page, provider, isOutlook ? 'sent items' : 'sent');
+    await row(page, 'Agenda for Monday').waitFor();
+  });
+
+  it('shows notices as their secure messages, and follows a recall', async () => {
+    await expect.poll(() => row(page, 'Money for the island trip').count()).toBe(2);
+    await row(page, 'Lunch, first come').locator('.status-expire').waitFor();
+    await openRow(page, 'Figures for the quarter');
+    await page.locator('.MessageViewContainer').getByRole('heading', { name: 'Figures for the quarter' }).waitFor();
+
+    const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Cuckoo' });
+    await refresh();
+    await openRow(page, 'Cuckoo');
+    await page.locator('.MessageViewContainer').getByRole('heading', { name: 'Cuckoo' }).waitFor();
+    const subscriptions = async () => {
+      const requests: Array<{ path: string; body: object }> = await control('GET /requests');
+      const bodies = requests.filter(({ path }) => path.endsWith('/subscription')).map(({ body }) => body);
+      return JSON.stringify(bodies).replaceAll('-', '');
+    };
+    await expect.poll(subscriptions).toContain(messageGuid.replaceAll('-', ''));
+    await control('POST /people', { emailAddress: guest, group: 'Professional' });
+    await api(`POST /messages/${messageGuid}/recall`, { recallReason: 'Wrong bird' }, await sessionToken(guest));
+    await row(page, 'Cuckoo').locator('.status-recalled').waitFor();
+    await page.locator('.MessageViewContainer').getByText('Wrong bird').waitFor();
+  });
+
+  it('asks for a login at another portal, and opens a document instead of its notice', async () => {
+    await row(page, 'Globex Works').locator('img.pen-icon-img').waitFor();
+    await openRow(page, 'Globex Works');
+    await dialog().getByText('Login required.').waitFor();
+    await answer('OK');
+    await dialog().waitFor({ state: 'detached' });
+    await tool('reply').click({ force: true });
+    await dialog().getByRole('heading', { name: 'System generated message' }).waitFor();
+    await answer('OK');
+    expect(await page.evaluate('App.getPref().penCode')).toBe('acme');
+
+    await page.evaluate(`App.vent.on('app:on:view:esignature', (guid) => (window.openedDocument = guid))`);
+    await openRow(page, 'A document awaits');
+    await expect.poll(() => page.evaluate('window.openedDocument')).toMatch(/^[\da-f]{32}$/);
+    await page.locator('.MailPage').waitFor({ state: 'detached' });
+  });
+
+  it('moves and deletes, and keeps the rows when the provider refuses', async () => {
+    const moved = ['Floor plan', 'A plain note', 'Grüße aus Köln'];
+    const moveTicked = async () => {
+      for (const subject of moved) await tickRow(page, subject);
+      await page.locator('#contentPopup').getByText('Receipts').click();
+    };
+    await control('POST /rules', {
+      method: 'POST',
+      path: mailPath,
+      status: 400,
+      body: { error: { code: 'No' } },
+      times: isOutlook ? 3 : 1,
+    });
+    await moveTicked();
+    await dialog().getByText('Unable to move').waitFor();
+    await answer('OK');
+    await row(page, 'Floor plan').waitFor();
+    await page.evaluate(`App.vent.pub('check:all:selected', false)`);
+    await moveTicked();
+    for (const subject of moved) await row(page, subject).waitFor({ state: 'detached' });
+    expect((await stored('A plain note')).folders).toEqual(['Receipts']);
+
+    // the two leases have ids that differ in letter case alone
+    await openRow(page, 'Lease, first version');
+    await tool('delete').click();
+    await row(page, 'Lease, first version').waitFor({ state: 'detached' });
+    await page.locator('.MailPage').waitFor({ state: 'detached' });
+    expect(await row(page, 'Lease, second version').count()).toBe(1);
+
+    await showFolder(page, provider, isOutlook ? 'deleted items' : 'trash');
+    await openRow(page, 'Lease, first version');
+    await tool('delete').click();
+    await dialog().getByText('Delete message?').waitFor();
+    expect(await stored('Lease, first version')).toBeDefined();
+    await answer(/^(Yes|OK)$/);
+    await row(page, 'Lease, first version').waitFor({ state: 'detached' });
+    expect(await stored('Lease, first version')).toBeUndefined();
+  });
+
+  it('deletes ticked mails into the trash, and there for good after a question', async () => {
+    const deleteTicked = async () => {
+      await tickRow(page, 'A plain note');
+      await page.locator('#contentPopup').getByRole('button', { name: 'Delete', exact: true }).click();
+    };
+    await deleteTicked();
+    await row(page, 'A plain note').waitFor({ state: 'detached' });
+    await showFolder(page, provider, isOutlook ? 'deleted items' : 'trash');
+    await deleteTicked();
+    await answer(/^(Yes|OK)$/);
+    await expect.poll(() => stored('A plain note')).toBeUndefined();
+  });
+
+  it.runIf(isOutlook)('moves the ticked mails to the folder chosen in the move window', async () => {
+    await arrive({ subject: 'Filed', folder: '<b>Bold' });
+    await page.evaluate(
+      `new Promise((done) => { App.vent.once('outlook:list:folder:update', done); App.vent.pub('outlook:get:folders') })`,
+    );
+    await openRow(page, 'A plain note');
+    await tool('move').click();
+    await page.evaluate(`App.vent.pub('list:move:checked:items', false)`);
+    await dialog().getByRole('radio', { name: '<b>Bold' }).check();
+    await answer('OK');
+    await row(page, 'A plain note').waitFor({ state: 'detached' });
+    expect((await stored('A plain note')).folders).toEqual(['<b>Bold']);
+  });
+
+  it('deletes an invitation that was declined from its row', async () => {
+    const foundEvents = () =>
+      page.evaluate('App.store.getState().currentList.flatList.filter((row) => row.event).length');
+    if (!isOutlook) await expect.poll(foundEvents).toBeGreaterThanOrEqual(2);
+    await row(page, 'Audit kick-off').hover();
+    await row(page, 'Audit kick-off').locator('.slide-options').click();
+    await row(page, 'Audit kick-off').getByRole('button', { name: 'Decline' }).click();
+    await row(page, 'Audit kick-off').waitFor({ state: 'detached' });
+    expect(await stored('Audit kick-off')).toBeUndefined();
+  });
+
+  it('tells a failed read from a deleted mail, and leads a reply to the composition', async () => {
+    await page.evaluate(`App.setRoute({ action: 'v', guid: 'missing' })`);
+    await dialog().getByRole('heading', { name: 'Message has been deleted' }).waitFor();
+    await answer('Cancel');
+    await page.locator('.MailPage').waitFor({ state: 'detached' });
+
+    const method = isOutlook ? 'PATCH' : 'GET';
+    const { id } = await stored('A plain note');
+    const path = isOutlook
+      ? mailPath
+      : `${mailPath.slice(0, -1)}${await page.evaluate('App.googleController.data.response.sub')}/messages/${id}`;
+    await control('POST /rules', { method, path, status: 502, body: 'Bad gateway' });
+    await openRow(page, 'A plain note');
+    await page.locator('.MailPage').getByRole('button', { name: 'Try again' }).click();
+    await tool('reply').click();
+    await expect.poll(() => page.evaluate('App.Globals.route.action === App.ModuleAction.Reply')).toBe(true);
+  });
+
+  it('opens a draft in the composition', async () => {
+    await showFolder(page, provider, isOutlook ? 'drafts' : 'draft');
+    await openRow(page, 'Thoughts on the offer');
+    await expect.poll(() => page.evaluate('App.Globals.route.action === App.ModuleAction.Compose')).toBe(true);
+  });
+
+  it('lets a hostile mail do nothing', async () => {
+    const attack = '<img src=x onerror="top.attacked=1">';
+    const html = `<script>top.attacked=1</script>${attack}<meta http-equiv="refresh" content="0;url=/trap">
+      <base href="/trap/"><link rel="stylesheet" href="/trap"><iframe src="/trap"></iframe><object data="/trap"></object>
+      <form action="/trap"><input autofocus></form><a href="javascript:top.attacked=1">Script</a><a href="/trap">Ours</a>
+      <img src="/trap"><img srcset="https://x.invalid/a 2x, /trap 1x"><img src="http:/trap"><video poster="trap"></video>
+      <table background="/trap"><td style="background: u\\72l(/trap)">Cell</table><img src="cid:page"><img src='cid:a"]b'>
+      <style>@import "/trap"; body { background: image-set("/trap" 1x) } p { position: fixed; inset: 0; height: 500vh }</style>
+      <p>Cover</p><a href="https://evil.example/acme?mg=${'1'.repeat(32)}">Elsewhere</a>`;
+    const files = [
+      { name: `${attack}.txt`, text: 'Text' },
+      { name: 'page.html', type: 'text/html', text: '<script>top.attacked=1</script>', contentId: 'page' },
+      { name: 'odd.png', type: 'image/png', base64: 'AAAA', contentId: 'a"]b' },
+    ];
+    const forged = { 'X-Secure-Message-Id': '../../trap', 'X-Secure-Portal-Id': '../../trap' };
+    await arrive({ subject: 'Forged', headers: forged, html: '<meta name="X-Secure-Portal-Id" content="../../trap">' });
+    await arrive({ subject: 'Cut off', calendar: 'BEGIN:VCALENDAR\r\nMETHOD:REQUEST\r\nBEGIN:VEV' });
+    await arrive({ raw: 'Subject: Bare\r\n\r\n' });
+    await arrive({
+      subject: `Hostile ${attack}`,
+      from: `"${attack.replaceAll('"', '')}" <eve@evil.example>`,
+      html,
+      files,
+    });
+    const requested: string[] = [];
+    page.on('request', (request) => requested.push(request.url()));
+    await refresh();
+    await openRow(page, 'Hostile');
+    await page.locator('.MailPage .attachment', { hasText: '.txt' }).waitFor();
+    await mailBody(page).locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
+
+    expect(await page.locator('.MailPage .subject').textContent()).toBe(`Hostile ${attack}`);
+    expect(
+      await mailBody(page).locator('script, meta, base, link, iframe, object, form, input, [onerror]').count(),
+    ).toBe(0);
+    expect(await mailBody(page).locator('a[href]').allTextContents()).toEqual(['Elsewhere']);
+    expect(await mailBody(page).locator('[src^="data:text"]').count()).toBe(0);
+    expect(await page.locator('[onerror]').count()).toBe(0);
+    await tool('reply').click({ trial: true });
+    for (const subject of ['Forged', 'Cut off', 'Floor plan']) await row(page, subject).waitFor();
+    await openRow(page, 'Bare');
+    await page.locator('.MailPage').getByRole('heading', { name: 'Bare' }).waitFor();
+    // Chromium reports handlers and `base` elements even in the inert document of the sanitizer.
+    expect(
+      takeConsoleErrors(page).filter((error) => !/^Failed to load|inline event handler|base URI/.test(error)),
+    ).toEqual([]);
+    expect(await page.evaluate('window.attacked')).toBeUndefined();
+    expect(requested.filter((url) => url.startsWith(origin()) && /trap|\/x$/.test(url))).toEqual([]);
+  });
+});
+
+it('fills the list when the account is connected, and offers the replies as a menu on a tablet', async () => {
+  const page = await newPage(sizes.tablet);
+  await signInWithMicrosoft(page);
+  await page.evaluate(() => location.assign('#o/inbox'));
+  await page.getByText('Connect your Microsoft 365 account to begin').first().waitFor();
+  await connectOutlook(page);
+  await openRow(page, 'Harbour news');
+  await mailBody(page).getByText('New berths').waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Reply / Forward' }).click();
+  await page.locator('dialog[open]').getByRole('button', { name: 'Forward' }).click();
+  await expect.poll(() => page.evaluate('App.Globals.route.action === App.ModuleAction.Forward')).toBe(true);
+});
