@@ -1,7 +1,10 @@
 import { provide } from '#app/App';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import type { DocumentToSign } from '#model/signing/DocumentToSign';
 import { registerModule } from '#view/modules';
+import type { PageSurface } from '#widgets/PageSurface';
+import { hideFullScreenContainer, showFullScreenContainer } from './design/fullScreenContainer';
 
 /** Starts the e-signature module and answers what other features ask of it. Returns a function that stops it. */
 export function startEsignature(): () => void {
@@ -13,6 +16,8 @@ export function startEsignature(): () => void {
     },
   });
   provide({
+    showFullScreenContainer,
+    hideFullScreenContainer,
     loadSignaturePage: async () =>
       (await import('./own-signature/UserSignatureViewController')).UserSignatureViewController,
   });
@@ -22,8 +27,19 @@ export function startEsignature(): () => void {
     async (request) => (await import('./signatories/showSignatories')).showSignatories(request, lifetime.signal),
     lifetime,
   );
+
+  const design = async (file: DocumentToSign, recipients: string[], singleMode?: boolean) =>
+    (await import('./design/showDesign')).showDesign({ file, recipients, singleMode }, lifetime.signal);
+  vent.on('init:compose:esignature:design', design, lifetime);
+  vent.on('init:compose:esignature:design:from:message:list', design, lifetime);
+  vent.on('pdfviewer:pages', (surface) => surface.purpose === 'sign' && showSigningBoxes(surface), lifetime);
   return () => {
     vent.destroy(lifetime);
     lifetime.abort();
   };
+}
+
+async function showSigningBoxes(surface: PageSurface): Promise<void> {
+  const { EsignatureSigningController } = await import('./signing/EsignatureSigningController');
+  if (!surface.signal.aborted) new EsignatureSigningController(surface);
 }

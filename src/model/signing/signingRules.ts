@@ -8,7 +8,7 @@ export const ownSignature = (signatures: readonly SignatureRecord[], address: st
   signatures.find((signature) => signature.user.email === address && isOpenSignature(signature));
 
 /** A copy in reading order: by page, then from top to bottom, then from left to right. */
-export const sortPlaceholders = (boxes: readonly SignaturePlaceholder[]): SignaturePlaceholder[] =>
+export const sortPlaceholders = <Box extends SignaturePlaceholder>(boxes: readonly Box[]): Box[] =>
   [...boxes].sort((a, b) => a.page - b.page || b.yPosition - a.yPosition || a.xPosition - b.xPosition);
 
 /** The boxes that the person has still to fill, in reading order. */

@@ -22,28 +22,45 @@ export function addAttachmentDeadline(request: DeadlineRequest): void {
 /** Lets the user set or remove the signing deadline of a draft's document. */
 export function showDeadlineDatepicker(request: DeadlineRequest): void {
   const { eSignatureDeadline, onDone } = request;
-  const days = Number.parseInt(`${App.portalPermissionsManager.defaultESignatureDeadline}`, 10) || 1;
-  const options = {
-    defaultDate: eSignatureDeadline || dateUtils.getDefaultTime(days),
-    confirmText: Locale.Trackleaf.SET_DEADLINE,
-    cancelText: Locale.Trackleaf.REMOVE_DEADLINE,
-  };
+  const options = { ...deadlinePickerTexts(), defaultDate: eSignatureDeadline || defaultDeadline() };
   const keepDeadline = () => onDone?.(eSignatureDeadline);
   const onAnswer = (isSet: boolean, date: string) => {
     if (isSet && dateUtils.isPastTime(date))
       showNotice({ ...fileNotices.deadlinePassed(), callback: keepDeadline, closecallback: keepDeadline });
-    else storeDeadline(request, isSet ? date : undefined);
+    else
+      setDeadline(
+        Upload.findGuid(request),
+        isSet ? date : null,
+        () => onDone?.(isSet ? date : undefined),
+        keepDeadline,
+      );
   };
   vent.pub('view:compose:show:datetime:picker', options, onAnswer, keepDeadline);
 }
 
-function storeDeadline(request: DeadlineRequest, deadline: string | undefined): void {
-  const attachmentGuid = Upload.findGuid(request);
-  ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline }, (answer) => {
+export const deadlinePickerTexts = () => ({
+  confirmText: Locale.Trackleaf.SET_DEADLINE,
+  cancelText: Locale.Trackleaf.REMOVE_DEADLINE,
+});
+
+/** What the picker proposes for a document without a deadline. */
+export function defaultDeadline(): string {
+  const days = Number.parseInt(`${App.portalPermissionsManager.defaultESignatureDeadline}`, 10) || 1;
+  return dateUtils.getDefaultTime(days);
+}
+
+/** Stores a document's deadline; null removes it. A refusal is shown to the user. */
+export function setDeadline(
+  attachmentGuid: string,
+  deadline: string | null,
+  onStored: () => void,
+  onRefused?: () => void,
+): void {
+  ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline: deadline ?? undefined }, (answer) => {
     if (!answer.responseStatus) {
       forgetDetails();
-      vent.pub('attachment:set:deadline', attachmentGuid, deadline ?? null);
-      request.onDone?.(deadline);
-    } else if (onRefusal(answer, () => storeDeadline(request, deadline))) request.onDone?.(request.eSignatureDeadline);
+      vent.pub('attachment:set:deadline', attachmentGuid, deadline);
+      onStored();
+    } else if (onRefusal(answer, () => setDeadline(attachmentGuid, deadline, onStored, onRefused))) onRefused?.();
   });
 }

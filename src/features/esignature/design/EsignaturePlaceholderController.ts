@@ -1,0 +1,112 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import type { PageSize } from '#model/signing/geometry';
+import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { askRenewing } from '#service/transport/ask';
+import { tellRefusal } from '#view/onRefusal';
+import { addBoxes, type Design, draftSignatures, isOrdered, savedBoxes, startingLevels } from './Design';
+import { cornerPosition, storedCorner } from './qrCorners';
+
+export interface DesignOptions {
+  guid: string;
+  /** The addresses in the message's To field. */
+  signatories: readonly string[];
+  pages: readonly PageSize[];
+  signal: AbortSignal;
+  onChange(): void;
+}
+
+const empty: Design = { boxes: [], signers: [], levels: false, corner: false, hint: false };
+
+/** Loads, holds and saves the design of one document. */
+export class EsignaturePlaceholderController {
+  design = empty;
+  /** Until "ready", nothing can be changed or saved: a save would erase what could not be loaded. */
+  status: 'loading' | 'failed' | 'ready' = 'loading';
+  /** The signatures as the service holds them. */
+  private saved: DraftSignature[] = [];
+  private isSaving = false;
+
+  constructor(private readonly options: DesignOptions) {
+    options.signal.addEventListener('abort', () => this.isSaving && vent.pub('hide:main:page:loader'));
+  }
+
+  async load(): Promise<void> {
+    const { guid, pages, signatories, signal, onChange } = this.options;
+    this.status = 'loading';
+    onChange();
+    const [draft, details] = await Promise.all([
+      askRenewing<{ signatures?: DraftSignature[] }>(
+        (done) => ServiceAttachment.getDraftESignatures({ attachmentGuid: guid }, done),
+        signal,
+      ),
+      askRenewing<AttachmentRecord>((done) => ServiceAttachment.getAttachmentDetails(guid, done), signal),
+    ]);
+    if (draft.responseStatus || details.responseStatus) this.status = 'failed';
+    else {
+      this.saved = (draft.signatures ?? []).map((one) => ({ ...one, emailAddress: this.asTyped(one.emailAddress) }));
+      const hasLevels = App.portalPermissionsManager.isESignatureSigningOrderEnabled && isOrdered(this.saved);
+      const levels = hasLevels && startingLevels(signatories, this.saved);
+      this.design = addBoxes({ ...empty, levels, corner: storedCorner(details) }, savedBoxes(this.saved, pages));
+      this.status = 'ready';
+    }
+    onChange();
+  }
+
+  /** Applies a change by the user. */
+  change(changes: Partial<Design>): void {
+    if (this.status !== 'ready') return;
+    this.design = { ...this.design, ...changes };
+    App.isEsignDesignChanges = true;
+    this.options.onChange();
+  }
+
+  hideHint(): void {
+    this.design = { ...this.design, hint: false };
+    this.options.onChange();
+  }
+
+  toggleSigningOrder(): void {
+    this.change({ levels: !this.design.levels && startingLevels(this.options.signatories, this.saved) });
+  }
+
+  /** Resolves with whether the service has stored both the signatures and the QR position. */
+  async save(): Promise<boolean> {
+    if (this.status !== 'ready' || this.isSaving) return false;
+    const { guid, pages, signal } = this.options;
+    const { design } = this;
+    const signatures = draftSignatures(design);
+    const qrPosition = design.corner ? cornerPosition(design.corner, pages[0]!) : {};
+
+    this.isSaving = true;
+    vent.pub('show:main:page:loader', Locale.ESIGNATURE.DESIGN.PLACEHOLDERS_SAVING_MESSAGE);
+    const [draft, qrCode] = await Promise.all([
+      askRenewing<object>(
+        (done) => ServiceAttachment.setDraftESignatures({ attachmentGuid: guid, signatures }, done),
+        signal,
+      ),
+      askRenewing<object>(
+        (done) => ServiceAttachment.updateAttachmentQRCodeLocation({ guid, ...qrPosition }, done),
+        signal,
+      ),
+    ]);
+    this.isSaving = false;
+    vent.pub('hide:main:page:loader');
+    forgetDetails();
+
+    if (!draft.responseStatus) this.saved = signatures;
+    const refusal = draft.responseStatus ?? qrCode.responseStatus;
+    if (refusal) tellRefusal(refusal);
+    // The keyboard still works under the loader, so the design may have changed meanwhile.
+    else if (design === this.design) App.isEsignDesignChanges = false;
+    return !refusal;
+  }
+
+  /** The service may spell an address in another letter case than the To field does. */
+  private asTyped(address: string): string {
+    return this.options.signatories.find((one) => one.toLowerCase() === address.toLowerCase()) ?? address;
+  }
+}

@@ -1,0 +1,38 @@
+import type { PageSize } from '#model/signing/geometry';
+import { isOpenSignature, ownSignature, sortPlaceholders } from '#model/signing/signingRules';
+import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type { PersonRecord } from '#service/user/PersonRecord';
+import { hasPage, keepInside } from '../boxes/boxLayout';
+
+export interface SigningBox extends SignaturePlaceholder {
+  user: PersonRecord;
+  isOwn: boolean;
+}
+
+/**
+ * The boxes of all who have still to sign, in reading order. The user's own are all shown, even one whose page does not
+ * exist, because the signing could not be completed without it.
+ */
+export function signingBoxes(
+  signatures: readonly SignatureRecord[],
+  address: string,
+  pages: readonly PageSize[],
+): SigningBox[] {
+  const own = ownSignature(signatures, address);
+  const boxes = signatures
+    .filter((signature) => signature === own || (signature.user.email !== address && isOpenSignature(signature)))
+    .flatMap(({ user, placeholders = [] }) => placeholders.map((box) => ({ ...box, user, isOwn: user === own?.user })))
+    .filter((box) => box.isOwn || hasPage(box, pages));
+  return sortPlaceholders(boxes.map((box) => keepInside(box, pages)));
+}
+
+/** The first box after `current` that is not filled, wrapping around; `current` itself comes last. */
+export function nextOpenBox<Box extends { isValid: boolean }>(
+  boxes: readonly Box[],
+  current: Box | undefined,
+  isBackwards = false,
+): Box | undefined {
+  const walk = isBackwards ? [...boxes].reverse() : boxes;
+  const start = current ? walk.indexOf(current) + 1 : 0;
+  return [...walk.slice(start), ...walk.slice(0, start)].find(({ isValid }) => !isValid);
+}

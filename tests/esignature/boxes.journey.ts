@@ -1,0 +1,64 @@
+import type { BrowserContextOptions, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { mixedPages } from '../../portal/bytes/previewFiles.ts';
+import { openFile, openMessage } from '../preview/steps.ts';
+import { axeViolations, control, everySize, guest, professional, signedInPage } from '../support/journey.ts';
+import { boxesOn, shownAt } from './boxSteps.ts';
+
+const box = (type: string, page: number, xPosition: number, yPosition: number) => ({
+  type,
+  page,
+  xPosition,
+  yPosition,
+});
+
+async function openToSign({ order = 1, isQuick = false }, size?: BrowserContextOptions): Promise<Page> {
+  await control('POST /settings', { service: { enableESignatureInPlaceQuick: { enabled: isQuick } } });
+  const own = [box('Signature', 9, 50, 308), box('Initials', 1, 300, 600), box('Signature', 1, 50, 600)];
+  const signers = [
+    { emailAddress: professional, order, placeholders: own },
+    { emailAddress: guest, order: 1, placeholders: [box('Signature', 1, 50, 500)] },
+  ];
+  const files = [{ name: 'Survey.pdf', type: 'ESignature', base64: (await mixedPages()).toString('base64'), signers }];
+  await control('POST /messages', { from: 'wanda@acme.example', to: [professional, guest], subject: 'Fences', files });
+  const page = await signedInPage(professional, size);
+  await openMessage(page, 'Fences');
+  await openFile(page, 'Survey');
+  await boxesOn(page, 4).waitFor();
+  await page.evaluate(`window.signed = 0; App.vent.on('esignature:sign:in:place:sign', () => { window.signed++; })`);
+  return page;
+}
+
+it.each(everySize)('leads the signer through the boxes in reading order on a %s', async (_, size) => {
+  const page = await openToSign({}, size);
+  const focused = () => page.locator(':focus').getAttribute('aria-label');
+  await page.evaluate(`App.vent.pub('esignature:focus:next:placeholder')`);
+  await page.keyboard.type('petra probe');
+  await page.keyboard.press('Shift+Tab');
+  expect(await focused()).toBe('Signature, page 4');
+  await page.keyboard.type('Petra Probe');
+  await page.keyboard.press('Enter');
+  expect(await focused()).toBe('Signature, page 1');
+  await page.locator(':focus').fill('Petra Probe');
+  for (const key of ['Tab', 'Space']) await page.keyboard.press(key);
+  expect(await page.evaluate('window.signed')).toBe(0);
+  expect(await axeViolations(page)).toEqual([]);
+  await page.keyboard.press('Enter');
+  expect(await page.evaluate('window.signed')).toBe(1);
+});
+
+it('keeps a box in its place at every zoom, and takes ticks in quick mode', async () => {
+  const page = await openToSign({ isQuick: true });
+  for (const zoom of ['0.5', '1', '4']) {
+    await page.locator('#scaleSelect').selectOption(zoom);
+    expect(await shownAt(boxesOn(page, 4), 300)).toEqual({ x: 50, y: 62 });
+  }
+  await boxesOn(page, 4).getByText('Check the box to sign').click();
+  await boxesOn(page, 4).getByText('Petra Probe').waitFor();
+});
+
+it('shows the boxes read-only to a signer who must wait', async () => {
+  const page = await openToSign({ order: 2 });
+  expect(await page.locator('.view-only').count()).toBe(4);
+  expect(await page.locator('.esignaturePlaceholder input').count()).toBe(0);
+});

@@ -1,0 +1,183 @@
+import type { BrowserContextOptions, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { mixedPages } from '../../portal/bytes/previewFiles.ts';
+import { goTo, notice, press } from '../compose/steps.ts';
+import { closePreview } from '../preview/steps.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  everySize,
+  guest,
+  professional,
+  sessionToken,
+  signedInPage,
+} from '../support/journey.ts';
+import {
+  boxesOn,
+  designView,
+  drag,
+  dragByFinger,
+  pdfPage,
+  pointIn,
+  shownAt,
+  startDrag,
+  tag,
+  waitForDesign,
+} from './boxSteps.ts';
+
+const wanda = 'wanda@acme.example';
+const konrad = 'konrad@acme.example';
+const savedBox = { type: 'Signature', page: 1, xPosition: 100, yPosition: 600 };
+const withBox = [{ emailAddress: guest, order: 1, placeholders: [savedBox] }];
+
+/** Opens the design of a document whose pages are 612 x 792, 842 x 595, 792 x 612 (turned) and 300 x 400 (cropped). */
+async function openDesign(signers: object[] = [], size?: BrowserContextOptions) {
+  const file = { name: 'Survey.pdf', type: 'ESignature', base64: (await mixedPages()).toString('base64'), signers };
+  const draft = { from: professional, to: [guest, wanda, konrad], isDraft: true, files: [file] };
+  const { messageGuid, attachmentGuids } = await control('POST /messages', draft);
+  const path = `/attachments/${attachmentGuids[0]}` as const;
+  const page = await signedInPage(professional, size);
+  await goTo(page, `m/d/c/${messageGuid}/ed/${attachmentGuids[0]}/`);
+  const stored = async (what: string) => api(`GET ${path}/${what}`, undefined, await sessionToken());
+  return { page, stored };
+}
+
+/** Refuses every request for the draft signatures, until `page.unrouteAll()`. */
+async function refuseSignatures(page: Page): Promise<void> {
+  const json = { responseStatus: { errorCode: '500', message: 'Not now.' } };
+  await page.route(/draft\/signatures/, (route) => route.fulfill({ status: 400, json }));
+}
+
+async function saveAndClose(page: Page): Promise<void> {
+  await press(page, 'Save & close');
+  await designView(page).waitFor({ state: 'detached' });
+}
+
+it('stores boxes where the mouse let go of them, by each page’s own size', async () => {
+  const { page, stored } = await openDesign();
+  await waitForDesign(page);
+  const signTag = await pointIn(tag(page, guest, 'Signature'), 10, 10);
+  await drag(page, signTag, await pointIn(pdfPage(page, 1), -30, 100));
+  await startDrag(page, signTag, await pointIn(pdfPage(page, 1), 100, 100));
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+  await page.locator('.drag-picture').last().waitFor({ state: 'detached' });
+  expect(await page.locator('.designMode').count()).toBe(0);
+
+  await pdfPage(page, 4).scrollIntoViewIfNeeded();
+  await drag(page, signTag, await pointIn(pdfPage(page, 4), 50, 62));
+  expect(await shownAt(boxesOn(page, 4), 300)).toEqual({ x: 50, y: 62 });
+  await drag(page, await pointIn(boxesOn(page, 4), 20, 10), await pointIn(pdfPage(page, 3), 620, 510));
+  expect(await shownAt(boxesOn(page, 3), 792)).toEqual({ x: 600, y: 500 });
+  await page.getByRole('checkbox', { name: 'Apply to all pages' }).check();
+  await boxesOn(page, 3)
+    .getByRole('button', { name: /^Remove/ })
+    .click();
+  await saveAndClose(page);
+
+  expect((await stored('draft/signatures')).signatures).toMatchObject([
+    {
+      emailAddress: guest,
+      placeholders: [
+        { page: 1, xPosition: 442, yPosition: 82 },
+        { page: 2, xPosition: 600, yPosition: 82 },
+        { page: 4, xPosition: 130, yPosition: 82 },
+      ],
+    },
+  ]);
+});
+
+it('does it all by keyboard, and shows the same after opening again', async () => {
+  const { page, stored } = await openDesign();
+  await waitForDesign(page);
+  await tag(page, guest, 'Signature').press('Enter');
+  await page.keyboard.press('Delete');
+  await page.keyboard.press('Tab');
+  for (const key of ['Space', 'Shift+ArrowRight', 'ArrowLeft', 'PageDown']) await page.keyboard.press(key);
+  const place = await shownAt(boxesOn(page, 2), 842);
+  expect(place.x).toBe((612 - 42) / 2 + 9);
+
+  await page.getByRole('switch', { name: 'Signing priority' }).press('Space');
+  await page.getByRole('button', { name: 'Add level' }).press('Enter');
+  await page.locator(`.signer-bubble[title="${wanda}"]`).press('ArrowDown');
+  await page.keyboard.press('ArrowDown');
+  await page.locator(`.signer-bubble[title="${konrad}"]`).press('ArrowDown');
+
+  await page.getByRole('switch', { name: 'Enable QR Code placement' }).press('Space');
+  expect(await page.locator('.qrcode-placeholder').count()).toBe(1);
+  await page.getByRole('button', { name: 'Next location' }).press('Enter');
+  await page.getByRole('button', { name: 'Set location' }).press('Enter');
+  expect(await shownAt(pdfPage(page, 4).locator('.qrcode-placeholder'), 300)).toEqual({ x: 181, y: 315 });
+
+  await page.getByRole('switch', { name: 'Deadline' }).press('Space');
+  await page.locator('#composeDatetimepicker').fill('2099-06-15T12:00');
+  await press(page, 'Set Deadline');
+  await designView(page).getByText('Jun 15 2099').waitFor();
+  await saveAndClose(page);
+  expect(await stored('details')).toMatchObject({ qrCodeXPosition: 493, qrCodeYPosition: 0 });
+
+  await page.reload();
+  await waitForDesign(page);
+  expect(await shownAt(boxesOn(page, 2), 842)).toEqual(place);
+  const levels = await page.locator('.signer-bubble').evaluateAll((all) => all.map((one) => one.getAttribute('title')));
+  expect(levels).toEqual([guest, konrad, wanda]);
+  expect(await page.getByRole('radio', { name: 'QR code, bottom right' }).isChecked()).toBe(true);
+  await designView(page).getByText('Jun 15 2099').waitFor();
+});
+
+it.each(everySize)('takes a finger’s drags on a touch screen as wide as a %s', async (_, size) => {
+  const { page } = await openDesign(withBox, { ...size, hasTouch: true });
+  await waitForDesign(page);
+  await tag(page, wanda, 'Initials').scrollIntoViewIfNeeded();
+  await dragByFinger(
+    page,
+    await pointIn(tag(page, wanda, 'Initials'), 10, 10),
+    await pointIn(pdfPage(page, 1), 200, 60),
+  );
+  await expect.poll(() => shownAt(boxesOn(page, 1).first(), 612)).toEqual({ x: 200, y: 60 });
+
+  await page.getByRole('switch', { name: 'Signing priority' }).check();
+  await press(page, 'Add level');
+  const secondLevel = page.locator('.signing-level').nth(1);
+  await secondLevel.scrollIntoViewIfNeeded();
+  await dragByFinger(
+    page,
+    await pointIn(page.locator('.signer-bubble').last(), 20, 20),
+    await pointIn(secondLevel, 90, 20),
+  );
+  await secondLevel.locator('.signer-bubble').waitFor();
+  await page.getByRole('switch', { name: 'Enable QR Code placement' }).check();
+  expect(await axeViolations(page)).toEqual([]);
+});
+
+it('changes nothing before the design has loaded, and keeps it when a save is refused', async () => {
+  const { page, stored } = await openDesign(withBox);
+  await waitForDesign(page);
+  await refuseSignatures(page);
+  await page.reload();
+  await designView(page).getByText('The saved design could not be loaded.').waitFor();
+  expect(await page.getByRole('button', { name: 'Save', exact: true }).isDisabled()).toBe(true);
+  await page.unrouteAll();
+  await press(page, 'Try again');
+  await boxesOn(page, 1).locator('.input-placeholder').press('ArrowUp');
+
+  await refuseSignatures(page);
+  await press(page, 'Save & close');
+  await notice(page).getByText('Not now.').waitFor();
+  await press(page, 'OK');
+  await page.unrouteAll();
+  await closePreview(page);
+  await press(page, 'Save and close');
+  await designView(page).waitFor({ state: 'detached' });
+  expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
+  expect(await page.evaluate('App.isEsignDesignChanges')).toBe(false);
+});
+
+it('ends on a route to another item', async () => {
+  const { page } = await openDesign();
+  await waitForDesign(page);
+  await goTo(page, 'f/');
+  await designView(page).waitFor({ state: 'detached' });
+  expect(await page.locator('.main-page-content[inert], .attachment-preview-view').count()).toBe(0);
+});
