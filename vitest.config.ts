@@ -12,13 +12,14 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
   test: {
     ...timeouts,
-    setupFiles: 'tests/support/waitForTimeout.ts',
+    // A project's list is added to this one, whereas a single name would replace it.
+    setupFiles: ['tests/support/waitForTimeout.ts'],
     projects: [
       {
         extends: true,
         test: {
           name: 'logic',
-          setupFiles: 'src/locale/testing/setup.ts',
+          setupFiles: ['src/locale/testing/setup.ts'],
           include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
           sequence: { groupOrder: 1 },
@@ -28,7 +29,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'page',
-          setupFiles: 'src/locale/testing/setup.ts',
+          setupFiles: ['src/locale/testing/setup.ts'],
           include: ['src/**/*.page.test.ts'],
           maxWorkers: 3,
           sequence: { groupOrder: 2 },

@@ -1,29 +1,27 @@
 import { expect, it } from 'vitest';
 import { router } from './router';
 
-/** Runs `change` and returns the router's handler calls. */
-async function handlerCalls(change: () => void): Promise<string[]> {
-  const calls: string[] = [];
-  router.handleInitRoute = (...address) => void calls.push(address.filter(Boolean).join());
-  router.handleEmpty = () => void calls.push('empty');
+/** Runs `change` and resolves once the router has seen its `hashchange`. */
+function changeHash(change: () => void): Promise<unknown> {
   change();
-  await new Promise((done) => setTimeout(done, 50));
-  return calls;
+  return new Promise((done) => window.addEventListener('hashchange', done, { once: true }));
 }
 
 it("handles the user's URL changes but not its own", async () => {
-  expect(await handlerCalls(() => router.start())).toEqual(['empty']);
-  expect(await handlerCalls(() => router.start())).toEqual([]);
-  expect(await handlerCalls(() => router.navigate('m/am/'))).toEqual([]);
-  expect(await handlerCalls(() => router.navigate('m/am/v/x/'))).toEqual([]);
+  const calls: string[] = [];
+  router.handleInitRoute = (...address) => void calls.push(address.filter(Boolean).join());
+  router.handleEmpty = () => void calls.push('empty');
+  router.start();
+  router.start();
+  expect(calls.splice(0)).toEqual(['empty']);
+
+  router.navigate('m/am/');
+  router.navigate('m/am/v/x/');
   expect(location.hash).toBe('#m/am/v/x/');
-  expect(await handlerCalls(() => history.back())).toEqual(['m,am']);
-  expect(
-    await handlerCalls(() => {
-      location.hash = '#f/a/';
-    }),
-  ).toEqual(['f,a']);
-  expect(await handlerCalls(() => location.assign('#a/b/c/d/e/f/g'))).toEqual([]);
-  expect(await handlerCalls(() => location.assign('#'))).toEqual(['empty']);
+  await changeHash(() => history.back());
+  expect(calls.splice(0)).toEqual(['m,am']);
+
+  for (const hash of ['#f/a/', '#a/b/c/d/e/f/g', '#']) await changeHash(() => location.assign(hash));
+  expect(calls).toEqual(['f,a', 'empty']);
   router.navigate('');
 });

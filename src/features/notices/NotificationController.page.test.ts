@@ -14,14 +14,16 @@ const popup = () => document.querySelector<HTMLDialogElement>('dialog[open]');
 const texts = (selector: string) => [...(popup()?.querySelectorAll(selector) ?? [])].map((part) => part.textContent);
 const press = (label: string) =>
   [...popup()!.querySelectorAll('button')].find((button) => button.textContent === label)!.click();
-const later = () => new Promise((done) => setTimeout(done, 350));
+const later = () => vi.advanceTimersByTimeAsync(350);
 
 beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   calls = [];
   controller = new NotificationController();
 });
 
 afterEach(() => {
+  vi.useRealTimers();
   controller.destroy();
   App.setPref({ loggedIn: undefined });
   document.body.replaceChildren();

@@ -40,8 +40,10 @@ it('opens above the hovered element and stays open while hovered itself', async 
   const gap = () => icon.getBoundingClientRect().top - tooltip()!.getBoundingClientRect().bottom;
   await vi.waitFor(() => expect(gap()).toBeCloseTo(8, 0));
   expect(icon.getAttribute('aria-describedby')).toBe(tooltip()!.id);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await userEvent.hover(tooltip()!.querySelector('button')!);
-  await new Promise((done) => setTimeout(done, 250));
+  vi.advanceTimersByTime(250);
+  vi.useRealTimers();
   expect(tooltip()).not.toBe(null);
   await userEvent.hover(document.documentElement, { position: { x: 1, y: 1 } });
   await vi.waitFor(() => expect(tooltip()).toBe(null));

@@ -59,7 +59,8 @@ afterEach(() => {
 });
 
 const find = (selector: string) => root.querySelector<HTMLElement>(selector)!;
-const settled = () => new Promise((done) => setTimeout(done, 5));
+/** Lets all pending promise callbacks run. */
+const settled = () => new Promise((done) => setTimeout(done));
 function visit(route: RouteRecord): void {
   Globals.lastRoute = Globals.route ?? {};
   Globals.route = route;
@@ -123,15 +124,16 @@ it('opens the tracking sheet, also for a draft whose guid is not in the route ye
   ]);
 });
 
-it('publishes one event for a burst of resizes, and none if the size is unchanged', async () => {
+it('publishes one event for a burst of resizes, and none if the size is unchanged', () => {
+  vi.useFakeTimers();
   const resized = vi.fn();
   vent.on('window:resized', resized, asked);
   window.dispatchEvent(new Event('resize'));
-  await new Promise((done) => setTimeout(done, 30));
+  vi.advanceTimersByTime(30);
   expect(resized).not.toHaveBeenCalled();
   document.body.style.width = '300px';
   for (let count = 0; count < 3; count++) window.dispatchEvent(new Event('resize'));
-  await new Promise((done) => setTimeout(done, 30));
+  vi.advanceTimersByTime(30);
   document.body.style.width = '';
   expect(resized).toHaveBeenCalledOnce();
 });

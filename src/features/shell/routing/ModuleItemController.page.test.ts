@@ -55,7 +55,8 @@ function open(guid: string | null, changes: RouteOptions = { hasGuidChanged: tru
   Globals.route = route;
   vent.pub('app:on:route', route, changes);
 }
-const settled = () => new Promise((done) => setTimeout(done, 5));
+/** Lets all pending promise callbacks run. */
+const settled = () => new Promise((done) => setTimeout(done));
 
 it('opens only the latest requested item, after the previous screen is destroyed', async () => {
   open('1');

@@ -32,9 +32,15 @@ let asked: Request[];
 
 const one = <T extends HTMLElement = HTMLInputElement>(selector: string) => document.querySelector<T>(selector)!;
 const refusal = (errorCode: string, message = 'No.') => json({ responseStatus: { errorCode, message } }, 400);
-const answered = () => new Promise((done) => setTimeout(done, 10));
 const closeNotice = () => document.body.dispatchEvent(new Event('close'));
 const bodies = () => Promise.all(asked.map((request) => request.clone().json()));
+
+/** Resolves once the page has read the response to each of its requests. */
+async function answered(): Promise<void> {
+  const reads = () => vi.mocked(Response.prototype.text).mock.settledResults.filter(({ type }) => type === 'fulfilled');
+  await new Promise((done) => setTimeout(done));
+  await vi.waitUntil(() => reads().length === asked.length, { interval: 5 });
+}
 
 async function open<N extends StepPageName>(name: N, options: StepPageOptions[N]): Promise<void> {
   const StepPage = await stepPages[name]();
@@ -59,6 +65,7 @@ beforeEach(() => {
   document.body.innerHTML = '<style>.hide { display: none }</style><main></main>';
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   Object.assign(App, { platformInfo: new PlatformInfo(), portalPermissionsManager: { isConsumerMode: false } });
+  vi.spyOn(Response.prototype, 'text').mockClear();
   answer = () => json({});
   asked = stubFetch((request) => answer(request));
   heard = [];
