@@ -13,8 +13,8 @@ declare module '#base/bus' {
     /** Fills in the email field of the sign-in form. */
     'login:set:address': [emailAddress: string];
 
-    /** Opens the sign-up form, optionally with the address prefilled. */
-    'begin:registration': [known?: { emailAddress?: string }];
+    /** Opens the sign-up form, optionally with the address prefilled. Only the legacy login gives the other two. */
+    'begin:registration': [known?: { emailAddress?: string; penName?: string | undefined; ik?: string }];
     /** Opens the sign-up form for a user who is invited but not yet registered. */
     'begin:complete:registration': [known: { emailAddress?: string }];
     /** Opens the page for entering the emailed activation code. */

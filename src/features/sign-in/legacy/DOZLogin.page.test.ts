@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { servicecode } from '#app/launch/servicecode';
 import { embedding } from '#app/platform/platformFlags';
+import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
@@ -81,6 +83,44 @@ it('asks for the password when discovery needs it, offers the portals and signs 
     'https://globex.example/api/v1/login',
   ]);
   expect(App.getPref()).toMatchObject({ token: 'session', authKey: 'key', penCode: 'globex' });
+});
+
+it('submits the discovery form on Tab out of its last field only', async () => {
+  responses['GET discovery'] = refusal('801');
+  responses['POST discovery'] = found(portal('acme'));
+  await userEvent.type(login.getElem('#ssoLogin_user')!, `${petra}{Tab}`);
+  await shown('#ssoLogin_password');
+  await userEvent.type(login.getElem('#ssoLogin_user')!, '{Tab}secret');
+  expect([requests.length, hooks.onSSOFail.mock.calls]).toEqual([1, []]);
+  await userEvent.keyboard('{Tab}');
+  await reported('onLoginSuccess', 'session', 'key');
+});
+
+it('announces the portal, and begins a registration from an invitation or from the link in an alert', async () => {
+  const takeEvents = recordEvents(
+    'set:registration:controller:info',
+    'login:pen:check:banner',
+    'close:alert:event',
+    'begin:registration',
+  );
+  responses['GET settings'] = { serviceName: 'Acme' };
+  await login.signIn.initDefaults({ apiUrl: 'https://acme.example' });
+  expect(takeEvents()).toMatchObject([
+    ['set:registration:controller:info', { penName: 'Acme', event: login.event }],
+    ['login:pen:check:banner'],
+  ]);
+  expect(login.root.querySelectorAll('.exist-alias.hide, .add-alias.hide')).toHaveLength(2);
+
+  login.root.insertAdjacentHTML('afterend', '<dialog open><a class="register" href="#register">Register</a></dialog>');
+  vent.pub('login:bind:alert');
+  document.querySelector<HTMLElement>('.register')!.click();
+  document.querySelector('dialog')!.remove();
+  vent.pub('querystring:invitationkey', 'K-1');
+  expect(takeEvents()).toEqual([
+    ['close:alert:event'],
+    ['begin:registration', { penName: 'Acme' }],
+    ['begin:registration', { penName: 'Acme', ik: 'K-1' }],
+  ]);
 });
 
 it("hands the session to another portal's page without storing it for this one", async () => {

@@ -13,6 +13,7 @@ import { ToolTipManager } from '#view/tooltips/ToolTipManager';
 import '../login/LoginView.css';
 import { portalHeader } from '../page/portalHeader';
 import { sellingPoints } from '../page/sellingPoints';
+import { aliasPanels } from './aliasPanels';
 import { type LoginHooks, portalChoice } from './hooks';
 import { LegacySignIn, type LoginDefaults } from './LegacySignIn';
 
@@ -23,6 +24,10 @@ declare module '#base/bus' {
     /** Signs in a user who has just registered. */
     'complete:registration:quick': [credentials: { email: string; pword: string }];
     'redirect:wci:aliasconfirmation': [token: string];
+    /** Makes the links `.forgot-password` and `.register` of the open alert work. */
+    'login:bind:alert': [];
+    /** The portal's login page has opened, so its banner can be shown. */
+    'login:pen:check:banner': [];
   }
 }
 
@@ -31,10 +36,10 @@ declare module '#base/bus' {
  * hooks. The application does not start it; load it with `import()`.
  */
 export class DOZLogin extends Presenter {
-  readonly event: LoginHooks = {};
+  readonly event: LoginHooks = { onPenLoginPage: () => vent.pub('login:pen:check:banner') };
   readonly signIn = new LegacySignIn(this.event, {
     render: () => this.update(),
-    focusPassword: () => this.getElem('[type=password]')?.focus(),
+    focusPassword: () => this.getElem('form [type=password]')?.focus(),
   });
   private readonly toolTips = new ToolTipManager();
   private hasForgetMeButton = true;
@@ -48,6 +53,7 @@ export class DOZLogin extends Presenter {
     for (const name of ['login:route:event', 'return:to:login'] as const)
       vent.on(name, () => signIn.changePage('loginpage-penlogin'), this);
     vent.on('login:change:page', (page) => signIn.changePage(page), this);
+    vent.on('login:bind:alert', this.bindAlert, this);
     vent.on('complete:registration:quick', ({ email, pword }) => signIn.login(email, pword, true, true), this);
     vent.on('querystring:aliasconfirm', (token) => vent.pub('redirect:wci:aliasconfirmation', token), this);
     vent.on('redirect:wci:aliasconfirmation', redirectWCIAliasConfirmation, this);
@@ -80,7 +86,7 @@ export class DOZLogin extends Presenter {
               <main id=${page} class="login-page">
                 <div class="login-column">
                   ${portalHeader()}
-                  ${page === 'loginpage-penselection' ? this.portalList() : this.form()}
+                  ${page === 'loginpage-penselection' ? this.portalList() : [this.form(), aliasPanels()]}
                 </div>
                 ${sellingPoints()}
               </main>`
@@ -150,10 +156,13 @@ export class DOZLogin extends Presenter {
     const onInput = ({ target }: Event) => {
       this.signIn[key] = (target as HTMLInputElement).value;
     };
+    const onKeyDown = ({ key: pressed, shiftKey }: KeyboardEvent) => {
+      if (pressed === 'Tab' && !shiftKey && key === this.signIn.lastDiscoveryField) void this.signIn.submit();
+    };
     return html`
       <div class="field">
         <label for=${id}>${label}</label>
-        <input id=${id} type=${type} .value=${live(this.signIn[key])} @input=${onInput}>
+        <input id=${id} type=${type} .value=${live(this.signIn[key])} @input=${onInput} @keydown=${onKeyDown}>
       </div>`;
   }
 
@@ -215,9 +224,22 @@ export class DOZLogin extends Presenter {
     this.update();
   }
 
-  private beginRegistration(): void {
+  private bindAlert(): void {
+    const actions = {
+      '.forgot-password': () => this.showForgotPassword(true),
+      '.register': () => this.beginRegistration(),
+    };
+    for (const [selector, action] of Object.entries(actions))
+      document.querySelector(`dialog[open] ${selector}`)?.addEventListener('click', (event) => {
+        event.preventDefault();
+        vent.pub('close:alert:event');
+        action();
+      });
+  }
+
+  private beginRegistration(ik?: string): void {
     this.signIn.changePage('loginpage-register');
-    vent.pub('begin:registration');
+    vent.pub('begin:registration', { penName: App.getPref().penName, ...(ik && { ik }) });
   }
 }
 

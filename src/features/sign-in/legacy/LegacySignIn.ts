@@ -16,6 +16,13 @@ import { registration } from '#service/user/registration';
 import { LoginError, type LoginHooks, portalChoice } from './hooks';
 import { PortalSession } from './PortalSession';
 
+declare module '#base/bus' {
+  interface AppEvents {
+    /** Gives a registration screen the portal's branding and the login's hooks. */
+    'set:registration:controller:info': [info: Pick<Preferences, 'penImage' | 'penName'> & { event: LoginHooks }];
+  }
+}
+
 export type LegacyPage = 'loginpage-sso' | 'loginpage-penselection' | 'loginpage-penlogin' | 'loginpage-register';
 export type LoginDefaults = Preferences & { email?: string };
 
@@ -55,7 +62,10 @@ export class LegacySignIn {
     if (!authKey && !apiUrl) return;
     if (App.isMaintenanceShown?.()) return this.changePage('loginpage-penlogin');
 
-    if (await this.loadSettings()) return this.event.onLoadPortalFail?.();
+    const failure = await this.loadSettings();
+    const { penImage, penName } = App.getPref();
+    vent.pub('set:registration:controller:info', { penImage, penName, event: this.event });
+    if (failure) return this.event.onLoadPortalFail?.();
     if (App.proxySessionToken) return this.useSessionToken(App.proxySessionToken);
     const isKept = keepLoggedIn && this.keepLoggedIn;
     if (isKept && authKey) return this.resume(authKey);
@@ -75,10 +85,17 @@ export class LegacySignIn {
     if (page === 'loginpage-penlogin') this.event.onPenLoginPage?.();
   }
 
+  /** The field that completes the discovery form, so that Tab submits it. Undefined on the other forms. */
+  get lastDiscoveryField(): 'emailAddress' | 'password' | undefined {
+    if (this.page !== 'loginpage-sso' || this.isPasswordForgotten) return undefined;
+    return this.isAddressOnly ? 'emailAddress' : 'password';
+  }
+
   submit(): Promise<void> {
     if (this.isPasswordForgotten) return this.requestNewPassword();
     if (this.page === 'loginpage-sso') return this.discover();
     if (this.isAddressOnly) return this.checkSignOn();
+    this.event.onSubmit?.();
     return this.login(this.emailAddress, this.password, this.rememberMe, this.keepLoggedIn);
   }
 
@@ -107,6 +124,7 @@ export class LegacySignIn {
 
   async loginWithAuthkey(authKey: string): Promise<void> {
     const answer = await this.portal.authenticate(authKey);
+    this.event.onAuthenticateComplete?.();
     if (answer.responseStatus) {
       this.event.onAuthenticateFail?.();
       return this.changePage('loginpage-penlogin');
@@ -156,6 +174,7 @@ export class LegacySignIn {
     // some portals are listed only to a user who has given the password
     if (isAddressOnly && count !== results.length) return this.askForPassword();
     if (results.length === 0) return event.onSSOFail?.(LoginError.NO_PORTAL);
+    event.onSSOSuccess?.(results);
     const portal =
       results.length === 1 ? results[0] : results.findLast(({ serviceCode }) => serviceCode === event.getPen?.());
     if (portal) return this.enter(portal);
@@ -170,6 +189,7 @@ export class LegacySignIn {
     if (!this.emailAddress) return;
     this.portal.select(choice);
     this.portal.store({ keepLoggedIn: true });
+    this.event.onAPIUrlChange?.(choice.apiUrl);
     this.event.onSelectPen?.(choice);
     if (this.ssoDiscovery) await this.openDiscovered(portal);
     else await this.login(this.emailAddress, this.password, true, true, true);
@@ -189,10 +209,12 @@ export class LegacySignIn {
     if (!StringUtils.isEmail(this.emailAddress)) return this.event.onLoginFail?.(LoginError.INVALID_LOGIN_FIELDS);
     const { penGuid } = App.getPref();
     this.penSSOchecking = true;
+    this.event.onDiscoveryPenLogin?.();
     const answer = await this.portal.ask<DiscoveryRecord>('signOn', (done) =>
       portalLookup.publicGetDiscoveryUserService(this.emailAddress, penGuid, done),
     );
     this.penSSOchecking = false;
+    this.event.onDiscoveryPenLoginComplete?.();
     if (answer.responseStatus)
       return this.event.onLoginFail?.(answer.responseStatus.errorCode, answer.responseStatus.message);
     if (answer.results.length === 0) return this.event.onLoginFail?.(LoginError.SSO_USER_NOT_FOUND);
@@ -239,6 +261,8 @@ export class LegacySignIn {
     const settings = await this.portal.loadSettings();
     if (settings.responseStatus) return settings.responseStatus;
     this.settings = settings;
+    const favicon = document.querySelector<HTMLLinkElement>('#favicon');
+    if (favicon) favicon.href = settings.branding?.imageLinkFavIcon || 'favicon.ico';
     this.keepLoggedIn = settings.keepMeLoggedIn?.enabled !== false;
     this.rememberMe = settings.rememberMe?.enabled !== false;
     if (!this.keepLoggedIn) this.portal.store({ keepLoggedIn: false });

@@ -40,17 +40,24 @@ export interface LoginHooks {
   onSSODiscoveryComplete?(): void;
   onSSOSubmit?(): void;
   onSSOComplete?(): void;
+  onSSOSuccess?(portals: PortalRecord[]): void;
   onSSOFail?(code: Code, message?: string): void;
+  onAPIUrlChange?(apiUrl: string | undefined): void;
   onSelectPen?(portal: PortalChoice): void;
   onPenLoginPage?(): void;
   onLoadPortalFail?(): void;
 
+  /** Before and after the check of whether the user has single sign-on. */
+  onDiscoveryPenLogin?(): void;
+  onDiscoveryPenLoginComplete?(): void;
+  onSubmit?(): void;
   onLoginSubmit?(emailAddress: string, rememberMe: boolean, keepLoggedIn: boolean): void;
   onLoginComplete?(): void;
   onLoginSuccess?(token: string, authKey: string | false): void;
   onLoginFail?(code?: Code, message?: string, fromSSOSelection?: boolean): void;
 
   onAuthenticate?(authKey: string): void;
+  onAuthenticateComplete?(): void;
   onAuthenticateSuccess?(token: string): void;
   onAuthenticateFail?(): void;
   onRenewFail?(code: Code, message: string): void;
