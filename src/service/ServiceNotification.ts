@@ -1,3 +1,4 @@
+import { App } from '#app/App';
 import { type OperationEvents, operation, service } from './transport/operation';
 
 /** A message or file to receive change notifications for. */
@@ -11,20 +12,29 @@ interface SessionRecord {
   notificationSessionToken?: string;
 }
 
-/** The notification session tokens of the app and of the mobile device; false without a session. */
-const tokens = { program: false as string | false, device: false as string | false };
+declare module '#app/preferences/preferences' {
+  interface Preferences {
+    /** The token of the phone's notification session. Stored, because that session outlives the app's run. */
+    deviceSessionToken?: string | false;
+  }
+}
 
-const keepToken =
-  (owner: keyof typeof tokens) =>
-  ({ notificationSessionToken }: SessionRecord): void => {
-    if (notificationSessionToken) tokens[owner] = notificationSessionToken;
-  };
+/** The token of the in-app notification session; false without one. */
+let ownToken: string | false = false;
 
-const forgetToken = (owner: keyof typeof tokens) => () => {
-  tokens[owner] = false;
-};
+function keepOwnToken({ notificationSessionToken }: SessionRecord): void {
+  if (notificationSessionToken) ownToken = notificationSessionToken;
+}
 
-const own = () => ({ notificationSessionToken: tokens.program });
+function forgetOwnToken(): void {
+  ownToken = false;
+}
+
+function keepDeviceToken({ notificationSessionToken }: SessionRecord): void {
+  if (notificationSessionToken) App.setPref({ deviceSessionToken: notificationSessionToken });
+}
+
+const own = () => ({ notificationSessionToken: ownToken });
 
 const notificationOperations = {
   createSession: operation<SessionRecord>()(
@@ -49,12 +59,12 @@ const notificationOperations = {
         clientAppId: clientAppId || undefined,
       },
     }),
-    { keep: keepToken('program') },
+    { keep: keepOwnToken },
   ),
   removeSession: operation<object>()(
     'api:notification:remove:session',
     () => ({ method: 'DELETE', path: '/notifications', json: own() }),
-    { keep: forgetToken('program') },
+    { keep: forgetOwnToken },
   ),
   /** Registers the device for push notifications. */
   createDeviceSession: operation<SessionRecord>()(
@@ -85,12 +95,16 @@ const notificationOperations = {
         pushToken: pushToken || undefined,
       },
     }),
-    { keep: keepToken('device') },
+    { keep: keepDeviceToken },
   ),
   removeDeviceSession: operation<object>()(
     'api:notification:remove:device:session',
-    () => ({ method: 'DELETE', path: '/notifications', json: { notificationSessionToken: tokens.device } }),
-    { keep: forgetToken('device') },
+    () => ({
+      method: 'DELETE',
+      path: '/notifications',
+      json: { notificationSessionToken: App.getPref().deviceSessionToken || false },
+    }),
+    { keep: () => App.removePreference('deviceSessionToken') },
   ),
   getSession: operation<object>()('api:notification:get:session', () => ({ path: '/notifications', query: own() })),
   /** Keeps the notification session alive. Error "815" means that it has expired. */

@@ -60,6 +60,8 @@ async function watch(page: Page, event: string): Promise<() => Promise<unknown[]
 const receive = (more: object) =>
   control<{ messageGuid: string }>('POST /messages', { from: guest, to: [professional], subject: 'Clocks', ...more });
 const deviceSessions = async () => (await control<Session[]>('GET /channel')).filter(({ pushToken }) => pushToken);
+const deviceTokenStored = (page: Page) =>
+  page.waitForFunction("Object.keys(localStorage).some((key) => key.endsWith('deviceSessionToken'))");
 const passTime = async (page: Page, time: number) => page.clock.setFixedTime(Date.now() + time);
 
 /** The names under which files were announced to the service, sorted. */
@@ -96,6 +98,7 @@ describe('the Android app', () => {
         ({ method, path }) => method === 'DELETE' && path.endsWith('/notifications'),
       );
 
+    await deviceTokenStored(page);
     await page.evaluate(`App.setPref({ pushSessionTimer: Date.now() - ${4 * 24 * 60 * minute} })`);
     await restart(app);
     await phone.touch(true);
@@ -107,8 +110,17 @@ describe('the Android app', () => {
     await row(page).first().waitFor();
     await page.evaluate('App.logout()');
     await waitForSignInForm(page);
-    await expect.poll(newSessions).toEqual([]);
+    await expect.poll(deviceSessions).toEqual([]);
     expect(phone.calls('push.unregister')).toHaveLength(1);
+  });
+
+  it('replaces the device session of its previous run', async () => {
+    const app = await signedInApp({ platform: 'Android' });
+    await deviceTokenStored(app.page);
+    const [first] = await deviceSessions();
+    await restart(app);
+    await app.phone.touch(true);
+    await expect.poll(deviceSessions).toEqual([expect.not.objectContaining({ token: first?.token })]);
   });
 
   it('refreshes on a push and on a resume, and restarts after an hour', async () => {

@@ -83,7 +83,7 @@ const accounts = [
 ];
 
 /** Credentials, which are stored encrypted. */
-const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', ...accounts];
+const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', 'deviceSessionToken', ...accounts];
 
 type LowerCaseKey = { [K in keyof Preferences]-?: K extends Lowercase<K> ? K : never }[keyof Preferences];
 

@@ -120,9 +120,15 @@ function isListed(key: string): boolean {
   return row !== undefined && row.status !== 'Recalled';
 }
 
+/** Removes the session of the app's previous run first, or the service would push every notice once for each run. */
 function createDeviceSession(options: NotificationSessionOptions): void {
-  const device = { ...options, authenticationToken: App.getPref().authKey, userTracking: true };
-  vent.pub('api:notification:create:device:session', device);
+  const create = () => {
+    if (App.isBetweenSessions) return;
+    const device = { ...options, authenticationToken: App.getPref().authKey, userTracking: true };
+    vent.pub('api:notification:create:device:session', device);
+  };
+  if (App.getPref().deviceSessionToken) removeDeviceSession(create);
+  else create();
 }
 
 function removeDeviceSession(done?: () => void): void {
