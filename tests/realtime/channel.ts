@@ -30,6 +30,15 @@ export const waitForChannel = (address: string): Promise<void> =>
 export const waitForSubscription = (address: string, guid: string): Promise<void> =>
   expect.poll(() => subscribedGuids(address), patiently).toContain(bare(guid));
 
+/** The number beside the current folder's name. */
+export async function unreadCount(page: Page): Promise<number> {
+  return Number(/\((\d+)\)/.exec(`${await page.locator('#folder-list-container').textContent()}`)?.[1] ?? 0);
+}
+
+export async function unreadCountAtService(address: string): Promise<number> {
+  return (await api('GET /tracking/counts', undefined, await sessionToken(address))).unreadInboxFolderCount;
+}
+
 /** Delivers a message, by default from Petra to Gustav. */
 export const deliver = (subject: string, more: object = {}) =>
   control<{ messageGuid: string; attachmentGuids: string[] }>('POST /messages', {

@@ -2,7 +2,15 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '../../src/app/App.ts';
 import { control, guest, newPage, professional, row, signedInPage, signIn } from '../support/journey.ts';
-import { actAs, deliver, patiently, sessionsOf, waitForSubscription } from './channel.ts';
+import {
+  actAs,
+  deliver,
+  patiently,
+  sessionsOf,
+  unreadCount,
+  unreadCountAtService,
+  waitForSubscription,
+} from './channel.ts';
 
 const toPetra = { from: guest, to: [professional] };
 const isChannelDown = (page: Page) =>
@@ -40,6 +48,7 @@ it.each(Object.entries(interruptions))('catches up after %s', async (_, interrup
   await end();
   await row(page, 'Twenty clocks').waitFor();
   await page.getByRole('article').getByText('It was twenty').waitFor();
+  await expect.poll(() => unreadCount(page)).toBe(await unreadCountAtService(professional));
   expect(await isChannelDown(page)).toBe(false);
 
   await waitForSubscription(professional, missed.messageGuid);

@@ -22,6 +22,8 @@ import {
   recordDesktopNotices,
   sessionsOf,
   subscribedGuids,
+  unreadCount,
+  unreadCountAtService,
   waitForChannel,
   waitForSubscription,
 } from './channel.ts';
@@ -38,20 +40,16 @@ interface Row {
 const activeRows = ({ results }: { results: Row[] }) => results.filter(({ status }) => status !== 'Recalled');
 const guidsOf = (rows: Row[]) => [...new Set(rows.map(({ guid }) => bare(guid)))].sort();
 
-async function unreadCount(page: Page): Promise<number> {
-  return Number(/\((\d+)\)/.exec(`${await page.locator('#folder-list-container').textContent()}`)?.[1] ?? 0);
-}
-
 it('shows a new message with its count, badges and a desktop notice that opens it', async () => {
   const page = await newPage();
   const notices = await recordDesktopNotices(page);
   await signIn(page, guest);
   await waitForChannel(guest);
-  const { unreadInboxFolderCount } = await api('GET /tracking/counts', undefined, await sessionToken(guest));
+  const countBefore = await unreadCountAtService(guest);
 
   await deliver('Nineteen clocks', { files });
   await row(page, 'Nineteen clocks').waitFor();
-  await expect.poll(() => unreadCount(page)).toBe(unreadInboxFolderCount + 1);
+  await expect.poll(() => unreadCount(page)).toBe(countBefore + 1);
   for (const name of ['Files', 'Documents for Approval']) await moduleLink(page, name).locator('.badge').waitFor();
   await expect
     .poll(notices.texts)
@@ -95,6 +93,34 @@ it('shows the sender that a file was downloaded', async () => {
   const download = `${origin()}/svc/acme/api/v1/attachments/${attachmentGuids[0]}`;
   await fetch(download, { headers: { 'X-vp-session-token': await sessionToken(guest) } });
   await row(page, 'Clocks.txt').getByText('1 of 1').waitFor();
+});
+
+it('shows in the sender’s list of documents that one was signed, and lists one that arrives', async () => {
+  const document = (name: string) => [{ name, type: 'ESignature' }];
+  const sent = await deliver('Clocks', { to: [guest, 'wanda@acme.example'], files: document('Clocks.pdf') });
+  const guid = sent.attachmentGuids[0]!;
+  const page = await newPage();
+  await signIn(page, professional, '/acme/#d/a/');
+  await row(page, 'Clocks').getByText('0 of 2').waitFor();
+  await waitForSubscription(professional, guid);
+
+  await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
+  await row(page, 'Clocks').getByText('1 of 2').waitFor();
+  await deliver('Watches', { from: guest, to: [professional], files: document('Watches.pdf') });
+  await row(page, 'Watches').waitFor();
+});
+
+it('closes the text of a recalled message that the list does not hold', async () => {
+  const { messageGuid } = await deliver('Nineteen clocks', { from: guest, to: [professional] });
+  // Newer messages push it off the cached page of the inbox.
+  for (let count = 0; count < 25; count++) await deliver('One more clock', { from: guest, to: [professional] });
+  const page = await newPage();
+  await signIn(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/`);
+  await page.getByRole('article').getByText('All of them tick').waitFor();
+  await waitForSubscription(professional, messageGuid);
+
+  await actAs(guest, `POST /messages/${messageGuid}/recall`, { recallReason: 'It was twenty' });
+  await page.getByRole('article').getByText('It was twenty').waitFor();
 });
 
 it('updates the sender’s open sheet', async () => {
