@@ -115,6 +115,7 @@ export class ModuleList {
     vent.on('app:on:route', this.onRoute, this);
     vent.on('module:list:on:trigger:target', currentListActions.selectTile, this);
     vent.on('view:glowhall:action', () => currentListActions.unselectTile(), this);
+    vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('get:module:list:class', (answer) => answer(className), this);
   }
 
@@ -277,6 +278,11 @@ export class ModuleList {
       if (isWaiting || !asked?.request.softRefresh) this.reportTimeout();
     } else if (!onRefusal({ responseStatus: status }, () => this.repeat(asked, true))) return;
     if (isWaiting) this.show(isUnanswered && !this.rows.isEmpty ? 'rows' : 'failed');
+  }
+
+  /** A request that met the expired session is repeated after the renewal, which may now take long. */
+  private onRenewalUnanswered(): void {
+    if (this.panel === 'loading' && !this.requests.isFirstPending) this.show(this.rows.isEmpty ? 'failed' : 'rows');
   }
 
   private repeat(asked?: SentRequest, isForced = false): void {

@@ -4,6 +4,7 @@ import type { Application } from '#app/App';
 import {
   api,
   control,
+  openFolder,
   password,
   professional,
   row,
@@ -108,6 +109,7 @@ it('reports a renewal that gets no response, and resumes when the connection is 
   await row(page).first().click();
   const offlineBar = page.locator('.banner.icon-offline');
   await offlineBar.waitFor();
+  await page.getByRole('article').getByRole('button', { name: 'Try again' }).waitFor();
 
   await page.unrouteAll();
   await Promise.all([
@@ -115,4 +117,22 @@ it('reports a renewal that gets no response, and resumes when the connection is 
     page.evaluate(() => dispatchEvent(new Event('online'))),
   ]);
   await offlineBar.waitFor({ state: 'detached' });
+});
+
+it('ends the loading of a list whose renewal gets no response, each time the user tries', async () => {
+  const page = await petrasPage();
+  await page.route(/\/authenticate|\/o\.gif/, (route) => route.abort());
+  await control('DELETE /sessions');
+  await openFolder(page, 'Sent');
+  const retry = page.locator('#moduleListEmptyListContainer').getByRole('button', { name: 'Refresh' });
+  await retry.waitFor();
+  await Promise.all([
+    page.waitForEvent('requestfailed', (request) => /authenticate/.test(request.url())),
+    retry.click(),
+  ]);
+  await retry.waitFor();
+
+  await page.unrouteAll();
+  await retry.click();
+  await row(page).first().waitFor();
 });

@@ -23,7 +23,7 @@ declare module '#base/bus' {
   interface AppEvents {
     /** The session expired during use: open a new one with this key, without changing the page. */
     'auth:renew': [authenticationKey: string];
-    /** A renewal got no response from the service. It will be repeated. */
+    /** A renewal got no response from the service. It will be repeated; screens stop loading meanwhile. */
     'auth:renew:unanswered': [status: ResponseStatus];
     /** Renewal failed. The user must sign in again, but can still view the page first. */
     'show:session:expired:popup': [];
@@ -191,10 +191,11 @@ export class UserSession {
   private renew(retry: Retry): void {
     if (this.isEnding) return;
     if (typeof retry === 'function') this.waiting.add(retry);
+    // a caller that joins an automatic repeat must also learn of its failure
+    this.isRenewalRepeated = false;
     if (this.isRenewing) return;
     clearTimeout(this.renewalTimer);
     this.renewalTimer = undefined;
-    this.isRenewalRepeated = false;
     const { authKey, keepLoggedIn } = App.getPref();
     this.renewals = [...this.renewals.filter((time) => time > Date.now() - minute), Date.now()];
     if (!ownsStoredSession()) this.askToSignIn();

@@ -49,6 +49,7 @@ export class OpenMessage {
       () => this.row?.status,
       () => this.onRow(),
     );
+    vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
   }
 
   /** The record merged over the list row, so that the header can render before the message has loaded. */
@@ -130,6 +131,12 @@ export class OpenMessage {
     else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
   }
 
+  /** The request is still repeated after the renewal, but that may now take long. */
+  private onRenewalUnanswered(): void {
+    this.isReading = false;
+    this.page.onChange();
+  }
+
   private isNewStatus(status: string): boolean {
     return status !== this.rowStatus && status !== this.record?.status;
   }
@@ -137,6 +144,7 @@ export class OpenMessage {
   /** Cancels pending requests and discards the record and password. */
   close(): void {
     this.stopWatching();
+    vent.destroy(this);
     this.requestId++;
     this.request?.abort();
     this.password = '';
