@@ -71,7 +71,10 @@ export class ResourceController {
       if (signal.aborted) return;
       if (record.responseStatus) return onRefusal(record, () => this.connect(provider));
       account?.idProxyAuth(record);
-      if (await account?.ready()) vent.pub('refresh:module:list', false, 'oauth-login');
+      const isConnected = await account?.ready();
+      // Any list but that of the secure messages may be showing the row that offers to connect.
+      if (isConnected && App.Globals.route?.module !== App.ModuleNames.Messages)
+        vent.pub('refresh:module:list', false, 'oauth-login');
     });
   }
 

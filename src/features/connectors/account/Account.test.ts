@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { type OauthTokenRecord, storedToken } from '../storedTokens';
+import { Account } from './Account';
+import type { Provider } from './Provider';
+
+const minutes = 60_000;
+const api = { url: 'https://box.example/files' };
+let account: Account;
+let refreshes: number;
+let calls: number;
+let refreshAnswer: () => object | Promise<object>;
+
+async function connect(record: OauthTokenRecord | string = {}, provider: Partial<Provider> = {}): Promise<void> {
+  const boxHash =
+    typeof record === 'string' ? record : JSON.stringify({ access_token: 'old', refresh_token: 'r', ...record });
+  App.setPref({ boxHash });
+  account = new Account({
+    prefix: 'box',
+    expireCounter: true,
+    onRejection: 'replay',
+    authorizeUrl: () => '',
+    ...provider,
+  });
+  vent.on('refresh:resource', (_, __, answer) => answer({ url: 'refresh', method: 'POST' }), account);
+  await account.restore();
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  refreshes = calls = 0;
+  refreshAnswer = () => ({ AccessToken: 'new' });
+  // Plain records, because reading a real response's body needs real time.
+  const response = (status: number, body: object) => ({
+    ok: status < 400,
+    status,
+    text: async () => JSON.stringify(body),
+  });
+  vi.stubGlobal('fetch', async (url: string, { headers }: { headers: Headers }) => {
+    if (url === 'refresh') {
+      refreshes++;
+      return response(200, await refreshAnswer());
+    }
+    calls++;
+    return response(headers.get('Authorization') === 'Bearer new' ? 200 : 401, {});
+  });
+});
+
+afterEach(() => {
+  account.destroy();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it.each([
+  ['600', 400_000],
+  [undefined, 40 * minutes],
+])('renews a stored token after a second, then after two thirds of the lifetime %s', async (expires_in, delay) => {
+  await connect({ expires_in });
+  await vi.advanceTimersByTimeAsync(1000 + delay - 1);
+  expect(refreshes).toBe(1);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(refreshes).toBe(2);
+});
+
+it.each([0, 'soon'])('sets no countdown for the lifetime %s', async (expires_in) => {
+  await connect({ expires_in });
+  await vi.advanceTimersByTimeAsync(600 * minutes);
+  expect(refreshes).toBe(1);
+});
+
+it('renews on resume only a token that is older than 30 minutes', async () => {
+  await connect({}, { expireCounter: false });
+  for (const [wait, expected] of [
+    [30 * minutes, 0],
+    [1, 1],
+  ] as const) {
+    await vi.advanceTimersByTimeAsync(wait);
+    vent.pub('oauth:resource:refresh');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(refreshes).toBe(expected);
+  }
+});
+
+it.each([
+  ['replay', { refreshes: 3, calls: 4 }],
+  ['refresh', { refreshes: 1, calls: 1 }],
+  ['disconnect', { refreshes: 0, calls: 1 }],
+] as const)('gives up under the policy "%s" when no refresh brings a token', async (onRejection, expected) => {
+  refreshAnswer = () => ({ message: 'no' });
+  await connect({}, { onRejection });
+  expect(await account.request(api)).toMatchObject({ error: { code: 401 } });
+  expect({ refreshes, calls }).toEqual(expected);
+  expect([account.loggedIn, storedToken('box')]).toEqual([false, undefined]);
+});
+
+it('does not let a running refresh bring the token back', async () => {
+  await connect();
+  refreshAnswer = () => {
+    account.clean();
+    return { AccessToken: 'new' };
+  };
+  expect(await account.refresh()).toBe(false);
+  expect(storedToken('box')).toBeUndefined();
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+it.each([
+  '{"access_token',
+  JSON.stringify({ idproxy: true, access_token: 'a', idProviderUrl: 'https://other.example' }),
+])('stays unconnected with the stored record %s', async (record) => {
+  await connect(record, { authKey: 'login.box.example' });
+  expect(await account.request(api)).toMatchObject({ error: { code: 'NotConnected' } });
+  expect(calls).toBe(0);
+});

@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { Seen } from '../../portal/control.ts';
+import { control, guest, newPage, professional, row, signedInPage, waitForMainPage } from '../support/journey.ts';
+import { type AppWindow, connectOutlook, request, signInWithMicrosoft, waitForOutlookFolders } from './microsoft.ts';
+
+const outlookTile = (page: Page) => page.locator('.dashboard-module[rel=o]:visible');
+const requestsTo = async (part: string): Promise<Seen[]> =>
+  (await control('GET /requests')).filter(({ path }: Seen) => path.includes(part));
+const storedToken = (page: Page) => page.evaluate(() => (window as unknown as AppWindow).App.getPref().outlookHash);
+
+async function connectedPage(): Promise<Page> {
+  const page = await newPage();
+  await signInWithMicrosoft(page);
+  await connectOutlook(page);
+  return page;
+}
+
+async function signOut(page: Page): Promise<void> {
+  await page.evaluate(() => (window as unknown as AppWindow).App.logout());
+  await page.locator('.main-page').waitFor({ state: 'hidden' });
+  await page.waitForLoadState('networkidle');
+}
+
+it('connects with one click, and without one at the next sign-in', async () => {
+  const page = await newPage();
+  await signInWithMicrosoft(page);
+  await outlookTile(page).waitFor();
+  expect(await requestsTo('/outside/')).toEqual([]);
+
+  await connectOutlook(page);
+  await page.getByRole('button', { name: /^Online with/ }).click();
+  await page.locator('.connected-resource small', { hasText: 'Connected' }).first().waitFor();
+  const folders = await page.evaluate(() => (window as unknown as AppWindow).App.Folders.o);
+  expect(folders?.byId.projects_harbour_permits).toBe('Permits');
+  expect(folders?.byNameCount).toMatchObject({ Inbox: 4, Harbour: 1, Drafts: 1 });
+  expect(folders?.byName).not.toHaveProperty('Conversation History');
+
+  await signOut(page);
+  await signInWithMicrosoft(page);
+  await waitForOutlookFolders(page);
+  expect(await requestsTo('/outlook/connect')).toHaveLength(1);
+});
+
+it('offers nothing after a sign-in with a password, or to a guest', async () => {
+  await control('POST /people', { emailAddress: guest, provider: 'Microsoft' });
+  const [withPassword, asGuest] = [await signedInPage(), await newPage()];
+  await signInWithMicrosoft(asGuest, guest);
+  for (const page of [withPassword, asGuest]) {
+    await row(page).first().waitFor();
+    expect(await outlookTile(page).count()).toBe(0);
+  }
+});
+
+it('renews an expired token unnoticed, and asks once when that fails', async () => {
+  const page = await connectedPage();
+  const readTwice = () => Promise.all([1, 2].map(() => request(page, 'api:search:outlook', { page: 1 })));
+  await control('DELETE /tokens');
+  expect(await readTwice()).toMatchObject([{ totalItems: 60 }, { totalItems: 60 }]);
+  expect(await requestsTo('/outlook/refresh')).toHaveLength(1);
+
+  await control('DELETE /tokens?refresh=true');
+  expect(await readTwice()).toMatchObject([{ results: [{ connect: true }] }, { results: [{ connect: true }] }]);
+  await expect.poll(() => page.getByText('Your login to Microsoft 365 has expired').count()).toBe(1);
+  expect(await storedToken(page)).toBeUndefined();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Login' }).click();
+  await waitForOutlookFolders(page);
+});
+
+it("leaves nothing of one user's account to the next", async () => {
+  const page = await connectedPage();
+  await request(page, 'api:search:outlook:contacts', {});
+  await signOut(page);
+  const before = (await requestsTo('/outside/')).length;
+  await signInWithMicrosoft(page, 'wanda@acme.example');
+  expect(await storedToken(page)).toBeUndefined();
+  expect(await requestsTo('/outside/')).toHaveLength(before);
+
+  await connectOutlook(page);
+  expect((await request(page, 'api:search:outlook:contacts', {})).results).toEqual([]);
+  expect(await page.evaluate(() => (window as unknown as AppWindow).App.Folders.o?.byName)).not.toHaveProperty(
+    'Projects',
+  );
+});
+
+it.each([
+  ['the state that was sent', true],
+  ['another state', false],
+])('comes back from the authorize page with %s', async (_, isOwn) => {
+  const page = await signedInPage();
+  await page.evaluate(() => (window as unknown as AppWindow).App.vent.pub('outlook:connect'));
+  await page.waitForURL(/oauth2\/authorize/);
+  if (!isOwn) await page.goto(page.url().replace('state=', 'state=0'));
+  await page.getByRole('button', { name: professional }).click();
+  await waitForMainPage(page);
+  expect(page.url()).toMatch(/\/acme\/(#m\/am\/)?$/);
+  expect(await request(page, 'outlook:status:check')).toBe(isOwn);
+  expect(Boolean(await storedToken(page))).toBe(isOwn);
+});
