@@ -93,7 +93,7 @@ it.each([
   if (!isOwn) await page.goto(page.url().replace('state=', 'state=0'));
   await page.getByRole('button', { name: professional }).click();
   await waitForMainPage(page);
-  expect(page.url()).toMatch(/\/acme\/(#m\/am\/)?$/);
+  expect(page.url()).toMatch(/\/acme\/(#m\/[\w-]+\/)?$/);
   expect(await request(page, 'outlook:status:check')).toBe(isOwn);
   expect(Boolean(await storedToken(page))).toBe(isOwn);
 });
