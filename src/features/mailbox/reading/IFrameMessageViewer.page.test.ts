@@ -31,6 +31,7 @@ it('applies the styles of a whole document, also inside comment marks, but not i
     '<html><head><title>Title</title><style><!-- p { color: rgb(1, 2, 3) } --></style></head><body class="own"><p>Text',
   );
   expect(getComputedStyle(page.querySelector('p')!).color).toBe('rgb(1, 2, 3)');
+  // biome-ignore lint/performance/useDomNodeTextContent: textContent would include the mail's style rules
   expect([page.body.innerText, page.body.className]).toEqual(['Text', '']);
 });
 
