@@ -290,7 +290,7 @@ it('shows a cached page initially, but never over newer rows', () => {
   expect(shown()).toEqual(numbers(1, 3));
 });
 
-it('ignores background refreshes while rows are checked', () => {
+it('postpones a background refresh until no row is checked', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(2, 26));
   tick('m2', 'm3', 'm2');
@@ -299,7 +299,8 @@ it('ignores background refreshes while rows are checked', () => {
   expect([shown(), ticked()]).toEqual([numbers(2, 26), ['m2', 'm3']]);
   vent.pub('list:checked:remove', 'm2');
   vent.pub('list:checked:remove', 'm3');
-  refresh();
+  vi.advanceTimersByTime(5000);
+  expect(asked).toHaveLength(3);
   answer(pageOf(1, 25, { totalItems: 101 }));
   expect(shown()).toEqual(numbers(1, 25));
   tick('m3');

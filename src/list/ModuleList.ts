@@ -66,6 +66,8 @@ export class ModuleList {
   private panel: Panel = 'loading';
   /** The next first-page request is a full reload, not a background refresh. */
   private needsFullReload = true;
+  /** A background refresh was discarded because rows were checked. */
+  private hasMissedRefresh = false;
   private source = '';
   /** The owning module. A list can briefly outlive a route change and must not load then. */
   private readonly module = App.Globals.route?.module;
@@ -115,6 +117,7 @@ export class ModuleList {
     vent.on('app:on:route', this.onRoute, this);
     vent.on('module:list:on:trigger:target', currentListActions.selectTile, this);
     vent.on('view:glowhall:action', () => currentListActions.unselectTile(), this);
+    vent.on('list:checked:count', this.onCheckedCount, this);
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('get:module:list:class', (answer) => answer(className), this);
   }
@@ -143,6 +146,12 @@ export class ModuleList {
         this.retry = undefined;
         if (this.requests.isFirstPending) this.onRefresh(isSoft, source, true);
       }, 5000);
+  }
+
+  private onCheckedCount(count: number): void {
+    if (count > 0 || !this.hasMissedRefresh) return;
+    this.hasMissedRefresh = false;
+    this.load('event', { isSoft: true });
   }
 
   private onCacheRefresh(done?: () => void): void {
@@ -195,6 +204,7 @@ export class ModuleList {
 
   private beginFullReload(isNewQuery = false): void {
     this.needsFullReload = true;
+    this.hasMissedRefresh = false;
     this.day = today();
     this.requests.forget();
     clearTimeout(this.retry);
@@ -303,7 +313,9 @@ export class ModuleList {
   private takeFirstPage(page: ListPage, asked: SentRequest | undefined, isCached: boolean): void {
     const isBackground = asked?.request.softRefresh && this.panel === 'rows' && !page.forceRefresh;
     // a background refresh must not apply an older cached page or disturb checked rows
-    if (isBackground && (isCached || this.ticked.count > 0)) return;
+    if (isBackground && isCached) return;
+    this.hasMissedRefresh = Boolean(isBackground) && this.ticked.count > 0;
+    if (this.hasMissedRefresh) return;
     // a file search closes the open file
     if (!isBackground && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
     if (!page.results?.length) return void this.showNothing(page);
