@@ -14,8 +14,12 @@ let service: Service;
 let browser: Browser;
 const errorsByContext = new Map<BrowserContext, string[]>();
 
-/** Chromium logs every refused or aborted request and socket, which many journeys cause on purpose. */
-const isFailedRequest = (error: string) => /^(Failed to load resource|WebSocket connection to)/.test(error);
+/**
+ * Chromium logs every refused or aborted request and socket, which many journeys cause on purpose. It also
+ * logs a frame that the channel's library had queued just before a sign-out closed the socket.
+ */
+const isFailedRequest = (error: string) =>
+  /^(Failed to load resource|WebSocket connection to|WebSocket is already in CLOSING)/.test(error);
 
 beforeAll(async () => {
   [service, browser] = await Promise.all([startService(inject('outDir')), launchBrowser()]);
