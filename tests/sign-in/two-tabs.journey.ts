@@ -110,6 +110,10 @@ it('reports a renewal that gets no response, and resumes when the connection is 
   const offlineBar = page.locator('.banner.icon-offline');
   await offlineBar.waitFor();
   await page.getByRole('article').getByRole('button', { name: 'Try again' }).waitFor();
+  await page.getByText('Decrypting data').waitFor({ state: 'hidden' });
+  await page.setViewportSize({ width: 390, height: 800 });
+  await row(page).first().waitFor({ state: 'hidden' });
+  expect(await offlineBar.isVisible()).toBe(true);
 
   await page.unrouteAll();
   await Promise.all([

@@ -133,8 +133,10 @@ export class OpenMessage {
 
   /** The request is still repeated after the renewal, but that may now take long. */
   private onRenewalUnanswered(): void {
+    if (!this.isReading) return;
     this.isReading = false;
     this.page.onChange();
+    vent.pub('view:trackleaf:module:toggle:loading', false);
   }
 
   private isNewStatus(status: string): boolean {
