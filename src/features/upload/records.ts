@@ -29,13 +29,13 @@ export function takeChosenFile(chosen: ChosenFile): UploadFileRecord {
 }
 
 /** The size is not known until the bytes have been fetched or decoded. */
-export function takeFetchedFile({ name, originalGuid }: Base64File | RemoteFile): UploadFileRecord {
+export function takeFetchedFile({ name, originalGuid, messageGuid }: Base64File | RemoteFile): UploadFileRecord {
   const dataFileGuid = originalGuid || crypto.randomUUID();
-  return take({ dataFileGuid, fileName: name, fileSize: 0, totalBytesLength: 0, signable: false });
+  return take({ dataFileGuid, messageGuid, fileName: name, fileSize: 0, totalBytesLength: 0, signable: false });
 }
 
 function take(fields: Omit<UploadFileRecord, 'date'>): UploadFileRecord {
-  const record = { ...fields, date: new Date(), messageGuid: Upload.msgGuid || undefined };
+  const record = { ...fields, date: new Date(), messageGuid: fields.messageGuid ?? (Upload.msgGuid || undefined) };
   Upload.fileData.set(record.dataFileGuid, record);
   pending.set(record, new AbortController());
   isComposing = true;

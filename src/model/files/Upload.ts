@@ -27,6 +27,8 @@ interface FetchedFile {
   mime: string;
   /** Guid of the "retrieving" tile that this file replaces. */
   originalGuid?: string;
+  /** The message that was being composed when the file was chosen. Defaults to the current one. */
+  messageGuid?: string;
 }
 
 export interface Base64File extends FetchedFile {

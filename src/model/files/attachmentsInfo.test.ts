@@ -130,6 +130,12 @@ describe('a compose', () => {
     expect(getAttachmentsInfo().current).toMatchObject([{ guid: 'server', uploadingValue: 30 }]);
   });
 
+  it('keeps a late file out of the list of a message that is being read', () => {
+    list([], { messageGuid: 'other' });
+    add('late');
+    expect(getAttachmentsInfo()).toMatchObject({ current: [], all: [{ guid: 'late' }] });
+  });
+
   it('moves a file to the documents in place, with the progress made meanwhile', () => {
     add('first');
     add('second');

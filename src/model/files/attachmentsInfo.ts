@@ -193,9 +193,7 @@ export function addAttachment(file: {
       canPreview: fileUtils.supportsPreview({ fileExt }),
     },
   });
-  // A file that had to be fetched first may belong to a message that the user has left since.
-  const messageGuid = Upload.recordOf(dataFileGuid)?.messageGuid;
-  const isListed = fileSize === '?' || !messageGuid || isSameGuid(messageGuid, Upload.msgGuid || undefined);
+  const isListed = fileSize === '?' || !isOfLeftMessage(dataFileGuid);
   store.dispatch({ type: 'ADD_ATTACHMENT', attachment, isListed });
 }
 
@@ -252,6 +250,13 @@ export function resetAttachments(): void {
 function targetOf(guid: string): Target {
   const { dataFileGuid, attachmentGuid } = Upload.recordOf(guid) ?? {};
   return { guids: [...new Set([guid, dataFileGuid ?? guid, attachmentGuid ?? guid])] };
+}
+
+/** While a file was being fetched, the user may have begun another message, or opened one to read it. */
+function isOfLeftMessage(dataFileGuid: string): boolean {
+  const messageGuid = Upload.recordOf(dataFileGuid)?.messageGuid;
+  const isAnother = (guid: string | false | undefined) => Boolean(guid && !isSameGuid(guid, messageGuid));
+  return messageGuid !== undefined && [Upload.msgGuid, getAttachmentsInfo().messageGuid].some(isAnother);
 }
 
 function isUploadOfDraft({ dataFileGuid, isRetrieving }: UIAttachment): boolean {

@@ -105,10 +105,12 @@ export class Drive {
   }
 
   private async attach({ guid, resource, name, mime }: Source): Promise<void> {
+    // Taken before the wait, so that the file cannot end up in a later message for other recipients.
+    const messageGuid = Upload.msgGuid || undefined;
     const content = await this.read(resource);
-    if (!content) return;
+    if (!content) return vent.pub('attachment:removed', guid);
     const data = arrayBufferToBase64(await content.arrayBuffer());
-    Upload.uploadBase64Attachment({ name, data, mime, originalGuid: guid });
+    Upload.uploadBase64Attachment({ name, data, mime, originalGuid: guid, messageGuid });
   }
 
   /** Tells the user of a failure, unless the connection has ended meanwhile. */
