@@ -68,6 +68,18 @@ it("shows the thread's files once, in the message and on the sheet, and marks th
   expect(message.all('.active')).toEqual([]);
 });
 
+it('closes a menu on a click elsewhere in the page, but not on the click that opened it', () => {
+  show([named('a')]);
+  const list = createList({});
+  const button = list.all('.slide-options')[0]!;
+  button.click();
+  vent.pub('attachments:close:drop:down');
+  expect(list.all('.tile-slide-in-menu')).toHaveLength(1);
+  button.blur();
+  vent.pub('attachments:close:drop:down');
+  expect(list.all('.tile-slide-in-menu')).toEqual([]);
+});
+
 it('collapses to three tiles unless it has no limit, and stays expanded for the next list', () => {
   show(['a', 'b', 'c', 'd'].map((name) => named(name)));
   expect(createList({ noLimit: true }).names()).toHaveLength(4);

@@ -35,6 +35,7 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
     this.stops.push(() => this.menus.cancel());
     vent.on('attachment:progress', this.onAttachmentProgress, this);
     vent.on('portal:permissions:update', () => this.update(), this);
+    vent.on('attachments:close:drop:down', this.onPageClick, this);
     this.mount();
     this.followUploads();
   }
@@ -50,6 +51,11 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
 
   protected override onUpdated(): void {
     this.followUploads();
+  }
+
+  /** The click that opens a menu arrives here too, with the focus on that menu's button. */
+  private onPageClick(): void {
+    if (!this.find('.tile-actions:focus-within')) this.menus.close();
   }
 
   private find(selector: string): HTMLElement | null {

@@ -29,6 +29,7 @@ export class DraftController {
     vent.on('view:trackleaf:module:trigger:esignature', () => chooseFiles(sheet, 'ESIGNATURE'), this);
     vent.on('add:attachment:filelist', (files) => addFiles(sheet, files, 'FILE'), this);
     vent.on('add:esignature:filelist', (files) => addFiles(sheet, files, 'ESIGNATURE'), this);
+    vent.on('attachment:moved', () => sheet.fold('ESIGNATURE', false), this);
     vent.on('add:attachment:from:app', () => addSharedFiles(sheet), this);
     vent.on('view:trackleaf:module:list:attachments', (...listing) => listDraftFiles(sheet, ...listing), this);
     vent.on('do:link:attachment', (tick) => doCheckLinkAttachment(sheet, tick), this);
