@@ -94,7 +94,7 @@ export const measure: Measurement = async (bench) => {
   const page = await bench.newPage();
   await signIn(page);
   const { urls } = await transfer(page, () => openMessage(page, 'Five files'));
-  const fileRequests = urls.filter((url) => url.includes('/api/v1/attachments/')).length;
+  const fileRequests = urls.filter((url) => /\/api\/v1\/attachments\/(?!search)/.test(url)).length;
   await openMessage(page, 'One large file');
   return [
     ...progress,

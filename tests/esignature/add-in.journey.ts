@@ -1,6 +1,6 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newPage, sessionToken } from '../support/journey.ts';
+import { control, guest, newPage, professional, sessionToken } from '../support/journey.ts';
 
 /** Opens a route in the frame of a page that presents itself as the mail add-in. */
 async function openInAddIn(route: string): Promise<{ page: Page; pane: Frame }> {
@@ -32,4 +32,12 @@ it('draws the signature in a new window', async () => {
   const { page, pane } = await openInAddIn('s/a/v/esignature');
   const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Draw my own signature' }).click());
   expect(address).toMatch(/\/acme\/#s\/\w+\/v\/esignature/);
+});
+
+it('opens a file from under a message row in single mode', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', files: ['Offer.pdf'] });
+  const { page, pane } = await openInAddIn('m/am/');
+  await pane.locator('.attachments-line').first().click();
+  const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Offer' }).first().click());
+  expect(address).toMatch(/\/acme\?sm=1#f\/a\/v\/[\da-f]{32}$/);
 });

@@ -42,10 +42,12 @@ async function confirmDownload(page: Page) {
   return { name: download.suggestedFilename(), content: await readFile(await download.path(), 'latin1') };
 }
 
-async function requestCount(part: string): Promise<number> {
+async function requestPaths(part: string): Promise<string[]> {
   const requests = await control<Array<{ path: string }>>('GET /requests');
-  return requests.filter(({ path }) => path.includes(part)).length;
+  return requests.map(({ path }) => path).filter((path) => path.includes(part));
 }
+
+const requestCount = async (part: string) => (await requestPaths(part)).length;
 
 it.each(everySize)('lists, expands and downloads the files of a message and its thread on a %s', async (_, size) => {
   const first = await deliver({ subject: 'Earlier', files: [...textFiles('Earlier.txt'), contract] });
@@ -54,7 +56,8 @@ it.each(everySize)('lists, expands and downloads the files of a message and its 
   expect(await tiles(page).count()).toBe(3);
   await list(page).getByRole('button', { name: 'Show all 5 attachments' }).click();
   expect(await tiles(page).count()).toBe(5);
-  expect(await requestCount('/attachments/')).toBe(0);
+  // The lists of files and documents are cached in the background, at a time of their own.
+  expect((await requestPaths('/attachments/')).filter((path) => !path.endsWith('/search'))).toEqual([]);
 
   await choose(page, 'Four.txt', 'Download');
   expect(await confirmDownload(page)).toEqual({ name: 'Four.txt', content: expect.stringContaining('of Four.txt') });

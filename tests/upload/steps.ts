@@ -1,7 +1,8 @@
-// What a user does to upload files. `addFiles` and `sendToGuest` publish what the sheet's file inputs and Send do.
+// What a user does to upload files.
 import type { Locator, Page } from 'playwright-core';
-import { goTo, openCompose } from '../compose/steps.ts';
+import { addRecipient, openCompose, sendButton, subject, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { guest } from '../support/steps.ts';
+import { sheet } from '../trackleaf/steps.ts';
 
 /** A path, or a file in memory. */
 export type LocalFile = string | { name: string; mimeType: string; buffer: Buffer };
@@ -36,11 +37,6 @@ export async function nextEvent(page: Page, event: string): Promise<() => Promis
 export const tokenOf = (page: Page): Promise<string> =>
   page.evaluate(() => (window as unknown as AppWindow).App.getPref().token);
 
-async function callApi(page: Page, method: string, path: string, data: object) {
-  const headers = { 'X-vp-session-token': await tokenOf(page) };
-  return (await page.request.fetch(`/svc/acme/api/v1${path}`, { method, headers, data })).json();
-}
-
 /** Opens a new message, and returns its guid once uploads go to it. */
 export async function startMessage(page: Page): Promise<string> {
   const created = page.waitForResponse('**/api/v1/messages');
@@ -50,19 +46,14 @@ export async function startMessage(page: Page): Promise<string> {
   return (await (await created).json()).messageGuid;
 }
 
+/** Chooses files with a button of the sheet, which must be visible: as secure files, or as documents for signature. */
 export async function addFiles(page: Page, files: LocalFile[], signable = false): Promise<void> {
-  const input = await page.evaluateHandle(() =>
-    Object.assign(document.body.appendChild(document.createElement('input')), { type: 'file', multiple: true }),
-  );
-  await input.asElement().setInputFiles(files as string[]);
-  await input.evaluate((field, signable) => {
-    for (const file of field.files ?? [])
-      (window as unknown as AppWindow).App.vent.pub('add:attachment', {
-        ...{ file, fileName: file.name, fileExt: '', dataFileGuid: crypto.randomUUID(), signable },
-        ...{ fileSize: file.size, totalBytesLength: file.size, size: `${file.size} B` },
-      });
-    field.remove();
-  }, signable);
+  const panel = sheet(page).locator(`.DOZ-tl-module-compose-${signable ? 'esignature' : 'attachment'}`);
+  const foldButton = panel.getByRole('heading').locator('[aria-expanded]');
+  if ((await foldButton.getAttribute('aria-expanded')) === 'false') await foldButton.click();
+  const chooser = page.waitForEvent('filechooser');
+  await panel.locator('.add-files').click();
+  await (await chooser).setFiles(files as string[]);
 }
 
 export async function chooseInMenu(page: Page, name: string, option: RegExp): Promise<void> {
@@ -77,11 +68,10 @@ export async function removeFile(page: Page, name: string): Promise<void> {
   await tile(page, name).waitFor({ state: 'detached' });
 }
 
-export async function sendToGuest(page: Page, messageGuid: string, subject: string): Promise<void> {
-  await callApi(page, 'PUT', `/messages/${messageGuid}/save`, { to: [guest], subject });
-  await publish(page, 'message:sent', { messageGuid });
-  await callApi(page, 'PUT', `/messages/${messageGuid}/send`, { password: '' });
-  await publish(page, 'view:compose:on:send:message:success');
-  await publish(page, 'view:compose:draft:popup:suppress');
-  await goTo(page, 'm/am/');
+export async function sendToGuest(page: Page, title: string): Promise<void> {
+  await addRecipient(page, guest);
+  await subject(page).fill(title);
+  await typeInBody(page, 'Hello');
+  await sendButton(page).click();
+  await waitUntilClosed(page);
 }

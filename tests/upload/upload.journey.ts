@@ -73,7 +73,7 @@ it('uploads three files, at most three chunks at a time, and the recipient gets 
   expect(posts).toHaveLength(9);
   expect(Math.max(...posts.map(({ startedAt }) => inFlightAt(startedAt).length))).toBeLessThanOrEqual(3);
 
-  await sendToGuest(page, messageGuid, 'Three files');
+  await sendToGuest(page, 'Three files');
   const recipient = await signedInPage(guest);
   await row(recipient, 'Three files').click();
   const download = recipient.waitForEvent('download');
@@ -107,12 +107,12 @@ it('delivers a file intact through lost posts, wrong statuses and an expired ses
 });
 
 it('goes on after the send, with a bar for the sender and progress for the recipient', async () => {
-  const { page, messageGuid } = await compose();
+  const { page } = await compose();
   const releaseThird = await hold(page, '**/upload/chunk/*/3');
   const releaseLast = await hold(page, '**/upload/chunk/*/4');
   await addFiles(page, [randomFile('Slow.bin', 4000)]);
   await expect.poll(() => requests(chunkPath)).toHaveLength(2);
-  await sendToGuest(page, messageGuid, 'On its way');
+  await sendToGuest(page, 'On its way');
 
   const bar = page.locator('.popup-progress');
   const share = () => bar.getByRole('progressbar').getAttribute('aria-valuenow');

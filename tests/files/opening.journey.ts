@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { draftRoute } from '../compose/sentMessages.ts';
+import { waitForDesign } from '../esignature/boxSteps.ts';
+import { closePreview, drawnPage, fileTile, openMessage } from '../preview/steps.ts';
+import { control, guest, newPage, openFolder, professional, row, signedInPage, signIn } from '../support/journey.ts';
+import { panelButton, sheet } from '../trackleaf/steps.ts';
+import { chooseOption } from './rowSteps.ts';
+
+const deliver = (message: object) =>
+  control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', ...message });
+
+async function openUnderRow(page: Page, subject: string, name: string): Promise<void> {
+  await row(page, subject).locator('.attachments-line').click();
+  await row(page, subject).getByRole('button', { name }).click();
+}
+
+it('shows the thread’s files once on the sheet, and marks a file that is previewed from there', async () => {
+  const first = await deliver({ subject: 'Earlier', files: ['Earlier.txt'] });
+  await deliver({ files: ['Offer.pdf'], parentGuid: first.messageGuid, action: 'reply' });
+  const page = await signedInPage();
+  await openMessage(page, 'Clock papers');
+  await panelButton(page, 'Secure Files').click();
+  await sheet(page).getByRole('button', { name: 'View all' }).click();
+  expect(await sheet(page).locator('.attachment .name').allInnerTexts()).toEqual(['Offer.pdf', 'Earlier.txt']);
+  expect(await fileTile(page, 'Earlier.txt').count()).toBe(1);
+
+  const marked = page.locator('.msg-attachments .attachment.active');
+  await sheet(page).getByRole('button', { name: 'Offer.pdf', exact: true }).click();
+  await drawnPage(page, 1).waitFor();
+  expect(await marked.locator('.name').allTextContents()).toEqual(['Offer.pdf']);
+  await closePreview(page);
+  await marked.waitFor({ state: 'detached' });
+});
+
+it('opens a draft’s document from under its row in the design view', async () => {
+  await draftRoute({ subject: 'Clock papers', files: [{ name: 'Lease.pdf', type: 'ESignature' }] });
+  const page = await signedInPage();
+  await openFolder(page, 'Drafts');
+  await openUnderRow(page, 'Clock papers', 'Lease');
+  await waitForDesign(page);
+});
+
+it('downloads a PDF from under its row when it is too large for the phone', async () => {
+  await deliver({ files: [{ name: 'Scan.pdf', base64: Buffer.alloc(6_400_000).toString('base64') }] });
+  const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Version/17.0 Mobile/15E148 Safari/604.1';
+  const page = await signedInPage(professional, { viewport: { width: 390, height: 844 }, hasTouch: true, userAgent });
+  await openUnderRow(page, 'Clock papers', 'Scan');
+  await page.getByRole('button', { name: 'Click here to download' }).waitFor();
+});
+
+it('lists a received file, and prints it from its menu', async () => {
+  await deliver({ files: ['Offer.pdf'] });
+  await deliver({ from: professional, to: [guest], files: ['Answer.pdf'] });
+  const page = await newPage();
+  await signIn(page, professional, '/acme/#f/a/');
+  await row(page, 'Answer.pdf').waitFor();
+  await openFolder(page, 'Received');
+  await row(page, 'Answer.pdf').waitFor({ state: 'detached' });
+  await page.evaluate(() => {
+    window.print = () => document.body.setAttribute('data-printing', '');
+  });
+  await chooseOption(row(page, 'Offer.pdf').first(), 'Print');
+  await page.getByRole('button', { name: 'Print File' }).click();
+  await page.locator('body[data-printing]').waitFor();
+  expect(await page.locator('.print-view img[src^="blob:"]').count()).toBeGreaterThan(0);
+});
