@@ -67,7 +67,7 @@ export class PrintController {
 
   private async onPrintFile(request: PrintFileRequest): Promise<void> {
     const job = this.startJob(refreshViewer);
-    vent.pub('view:trackleaf:module:set:self:action', 'printed');
+    vent.pub('view:trackleaf:module:set:self:action', 'printed', { guid: request.guid });
     vent.pub('view:trackleaf:module:refresh');
     if (request.guid) void askRenewing((callback) => ServiceAttachment.trackPrintAttachment(request.guid, callback));
     await job.print(await filePages(request, job));

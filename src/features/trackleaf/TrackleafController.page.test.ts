@@ -178,6 +178,15 @@ it('shows a message from the extension, which draws the files itself', async () 
   expect(waiting.searchMessageTracking).toHaveLength(1);
 });
 
+it('notes the user’s own act for the item it names, not for the file in front', async () => {
+  await openMessage('a1');
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1' });
+  vent.pub('view:trackleaf:module:set:self:action', 'printed', { guid: 'a1' });
+  vent.pub('view:trackleaf:module:set:self:action', 'downloaded', { guid: 'f2' });
+  expect(sheet.shown).toHaveProperty('ownActs', new Set());
+  expect(sheet.under).toHaveProperty('ownActs', new Set(['printed']));
+});
+
 it('answers the extension’s request for the options', () => {
   const options = { allowReply: false };
   vent.on('get:trackleaf:options', (answer) => answer(options as never), heard);

@@ -4,7 +4,7 @@ import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route'
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import type { DOZTrackleaf } from './DOZTrackleaf';
-import type { OwnAct } from './events';
+import type { OwnAct, OwnActOptions } from './events';
 import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
 import { resetToCurrentOptions } from './message/listMessageFiles';
 import { showMessage } from './message/loadMessage';
@@ -199,11 +199,15 @@ export class TrackleafController {
     for (const item of [this.sheet.shown, this.sheet.under].filter(isChanged)) void refreshItem(this.sheet, item);
   }
 
-  private setSelfAction(act: OwnAct, { printWithTl = false } = {}): void {
+  /** A message can be printed while one of its files lies over it, so the act is not always the shown item's. */
+  private setSelfAction(act: OwnAct, { guid, printWithTl = false }: OwnActOptions = {}): void {
     const { sheet } = this;
-    if (!('ownActs' in sheet.shown)) return;
-    sheet.shown.ownActs.add(act);
+    const item = guid
+      ? [sheet.shown, sheet.under].find((held) => held && 'guid' in held && isSameGuid(held.guid, guid))
+      : sheet.shown;
+    if (!item || !('ownActs' in item)) return;
+    item.ownActs.add(act);
     sheet.changed();
-    if ((act === 'printed' || act === 'downloaded') && !printWithTl) refresh(sheet, true);
+    if ((act === 'printed' || act === 'downloaded') && !printWithTl) void refreshItem(sheet, item);
   }
 }

@@ -23,6 +23,11 @@ export interface SheetHeaders {
   subject?: string;
 }
 
+export interface OwnActOptions {
+  guid?: string | undefined;
+  printWithTl?: boolean;
+}
+
 declare module '#base/bus' {
   interface AppEvents {
     // --- What the sheet shows ---
@@ -78,8 +83,8 @@ declare module '#base/bus' {
     'view:trackleaf:reset:to:original': [];
     /** A soft refresh keeps the content on screen while it loads. */
     'view:trackleaf:module:refresh': [isSoft?: boolean];
-    /** Shows the user's own act before the service reports it. */
-    'view:trackleaf:module:set:self:action': [act: OwnAct, options?: { printWithTl?: boolean }];
+    /** Shows the user's own act before the service reports it. Without a guid it concerns the shown item. */
+    'view:trackleaf:module:set:self:action': [act: OwnAct, options?: OwnActOptions];
     /** The preview has loaded the file, which the service has tracked. */
     'view:trackleaf:module:update:file:tracking': [];
 
