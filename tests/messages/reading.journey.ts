@@ -5,7 +5,7 @@ import { control, everySize, openFolder, professional, row, signedInPage, tickRo
 const wanda = 'wanda@acme.example';
 
 const open = (page: Page, subject: string) => row(page, subject).getByRole('link').click();
-const message = (page: Page) => page.getByRole('article');
+const message = (page: Page) => page.locator('#contentRegion article');
 const notice = (page: Page) => page.getByRole('alertdialog');
 
 it('delivers a message, shows the sender that it was read, and recalls it', async () => {

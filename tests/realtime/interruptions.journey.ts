@@ -39,7 +39,7 @@ it.each(Object.entries(interruptions))('catches up after %s', async (_, interrup
   const { messageGuid } = await deliver('Nineteen clocks', toPetra);
   const page = await signedInPage();
   await row(page, 'Nineteen clocks').getByRole('link').click();
-  await page.getByRole('article').getByText('All of them tick').waitFor();
+  await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
   await waitForSubscription(professional, messageGuid);
 
   const end = await interrupt(page);
@@ -47,7 +47,7 @@ it.each(Object.entries(interruptions))('catches up after %s', async (_, interrup
   const missed = await deliver('Twenty clocks', toPetra);
   await end();
   await row(page, 'Twenty clocks').waitFor();
-  await page.getByRole('article').getByText('It was twenty').waitFor();
+  await page.locator('#contentRegion article').getByText('It was twenty').waitFor();
   await expect.poll(() => unreadCount(page)).toBe(await unreadCountAtService(professional));
   expect(await isChannelDown(page)).toBe(false);
 

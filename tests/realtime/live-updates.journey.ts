@@ -55,7 +55,7 @@ it('shows a new message with its count, badges and a desktop notice that opens i
     .poll(notices.texts)
     .toEqual(['> APPROVAL REQUIRED\nContract.pdf\nPetra Probe', '> NEW\nNineteen clocks\nPetra Probe']);
   await notices.clickLast();
-  await page.getByRole('article').getByText('All of them tick').waitFor();
+  await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
 });
 
 it('shows the sender that a message was read and the reader that it was recalled, and disturbs neither', async () => {
@@ -66,21 +66,21 @@ it('shows the sender that a message was read and the reader that it was recalled
   await waitForSubscription(professional, messageGuid);
 
   await row(petra, 'Nineteen clocks').getByRole('link').click();
-  await petra.getByRole('article').getByRole('button', { name: 'Recall' }).click();
+  await petra.locator('#contentRegion article').getByRole('button', { name: 'Recall' }).click();
   await petra.getByLabel('Reason').fill('It was ');
   const position = async () => (await row(petra).nth(15).boundingBox())?.y;
   await row(petra).nth(15).scrollIntoViewIfNeeded();
   const positionBefore = await position();
 
   await row(gustav, 'Nineteen clocks').getByRole('link').click();
-  await gustav.getByRole('article').getByText('All of them tick').waitFor();
+  await gustav.locator('#contentRegion article').getByText('All of them tick').waitFor();
   await row(petra, 'Nineteen clocks').getByText('1 of 1').waitFor({ state: 'attached' });
   expect(await position()).toBe(positionBefore);
 
   await petra.keyboard.type('twenty');
   await petra.getByRole('button', { name: 'Recall just this message' }).click();
-  await gustav.getByRole('article').getByText('It was twenty').waitFor();
-  expect(await gustav.getByRole('article').getByText('All of them tick').count()).toBe(0);
+  await gustav.locator('#contentRegion article').getByText('It was twenty').waitFor();
+  expect(await gustav.locator('#contentRegion article').getByText('All of them tick').count()).toBe(0);
 });
 
 it('shows the sender that a file was downloaded', async () => {
@@ -116,11 +116,11 @@ it('closes the text of a recalled message that the list does not hold', async ()
   for (let count = 0; count < 25; count++) await deliver('One more clock', { from: guest, to: [professional] });
   const page = await newPage();
   await signIn(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/`);
-  await page.getByRole('article').getByText('All of them tick').waitFor();
+  await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
   await waitForSubscription(professional, messageGuid);
 
   await actAs(guest, `POST /messages/${messageGuid}/recall`, { recallReason: 'It was twenty' });
-  await page.getByRole('article').getByText('It was twenty').waitFor();
+  await page.locator('#contentRegion article').getByText('It was twenty').waitFor();
 });
 
 it('updates the sender’s open sheet', async () => {

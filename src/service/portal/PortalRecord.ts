@@ -4,6 +4,8 @@ export interface PortalRecord {
   /** The first path segment of the portal's URL. */
   serviceCode: string;
   serviceName: string;
+  /** The country where the portal's data is stored, such as "CA". */
+  jurisdiction?: string;
   urls: { MessagingApi?: string; Webmail?: string; IdProxy?: string; IdProxyLogout?: string };
   branding?: {
     Square64x?: string;

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isAccountingView } from '#list/loading/ListFilter';
+import { failed } from '#view/failedPanel';
 import {
   type HomeScreen,
   type HomeScreenClass,
@@ -12,7 +13,7 @@ import {
   itemFor,
 } from '#view/modules';
 import type { PopupModuleRequest } from '../events';
-import { absentItem, failed, InPlacePanel, nothingOpen } from './InPlacePanel';
+import { absentItem, InPlacePanel, nothingOpen } from './InPlacePanel';
 import { hasItem, type ShownItem, screenTransition } from './items';
 import { resolvePage } from './routes';
 

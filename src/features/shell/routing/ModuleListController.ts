@@ -1,8 +1,9 @@
 import { App } from '#app/App';
 import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { failed } from '#view/failedPanel';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';
-import { failed, InPlacePanel } from './InPlacePanel';
+import { InPlacePanel } from './InPlacePanel';
 
 /** Creates the current module's list, and replaces it when the module changes. */
 export class ModuleListController {

@@ -1,0 +1,213 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { portalSlice } from '#app/portal/portalInfo';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ServiceTracking } from '#service/ServiceTracking';
+import { failure } from '#service/transport/answer';
+import { convertAppIcon, DOZDashboard } from './dormant/DOZDashboard';
+import { renderCalendar, weeksOf } from './dormant/feed-views/calendar';
+import { getTopSummariesData } from './dormant/feed-views/summaries';
+import { renderTrackingList } from './dormant/feed-views/trackingList';
+import { QuickBooksNewsCard } from './dormant/QuickBooksNewsCard';
+import { WhatsNewCarousel } from './dormant/whats-new/WhatsNewCarousel';
+import { smartDateRange } from './feed/feedUtils';
+import { GlowhallTracking } from './feed/GlowhallTracking';
+import { GlowhallTrackingData, utcTimestamp } from './feed/GlowhallTrackingData';
+import { CustomAppsListController } from './frame/CustomAppsListController';
+
+let root: HTMLElement;
+let screen: { destroy(): void } | undefined;
+const context = {};
+
+const find = (selector: string) => root.querySelector<HTMLElement>(selector)!;
+const texts = (selector: string) => [...root.querySelectorAll(selector)].map((one) => one.textContent?.trim());
+const responding = (answer: object) =>
+  ((...args: Array<(answer: object) => void>) => void args.at(-1)!(answer)) as never;
+
+const date = '2026-03-01T09:00:00Z';
+const event = (trackingType: string, more: object) => ({ trackingType, date, actorUserEmail: GUSTAV, ...more });
+const message = (guid: string, more: object) => ({
+  guid,
+  date,
+  sender: { email: PETRA },
+  attachments: [],
+  trackingSummary: { totalReviewed: 2, totalRecipients: 5 },
+  ...more,
+});
+const contract = fakeFile({
+  guid: 'dd',
+  type: 'ESignature',
+  trackingSummary: { totalEsigned: 1, totalRecipients: 2, totalESignaturesRequired: 2 },
+});
+
+async function showFeed(events: object[], messages: object[], files: object[] = []): Promise<void> {
+  vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding({ results: events }));
+  vi.spyOn(ServiceMessage, 'searchGlowMessages').mockImplementation(responding({ results: messages }));
+  vi.spyOn(ServiceAttachment, 'searchGlowAttachments').mockImplementation(responding({ results: files }));
+  screen = new GlowhallTracking(root, new GlowhallTrackingData(), true);
+  await vi.waitFor(() => expect(root.classList).not.toContain('loading-list'));
+}
+
+beforeEach(() => {
+  addSlices({ portal: portalSlice });
+  fakePortal({ permissions: { isESignatureManualRemindersEnabled: true } });
+  provide({ setRoute: vi.fn(), userPermissionsManager: { isGuestUser: true } as never });
+  root = document.body.appendChild(document.createElement('div'));
+});
+
+afterEach(() => {
+  screen?.destroy();
+  root.remove();
+  vent.destroy(context);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+it('leaves out own events and those whose item is gone, and searches for each item once', async () => {
+  const events = [
+    event('MessageReviewed', { messageGuid: 'a-a' }),
+    event('MessagePrinted', { messageGuid: 'a-a' }),
+    event('MessageReplied', { messageGuid: 'a-a', actorUserEmail: PETRA }),
+    event('MessageReceived', { messageGuid: 'a-a' }),
+    event('MessageSent', { messageGuid: 'gone' }),
+  ];
+  await showFeed(events, [message('aa', {})]);
+  expect(texts('.action-icon')).toEqual(['Reviewed', 'Printed']);
+  expect(vi.mocked(ServiceMessage.searchGlowMessages).mock.calls[0]![0].filter?.messageGuids).toEqual(['a-a', 'gone']);
+  expect(ServiceAttachment.searchGlowAttachments).not.toHaveBeenCalled();
+
+  expect(texts('.recall-btn')).toHaveLength(1);
+  vent.pub('view:message:on:message:recall:success', 'aa', false);
+  expect(texts('.recall-btn')).toEqual([]);
+});
+
+it.each([
+  [{ method: 'Received', retrieved: false }, '3 of 5', '_'],
+  [{ method: 'Received', retrieved: true }, '2 of 5', '_'],
+  [{ method: 'Sent', retrieved: false }, '2 of 5', 's'],
+])('counts only the first opening of a received message: %j', async (state, summary, folder) => {
+  await showFeed([event('MessageSent', { messageGuid: 'aa' })], [message('aa', state)]);
+  find('article').click();
+  find('article').click();
+  expect(texts('.tracking-summary')).toEqual([summary]);
+  expect(App.setRoute).toHaveBeenCalledWith({ module: 'm', folder, action: 'v', guid: 'aa' });
+});
+
+it.each([
+  ['esignature:signed', '2 of 2'],
+  ['esignature:declined', '1 of 2'],
+] as const)('turns Sign into View on %s', async (name, summary) => {
+  await showFeed([event('AttachmentEsignSent', { attachmentGuid: 'd-d' })], [], [contract]);
+  expect(texts('.action-btn')).toEqual(['Sign']);
+  vent.pub(name, 'dd');
+  expect(texts('.tracking-summary, .action-btn')).toEqual([summary, 'View']);
+});
+
+it('keeps the cards after a failed search, and offers a retry when there are none', async () => {
+  await showFeed([event('MessageSent', { messageGuid: 'aa' })], [message('aa', {})]);
+  vi.mocked(ServiceTracking.searchGlowUserTracking).mockImplementation(responding(failure('500', 'No')));
+  find('.content-refresher').click();
+  await vi.waitFor(() => expect(root.classList).not.toContain('loading-list'));
+  find('.clear-btn').click();
+  expect(texts('.empty-card')).toHaveLength(3);
+  find('.content-refresher').click();
+  await vi.waitFor(() => expect(texts('[role=alert] button')).toHaveLength(1));
+});
+
+it.each([
+  [0.2, 'day'],
+  [3, '3 days'],
+  [10, 'week'],
+  [20, '2 weeks'],
+  [40, 'month'],
+  [100, '3 months'],
+  [800, 'years'],
+])('names a range of %d days "%s"', (days, text) => {
+  expect(smartDateRange(date, Date.parse(date) + days * 86_400_000)).toBe(text);
+});
+
+it.each(['2026-03-01T09:00:00', date, `/Date(${Date.parse(date)})/`])('reads the notice time %s as UTC', (time) => {
+  expect(Date.parse(utcTimestamp(time))).toBe(Date.parse(date));
+});
+
+it('lists the offered apps in the footer, in the order of the platform', () => {
+  const offer = { enabled: true, downloadLink: 'https://apps.example/' };
+  fakePortal({ platform: { platform: 'mac' }, settings: { universalAccess: { android: offer, iOS: offer } } });
+  const results = ['android', 'macApp', 'iOS'].map((key) => ({ key, name: key, tags: [], type: 'mobile' }));
+  vent.on('api:search:apps', () => vent.pub('api:search:apps:complete', { results } as never), context);
+  screen = new CustomAppsListController(root);
+  expect(texts('[data-key] a[href]')).toEqual(['iOS', 'android']);
+});
+
+it('advances the carousel, waits longer after a manual step, and leaves no timer', () => {
+  vi.useFakeTimers();
+  App.setPref({ userLanguage: 'en' });
+  screen = new WhatsNewCarousel(root);
+  expect(texts('.slide')).toHaveLength(15);
+  find('.buttons .left').click();
+  vi.advanceTimersByTime(23_999);
+  expect(find('.slide.active.left').id).toBe('slide-navigation');
+  vi.advanceTimersByTime(1);
+  expect(find('.slide.active').id).toBe('slide-SSO_Registration');
+  find('.slides-container').dispatchEvent(new Event('pointerleave'));
+  screen.destroy();
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+it('shows the news card only inside the home screen', () => {
+  expect(() => new QuickBooksNewsCard()).toThrow();
+  root.className = 'Glowhall';
+  root.appendChild(document.createElement('div')).className = 'overlay-container';
+  screen = new QuickBooksNewsCard();
+  expect(find('.quickbooks-news .body').textContent).toContain('Quickbooks');
+});
+
+it('stores the inline switches of the side page, and changes its folder list', () => {
+  const page = new DOZDashboard(root);
+  screen = page;
+  page.event.changeFolder = vi.fn();
+  for (const expected of [true, false]) {
+    find('[value=gmail]').click();
+    expect(App.getPref()['inline-setting-gmail']).toBe(expected);
+  }
+  find('[attr=file]').click();
+  expect(find('.dashboard-list:not([hidden])').className).toContain('file-list');
+  expect(page.event.changeFolder).toHaveBeenCalledWith('file');
+  expect(['mac', 'android'].map(convertAppIcon)).toEqual(['app-apple', '']);
+});
+
+it.each([
+  [new Date(2024, 11, 15), 5, 31],
+  [new Date(2026, 1, 15), 4, 28],
+])('has every day of the month of %s in its weeks', (month, weeks, days) => {
+  const calendar = weeksOf(month, []);
+  expect(calendar).toHaveLength(weeks);
+  expect(calendar.flat().filter(({ isThisMonth }) => isThisMonth)).toHaveLength(days);
+});
+
+it('counts files by day in the calendar, and by kind in the summary', async () => {
+  vi.spyOn(ServiceMessage, 'searchMessages').mockImplementation(responding({ results: [] }));
+  vi.spyOn(ServiceAttachment, 'searchAttachments').mockImplementation(responding({ results: [fakeFile(), contract] }));
+  vi.spyOn(K7Mailbox, 'getUnreadCount').mockImplementation(responding({ success: false }));
+  await renderCalendar(root, new Date(2026, 2, 15));
+  expect(texts('.day:has(span) > *')).toEqual(['1', '1', '1']);
+  expect(await getTopSummariesData()).toEqual({ activeMessages: 0, unReadFiles: 1, unsignedDocuments: 1 });
+});
+
+it('reminds the signatories of an own document from the list view', async () => {
+  const own = { ...contract, uploadedBy: PETRA, recipients: [{ email: GUSTAV }] };
+  vi.spyOn(ServiceMessage, 'searchGlowMessages').mockImplementation(responding({ results: [] }));
+  vi.spyOn(ServiceAttachment, 'searchGlowAttachments').mockImplementation(responding({ results: [own] }));
+  const remind = vi.spyOn(ServiceAttachment, 'sendEsignatureReminder').mockImplementation(responding({}));
+  const onAlert = vi.fn();
+  vent.on('alert:event', onAlert, context);
+  await renderTrackingList(root);
+  find('[data-cmd=renotify]').click();
+  expect(remind).toHaveBeenCalledWith('dd', [GUSTAV], expect.any(Function));
+  expect(onAlert).toHaveBeenCalledWith(expect.objectContaining({ title: 'E-Signature Reminder' }));
+});
