@@ -57,6 +57,8 @@ declare module '#base/bus' {
     ];
     /** Sent on a route change or forced refresh. Unchecks all rows if the desktop selection menu is open. */
     'list:checked:refresh': [];
+    /** Hides the selection bar until the checked rows change. */
+    'list:hide:selection:bar': [];
     /** Clears the "select all" checkbox. */
     'list:reset:select:all': [];
     /** The list was rebuilt with no rows checked, so "select all" can be reapplied. */

@@ -55,6 +55,14 @@ it('shows the number of checked rows, and pauses polling meanwhile', () => {
   expect(isShown()).toBe(false);
 });
 
+it('hides on request, and returns with the next checked row', () => {
+  count(1);
+  vent.pub('list:hide:selection:bar');
+  expect(isShown()).toBe(false);
+  count(2);
+  expect(isShown()).toBe(true);
+});
+
 it('defers to the desktop selection menu, except in the excluded folders', () => {
   count(1, ['t']);
   expect([isShown(), told]).toEqual([false, []]);

@@ -24,6 +24,7 @@ export class SelectedItemPopupController extends Presenter {
     super(region);
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
     vent.on('search:module:list', this.hideContentPopup, this);
+    vent.on('list:hide:selection:bar', this.hideContentPopup, this);
     this.mount();
   }
 

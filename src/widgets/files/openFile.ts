@@ -46,6 +46,7 @@ function leaveHome(): void {
 function showFile(record: AttachmentRecord, file: UIAttachment, fyeoPassword: string): void {
   const { isEsignature, eSignatureRequired = false, dateSigned } = file;
   leaveHome();
+  vent.pub('list:hide:selection:bar');
   if (isDesignable(file)) designAttachmentMobile();
   if (App.Globals.route?.action === ModuleAction.Compose) App.setRoute({ action: null, guid: null, subAction: null });
   vent.pub('view:attachment', {
