@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { addRecipient, notice, openCompose, typeInBody } from '../compose/steps.ts';
+import { addRecipient, notice, openCompose, sendButton, typeInBody } from '../compose/steps.ts';
 import {
   api,
   axeViolations,
@@ -140,6 +140,29 @@ it('forwards only the ticked file, under the options of the parent', async () =>
   await sheet(page).getByText('Reply Freeze').click();
   await answer(page, 'OK');
   expect(await option(page, 'Reply Freeze').isChecked()).toBe(false);
+});
+
+it('holds Send back until an unlink is answered, and sends nothing if it is refused', async () => {
+  const message = { from: guest, to: [professional], subject: 'Clocks', files: ['Prices.pdf'] };
+  const { messageGuid } = await control('POST /messages', message);
+  const page = await signedInPage();
+  await openCompose(page, `m/am/f/${messageGuid}/`);
+  await addRecipient(page, guest);
+  const stored = await save(page);
+  await expect.poll(async () => fileNames(await stored())).toEqual(['Prices.pdf']);
+
+  await page.route(/unlink/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+    await route.fulfill({ json: { responseStatus: { errorCode: '800', message: 'The file is in use.' } } });
+  });
+  const tick = sheet(page).locator('.attachment', { hasText: 'Prices' }).locator('[type=checkbox]');
+  await tick.click();
+  await sendButton(page).click();
+  await notice(page).getByText('The file is in use.').waitFor();
+
+  expect(await tick.isChecked()).toBe(true);
+  const requests: Array<{ path: string }> = await control('GET /requests');
+  expect(requests.filter(({ path }) => path.endsWith('/send'))).toEqual([]);
 });
 
 it('shows an unencrypted mail with its people as text', async () => {

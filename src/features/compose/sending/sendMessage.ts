@@ -4,6 +4,7 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { whenLinked } from '#model/files/pendingLinks';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { Answer } from '#service/transport/answer';
@@ -92,6 +93,7 @@ async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Pro
 /** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
+  if (!(await whenLinked())) return undefined;
   await whenPreCreated(guid);
   if (!(await compose.saveDraft())) return undefined;
   const stored = await readMessage(guid, password);

@@ -1,26 +1,32 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
+import { trackLink } from '#model/files/pendingLinks';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import type { Sheet } from '../Sheet';
 
+interface Tick {
+  guid: string;
+  isSelected: boolean;
+}
+
 /**
  * Links a parent's file to the draft or unlinks it. Requests for one file go one after the other, and the last tick
  * wins. After a refusal the tick is set back, so that it always tells whether the file is sent.
  */
-export async function doCheckLinkAttachment(
-  sheet: Sheet,
-  { guid, isSelected }: { guid: string; isSelected: boolean },
-): Promise<void> {
+export const doCheckLinkAttachment = (sheet: Sheet, tick: Tick): Promise<void> => trackLink(applyTick(sheet, tick));
+
+/** Resolves with false if the tick had to be set back. */
+async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<boolean> {
   const { draft } = sheet;
-  if (!draft?.guid) return;
+  if (!draft?.guid) return true;
   const { links, guid: messageGuid } = draft;
   const isUnderWay = links.has(guid);
   links.set(guid, isSelected);
-  if (isUnderWay) return;
+  if (isUnderWay) return true;
 
   let isLinked = !isSelected;
   let refusal: ResponseStatus | undefined;
@@ -30,13 +36,14 @@ export async function doCheckLinkAttachment(
   }
   const isAsWished = links.get(guid) === isLinked;
   links.delete(guid);
-  if (!refusal || sheet.openDraft !== draft) return;
+  if (!refusal || sheet.openDraft !== draft) return true;
 
   selectAttachment(guid, isLinked);
-  if (isAsWished) return;
+  if (isAsWished) return true;
   const { TITLE, TEXT } = Locale.Attachment.ERROR_LINK_FORWARD;
   if (isLinked) tellRefusal(refusal);
   else vent.pub('alert:event', { title: TITLE, text: TEXT });
+  return false;
 }
 
 /** Links every ticked file of the parent, and unlinks the others. */
