@@ -58,6 +58,7 @@ export const samplePeople = (): Person[] =>
       guid: `5a0c6a52-7a5e-4c55-9a0e-0d4f3b1c${`${i + 1}`.padStart(4, '0')}`,
       state: 'Enabled',
       password: samplePassword,
+      extensions: [{ name: 'has-login', value: true, isPublic: false }],
       ...{ emailAddress, firstName, lastName, group, ...more },
     });
     person.settings.signatureHtml = signatures[emailAddress] ?? '';

@@ -8,6 +8,7 @@ import { startContacts } from '#features/contacts/index';
 import { startDevice } from '#features/device/index';
 import { startEsignature } from '#features/esignature/index';
 import { startFiles } from '#features/files/index';
+import { startHome } from '#features/home/index';
 import { startMailbox } from '#features/mailbox/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
@@ -35,6 +36,7 @@ export function startFeatures(): () => void {
     startPrint(),
     startCompose(),
     startContacts(),
+    startHome(),
     startCampaigns(),
     startConnectors(),
     startMailbox(),

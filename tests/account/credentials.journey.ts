@@ -30,7 +30,7 @@ async function pageOfInes(): Promise<Page> {
 
 it('changes the password after its checks, and signs out', async () => {
   const page = await signedInPage();
-  await openSettings(page, 'password', 'vd');
+  await openSettings(page, 'password');
   await button(page, 'Change password').click();
   const attempts: Array<[values: string[], alert: string]> = [
     [['', '', ''], 'You must enter your current password.'],
@@ -106,7 +106,7 @@ it('asks a single sign-on user for no password, and locks her name', async () =>
   const page = await pageOfInes();
   await openSettings(page, 'profile');
   expect(await page.getByLabel('First name').isDisabled()).toBe(true);
-  await openSettings(page, 'password', 'vd');
+  await openSettings(page, 'password');
   await page.getByRole('heading', { name: 'Sign in & Passwords' }).waitFor();
   expect(await button(page, 'Change password').count()).toBe(0);
 

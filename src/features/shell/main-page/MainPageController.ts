@@ -25,6 +25,7 @@ interface Part {
 
 /** Owns the main page and its parts from sign-in until the session ends. */
 export class MainPageController {
+  private sessionExpiredWindow: ReturnType<typeof App.showErrorWindow> | undefined;
   private readonly view: MainPageView;
   private readonly parts: Part[] = [new BadgeController()];
   /** Parts registered by features, keyed by element id. */
@@ -181,8 +182,10 @@ export class MainPageController {
     this.view.hideLoader();
   }
 
+  /** Several requests can run into the same expired session. */
   private showSessionExpired(): void {
-    App.showErrorWindow({
+    this.sessionExpiredWindow?.close();
+    this.sessionExpiredWindow = App.showErrorWindow({
       hideCloseIcon: true,
       titleText: Locale.Session.EXPIRED.MESSAGE,
       headerIconClass: App.portalPermissionsManager.isConsumerMode ? 'icon-gorilla' : 'icon-user',

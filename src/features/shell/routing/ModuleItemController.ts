@@ -181,7 +181,7 @@ export class ModuleItemController {
     const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';
     const load = homeScreen();
     if (load && (isDesktop || isPassword)) void this.showHome(load, route);
-    else this.put((root) => new InPlacePanel(root, isPage ? absentItem : nothingOpen), { route, isDirect: true });
+    else this.put((root) => new InPlacePanel(root, nothingOpen), { route, isDirect: true });
   }
 
   private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {

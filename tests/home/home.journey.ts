@@ -1,0 +1,105 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { patiently, waitForChannel } from '../realtime/channel.ts';
+import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
+
+const cards = (page: Page, text?: string) => page.locator('article.recent-tracking-card', { hasText: text });
+const button = (page: Page, name: string) => page.locator('.Glowhall').getByRole('button', { name, exact: true });
+const goTo = (page: Page, hash: string) => page.evaluate((address) => location.assign(address), hash);
+const deliver = (subject: string) => control('POST /messages', { from: guest, to: [professional], subject });
+
+async function eventSearches(): Promise<number> {
+  const requests = await control<Array<{ path: string }>>('GET /requests');
+  return requests.filter(({ path }) => path.includes('/tracking/user/search')).length;
+}
+
+it.each(everySize.slice(0, 2))('shows ten events as cards and as rows, and clears one, on a %s', async (_, size) => {
+  const page = await signedInPage(professional, size);
+  await expect.poll(() => cards(page).count()).toBe(10);
+  expect(await page.locator('.Glowhall h1').innerText()).toBe('Greetings, Petra');
+  expect(await axeViolations(page)).toEqual([]);
+
+  await button(page, 'Cards or rows').click();
+  const rows = page.locator('#recent-tracking-cards:not(.card-mode)');
+  await rows.waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+
+  await button(page, 'Clear').first().press('Enter');
+  expect(await cards(page).count()).toBe(9);
+  expect(await cards(page).first().locator(':focus').count()).toBe(1);
+
+  await button(page, 'Reload activity').click();
+  await expect.poll(() => cards(page).count()).toBe(10);
+  expect(await rows.isVisible()).toBe(true);
+});
+
+it('adds a live card, opens its message, and returns without a new search', async () => {
+  const page = await signedInPage(professional);
+  await cards(page).first().waitFor();
+  await waitForChannel(professional);
+  await deliver('<b>Clocks</b>');
+  await expect.poll(() => cards(page).first().innerText(), patiently).toContain('<b>Clocks</b>');
+  expect(await cards(page).count()).toBe(11);
+
+  const searches = await eventSearches();
+  await cards(page).first().getByRole('button', { name: 'View' }).click();
+  await page.locator('#contentRegion').getByRole('heading', { name: 'Clocks' }).waitFor();
+  expect(await page.locator('.Glowhall').isVisible()).toBe(false);
+  await page.goBack();
+  await cards(page).first().waitFor();
+  expect(await cards(page).first().getAttribute('class')).not.toContain('unread');
+  expect(await eventSearches()).toBe(searches);
+});
+
+it('offers the recall of a message that somebody has read', async () => {
+  await control('POST /messages', { from: professional, to: [guest], subject: 'Clocks', acts: { [guest]: ['read'] } });
+  const page = await signedInPage(professional);
+  await cards(page, 'Clocks').getByRole('button', { name: 'Recall' }).click();
+  await page.locator('dialog[open]', { hasText: 'Recall' }).waitFor();
+  expect(await page.locator('.Glowhall').isVisible()).toBe(true);
+});
+
+it.each([
+  ['Send a Secure Message', '#contentRegion button:visible'],
+  ['Send a Secure File', '#contentRegion button:visible'],
+  ['Request Secure Signature', '#contentRegion .EsignatureCompose'],
+])('offers the starter card "%s" on a first sign-in', async (name, screen) => {
+  await control('POST /people', { emailAddress: professional, extensions: [] });
+  const page = await signedInPage(professional);
+  await button(page, name).waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  expect(await eventSearches()).toBe(0);
+
+  await button(page, name).click();
+  await page.locator(screen).first().waitFor();
+  expect(await page.locator('.Glowhall').isVisible()).toBe(false);
+});
+
+it('replaces the feed with the password page and the campaign slides, leaving nothing behind', async () => {
+  const page = await signedInPage(professional);
+  await cards(page).first().waitFor();
+  const children = page.locator('.Glowhall > :is(.content, .overlay-container) > *');
+
+  await goTo(page, '#s/_/v/password');
+  await page.locator('[data-child="password-management"] .PasswordManagement').waitFor();
+  expect(await children.count()).toBe(1);
+
+  await goTo(page, '#c');
+  await page.locator('[data-child="campaign"] .overlay-container .slide').waitFor();
+  expect(await children.count()).toBe(1);
+  expect(await page.locator('.Glowhall > header').isVisible()).toBe(false);
+  await button(page, 'Start campaign').click();
+  await page.locator('#contentRegion input:visible').first().waitFor();
+
+  await goTo(page, '#m/am');
+  await cards(page).first().waitFor();
+  expect(await children.count()).toBe(1);
+  expect(await eventSearches()).toBe(1);
+});
+
+it('shows the password page on a phone', async () => {
+  const page = await signedInPage(professional, { ...sizes.phone, userAgent: 'Mozilla/5.0 (Android 14) Mobile' });
+  await goTo(page, '#s/_/v/password');
+  await page.locator('.PasswordManagement').waitFor();
+  expect(await page.locator('.Glowhall > header').isVisible()).toBe(false);
+});
