@@ -6,7 +6,11 @@ import { formatMessage } from './formatMessage';
 import { labelFolders, organizeLabels } from './labelTables';
 import { decode, prepareMessage } from './messageRecord';
 
-const encoded = (text: string) => Buffer.from(text).toString('base64url');
+const encoded = (text: string) =>
+  btoa(String.fromCharCode(...new TextEncoder().encode(text)))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replaceAll('=', '');
 
 describe('formatMessage', () => {
   test('leaves plain ASCII as it is, and omits empty fields', () => {
