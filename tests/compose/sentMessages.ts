@@ -8,10 +8,10 @@ interface SendRequest {
   craCode?: string;
 }
 
-/** Every send request, refused ones included. */
+/** Every send request to the service, refused ones included. */
 export async function sendRequests(): Promise<SendRequest[]> {
   const requests: Array<{ path: string; body: SendRequest }> = await control('GET /requests');
-  return requests.filter(({ path }) => path.endsWith('/send')).map(({ body }) => body);
+  return requests.filter(({ path }) => path.endsWith('/send') && !path.startsWith('/outside/')).map(({ body }) => body);
 }
 
 /** The message of the last send request, as this user reads it. */

@@ -7,6 +7,7 @@ import type { Failure } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
 import { guardUnload } from '#view/guardUnload';
 import { closeScreen } from '../leaving/closeScreen';
+import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
@@ -32,6 +33,8 @@ const autoSaveTimer = 20_000;
 export class DOZCompose {
   readonly draft: Draft;
   readonly recipients = new RecipientList(this);
+  /** Set inside a connected mailbox. */
+  mail: MailCompose | undefined;
   /** Undefined until the draft has been filled in. */
   private queue: DraftQueue | undefined;
   private readonly lifetime = new AbortController();
@@ -55,7 +58,17 @@ export class DOZCompose {
   }
 
   get isChanged(): boolean {
-    return this.queue?.isChanged ?? false;
+    return (this.basicMail ?? this.queue)?.isChanged ?? false;
+  }
+
+  /** Set while the compose is unencrypted: the mailbox then saves, sends and deletes in place of the service. */
+  get basicMail(): MailCompose | undefined {
+    return this.draft.mode === 'basic' ? this.mail : undefined;
+  }
+
+  /** The key of the draft's row in a list. */
+  get rowGuid(): string {
+    return this.basicMail?.draftId ?? this.draft.guid;
   }
 
   get hasSaveFailed(): boolean {
@@ -105,9 +118,10 @@ export class DOZCompose {
 
   /** Ends the compose, and saves what has changed in the background. */
   leave(): void {
-    const { phase, mode } = this.draft;
-    const isWorthSaving = phase === 'editing' && mode === 'secure' && this.isChanged;
-    if (this.queue && isWorthSaving) new BackgroundSave(this.queue);
+    if (this.draft.phase === 'editing' && this.isChanged) {
+      if (this.basicMail) void this.basicMail.save();
+      else if (this.queue) new BackgroundSave(this.queue);
+    }
     this.end();
   }
 
@@ -129,6 +143,7 @@ export class DOZCompose {
     clearInterval(this.autoSaveKey);
     this.lifetime.abort();
     this.recipients.destroy();
+    this.mail?.destroy();
   }
 
   private async autoSave(): Promise<void> {

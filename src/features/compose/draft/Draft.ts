@@ -13,9 +13,9 @@ export const recipientFields: readonly RecipientField[] = ['to', 'cc', 'bcc'];
 
 /**
  * Only in "editing" does the screen take commands and the auto-save run. "failed" means that the message is locked or
- * can't be edited any more; "closed" is final.
+ * can't be edited any more; "waiting" that a mailbox draft is being saved or made secure; "closed" is final.
  */
-export type Phase = 'starting' | 'failed' | 'editing' | 'sending' | 'discarding' | 'closed';
+export type Phase = 'starting' | 'failed' | 'editing' | 'waiting' | 'sending' | 'discarding' | 'closed';
 
 /** The message being composed. Its body is kept by the editor, and its security options by the sheet. */
 export interface Draft extends Recipients {

@@ -44,13 +44,16 @@ function normalize(options: Partial<SaveOptions>): SaveOptions {
   return { allowReply, allowForward, allowTracking, shareTracking, fyeoType, expiryDate, expiryGroup };
 }
 
+export const withQuote = (body: string, quote: Draft['quote']): string =>
+  quote ? `${body}<br/><br/><hr class="vp-extra"/><div class="vp-quote"><br/>${quote}</div>` : body;
+
 export function saveRequestOf(draft: Draft, body: string, options: SaveOptions): SaveMessageRequest {
   const { guid, subject, to, cc, bcc, quote } = draft;
   return {
     messageGuid: guid,
     subject,
     recipients: { to: addressesOf(to), cc: addressesOf(cc), bcc: addressesOf(bcc) },
-    body: quote ? `${body}<br/><br/><hr class="vp-extra"/><div class="vp-quote"><br/>${quote}</div>` : body,
+    body: withQuote(body, quote),
     bodyFormat: 'HTML',
     options,
   };

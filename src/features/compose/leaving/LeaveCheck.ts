@@ -49,11 +49,11 @@ export class LeaveCheck {
       App.composePopupCheck = compose.isClosed;
       return;
     }
-    // both end the compose themselves, or tell why they could not
-    if (phase === 'sending' || phase === 'discarding') return;
+    // the outcome of these must reach the user
+    if (phase === 'waiting' || phase === 'sending' || phase === 'discarding') return;
     compose.screen.completeRecipients();
     if (phase === 'editing' && !this.isSilent) this.ask(exit);
-    else if (exit.isSignOut && compose.isChanged) void this.saveAndLeave(exit);
+    else if ((exit.isSignOut || compose.basicMail) && compose.isChanged) void this.saveAndLeave(exit);
     else {
       if (compose.isChanged) vent.pub('pdfviewer:close');
       compose.leave();
@@ -61,11 +61,15 @@ export class LeaveCheck {
     }
   }
 
-  /** A reopened draft is saved without a question, as is any answer begun in the Drafts folder. */
+  /** A reopened draft is saved without a question, as is any answer or mail begun in a Drafts folder. */
   private get isSilent(): boolean {
-    const { action } = this.compose.draft;
+    const { draft, mail } = this.compose;
     const isDraftsFolder = isInDrafts(App.Globals.route ?? {});
-    return this.notShowSaveMessage || action === 'newDraftMessage' || (isDraftsFolder && action !== 'new');
+    return (
+      this.notShowSaveMessage ||
+      draft.action === 'newDraftMessage' ||
+      (isDraftsFolder && (draft.action !== 'new' || mail !== undefined))
+    );
   }
 
   private ask(exit: Exit): void {
@@ -98,7 +102,7 @@ export class LeaveCheck {
 
   private async saveAndLeave(exit: Exit): Promise<void> {
     const { compose } = this;
-    const isSaved = await compose.saveDraft();
+    const isSaved = await (compose.basicMail?.save() ?? compose.saveDraft());
     if (compose.draft.phase !== 'editing') return;
     if (!isSaved) {
       if (exit.isSignOut) this.offerSignOut(exit);
@@ -110,10 +114,10 @@ export class LeaveCheck {
     exit.go();
   }
 
-  /** Changes are saved first, so that the draft in the trash is complete. */
+  /** Changes to a secure draft are saved first, so that the draft in the trash is complete. */
   private async deleteAndLeave(exit: Exit): Promise<void> {
     const { compose } = this;
-    const isSaved = !compose.isChanged || (await compose.saveDraft());
+    const isSaved = compose.basicMail || !compose.isChanged || (await compose.saveDraft());
     if (compose.draft.phase !== 'editing') return;
     if (!isSaved) {
       if (exit.isSignOut) this.offerSignOut(exit);
@@ -124,7 +128,7 @@ export class LeaveCheck {
     if (!exit.isSignOut) exit.go();
     const isDeleted = await deleteDraft(compose);
     if (exit.isSignOut) exit.go();
-    else if (isDeleted) removeDraftRow(compose.draft.guid);
+    else if (isDeleted) removeDraftRow(compose.rowGuid);
   }
 
   /** A failed save must not keep the user signed in against their will. */

@@ -26,7 +26,7 @@ export function onDiscardClicked(compose: DOZCompose): void {
 
 /** Deletes the draft and closes the screen. After a failure the compose stays as it was. */
 export async function discardDraft(compose: DOZCompose): Promise<void> {
-  const { phase, guid } = compose.draft;
+  const { phase } = compose.draft;
   if (phase === 'discarding' || compose.isClosed) return;
   compose.change({ phase: 'discarding' });
   if (!(await deleteDraft(compose))) {
@@ -38,11 +38,12 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
     compose.end();
     closeScreen();
   }
-  removeDraftRow(guid);
+  removeDraftRow(compose.rowGuid);
 }
 
 /** Call this once for a draft: the operation toggles, so a second call would restore it. Tells of a failure. */
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
+  if (compose.basicMail) return compose.basicMail.deleteDraft();
   await compose.savesSettled();
   const answer = await askRenewingOrFail<object>((callback) =>
     K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>

@@ -1,11 +1,12 @@
 import { App } from '#app/App';
-import { ModuleNames, type RouteRecord } from '#app/routing/route';
+import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
 import { LeaveCheck } from '../leaving/LeaveCheck';
+import { type AccountName, accountOf } from '../mail/accounts';
 import { createMessage } from '../start/createMessage';
 import { linkAttachments } from '../start/draftFiles';
 import { reopenDraft } from '../start/reopenDraft';
@@ -54,7 +55,9 @@ export class ComposeViewContainer implements ItemScreen {
     this.leaveCheck = new LeaveCheck(compose);
     this.subscribe(compose);
     vent.pub('popup:progress:reset');
-    if (compose.draft.action === 'newDraftMessage') void reopenDraft(compose);
+    const account = accountOf(options.route);
+    if (account) void openInMailbox(compose, account, options.changes);
+    else if (compose.draft.action === 'newDraftMessage') void reopenDraft(compose);
     else void createMessage(compose, options.changes);
   }
 
@@ -90,6 +93,14 @@ export class ComposeViewContainer implements ItemScreen {
     recipients.addAdministrator();
     screen.focus('body');
   }
+}
+
+async function openInMailbox(compose: DOZCompose, account: AccountName, options: RouteOptions): Promise<void> {
+  const code = await import('../mail/MailCompose').catch(console.warn);
+  if (compose.isClosed) return;
+  if (code) return code.startInMailbox(compose, account, options);
+  vent.pub('show:offline:alert');
+  compose.close();
 }
 
 /** An open preview stays beside an answer to its own message, or to the secure message in a mail. */

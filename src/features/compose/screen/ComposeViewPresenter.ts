@@ -108,11 +108,11 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
           ${isStarting ? html`<div class="AjaxLoaderView" role="status">${Locale.Lists.LOADING}</div>` : nothing}
           <div
             class="scrollable ${classMap({ hide: isStarting })}"
-            ?inert=${['failed', 'sending', 'discarding'].includes(draft.phase)}
+            ?inert=${['failed', 'waiting', 'sending', 'discarding'].includes(draft.phase)}
             @click=${this.onClick}
             @focusin=${this.markEditorFocus}
           >
-            <h2 class="compose-header">${Locale.Compose.NEW_SECURE_MESSAGE}</h2>
+            <h2 class="compose-header">${draft.mode === 'basic' ? Locale.Compose.SEND_BASIC : Locale.Compose.NEW_SECURE_MESSAGE}</h2>
             <div class="recipients-container ${classMap(openRows)}">${this.rows.template()} ${this.subjectRow()}</div>
             ${this.bodyNote()}
             <div class="msg-body-attachments">
@@ -149,8 +149,9 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
   private bodyNote() {
     if (isReply(this.compose.draft.action)) return nothing;
     const { CLICK_TO_COMPOSE, CLICK_TO_UPDATE } = Locale.Compose;
-    // it must not call a text saved whose save has failed
-    const text = this.isBodyEmpty ? CLICK_TO_COMPOSE : !this.compose.hasSaveFailed && CLICK_TO_UPDATE;
+    // unencrypted mail has no auto-save
+    const isSaved = !this.compose.hasSaveFailed && !this.compose.basicMail;
+    const text = this.isBodyEmpty ? CLICK_TO_COMPOSE : isSaved && CLICK_TO_UPDATE;
     return html`<p class="msg-body-notification" @click=${() => this.editor.focus()}>${text || nothing}</p>`;
   }
 

@@ -12,6 +12,7 @@ import {
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
 import { onDiscardClicked } from '../leaving/discardDraft';
+import { accountOf } from '../mail/accounts';
 import { sendMessageButton } from '../sending/sendMessage';
 
 /** The bar above the message, once for phones and once for wider screens. */
@@ -19,9 +20,11 @@ export function composeToolbar(compose: DOZCompose) {
   const { Compose, Shell } = Locale;
   const { draft } = compose;
   const isOff = draft.phase === 'starting' || draft.phase === 'failed';
+  const isBasic = draft.mode === 'basic';
+  const basicClass = accountOf(compose.route) === 'outlook' ? 'send-ms-basic' : 'send-gmail-basic';
   const send = html`
-    <button class="send-btn btn btn-primary icon-lock" ?disabled=${isOff} @click=${() => sendMessageButton(compose)}>
-      <span>${Compose.SEND}</span>
+    <button class="send-btn btn btn-primary ${isBasic ? basicClass : 'icon-lock'}" ?disabled=${isOff} @click=${() => sendMessageButton(compose)}>
+      <span>${isBasic ? Compose.SEND_BASIC : Compose.SEND}</span>
     </button>`;
   // the main page handles the click
   const control = (className = '') => html`

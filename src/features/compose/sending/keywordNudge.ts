@@ -30,13 +30,13 @@ export function missingAttachment(facts: NudgeFacts): 'ESIGNATURE' | 'ATTACHMENT
 }
 
 /** Asks about an attachment that seems to be forgotten. Resolves with whether the send goes on. */
-export async function findMessageKeywords({ draft, screen }: DOZCompose): Promise<boolean> {
+export async function findMessageKeywords({ draft, screen, mail }: DOZCompose): Promise<boolean> {
   const { files, esignatures } = getAttachmentsInfo();
   const isOn = (feature: 'secureEmail' | 'eSignatures') => Service.getData('settings', feature)?.enabled === true;
   const missing = missingAttachment({
     subject: draft.subject,
     body: screen.getBody(),
-    isAnswer: isAnswer(draft.action),
+    isAnswer: isAnswer(draft.action) || mail?.isAnswer === true,
     hasFiles: files.length > 0,
     hasDocuments: esignatures.length > 0,
     mayAddDocuments: !isGuest(ServiceUser.Data.settings) && isOn('secureEmail') && isOn('eSignatures'),

@@ -16,6 +16,7 @@ import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import { removeDraftRow } from '../leaving/closeScreen';
+import { notifyingAccount } from '../mail/accounts';
 import { readMessage } from '../start/createMessage';
 import { confirmSignatories } from './confirmSignatories';
 import { documentsOf, findObstacle } from './draftChecks';
@@ -26,6 +27,13 @@ import { whenPreCreated } from './whenPreCreated';
 
 /** The service has sent the message, although it answers with this code. */
 const SENT_WITH_WARNING = 79;
+
+interface SendResult {
+  notificationBodyHtml?: string;
+  notificationSent?: boolean;
+}
+
+const isSent = (answer: Answer<object>) => !answer.responseStatus || codeOf(answer) === SENT_WITH_WARNING;
 
 export async function sendMessageButton(compose: DOZCompose): Promise<void> {
   const { draft, screen } = compose;
@@ -57,6 +65,12 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
     return vent.pub('alert:event', { title: TITLE, text: CONTENT });
   }
 
+  const { basicMail } = compose;
+  if (basicMail) {
+    if (await whileSending(compose, () => basicMail.send())) sendMessageSuccess(compose);
+    return;
+  }
+
   const password = await passwordToSend(compose);
   if (password === undefined) return;
 
@@ -69,7 +83,7 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
 
   const answer = await whileSending(compose, () => requestSend(compose, password, invitation));
   if (!answer) return;
-  if (!answer.responseStatus || codeOf(answer) === SENT_WITH_WARNING) return sendMessageSuccess(compose);
+  if (!answer.responseStatus || isSent(answer)) return sendMessageSuccess(compose);
   const consent = await onComposeError(compose, answer.responseStatus);
   if (consent) await sendMessage(compose, consent);
 }
@@ -94,6 +108,7 @@ async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Pro
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
   if (!(await whenLinked())) return undefined;
+  await compose.mail?.filesCopied;
   await whenPreCreated(guid);
   if (!(await compose.saveDraft())) return undefined;
   const stored = await readMessage(guid, password);
@@ -109,15 +124,27 @@ async function requestSend(
   password: string,
   invitation?: Invitation,
 ): Promise<Answer<object> | undefined> {
+  const notify = await loadNotifier(compose);
   // the signatories window can remove recipients
   const needsSave = invitation || compose.isChanged;
   if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
-  const answer = ask<object>((callback) =>
-    ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, true, invitation?.craCode, callback),
+  const request = ask<SendResult>((callback) =>
+    ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, !notify, invitation?.craCode, callback),
   );
   vent.pub('message:sent', { messageGuid });
+  const answer = await request;
+  const { notificationBodyHtml, notificationSent } = answer as SendResult;
+  if (isSent(answer) && notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
   return answer;
+}
+
+/** With a connected account the notification leaves from the user's own mailbox, unless that code can't be loaded. */
+async function loadNotifier({ route, draft }: DOZCompose): Promise<((html: string) => void) | undefined> {
+  const account = notifyingAccount(route);
+  if (!account) return undefined;
+  const code = await import('../mail/mailboxes').catch(console.warn);
+  return code?.notifierFor(account, draft);
 }
 
 function sendMessageSuccess(compose: DOZCompose): void {
@@ -125,5 +152,5 @@ function sendMessageSuccess(compose: DOZCompose): void {
   // if this compose has been replaced, the file lists belong to another screen
   if (!compose.isClosed) vent.pub('view:compose:on:send:message:success');
   compose.close();
-  removeDraftRow(compose.draft.guid);
+  removeDraftRow(compose.rowGuid);
 }

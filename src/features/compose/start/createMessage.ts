@@ -40,7 +40,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   const members = recipients.loadMembers();
   const parent = draft.parentGuid ? await readMessage(draft.parentGuid, draft.fyeoPassword) : undefined;
   // the quote needs the contacts' names
-  if (parent && App.portalPermissionsManager.isHideEmailEnabled) await members;
+  if ((parent || compose.mail) && App.portalPermissionsManager.isHideEmailEnabled) await members;
   if (compose.isClosed) return;
   if (parent?.responseStatus) return fail(parent);
 
@@ -51,21 +51,23 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   screen.setBody(given.body || signatureFor(draft.action, ServiceUser.Data.settings));
   for (const field of recipientFields) recipients.add(field, given[field]);
   if (parent) fillFromParent(compose, parent);
+  compose.mail?.fillSecureMessage();
   draft.supportMail ||= draft.action === 'new' && takeSupportRequest();
   if (draft.supportMail) recipients.addAdministrator();
 
   compose.beginEditing();
-  screen.focus(isReply(draft.action) || draft.supportMail ? 'body' : 'to');
+  const hasRecipient = isReply(draft.action) || compose.mail?.isReply || draft.supportMail;
+  screen.focus(hasRecipient ? 'body' : 'to');
   if (options.uploadAttachment) vent.pub('view:trackleaf:module:trigger:attachment');
   if (isAnswer(draft.action)) return saveAnswer(compose);
   void attachTickedFiles(compose, options);
 
   await members;
-  const isAddressed = draft.supportMail || tickedPeople(options).length > 0;
+  const isAddressed = hasRecipient || tickedPeople(options).length > 0;
   if (recipients.locks.mailRestriction && !isAddressed && !compose.isClosed) recipients.openPicker('to');
 }
 
-function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
+export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
   let isRepeated = false;
   return askRenewingOrFail((callback) => {
     // a user whose address is still unknown after the session's renewal writes to the administrator

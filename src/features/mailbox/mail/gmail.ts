@@ -3,28 +3,14 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import { gmailBody } from '#model/mail/gmailBody';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
-import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));
-const isText = (part: GmailPart | undefined, type: string) => part?.mimeType === type && !part.filename;
-
-/** A direct HTML part wins over nested ones, and of those the last. */
-function findHtml(part: GmailPart): GmailPart | undefined {
-  if (isText(part, 'text/html')) return part;
-  return part.parts.findLast((child) => isText(child, 'text/html')) ?? part.parts.map(findHtml).findLast(Boolean);
-}
-
-const findText = (part: GmailPart): GmailPart | undefined =>
-  isText(part, 'text/plain') ? part : part.parts.map(findText).find(Boolean);
-
-function bodyOf(payload: GmailPart): MailBody {
-  const html = findHtml(payload);
-  return { content: (html ?? findText(payload) ?? payload).content ?? '', isHtml: html !== undefined };
-}
 
 export function calendarPartOf(payload: GmailPart): CalendarPart | undefined {
   const whole = payload.mimeType === 'text/calendar' ? payload : undefined;
@@ -71,7 +57,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
     toRecipients: headers.To === undefined ? undefined : partiesOf(headers.To),
     ccRecipients: partiesOf(headers.Cc),
     bccRecipients: partiesOf(headers.Bcc),
-    body: bodyOf(payload),
+    body: gmailBody(payload),
     attachments,
     hasAttachments: attachments.length > 0,
     carried: readCarried(payload.partHash['text/plain']?.content ?? '', markers, calendarPartOf(payload)),

@@ -1,0 +1,184 @@
+import type { RouteOptions } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { Upload } from '#model/files/Upload';
+import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { tellRefusal } from '#view/onRefusal';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { recipientFields } from '../draft/Draft';
+import { createMessage, preCreate, showInSheet } from '../start/createMessage';
+import type { AccountName } from './accounts';
+import type { ComposeContent, Mailbox, Origin } from './Mailbox';
+import { mailboxes } from './mailboxes';
+import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
+import { onLoadFailure, tellMailFailure } from './mailFailure';
+
+/** Starts a compose inside a connected mailbox: unencrypted for one of the mailbox's drafts, otherwise secure. */
+export async function startInMailbox(compose: DOZCompose, account: AccountName, options: RouteOptions): Promise<void> {
+  const mailbox = mailboxes[account];
+  const action = mailActionOf(compose.route, mailbox.draftFolder);
+  let origin: Origin = { action: 'new' };
+  if (action !== 'new') {
+    const mail = await mailbox.read(compose.route.guid ?? '');
+    if (compose.isClosed) return;
+    if (mail.error) return onLoadFailure(compose, mailbox, mail);
+    origin = { action, mail };
+  }
+  compose.mail = new MailCompose(compose, mailbox, origin);
+  if (action === 'draft') openMailboxDraft(compose);
+  else await createMessage(compose, options);
+}
+
+function openMailboxDraft(compose: DOZCompose): void {
+  compose.change({ action: 'draft' });
+  vent.pub('create:trackleaf:compose');
+  showInSheet(compose);
+  compose.mail?.onBasicCompose(true);
+  vent.pub('set:trackleaf:basic:compose:options', false);
+  compose.beginEditing();
+  compose.screen.focus('body');
+  void compose.recipients.loadMembers();
+}
+
+/** The mailbox's side of a compose: the mail that it starts from, the two modes, and all that is unencrypted. */
+export class MailCompose {
+  /** Resolves when the mail's files have been handed to the upload engine. */
+  filesCopied: Promise<void> | undefined;
+  /** JSON of the unencrypted content as it was filled in or last saved. */
+  private confirmed = '';
+  private areFilesDiscarded = false;
+
+  constructor(
+    private readonly compose: DOZCompose,
+    private readonly mailbox: Mailbox,
+    private readonly origin: Origin,
+  ) {
+    vent.on('view:trackleaf:basic:compose', this.onBasicCompose, this);
+    vent.on('view:compose:module:create:basic:message:from:save:draft', this.createSecureMessageFromBasicDraft, this);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+  }
+
+  get isReply(): boolean {
+    return this.origin.action === 'reply' || this.origin.action === 'replyall';
+  }
+
+  get isAnswer(): boolean {
+    return this.isReply || this.origin.action === 'forward';
+  }
+
+  /** The mail id, if the compose was opened on a draft of the mailbox. */
+  get draftId(): string | undefined {
+    return this.origin.action === 'draft' ? this.origin.mail.id : undefined;
+  }
+
+  get isChanged(): boolean {
+    return this.state !== this.confirmed;
+  }
+
+  /** Fills a secure message that has just been created with the mail that it answers, and copies that mail's files. */
+  fillSecureMessage(): void {
+    if (this.origin.action === 'new') return;
+    this.fill();
+    this.filesCopied = this.addForwardAttachments();
+  }
+
+  /** The sheet asks before it switches to unencrypted, since that starts over from the mail. */
+  onBasicCompose(isBasic: boolean): void {
+    const { compose, origin } = this;
+    if (isBasic === (compose.draft.mode === 'basic')) return;
+    compose.change({ mode: isBasic ? 'basic' : 'secure' });
+    if (!isBasic) {
+      void compose.saveDraft();
+      return;
+    }
+    this.discardFiles();
+    this.fill();
+    compose.screen.setBody(origin.action === 'draft' ? origin.mail.body : '');
+    this.confirmed = this.state;
+  }
+
+  /** Writes a draft into the mailbox. Like `send` and `deleteDraft`, it tells the user of a failure. */
+  async save(): Promise<boolean> {
+    const { content, state } = this;
+    const answer = await this.whileWaiting(() => this.mailbox.save(content, this.origin));
+    if (answer.error) tellMailFailure(this.mailbox, answer);
+    else this.confirmed = state;
+    return !answer.error;
+  }
+
+  async send(): Promise<boolean> {
+    const answer = await this.mailbox.send(this.content, this.origin);
+    if (answer.error) tellMailFailure(this.mailbox, answer);
+    return !answer.error;
+  }
+
+  /** A mail that is answered or forwarded stays untouched. */
+  async deleteDraft(): Promise<boolean> {
+    const failure = this.draftId ? await this.mailbox.delete(this.draftId) : undefined;
+    if (failure) tellMailFailure(this.mailbox, failure);
+    return !failure;
+  }
+
+  private get content(): ComposeContent {
+    return composeContentOf(this.compose.draft, this.compose.screen.getBody());
+  }
+
+  /** Leaves out the contacts' names, whose arrival is no change. */
+  private get state(): string {
+    const { subject, to, cc, bcc } = this.compose.draft;
+    return JSON.stringify([subject, to, cc, bcc, this.compose.screen.getBody()]);
+  }
+
+  private fill(): void {
+    const { recipients, screen } = this.compose;
+    const prefill = prefillOf(this.origin, this.mailbox.ownAddress());
+    // an address that still stands in a field goes with the others
+    screen.completeRecipients();
+    for (const field of recipientFields)
+      if (field === 'to' || prefill[field].length > 0) recipients.openFields.add(field);
+      else recipients.openFields.delete(field);
+    this.compose.change(prefill);
+  }
+
+  private async addForwardAttachments(): Promise<void> {
+    const fetched = await this.origin.mail?.fetchFiles?.();
+    if (!fetched || this.compose.isClosed || this.areFilesDiscarded) return;
+    for (const file of fetched.files) Upload.uploadBase64Attachment(file);
+    if (!fetched.isComplete) vent.pub('alert:event', { text: Locale.Mailbox.FAILED.FILES });
+  }
+
+  /** The sheet only empties the lists. Left in the secure draft, the files would go out unseen after a switch back. */
+  private discardFiles(): void {
+    const { guid } = this.compose.draft;
+    this.areFilesDiscarded = true;
+    if (guid) vent.pub('remove:attachment:by:message:guid', guid);
+  }
+
+  /** What is on the screen stays, and so does the draft in the mailbox. */
+  private async createSecureMessageFromBasicDraft(): Promise<void> {
+    const { compose } = this;
+    if (compose.draft.phase !== 'editing' || compose.draft.guid) return;
+    const created = await this.whileWaiting(() => preCreate(compose));
+    if (compose.isClosed) return;
+    if (created.responseStatus) {
+      if (codeOf(created) !== SESSION_EXPIRED) tellRefusal(created.responseStatus);
+    } else {
+      compose.change({ action: 'new', guid: created.messageGuid });
+      Upload.initMsg(created.messageGuid);
+      showInSheet(compose);
+    }
+    vent.pub('view:trackleaf:module:set:basic:compose', !created.responseStatus);
+  }
+
+  private async whileWaiting<T>(request: () => Promise<T>): Promise<T> {
+    this.compose.change({ phase: 'waiting' });
+    try {
+      return await request();
+    } finally {
+      this.compose.change({ phase: 'editing' });
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import type { Html } from '#base/html/markup';
+import type { Base64File } from '#model/files/Upload';
+import type { MailAddress } from '#model/mail/BasicMail';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { RecipientField } from '#model/messages/ComposeOptions';
+
+/** "draft" is a mail of the mailbox's own Drafts folder. */
+export type MailAction = 'new' | 'reply' | 'replyall' | 'forward' | 'draft';
+
+/** The mail that a compose starts from. */
+export interface BasicMailContent extends Record<RecipientField, MailAddress[]> {
+  id: string;
+  /** Gmail only. */
+  threadId?: string;
+  subject: string;
+  /** Sanitised. */
+  body: Html;
+  from: MailAddress | undefined;
+  /** ISO text or milliseconds. */
+  time: string | number | undefined;
+  /** Downloads the attachments. Absent if there are none. */
+  fetchFiles?: () => Promise<{ files: Base64File[]; isComplete: boolean }>;
+}
+
+/** What the compose screen holds. */
+export interface ComposeContent extends Record<RecipientField, MailAddress[]> {
+  subject: string;
+  /** The editor's HTML. */
+  body: string;
+  quote: Html | undefined;
+}
+
+/** How a compose began. */
+export type Origin =
+  { action: 'new'; mail?: undefined } | { action: Exclude<MailAction, 'new'>; mail: BasicMailContent };
+
+export type Outcome = Promise<ConnectorAnswer<object>>;
+
+/** What compose needs of Outlook and of Gmail. */
+export interface Mailbox {
+  /** The route key of the Drafts folder. */
+  draftFolder: string;
+  ownAddress(): string | undefined;
+  /** Whether the connector has shown a window of its own for this failure. */
+  isReported(failure: ConnectorFailure): boolean;
+  read(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
+  save(content: ComposeContent, origin: Origin): Outcome;
+  send(content: ComposeContent, origin: Origin): Outcome;
+  /** Deletes for good. Resolves with the failure, if there is one. */
+  delete(mailId: string): Promise<ConnectorFailure | undefined>;
+  /** Sends the notification of a secure message in place of the service; `body` is the service's HTML. */
+  sendNotification(content: ComposeContent, messageGuid: string): void;
+}

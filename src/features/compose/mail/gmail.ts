@@ -1,0 +1,108 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { convertGuid } from '#base/guid';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { gmailBody } from '#model/mail/gmailBody';
+import type {
+  GmailAttachmentRecord,
+  GmailAttachmentReference,
+  GmailHeaders,
+  GmailMessageRecord,
+  GoogleBatchResult,
+} from '#model/mail/google';
+import { parseAddresses } from '#model/mail/mailAddresses';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { withQuote } from '../draft/saveRequest';
+import type { BasicMailContent, ComposeContent, Mailbox, Origin } from './Mailbox';
+import { safeBody, withSignatureAsElement } from './mailContent';
+import { hasLoginExpired } from './mailFailure';
+
+function contentOf(mail: GmailMessageRecord): BasicMailContent {
+  const headers = mail.payload.headerHash;
+  const references = extractAttachments(mail);
+  return {
+    id: mail.id,
+    threadId: mail.threadId,
+    subject: headers.Subject ?? '',
+    body: safeBody(gmailBody(mail.payload)),
+    from: parseAddresses(headers.From)[0],
+    to: parseAddresses(headers.To),
+    cc: parseAddresses(headers.Cc),
+    bcc: parseAddresses(headers.Bcc),
+    time: Number(mail.internalDate),
+    ...(references.length > 0 && { fetchFiles: () => fetchFiles(references) }),
+  };
+}
+
+const extractAttachments = ({ id, payload }: GmailMessageRecord): GmailAttachmentReference[] =>
+  payload.parts
+    .filter(({ filename }) => filename)
+    .map(({ filename, mimeType, body }) => ({
+      messageGuid: id,
+      attachmentGuid: body.attachmentId ?? '',
+      mimeType,
+      filename,
+    }));
+
+async function fetchFiles(references: GmailAttachmentReference[]) {
+  const answer = await new Promise<ConnectorAnswer<GoogleBatchResult<GmailAttachmentRecord>>>((done) =>
+    vent.pub('google:get:message:attachment:list', references, done),
+  );
+  const files = (answer.error ? [] : answer.data).flatMap((file) =>
+    file.error ? [] : [{ data: file.data, name: file.name ?? '', mime: file.mimeType ?? '' }],
+  );
+  return { files, isComplete: files.length === references.length };
+}
+
+const format = (headers: GmailHeaders, html: string) =>
+  new Promise<string>((done) => vent.pub('google:format:message', headers, html, done));
+
+const headersOf = ({ to, subject, cc, bcc }: ComposeContent) => ({ To: to, Subject: subject, Cc: cc, Bcc: bcc });
+
+/** Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in. */
+const rawMail = (content: ComposeContent, { action }: Origin) =>
+  format(headersOf(content), action === 'forward' ? withQuote(content.body, content.quote) : content.body);
+
+export const gmail: Mailbox = {
+  draftFolder: 'DRAFT',
+  ownAddress: () => App.googleController?.data?.response?.email,
+  // a request that got no response brings up the timeout window
+  isReported: (failure) => Boolean(failure.responseStatus) || hasLoginExpired(failure, App.googleController),
+
+  read: (id) =>
+    new Promise((done) => vent.pub('google:get:message', id, (mail) => done(mail.error ? mail : contentOf(mail)))),
+
+  async save(content, origin) {
+    const { action, mail } = origin;
+    const raw = await rawMail(content, origin);
+    const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
+    const thread = action === 'draft' ? undefined : mail?.threadId;
+    return new Promise((done) => {
+      if (draft) vent.pub('google:save:draft', { raw, draft }, done);
+      else vent.pub('google:create:draft', { raw, thread }, done);
+    });
+  },
+
+  async send(content, origin) {
+    const { action, mail } = origin;
+    const raw = await rawMail(content, origin);
+    return new Promise((done) => {
+      if (action === 'draft') vent.pub('google:send:draft:mail', { raw, draft: mail.id }, done);
+      else if (mail?.threadId) vent.pub('google:reply:message', { raw, thread: mail.threadId }, done);
+      else vent.pub('google:send:mail', { raw }, done);
+    });
+  },
+
+  delete: (id) => new Promise((done) => vent.pub('api:delete:google:messages', [id], done)),
+
+  async sendNotification(content, messageGuid) {
+    // the mail lists recognise a notification by these
+    const markers = {
+      'X-Secure-Message-Id': convertGuid(messageGuid),
+      'X-Secure-Portal-Id': convertGuid(App.getPref().penGuid ?? ''),
+      'X-Pelvor-owner': ServiceUser.Data.settings?.emailAddress,
+    };
+    const raw = await format({ ...markers, ...headersOf(content) }, withSignatureAsElement(content.body));
+    vent.pub('google:send:mail', { raw });
+  },
+};

@@ -1,0 +1,69 @@
+// From a mail to the compose screen, and back.
+import { App } from '#app/App';
+import { ModuleAction, type RouteRecord } from '#app/routing/route';
+import { escapeHtml, type Html } from '#base/html/markup';
+import { striptags } from '#base/html/striptags';
+import type { MailAddress } from '#model/mail/BasicMail';
+import { getContactByKey, getContactName } from '#model/people/contactNames';
+import type { Draft, Recipient, Recipients } from '../draft/Draft';
+import { recipientsFrom, replaceSubject } from '../start/prefill';
+import { quoteOf } from '../start/quote';
+import type { ComposeContent, MailAction, Origin } from './Mailbox';
+
+export function mailActionOf({ action, folder, guid }: RouteRecord, draftFolder: string): MailAction {
+  if (!guid) return 'new';
+  if (action === ModuleAction.Reply) return 'reply';
+  if (action === ModuleAction.ReplyAll) return 'replyall';
+  if (action === ModuleAction.Forward) return 'forward';
+  return folder === draftFolder ? 'draft' : 'new';
+}
+
+export const safeBody = ({ content, isHtml }: { content: string; isHtml: boolean }): Html =>
+  striptags(isHtml ? content : escapeHtml(content).replace(/\r\n|\r|\n/g, '<br/>'));
+
+const peopleOf = (addresses: MailAddress[]) => addresses.map(({ name, address }) => ({ name, email: address }));
+
+/** The recipients, subject and quote that a compose begins with. */
+export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients & Pick<Draft, 'subject' | 'quote'> {
+  const nobody = { to: [], cc: [], bcc: [] };
+  if (action === 'new') return { ...nobody, subject: '', quote: undefined };
+
+  const [to, cc, bcc] = [peopleOf(mail.to), peopleOf(mail.cc), peopleOf(mail.bcc)];
+  const senders = peopleOf(mail.from ? [mail.from] : []);
+  const rows = (first: typeof to, leftOut?: string) => ({
+    to: recipientsFrom(first, leftOut),
+    cc: recipientsFrom(cc, leftOut),
+    bcc: recipientsFrom(bcc, leftOut),
+  });
+  if (action === 'draft') return { ...rows(to), subject: mail.subject, quote: undefined };
+
+  const answer = {
+    subject: replaceSubject(mail.subject, action === 'forward' ? 'FW' : 'RE'),
+    quote: quoteOf({ sender: senders[0], date: mail.time, to, cc, subject: mail.subject, body: mail.body }),
+  };
+  if (action === 'replyall') return { ...answer, ...rows([...to, ...senders], ownAddress) };
+  if (action === 'forward') return { ...answer, ...nobody };
+  const { isHideEmailEnabled } = App.portalPermissionsManager;
+  const named = senders.map(({ name, email }) => ({ email, name: name || (isHideEmailEnabled ? '' : email) }));
+  return { ...answer, ...nobody, to: recipientsFrom(named) };
+}
+
+/** The stand-in that the screen shows for an unknown person is no name to put into a mail. */
+const addressesOf = (recipients: readonly Recipient[]): MailAddress[] =>
+  recipients.map(({ address }) => ({
+    address,
+    name: getContactByKey('email', address) ? getContactName(address) : '',
+  }));
+
+export function composeContentOf({ subject, quote, to, cc, bcc }: Draft, body: string): ComposeContent {
+  return { subject, body, quote, to: addressesOf(to), cc: addressesOf(cc), bcc: addressesOf(bcc) };
+}
+
+const signatureBegin = '--------------- BEGIN PELVOR SIGNATURE ---------------';
+const signatureEnd = '--------------- END PELVOR SIGNATURE ---------------';
+
+/** Turns the comment that holds a notification's signature into a hidden element. */
+export const withSignatureAsElement = (html: string): string =>
+  html
+    .replace(`<!--\r\n${signatureBegin}`, `<div style="display:none">\r\n${signatureBegin}`)
+    .replace(`${signatureEnd}\r\n -->`, `${signatureEnd}\r\n</div>`);

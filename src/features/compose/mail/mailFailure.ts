@@ -1,0 +1,48 @@
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { DOZCompose } from '../draft/DOZCompose';
+import type { Mailbox } from './Mailbox';
+
+/** Whether this request has ended the connection. */
+export const hasLoginExpired = ({ error }: ConnectorFailure, account?: { loggedIn: boolean }): boolean =>
+  !account?.loggedIn && error.code !== 'NotConnected';
+
+/** Tells that the mailbox has not done what was asked. `onRead` runs when the user has closed the notice. */
+export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onRead?: () => void): void {
+  if (mailbox.isReported(failure)) {
+    onRead?.();
+    return;
+  }
+  const { TITLE, TEXT, CONFIRM } = Locale.ViewCompose.GENERAL_ERROR;
+  vent.pub('confirm:event', {
+    title: TITLE,
+    text: TEXT,
+    confirmText: CONFIRM,
+    showCancelButton: false,
+    callback: () => onRead?.(),
+    closecallback: () => onRead?.(),
+  });
+}
+
+/** Tells why the mail could not be read, then closes the compose. */
+export function onLoadFailure(compose: DOZCompose, mailbox: Mailbox, failure: ConnectorFailure): void {
+  compose.change({ phase: 'failed' });
+  if (failure.error.code === 'ErrorItemNotFound') offerRefresh();
+  else tellMailFailure(mailbox, failure, () => compose.close());
+}
+
+function offerRefresh(): void {
+  const { TITLE, TEXT, CONFIRM, CANCEL } = Locale.Message.MESSAGE_DELETED;
+  vent.pub('confirm:event', {
+    title: TITLE,
+    text: TEXT,
+    confirmText: CONFIRM,
+    cancelText: CANCEL,
+    hideCloseIcon: true,
+    callback(isConfirmed) {
+      vent.pub('app:clean:route');
+      if (isConfirmed) vent.pub('force:refresh:module:list', false, 'outlook-confirm-delete');
+    },
+  });
+}

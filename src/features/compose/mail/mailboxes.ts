@@ -1,0 +1,14 @@
+import type { Draft } from '../draft/Draft';
+import type { AccountName } from './accounts';
+import { gmail } from './gmail';
+import type { Mailbox } from './Mailbox';
+import { composeContentOf } from './mailContent';
+import { outlook } from './outlook';
+
+export const mailboxes: Record<AccountName, Mailbox> = { outlook, google: gmail };
+
+/** Returns a function that sends the service's notification HTML to the recipients that the draft has now. */
+export function notifierFor(account: AccountName, draft: Draft): (html: string) => void {
+  const content = composeContentOf(draft, '');
+  return (body) => mailboxes[account].sendNotification({ ...content, body }, draft.guid);
+}

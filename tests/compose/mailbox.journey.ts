@@ -1,0 +1,210 @@
+import type { Page } from 'playwright-core';
+import PostalMime from 'postal-mime';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { openMailbox, openRow, providers, showFolder } from '../mailbox/steps.ts';
+import { axeViolations, control, guest, newPage, professional, row } from '../support/journey.ts';
+import { tile } from '../upload/steps.ts';
+import { lastSent, sendRequests } from './sentMessages.ts';
+import {
+  addRecipient,
+  body,
+  field,
+  goTo,
+  openCompose,
+  press,
+  recipients,
+  screen,
+  sendButton,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from './steps.ts';
+
+interface StoredMail {
+  id: string;
+  subject: string;
+  raw: string;
+  to: Array<{ name: string; address: string }>;
+}
+
+describe.each(providers)('composing in %s', (provider) => {
+  const isOutlook = provider === 'outlook';
+  const inbox = isOutlook ? 'o/inbox' : 'g/INBOX';
+  const mailPath = isOutlook ? '/outside/graph/v1.0/me/*' : '/outside/google/gmail/v1/users/*';
+  const draftSubject = 'Thoughts on the offer';
+  let page: Page;
+
+  const dialog = () => page.locator('dialog[open]');
+  const answer = (name: string) => dialog().getByRole('button', { name, exact: true }).click();
+  const basicSend = () => page.getByRole('button', { name: 'Send Unencrypted' });
+  async function mails() {
+    const stored: { mails: StoredMail[] } = await control(`GET /mailbox?provider=${provider}&owner=${professional}`);
+    return Promise.all(stored.mails.map(async (mail) => ({ ...mail, html: (await PostalMime.parse(mail.raw)).html })));
+  }
+  const mailsWith = async (text: string) => (await mails()).filter(({ html }) => html?.includes(text));
+  const mailAbout = async (text: string) => (await mails()).find((mail) => mail.subject === text);
+  const failNext = (method: string) => control('POST /rules', { method, path: mailPath, status: 500, body: {} });
+
+  async function respond(action: 'reply' | 'replyall' | 'forward', mailSubject: string): Promise<void> {
+    await openRow(page, mailSubject);
+    await page.locator(`.MailPage [action="${action}"]`).click();
+    await subject(page).waitFor();
+  }
+
+  async function goUnencrypted(): Promise<void> {
+    await page.locator('#secure-method').click();
+    await answer('Discard');
+    await basicSend().waitFor();
+  }
+
+  async function openDraft(): Promise<void> {
+    await showFolder(page, provider, isOutlook ? 'drafts' : 'draft');
+    await openRow(page, draftSubject);
+    await body(page).getByText('A short note').waitFor();
+    await basicSend().waitFor();
+  }
+
+  beforeEach(async () => {
+    page = await newPage();
+    await openMailbox(page, provider, control);
+  });
+
+  it('answers securely, with the files of the mail and one notification from the mailbox', async () => {
+    const from = `"Guest, Gustav" <${guest}>`;
+    await control('POST /mailbox', { provider, owner: professional, from, subject: 'FW: Rent', text: 'Is 2 < 3?' });
+    await respond('replyall', 'Floor plan');
+    expect(await recipients(page)).toEqual(['wanda@acme.example']);
+    expect(await recipients(page, 'cc')).toEqual(['konrad@acme.example']);
+    expect(await subject(page).inputValue()).toBe('RE: Floor plan and price list');
+    await tile(page, 'Notes').first().waitFor();
+    await press(page, 'Discard');
+    await waitUntilClosed(page);
+
+    await openCompose(page, `${inbox}/r/${(await mailAbout('FW: Rent'))!.id}`);
+    await typeInBody(page, 'It is.');
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    expect(await sendRequests()).toMatchObject([{ sendEmailNotification: false }]);
+    const sent = await lastSent(guest);
+    expect(sent.subject).toBe('RE: Rent');
+    expect(sent.body).toMatch(/It is\..*vp-quote.*Is 2 &lt; 3\?/s);
+    await expect.poll(() => mailAbout('RE: Rent')).toMatchObject({ to: [{ address: guest }] });
+    const copies = (await mails()).filter((mail) => mail.subject === 'RE: Rent');
+    expect(copies).toHaveLength(1);
+    expect(copies[0]!.html).toContain('A secure message waits');
+    if (!isOutlook) expect(copies[0]!.raw).toMatch(/X-Secure-Message-Id: \w{8}-/i);
+  });
+
+  it('sends the notification of a message that was begun outside the mailbox', async () => {
+    await openCompose(page);
+    await addRecipient(page, guest);
+    await subject(page).fill('From Messages');
+    await sendButton(page).click();
+    await expect.poll(() => mailAbout('From Messages')).toMatchObject({ to: [{ address: guest }] });
+    expect(await sendRequests()).toMatchObject([{ sendEmailNotification: false }]);
+  });
+
+  it('locks an unencrypted reply, keeps it after a failed send, and sends it once', async () => {
+    await respond('reply', 'A plain note');
+    await typeInBody(page, 'Secret');
+    await goUnencrypted();
+    expect((await body(page).innerText()).trim()).toBe('');
+    expect(await field(page, 'To').isDisabled()).toBe(true);
+    expect(await subject(page).isEditable()).toBe(false);
+    expect(await axeViolations(page)).toEqual([]);
+
+    await typeInBody(page, 'Still true.');
+    await failNext('POST');
+    await basicSend().click();
+    await dialog().getByText('An error occurred').waitFor();
+    await answer('OK');
+    await basicSend().dblclick();
+    await waitUntilClosed(page);
+    expect(await mailsWith('Still true.')).toMatchObject([{ to: [{ address: 'bruno@birnbaum.example' }] }]);
+    expect(await sendRequests()).toEqual([]);
+  });
+
+  it('drops the files when it goes unencrypted, and is secure again by a dropped file', async () => {
+    await respond('forward', 'Floor plan');
+    await tile(page, 'Notes').first().waitFor();
+    await goUnencrypted();
+    await page.evaluate(`App.vent.pub('add:attachment:filelist', [new File(['x'], 'Extra.txt')])`);
+    await tile(page, 'Extra').first().waitFor();
+    expect(await subject(page).isEditable()).toBe(true);
+    await addRecipient(page, guest);
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Extra.txt' }]);
+  });
+
+  it('forwards the mail itself unencrypted', async () => {
+    await respond('forward', 'A plain note');
+    await goUnencrypted();
+    await addRecipient(page, 'tamsin@lighthouse.example');
+    await typeInBody(page, 'See below.');
+    await basicSend().click();
+    await waitUntilClosed(page);
+    const [sent] = await mailsWith('See below.');
+    expect(sent).toMatchObject({ to: [{ address: 'tamsin@lighthouse.example' }] });
+    expect(sent!.html).toContain('still true?');
+  });
+
+  it('saves a new unencrypted mail on leaving, and stays while that fails', async () => {
+    await openCompose(page, `${inbox}/c/`);
+    await goUnencrypted();
+    await subject(page).fill('Grüße');
+    await failNext('POST');
+    await goTo(page, 'm/am');
+    await answer('Save as draft');
+    await dialog().getByText('An error occurred').waitFor();
+    await answer('OK');
+    expect(await subject(page).inputValue()).toBe('Grüße');
+
+    await goTo(page, 'm/am');
+    await answer('Save as draft');
+    await waitUntilClosed(page);
+    expect((await mails()).filter((mail) => mail.subject === 'Grüße')).toHaveLength(1);
+  });
+
+  it('saves a draft of the mailbox without a question, and discards it', async () => {
+    await openDraft();
+    expect(await recipients(page)).toEqual(['bruno@birnbaum.example']);
+    await typeInBody(page, 'Second');
+    await goTo(page, inbox);
+    await waitUntilClosed(page);
+    expect(await mailsWith('Second')).toMatchObject([{ id: (await mailAbout(draftSubject))!.id }]);
+
+    await openDraft();
+    await press(page, 'Discard');
+    await waitUntilClosed(page);
+    await row(page, draftSubject).waitFor({ state: 'detached' });
+    expect(await mailAbout(draftSubject)).toBeUndefined();
+  });
+
+  it('sends a draft of the mailbox', async () => {
+    await openDraft();
+    await typeInBody(page, 'Final');
+    await basicSend().click();
+    await waitUntilClosed(page);
+    await row(page, draftSubject).waitFor({ state: 'detached' });
+    expect(await mailsWith('Final')).toHaveLength(1);
+  });
+
+  it('turns a draft of the mailbox into a secure message, with what was typed', async () => {
+    await openDraft();
+    await page.evaluate(`App.vent.pub('remove:autocomplete:bubble', 'bruno@birnbaum.example')`);
+    await addRecipient(page, guest);
+    await typeInBody(page, 'Private');
+    await page.locator('#secure-method').click();
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    expect(await lastSent(guest)).toMatchObject({ subject: draftSubject, body: expect.stringContaining('Private') });
+    expect(await mailsWith('Private')).toEqual([]);
+  });
+
+  it('tells that the mail is gone, and closes', async () => {
+    await goTo(page, `${inbox}/r/gone`);
+    await answer(isOutlook ? 'Refresh my inbox' : 'OK');
+    await screen(page).waitFor({ state: 'detached' });
+  });
+});
