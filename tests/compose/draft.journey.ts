@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
   api,
@@ -11,6 +11,7 @@ import {
   sessionToken,
   signedInPage,
   sizes,
+  waitForSignInForm,
 } from '../support/journey.ts';
 import { addRecipient, body, goTo, notice, openCompose, recipients, screen, subject, typeInBody } from './steps.ts';
 
@@ -236,4 +237,40 @@ it('offers to remove a draft that has expired or whose parent was recalled, and 
   await notice(page).getByText('This message has been sent.').waitFor();
   await answer(page, 'OK');
   await screen(page).waitFor({ state: 'detached' });
+});
+
+it('signs out only once the words typed during a slow save are saved too', async () => {
+  const guid = await storeDraft();
+  const page = await signedInPage();
+  await openCompose(page, `m/d/c/${guid}/`);
+  await typeInBody(page, sentence);
+  const held: Route[] = [];
+  await page.route('**/save', (route) => void held.push(route));
+  await answer(page, 'Menu');
+  await answer(page, 'Logout');
+
+  for (const words of ['Or Monday.', 'Or later.']) {
+    await expect.poll(() => held.length).toBe(1);
+    await body(page).pressSequentially(words);
+    await held.pop()?.continue();
+  }
+  await expect.poll(() => held.length).toBe(1);
+  await held.pop()?.continue();
+  await waitForSignInForm(page);
+  expect((await stored(guid)).body).toContain('later.');
+});
+
+it('asks before a sign-out that would lose the text of a draft left offline', async () => {
+  const guid = await storeDraft();
+  const page = await signedInPage();
+  await openCompose(page, `m/d/c/${guid}/`);
+  await typeInBody(page, sentence);
+  await page.route('**/save', (route) => route.abort());
+  await goTo(page, 'm/d/');
+  await answer(page, 'OK');
+  await answer(page, 'Menu');
+  await answer(page, 'Logout');
+  await notice(page).getByText('will be lost if you log out now').waitFor();
+  await answer(page, 'Yes');
+  await waitForSignInForm(page);
 });

@@ -37,6 +37,7 @@ export class BackgroundSave {
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
     vent.on('view:message:on:message:delete:success', (guid) => onDeleted([guid]), this);
+    vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), this);
     vent.on('session:end', this.stop, this);
     void this.save();
   }

@@ -108,8 +108,9 @@ export class LeaveCheck {
       if (exit.isSignOut) this.offerSignOut(exit);
       return;
     }
+    // words typed while the save was under way follow in the background, unless the session ends first
+    if (exit.isSignOut && compose.isChanged) return this.saveAndLeave(exit);
     if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list:event');
-    // words typed while the save was under way follow in the background
     compose.leave();
     exit.go();
   }

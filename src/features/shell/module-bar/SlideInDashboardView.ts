@@ -104,8 +104,21 @@ export class SlideInDashboardView extends Presenter {
 
   private logout(): void {
     const guard = activeLeaveGuard();
-    if (guard) guard.confirmLeave(() => App.logout());
-    else if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, () => App.logout());
+    const goOn = () => this.logoutUnlessUnsaved();
+    if (guard) guard.confirmLeave(goOn);
+    else if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, goOn);
+    else goOn();
+  }
+
+  /** A draft that was closed earlier may not have reached the service yet. */
+  private logoutUnlessUnsaved(): void {
+    let isUnsaved = false;
+    vent.pub('view:compose:unsaved:check', () => {
+      isUnsaved = true;
+    });
+    const { TITLE, SIGN_OUT } = Locale.Compose.NOT_SAVED;
+    const callback = (isConfirmed: boolean) => isConfirmed && App.logout();
+    if (isUnsaved) vent.pub('confirm:event', { title: TITLE, text: SIGN_OUT, callback });
     else App.logout();
   }
 
