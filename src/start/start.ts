@@ -23,7 +23,7 @@ import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
-import { startMenus } from '#view/menus';
+import { startMenus } from '#view/menus/menus';
 import { handOverToken } from './handOverToken';
 import { portalCheck, whenPinged } from './portalCheck';
 import { startSplash } from './splash';

@@ -12,8 +12,8 @@ import { getAttachmentsInfo, showAllAttachments } from '#model/files/attachments
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload, type UploadProgress } from '#model/files/Upload';
 import { keepFocus } from '#view/keepFocus';
+import { SlideMenus } from '#view/menus/SlideMenus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
-import { SlideMenus } from '#view/SlideMenus';
 import './AttachmentsListPresenter.css';
 import { onDownloadAllAttachments } from './download/downloadAll';
 import { checkAll, isLinkable } from './draft/draftFiles';

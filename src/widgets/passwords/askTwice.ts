@@ -2,8 +2,8 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { EventUtils } from '#model/mail/EventUtils';
-import type { Question } from '#view/askToConfirm';
 import { cancelEvent } from '#view/cancelEvent';
+import type { Question } from '#view/windows/askToConfirm';
 
 /**
  * Shows a dialog in which a secret is typed twice. It stays open until `read` returns the secret; otherwise `read`

@@ -7,8 +7,8 @@ import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
 import { extractEmails, replaceEmailWithName } from '#model/people/contactNames';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
-import { askToConfirm, tell } from '#view/askToConfirm';
 import { markup } from '#view/markup';
+import { askToConfirm, tell } from '#view/windows/askToConfirm';
 import { askTwice } from '../passwords/askTwice';
 import { readRecipientCode, recipientCodePrompt } from '../passwords/recipientCode';
 

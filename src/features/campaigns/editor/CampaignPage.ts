@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { guardUnload } from '#view/guardUnload';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { showNotice, tellFailure } from '../notices';
 import type { Campaign, TemplateMessage } from '../store/Campaign';
 import { createCampaign, getCampaign } from '../store/campaignActions';

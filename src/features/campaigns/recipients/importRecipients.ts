@@ -1,7 +1,7 @@
 import { store } from '#app/store';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import { guardUnload } from '#view/guardUnload';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { request, showNotice } from '../notices';
 import { type Campaign, isCampaignStarted } from '../store/Campaign';
 import { getCampaign, getCampaignRecipients, startCampaign } from '../store/campaignActions';

@@ -4,7 +4,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { wordsOf } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
-import { guardUnload } from '#view/guardUnload';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { isInDrafts } from '../leaving/closeScreen';
 import type { DraftQueue } from './DraftQueue';
 import { INCORRECT_AUTH } from './saveFailure';

@@ -5,7 +5,7 @@ import { vent } from '#base/bus';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
 import type { Failure } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
-import { guardUnload } from '#view/guardUnload';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { closeScreen } from '../leaving/closeScreen';
 import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';

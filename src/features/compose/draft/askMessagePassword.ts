@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
 import { Locale } from '#locale/Locale';
-import { askToConfirm, type Question } from '#view/askToConfirm';
+import { askToConfirm, type Question } from '#view/windows/askToConfirm';
 
 /** The account password is missing, the PIN is missing, or either is wrong. */
 export const lockCodes = [36, 37, 38];

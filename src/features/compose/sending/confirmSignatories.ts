@@ -3,7 +3,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { DocumentToSign, SignatoriesRequest } from '#model/signing/DocumentToSign';
 import type { MessageRecord } from '#service/messages/MessageRecord';
-import { askToConfirm } from '#view/askToConfirm';
+import { askToConfirm } from '#view/windows/askToConfirm';
 import { deadlineAfterExpiry } from './draftChecks';
 import { illustrated } from './refusals';
 

@@ -4,7 +4,7 @@ import { containKeyword } from '#locale/containKeyword';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { askToConfirm } from '#view/askToConfirm';
+import { askToConfirm } from '#view/windows/askToConfirm';
 import { addESignButton, addFileButton } from '#widgets/files/draft/attachButtons';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isAnswer } from '../draft/Draft';

@@ -2,8 +2,8 @@ import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import type { Failure, ResponseStatus } from '#service/transport/answer';
 import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
-import { type Question, tell } from '#view/askToConfirm';
 import { tellRefusal } from '#view/onRefusal';
+import { type Question, tell } from '#view/windows/askToConfirm';
 import {
   type Invitation,
   isRecipientRefusal,

@@ -11,7 +11,7 @@ import type { Answer } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { codeOf } from '#service/transport/askRenewingOrFail';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { tell } from '#view/askToConfirm';
+import { tell } from '#view/windows/askToConfirm';
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';

@@ -7,9 +7,9 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { Data } from '#service/user/userSettings';
-import { askToConfirm } from '#view/askToConfirm';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { tellRefusal } from '#view/onRefusal';
+import { askToConfirm } from '#view/windows/askToConfirm';
 import { FileViewHelpers } from '#widgets/file-view/FileViewHelpers';
 import { signingRole } from './signingRole';
 

@@ -5,7 +5,7 @@ import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
-import { closeMenus } from '#view/menus';
+import { closeMenus } from '#view/menus/menus';
 import { Presenter } from '#view/Presenter';
 import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
 import './ResourceView.css';

@@ -5,7 +5,7 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import { currentListSlice } from '#list/rows/currentList';
-import { startMenus } from '#view/menus';
+import { startMenus } from '#view/menus/menus';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 

@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { Folders, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { AjaxLoaderView } from '#view/AjaxLoaderView';
+import { AjaxLoaderView } from '#view/loading/AjaxLoaderView';
 import { Presenter } from '#view/Presenter';
 import './MainPageView.css';
 import { moduleTitle } from '../module-bar/moduleTitle';

@@ -1,6 +1,6 @@
 import { provide } from '#app/App';
 import { vent } from '#base/bus';
-import { closeMenus } from '#view/menus';
+import { closeMenus } from '#view/menus/menus';
 
 declare module '#app/App' {
   interface Application {

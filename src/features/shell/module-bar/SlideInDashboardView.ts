@@ -5,7 +5,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { activeLeaveGuard } from '#view/leaveGuard';
+import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter } from '#view/Presenter';
 import { type IdentityProvider, identityProviders } from '../accounts/identityProviders';
 import { isDraftOpen } from '../routing/isDraftOpen';

@@ -8,7 +8,7 @@ import { vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
 import '../../../view/styles/index.css';
-import { startMenus } from '#view/menus';
+import { startMenus } from '#view/menus/menus';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { SlideInDashboardView } from './SlideInDashboardView';
 import { SmartDashboardView } from './SmartDashboardView';

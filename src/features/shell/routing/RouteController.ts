@@ -17,7 +17,7 @@ import { parseHash, router } from '#app/routing/router';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { activeLeaveGuard } from '#view/leaveGuard';
+import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import type { LabelController } from '../folders/LabelController';
 import { isDraftOpen } from './isDraftOpen';
 import { changesBetween, isNestedRoute, mergeRoute, resolvePage } from './routes';

@@ -9,7 +9,7 @@ import { fillHtml } from '#base/html/markup';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
-import { AjaxLoaderView } from '#view/AjaxLoaderView';
+import { AjaxLoaderView } from '#view/loading/AjaxLoaderView';
 import { markup } from '#view/markup';
 import { openOutside } from '#view/openOutside';
 import { Presenter, type PresenterOptions } from '#view/Presenter';

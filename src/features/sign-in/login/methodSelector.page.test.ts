@@ -2,7 +2,7 @@ import { render } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Locale } from '#locale/Locale';
-import { startMenus } from '#view/menus';
+import { startMenus } from '#view/menus/menus';
 import { methodSelector } from './methodSelector';
 
 startMenus();

@@ -3,7 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
-import { startMenus } from '#view/menus';
+import { startMenus } from '#view/menus/menus';
 import { languageSelector } from './languageSelector';
 
 startMenus();

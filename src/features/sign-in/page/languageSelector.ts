@@ -6,7 +6,7 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { languages } from '#locale/languages';
 import { lookUp } from '#locale/lookUp';
-import { closeMenus } from '#view/menus';
+import { closeMenus } from '#view/menus/menus';
 
 const isOffered = () => Service.getData('public_settings', 'localization')?.enabled === true;
 

@@ -5,7 +5,7 @@ import { styleMap } from 'lit-html/directives/style-map.js';
 import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
 import { cssClasses, type UIAttachment } from '#model/files/UIAttachment';
-import type { SlideMenus } from '#view/SlideMenus';
+import type { SlideMenus } from '#view/menus/SlideMenus';
 import { TileSlideInMenuPresenter } from '../../tile-menu/TileSlideInMenuPresenter';
 import { getSlideInMenuOptions } from '../../tile-menu/TileSlideInOptions';
 import { isLinkable, onCheckboxChecked } from '../draft/draftFiles';

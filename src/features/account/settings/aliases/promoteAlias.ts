@@ -6,9 +6,9 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { askToConfirm } from '#view/askToConfirm';
 import { markup } from '#view/markup';
 import { onRefusal } from '#view/onRefusal';
+import { askToConfirm } from '#view/windows/askToConfirm';
 import { askTwice } from '#widgets/passwords/askTwice';
 
 interface Passwords {

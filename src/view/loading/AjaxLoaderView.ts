@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { Presenter, type PresenterOptions } from './Presenter';
+import { Presenter, type PresenterOptions } from '../Presenter';
 
 export interface LoaderOptions extends PresenterOptions {
   /** Defaults to "Decrypting data...". */
