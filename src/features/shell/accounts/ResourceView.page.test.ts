@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { Upload } from '#model/files/Upload';
 import { ResourceView } from './ResourceView';
 
 const context = {};
@@ -60,6 +61,13 @@ it('connects the single sign-on account, and disconnects it after confirmation',
 it('refuses to connect during an upload', () => {
   App.Globals.mainPage!.classList.add('progress-visible');
   press('Connect');
+  expect(published).toEqual(['Unable to connect']);
+});
+
+it('refuses to connect during an upload whose progress bar is hidden', () => {
+  Upload.clean = false;
+  press('Connect');
+  Upload.clean = true;
   expect(published).toEqual(['Unable to connect']);
 });
 

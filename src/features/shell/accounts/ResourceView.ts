@@ -4,6 +4,7 @@ import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { Upload } from '#model/files/Upload';
 import { markup } from '#view/markup';
 import { closeMenus } from '#view/menus/menus';
 import { Presenter } from '#view/Presenter';
@@ -57,7 +58,7 @@ export class ResourceView extends Presenter {
 
   private onServiceClicked({ connector, name }: ConnectedService): void {
     // connecting or disconnecting reloads the app, which would abort the uploads
-    if (App.Globals.mainPage?.classList.contains('progress-visible')) {
+    if (!Upload.clean || App.Globals.mainPage?.classList.contains('progress-visible')) {
       const { TITLE, MESSAGE } = Locale.Outlook.UNABLE_TO_CONNECT;
       vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
       return;
