@@ -165,6 +165,26 @@ it('holds Send back until an unlink is answered, and sends nothing if it is refu
   expect(requests.filter(({ path }) => path.endsWith('/send'))).toEqual([]);
 });
 
+it('sends a forward with its file, even if Send is pressed during the first save', async () => {
+  const message = { from: guest, to: [professional], subject: 'Clocks', files: ['Prices.pdf'] };
+  const { messageGuid } = await control('POST /messages', message);
+  const page = await signedInPage();
+  let answerSave = () => {};
+  const isSendPressed = new Promise<void>((resolve) => (answerSave = resolve));
+  await page.route(/\/save$/, (route) => isSendPressed.then(() => route.continue()));
+  await page.route(/\/link/, (route) => void setTimeout(() => route.continue(), 1000));
+  await openCompose(page, `m/am/f/${messageGuid}/`);
+  await addRecipient(page, guest);
+  const sent = page.waitForResponse(/\/send$/);
+  await sendButton(page).click();
+  answerSave();
+  await sent;
+
+  const requests: Array<{ path: string }> = await control('GET /requests');
+  const steps = requests.map(({ path }) => /\/(link|send)/.exec(path)?.[1]).filter(Boolean);
+  expect(steps).toEqual(['link', 'send']);
+});
+
 it('shows an unencrypted mail with its people as text', async () => {
   const page = await signedInPage();
   await openCompose(page);

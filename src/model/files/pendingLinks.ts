@@ -10,5 +10,11 @@ export async function trackLink(outcome: Promise<boolean>): Promise<void> {
   }
 }
 
-/** Waits for the links and unlinks under way. Resolves with false if one was refused, which the user has been told. */
-export const whenLinked = async (): Promise<boolean> => (await Promise.all(pending)).every(Boolean);
+/**
+ * Waits for the links and unlinks under way, and for those that start meanwhile. Resolves with false if one was
+ * refused, which the user has been told.
+ */
+export async function whenLinked(): Promise<boolean> {
+  while (pending.size > 0) if ((await Promise.all(pending)).includes(false)) return false;
+  return true;
+}

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { trackLink } from '#model/files/pendingLinks';
 import { Upload } from '#model/files/Upload';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -59,7 +60,8 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   const hasRecipient = isReply(draft.action) || compose.mail?.isReply || draft.supportMail;
   screen.focus(hasRecipient ? 'body' : 'to');
   if (options.uploadAttachment) vent.pub('view:trackleaf:module:trigger:attachment');
-  if (isAnswer(draft.action)) return saveAnswer(compose);
+  // Send waits for this, or a quick forward would leave without its files
+  if (isAnswer(draft.action)) return trackLink(saveAnswer(compose));
   void attachTickedFiles(compose, options);
 
   await members;
@@ -109,7 +111,8 @@ function fillFromParent(compose: DOZCompose, parent: MessageRecord): void {
 }
 
 /** Stores the parent's protection with the answer at once. A forward then takes over the ticked files. */
-async function saveAnswer(compose: DOZCompose): Promise<void> {
+async function saveAnswer(compose: DOZCompose): Promise<true> {
   await compose.saveDraft();
   if (compose.draft.action === 'forward' && !compose.isClosed) vent.pub('link:attachments');
+  return true;
 }
