@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -40,7 +41,7 @@ export async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promis
     signal,
   );
   if (details.responseStatus) {
-    if (Number(details.responseStatus.errorCode) === wrongPassword) return refusePassword(sheet);
+    if (Number(details.responseStatus.errorCode) === wrongPassword) return refusePassword(sheet, guid);
     file.hasFailed = true;
     return drawLoaded(sheet, file);
   }
@@ -66,8 +67,9 @@ async function getFileTracking(sheet: Sheet, file: ShownFile, details: Attachmen
   drawLoaded(sheet, file);
 }
 
-function refusePassword(sheet: Sheet): void {
+function refusePassword(sheet: Sheet, guid: string): void {
   const { UNLOCK_INCORRECT_TITLE, PASSWORD_INCORRECT } = Locale.Message;
+  setAttachmentPassword(guid, '');
   if (sheet.under) sheet.closeFile();
   else sheet.show({ kind: 'empty' });
   vent.pub('file:view:close');
