@@ -59,7 +59,7 @@ export function reminderPrompt(
         <p><b>${person.name}</b>${texts.MESSAGE}</p>
         <div class="toolbar">
           ${sendButton('one', 'btn-primary', texts.RESEND)}
-          ${offersAll ? sendButton('all', 'btn-normal', texts.RESEND_ALL) : nothing}
+          ${offersAll && pending.length > 0 ? sendButton('all', 'btn-normal', texts.RESEND_ALL) : nothing}
         </div>
         <p role="status">${statusLine()}</p>`,
       root,
