@@ -137,7 +137,13 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     this.update();
     if (!canPreview) this.showSheet(file);
     else if (this.fyeoPassword) this.onUnlocked(file);
-    else this.askPassword(file.attachmentOptions, () => this.onUnlocked(file));
+    else this.askPassword(file.attachmentOptions, () => this.onPassword(file));
+  }
+
+  /** In single mode the service checks the password first, so that a wrong one leads back to the prompt. */
+  private onPassword(file: AttachmentRecord): void {
+    if (this.fyeoPassword && App.singleMode.enabled) this.requestDetails(file.guid);
+    else this.onUnlocked(file);
   }
 
   private onUnlocked(file: AttachmentRecord): void {

@@ -87,6 +87,16 @@ it('returns to the prompt in single mode after an empty or wrong password', () =
   expect([prompts.length, routes]).toEqual([3, []]);
 });
 
+it('has the service check a password in single mode, also when the details came without one', () => {
+  App.singleMode.enabled = true;
+  const { respond, enter, requests, previews } = open();
+  respond(record(fyeo));
+  enter('2468');
+  expect([requests.at(-1)![0], previews]).toMatchObject([{ password: '2468' }, []]);
+  respond(record(fyeo));
+  expect(previews[0]![0]).toMatchObject({ fyeoPassword: '2468' });
+});
+
 const recalled = { hasAccess: false, shares: [{ assetGuid: 'A1', unshareReason: 'Recalled by Message' }] };
 const { ATTACHMENT_NO_ACCESS_TITLE } = Locale.Trackleaf;
 
