@@ -1,5 +1,6 @@
-import { checkPicture, isJpeg } from '../files/checkPicture.ts';
-import { drawSignature } from '../files/signature.ts';
+import { isJpeg } from '../bytes/pdf.ts';
+import { checkPicture } from '../files/checkPicture.ts';
+import { picturesOf } from '../files/signature.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { recipientsOf } from '../vault/access.ts';
 import { pageOf } from '../vault/pages.ts';
@@ -58,8 +59,7 @@ function updateSettings({ user, body }: Call): void {
 /** Routes for the image of a user's signature or initials, used in signed documents. */
 const picture = (kind: 'signature' | 'initials'): Routes => ({
   [`GET /users/${kind}`]: ({ user }) => {
-    const names = [user.firstName, user.lastName].map((name) => (kind === 'signature' ? name : name.slice(0, 1)));
-    const stored = user[kind] ?? drawSignature(names.join(' '));
+    const stored = picturesOf(user)[kind];
     return new Bytes(stored, isJpeg(stored) ? 'image/jpeg' : 'image/png', { 'Cache-Control': 'no-store' });
   },
   /** A form without a file restores the default image. */

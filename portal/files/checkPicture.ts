@@ -1,15 +1,12 @@
+import { embedPicture } from '../bytes/pdf.ts';
 import { Refusal } from '../routes.ts';
 
 const limits = { width: 700, height: 200, bytes: 150 * 1024 };
 
-export const isJpeg = (picture: Buffer): boolean => picture[0] === 0xff && picture[1] === 0xd8;
-
 /** Decodes the picture with the library that draws it into signed documents. Undefined if it is no PNG or JPEG. */
 async function sizeOf(picture: Buffer): Promise<{ width: number; height: number } | undefined> {
   const { PDFDocument } = await import('@cantoo/pdf-lib');
-  const pdf = await PDFDocument.create();
-  const bytes = new Uint8Array(picture);
-  return (isJpeg(picture) ? pdf.embedJpg(bytes) : pdf.embedPng(bytes)).catch(() => undefined);
+  return embedPicture(await PDFDocument.create(), picture).catch(() => undefined);
 }
 
 /** Throws unless the picture may be stored as a user's signature or initials. */

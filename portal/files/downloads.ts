@@ -2,29 +2,32 @@ import { randomUUID } from 'node:crypto';
 import { makeZip } from '../bytes/zip.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { findFile, lockOf, passwordOf } from '../vault/access.ts';
-import { asPdf, contentOf, previewOf, storedChunks } from '../vault/content.ts';
+import { contentOf, previewOf, storedChunks } from '../vault/content.ts';
 import { note, type Visit, visitOf } from '../vault/events.ts';
 import { mimeOf } from '../vault/fileKinds.ts';
-import { dashed, type Message, type StoredFile, type Vault, vaultOf } from '../vault/Vault.ts';
+import { dashed, type Message, type StoredFile, vaultOf } from '../vault/Vault.ts';
 import { resumeSession } from '../World.ts';
+import { signedDocument } from './signedDocument.ts';
 
 const attached = (name: string) => ({
   'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
 });
 
 /** Sends a file in the format that the query asks for, and records the tracking event. */
-async function send(vault: Vault, file: StoredFile, visit: Visit, query: URLSearchParams): Promise<Bytes> {
-  const wanted = query.get('downloadType') ?? (query.get('preview') === 'true' ? 'preview' : 'normal');
-  if (wanted === 'preview' || wanted === 'eSignatureBase') {
-    const { data, type } = await previewOf(file, query.get('downloadFileType'));
-    if (wanted === 'preview') note(vault, visit, 'AttachmentPreviewed', { file });
+async function send(call: Call, file: StoredFile, visit: Visit, query = call.query): Promise<Bytes> {
+  const wanted = query.get('downloadType')?.toLowerCase() ?? (query.get('preview') === 'true' ? 'preview' : 'normal');
+  const fileType = query.get('downloadFileType');
+  const isDocument = file.type === 'ESignature';
+  if (wanted === 'preview' || wanted === 'esignaturebase') {
+    const isStamped = wanted === 'preview' && isDocument && fileType !== 'image';
+    const { data, type } = await (isStamped ? signedDocument(call, file) : previewOf(file, fileType));
+    if (wanted === 'preview') note(vaultOf(call), visit, 'AttachmentPreviewed', { file });
     return new Bytes(data, type);
   }
-  note(vault, visit, 'AttachmentDownloaded', { file });
-  if (file.type !== 'ESignature' || wanted === 'original')
+  note(vaultOf(call), visit, 'AttachmentDownloaded', { file });
+  if (!isDocument || wanted === 'original')
     return new Bytes(storedChunks(file.chunks), mimeOf(file.fileName), attached(file.fileName));
-  // E-signature documents are served as PDF unless the original upload is requested.
-  const { data, type, name } = await asPdf(file);
+  const { data, type, name } = await signedDocument(call, file);
   return new Bytes(data, type, attached(name));
 }
 
@@ -74,8 +77,8 @@ function findDownload(call: Call, name: string | undefined) {
 /** Download links cannot send headers, so a token in the path or query identifies the user. */
 export const openDownloadRoutes: Routes = {
   'GET /attachments/download/{token}': (call) => {
-    const { vault, files, visit } = findDownload(call, call.params.token);
-    return send(vault, files[0]!, visit, call.query);
+    const { files, visit } = findDownload(call, call.params.token);
+    return send(call, files[0]!, visit);
   },
   'GET /attachments/zip/{guid}': (call) => {
     const token = call.query.get('X-vp-session-token') ?? call.token;
@@ -96,7 +99,7 @@ export const legacyDownloadRoutes: Routes = {
     const { file, message } = findFile(call, call.query.get('at'));
     requireComplete(file);
     if (message && lockOf(message, user, '')) throw new Refusal('38', 'This file needs its password.', 403);
-    return send(vaultOf(call), file, visitOf(call), new URLSearchParams());
+    return send(call, file, visitOf(call), new URLSearchParams());
   },
 };
 
@@ -120,7 +123,7 @@ export const downloadRoutes: Routes = {
     requireComplete(file);
     if (message && lockOf(message, call.user, passwordOf(call)))
       throw new Refusal('38', 'This file needs its password.');
-    return send(vaultOf(call), file, visitOf(call), call.query);
+    return send(call, file, visitOf(call));
   },
   'GET /attachments/{guid}/chunk/{number}': (call) => {
     const chunk = findFile(call).file.chunks[Number(call.params.number) - 1];

@@ -1,12 +1,12 @@
-import { qrCode } from '../bytes/qrCode.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { carrierOf, findFile, findOwnFile, lockOf, passwordOf, recipientsOf } from '../vault/access.ts';
-import { digestOf } from '../vault/content.ts';
+import { hasDigest } from '../vault/content.ts';
 import { note, visitOf } from '../vault/events.ts';
 import { type Filter, readFilter } from '../vault/jsv.ts';
 import { inOrder, meets, pageOf } from '../vault/pages.ts';
 import { fileRecord } from '../vault/records.ts';
-import { dashed, type Message, type StoredFile, undashed, vaultOf } from '../vault/Vault.ts';
+import { dashed, type Message, type StoredFile, vaultOf } from '../vault/Vault.ts';
+import { qrCodeOf } from './signedDocument.ts';
 
 interface Found {
   file: StoredFile;
@@ -53,7 +53,7 @@ function matcherFor(call: Call, filter: Filter): (found: Found) => boolean {
     const kinds = [isSent && 'Sent', isReceived && 'Received'];
     if (associations.length && !associations.some((one) => kinds.includes(one))) return false;
 
-    if (digest && digestOf(filter.one('hashAlgorithm'), file.chunks) !== digest) return false;
+    if (digest && !hasDigest(file, filter.one('hashAlgorithm'), digest)) return false;
     const texts = () => [file.fileName, file.uploadedBy, ...messages.map(({ subject }) => subject)];
     return meets(filter, file, file.uploadDate, texts);
   };
@@ -111,9 +111,5 @@ export const fileRoutes: Routes = {
   'POST /attachments/{guid}/tracking/print': (call) => {
     note(vaultOf(call), visitOf(call), 'AttachmentPrinted', { file: findFile(call).file });
   },
-  'GET /attachments/{guid}/qrcode': (call) => {
-    const { guid, type } = findFile(call).file;
-    const module = type === 'ESignature' ? 'd' : 'f';
-    return new Bytes(qrCode(`${call.origin}/${call.portal.code}/#${module}/_/v/${undashed(guid)}`), 'image/png');
-  },
+  'GET /attachments/{guid}/qrcode': (call) => new Bytes(qrCodeOf(call, findFile(call).file), 'image/png'),
 };

@@ -1,8 +1,21 @@
 import { crc32, deflateSync } from 'node:zlib';
+import type { Person } from '../accounts/people.ts';
+import type { SignaturePictures } from '../vault/Vault.ts';
 
 const width = 300;
 const height = 100;
 const baseline = 65;
+
+/** A person's own pictures, or else ones drawn from their name. */
+export function picturesOf(
+  person: Pick<Person, 'firstName' | 'lastName' | 'signature' | 'initials'>,
+): SignaturePictures {
+  const { firstName, lastName, signature, initials } = person;
+  return {
+    signature: signature ?? drawSignature(`${firstName} ${lastName}`),
+    initials: initials ?? drawSignature(`${firstName.slice(0, 1)} ${lastName.slice(0, 1)}`),
+  };
+}
 
 /** A letter's height above the baseline in pixels; negative for descenders. */
 function letterHeight(letter: string): number {
@@ -12,7 +25,7 @@ function letterHeight(letter: string): number {
 }
 
 /** Draws a name as a handwriting-like line, one loop per letter. Returns a PNG with a transparent background. */
-export function drawSignature(name: string): Buffer {
+function drawSignature(name: string): Buffer {
   // each PNG row starts with a filter byte (0, none); each pixel is a gray byte and an alpha byte
   const rows = Buffer.alloc(height * (1 + width * 2));
   const dot = (x: number, y: number) => {

@@ -6,6 +6,7 @@ import { mainAddress } from '../vault/addresses.ts';
 import { note, noteChange, visitOf } from '../vault/events.ts';
 import { personRecord } from '../vault/records.ts';
 import { dashed, type Placeholder, type Signer, vaultOf } from '../vault/Vault.ts';
+import { picturesOf } from './signature.ts';
 
 type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
 
@@ -48,6 +49,7 @@ function sign(call: Call) {
     throw new Refusal('1093', 'This is not your full name.');
   const visit = visitOf(call);
   signer.signedDate = visit.date;
+  signer.pictures = picturesOf(call.user);
   note(vaultOf(call), visit, 'AttachmentEsigned', { file });
 }
 
@@ -72,7 +74,7 @@ function remind(call: Call) {
 
 export const signatureRoutes: Routes = {
   'GET /attachments/{guid}/signatures': (call) => ({
-    signatures: findFile(call).file.signers.map(({ emailAddress, ...signer }) => ({
+    signatures: findFile(call).file.signers.map(({ emailAddress, pictures, ...signer }) => ({
       user: personRecord(call.world, emailAddress),
       ...signer,
     })),

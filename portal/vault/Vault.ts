@@ -66,12 +66,20 @@ export interface Placeholder {
   page: number;
 }
 
+/** Each is a PNG or JPEG. */
+export interface SignaturePictures {
+  signature: Buffer;
+  initials: Buffer;
+}
+
 /** A recipient who must sign a document. */
 export interface Signer {
   emailAddress: string;
   /** Signing order: all signers with a lower number must sign first. */
   order: number;
   signedDate?: string;
+  /** As they were at the moment of signing. A seeded signature has none, and shows the default pictures. */
+  pictures?: SignaturePictures;
   declinedDate?: string;
   declineReason?: string;
   placeholders: Placeholder[];
@@ -100,6 +108,8 @@ export interface StoredFile extends ChunkedContent {
   deadline?: string;
   qrCodeXPosition?: number;
   qrCodeYPosition?: number;
+  /** The digests of the converted and signed versions that were handed out, each as "algorithm:digest". */
+  versionDigests?: Set<string>;
   extensions: Array<{ name: string; value: string }>;
   /** Shared by all copies of the same campaign file. */
   groupGuid?: string;

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { makePdf } from '../bytes/pdf.ts';
+import { makePdf, makePicturePdf } from '../bytes/pdf.ts';
 import { extensionOf, isImage, mimeOf } from './fileKinds.ts';
 import type { StoredFile } from './Vault.ts';
 
@@ -20,7 +20,17 @@ export function digestOf(algorithm: string, chunks: Array<Buffer | undefined>): 
   return hash.digest('hex');
 }
 
-interface Content {
+export function rememberVersion(file: StoredFile, data: Buffer): void {
+  file.versionDigests ??= new Set();
+  for (const algorithm of Object.keys(algorithms))
+    file.versionDigests.add(`${algorithm}:${digestOf(algorithm, [data])}`);
+}
+
+/** Whether the uploaded bytes, or a version that was handed out, have this digest. */
+export const hasDigest = ({ chunks, versionDigests }: StoredFile, algorithm: string, digest: string): boolean =>
+  versionDigests?.has(`${algorithm}:${digest}`) || digestOf(algorithm, chunks) === digest;
+
+export interface Content {
   data: Buffer;
   name: string;
   type: string;
@@ -40,13 +50,18 @@ function linesOf({ data, type }: Content): string[] {
   return paragraphs.length ? paragraphs : ['The local service shows no more of this kind of file.'];
 }
 
-/** Returns a PDF unchanged. For other files, generates a PDF with the file's name and any extractable text. */
+/** Returns a PDF unchanged. A PNG or JPEG becomes a page; any other file a PDF with its name and any extractable text. */
 export async function asPdf(file: StoredFile): Promise<Content> {
   const content = contentOf(file);
   const { name, type } = content;
   if (type === 'application/pdf') return content;
   const title = extensionOf(name) ? name.slice(0, name.lastIndexOf('.')) : name;
-  return { data: await makePdf(title, linesOf(content)), name: `${title}.pdf`, type: 'application/pdf' };
+  const picturePdf = isImage(name) ? await makePicturePdf(content.data).catch(() => undefined) : undefined;
+  return {
+    data: picturePdf ?? (await makePdf(title, linesOf(content))),
+    name: `${title}.pdf`,
+    type: 'application/pdf',
+  };
 }
 
 /** The image itself if the file is one and the client asked for an image, otherwise a PDF. */
