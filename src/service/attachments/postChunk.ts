@@ -1,6 +1,7 @@
 import { Version } from '#app/settings';
 import { currentSessionToken } from '../session/storedSession';
 import { failure, type ResponseStatus } from '../transport/answer';
+import { MessagingAPI } from '../transport/MessagingAPI';
 import { parseUploadUri } from './parseUploadUri';
 
 export interface ChunkPost {
@@ -31,7 +32,7 @@ export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkP
   return new Promise((resolve) => {
     const request = new XMLHttpRequest();
     const abort = () => request.abort();
-    request.open('POST', parseUploadUri(address));
+    request.open('POST', targetOf(address));
     request.withCredentials = true;
     const token = currentSessionToken();
     if (token) request.setRequestHeader('X-vp-session-token', token);
@@ -45,6 +46,13 @@ export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkP
     signal?.addEventListener('abort', abort);
     request.send(form);
   });
+}
+
+/** An address without a host is on the portal's API server, which need not be the one that served the page. */
+function targetOf(address: string): string {
+  if (!/^\/(?!\/)/.test(address)) return parseUploadUri(address);
+  const [apiOrigin = ''] = /^https?:\/\/[^/]+/i.exec(MessagingAPI.vpsUrl) ?? [];
+  return apiOrigin + address;
 }
 
 function responseOf({ status, statusText, responseText }: XMLHttpRequest, signal?: AbortSignal): ChunkResponse {
