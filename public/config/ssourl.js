@@ -36,8 +36,8 @@ var Pen = false;
 var OFFERED_FEATURES = [];
 
 // The store pages of the Edge extension and the Windows app. An app without one is not listed.
-var EDGE_EXTENSION_URL = 'https://quorvel.example/apps/edge';
-var WINDOWS_APP_URL = 'https://quorvel.example/apps/windows';
+var EDGE_STORE_URL = 'https://quorvel.example/apps/edge';
+var WINDOWS_STORE_URL = 'https://quorvel.example/apps/windows';
 
 // SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
 // own host does.

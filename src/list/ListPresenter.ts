@@ -124,6 +124,7 @@ export abstract class ListPresenter<
       <div
         role="listitem"
         class="tile ${this.tileClass(row)} ${classes}"
+        data-guid=${key}
         @mouseleave=${() => this.menus.closeSoon(key)}
         @focusout=${(event: FocusEvent) => this.onTileFocusOut(row, event)}
         @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.closeMenu(row, event)}

@@ -10,7 +10,7 @@ import {
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
-import { button, dismiss, openSettings, refuse, save, savedChanges } from './steps.ts';
+import { button, dismiss, openSettings, refuse, save, savedChanges, switchToLargeGerman } from './steps.ts';
 
 it('saves only the changed name and language, and switches the texts at once and for good', async () => {
   const page = await signedInPage();
@@ -190,12 +190,7 @@ it('keeps the text size from the expanded profile for the sign-in page', async (
 
 it.each(everySize)('fits every page, in German at 20 px, on a %s', async (_, size) => {
   const page = await signedInPage(professional, size);
-  await page.evaluate(`App.setPref({ fontSize: '20px' })`);
-  await openSettings(page, 'profile');
-  await page.getByLabel('Language').selectOption('de');
-  await save(page, 'Die Einstellungen wurden aktualisiert.');
-  await page.reload();
-  await page.getByLabel('Vorname').waitFor();
+  await switchToLargeGerman(page);
   for (const id of ['profile', 'notifications', 'aliases', 'replies', 'signature', 'help', 'password']) {
     await openSettings(page, id, id === 'password' ? 'vd' : 'v');
     const overflow = await page.locator('.SettingsView').evaluate((view) => view.scrollWidth - view.clientWidth);

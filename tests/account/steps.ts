@@ -31,3 +31,13 @@ export const savedChanges = () => sentBodies('PUT', '/user/settings');
 
 export const refuse = (method: string, path: string, errorCode: string, message = 'Not <b>now</b>.') =>
   control('POST /rules', { method, path: `/svc/acme/api/v1${path}`, errorCode, message });
+
+/** The longest texts at the largest size. Ends on the profile page. */
+export async function switchToLargeGerman(page: Page): Promise<void> {
+  await page.evaluate(`App.setPref({ fontSize: '20px' })`);
+  await openSettings(page, 'profile');
+  await page.getByLabel('Language').selectOption('de');
+  await save(page, 'Die Einstellungen wurden aktualisiert.');
+  await page.reload();
+  await page.getByLabel('Vorname').waitFor();
+}

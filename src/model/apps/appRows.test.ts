@@ -23,7 +23,7 @@ const on = { enabled: true, downloadLink: 'https://store.example' };
 const universalAccess = { chromeExtension: on, macApp: on, android: { enabled: true }, iOS: on, quickbooks: on };
 
 beforeEach(() => {
-  vi.stubGlobal('EDGE_EXTENSION_URL', 'https://store.example/edge');
+  vi.stubGlobal('EDGE_STORE_URL', 'https://store.example/edge');
   return () => vi.unstubAllGlobals();
 });
 

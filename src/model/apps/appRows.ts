@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import type { ServiceSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { setting } from '#app/settings';
+import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import type { SearchFilter } from '#service/transport/search';
 import type { AppItem } from './AppDataItem';
@@ -9,14 +10,14 @@ import type { AppItem } from './AppDataItem';
 declare module '#app/settings' {
   interface Settings {
     /** The store pages of the two apps that every portal offers. An app without one is not listed. */
-    EDGE_EXTENSION_URL?: string;
-    WINDOWS_APP_URL?: string;
+    EDGE_STORE_URL?: string;
+    WINDOWS_STORE_URL?: string;
   }
 }
 
 /** An app that the portal offers and that suits this device. */
 export interface AppRow extends AppItem {
-  /** The download address as the portal gave it: pass it through `webAddress` before linking to it. */
+  /** The download address, always http(s). */
   link: string;
   /** The app runs on this device's platform. */
   isInstallable: boolean;
@@ -31,8 +32,8 @@ export function universalAccess(): ServiceSettings['universalAccess'] {
   if (!offered) return undefined;
   return {
     ...offered,
-    edgeExtension: { enabled: true, downloadLink: setting('EDGE_EXTENSION_URL') },
-    windowsPhone8: { enabled: true, downloadLink: setting('WINDOWS_APP_URL') },
+    edgeExtension: { enabled: true, downloadLink: setting('EDGE_STORE_URL') },
+    windowsPhone8: { enabled: true, downloadLink: setting('WINDOWS_STORE_URL') },
   };
 }
 
@@ -42,10 +43,11 @@ export function refactorList({ results }: { results: AppItem[] }, { group = 'All
   const { isMobile, isIOS } = App.platformInfo;
   return results.flatMap((app) => {
     const { enabled, downloadLink } = offered[app.key] ?? {};
-    if (!enabled || !downloadLink || app.key === 'quickbooks') return [];
+    const link = webAddress(downloadLink);
+    if (!enabled || !link || app.key === 'quickbooks') return [];
     if (group !== 'All' && !app.tags.includes(group)) return [];
     if (isMobile && isIOS && app.tags.some((tag) => HIDDEN_ON_IOS.includes(tag))) return [];
-    return [appRow(app, downloadLink)];
+    return [appRow(app, link)];
   });
 }
 

@@ -6,6 +6,7 @@ import { ServiceUser } from '#service/user/ServiceUser';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { onRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
+import { settingsRows } from '../appData';
 import { AliasManagementController } from './aliases/AliasManagementController';
 import { DOZAccount, formId } from './forms/DOZAccount';
 import { InlineViewForm } from './forms/InlineViewForm';
@@ -35,19 +36,9 @@ type PageId = keyof typeof pages | 'esignature';
 const isPageId = (guid: string): guid is PageId => guid === 'esignature' || Object.hasOwn(pages, guid);
 
 function headingOf(id: PageId): string {
-  const { Account, SettingsList } = Locale;
-  return {
-    profile: SettingsList.USER_PROFILE_INFO.TITLE,
-    password: SettingsList.CHANGE_PASSWORD_INFO.TITLE,
-    notifications: SettingsList.ALERTS_SETTINGS_INFO.TITLE,
-    aliases: SettingsList.ALIAS_MANAGEMENT_INFO.TITLE,
-    replies: SettingsList.OUT_OF_OFFICE_INFO.TITLE,
-    signature: SettingsList.SIGNATURE_MESSAGE_INFO.TITLE,
-    esignature: SettingsList.USER_SIGNATURE.TITLE,
-    help: SettingsList.HELP_INFO.TITLE,
-    tools: Account.TOOL_OPTIONS,
-    email: Account.SECURE_EMAIL_OPTIONS,
-  }[id];
+  if (id === 'tools') return Locale.Account.TOOL_OPTIONS;
+  if (id === 'email') return Locale.Account.SECURE_EMAIL_OPTIONS;
+  return settingsRows().find(({ guid }) => guid === id)?.name ?? '';
 }
 
 /** One page of the settings: a toolbar with its heading and Save button, and the page below it. */

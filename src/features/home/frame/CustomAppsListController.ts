@@ -2,7 +2,6 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { isChrome, isEdge } from '#app/platform/userAgent';
 import { vent } from '#base/bus';
-import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import type { AppItem } from '#model/apps/AppDataItem';
 import { type AppRow, refactorList } from '#model/apps/appRows';
@@ -69,7 +68,7 @@ export class CustomAppsListController extends Presenter {
 }
 
 const appLink = ({ link }: AppRow, className: string, text: string) =>
-  html`<a class=${className} href=${webAddress(link) ?? nothing} target="_blank" rel="noopener external">${text}</a>`;
+  html`<a class=${className} href=${link} target="_blank" rel="noopener external">${text}</a>`;
 
 function appTooltip(app: AppRow): TemplateResult {
   const { Windows, Mac, Mobile, INSTALL } = Locale.Apps;

@@ -14,7 +14,7 @@ import {
 } from '#view/modules';
 import type { PopupModuleRequest } from '../events';
 import { absentItem, InPlacePanel, nothingOpen } from './InPlacePanel';
-import { hasItem, type ShownItem, screenTransition } from './items';
+import { hasItem, isHomePage, type ShownItem, screenTransition } from './items';
 import { resolvePage } from './routes';
 
 interface ItemControllerOptions {
@@ -178,9 +178,8 @@ export class ModuleItemController {
     // on phones, a page of the home screen covers the list, so it needs the back button
     if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
-    const isPassword = route.module === ModuleNames.Settings && route.guid === 'password';
     const load = homeScreen();
-    if (load && (isDesktop || isPassword)) void this.showHome(load, route);
+    if (load && (isDesktop || isHomePage(route))) void this.showHome(load, route);
     else this.put((root) => new InPlacePanel(root, nothingOpen), { route, isDirect: true });
   }
 

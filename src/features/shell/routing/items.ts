@@ -4,10 +4,15 @@ import type { ItemScreen } from '#view/modules';
 
 /** Whether a route opens an item screen. Some settings, apps and admin pages are shown by the home page instead. */
 export function hasItem(route: RouteRecord): boolean {
-  const { module, action, guid } = route;
+  const { module, action } = route;
   if (!action || module === ModuleNames.Admin || isAccountingView(action)) return false;
-  const isHomePage = { [ModuleNames.Settings]: 'password', [ModuleNames.Apps]: 'help' }[module ?? ''] === guid;
-  return !(isHomePage && action === ModuleAction.View);
+  return !isHomePage(route);
+}
+
+/** The password page and the app chooser, which the home screen shows on every platform. */
+export function isHomePage({ module, action, guid }: RouteRecord): boolean {
+  if (action !== ModuleAction.View) return false;
+  return (module === ModuleNames.Settings && guid === 'password') || (module === ModuleNames.Apps && guid === 'help');
 }
 
 export interface ShownItem {
