@@ -1,5 +1,7 @@
 import { provide } from '#app/App';
+import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { registerModule } from '#view/modules';
 import type { AttachmentPreviewController } from './AttachmentPreviewController';
 
 declare module '#app/App' {
@@ -28,6 +30,10 @@ export function startPreview(): () => void {
       next(controller);
     }
   }
+
+  registerModule(ModuleNames.ESignatures, {
+    items: { [ModuleAction.Audit]: async () => (await import('./audit/DocumentAuditHolder')).DocumentAuditHolder },
+  });
 
   const context = { isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false };
   provide({ attachmentPreviewController: context });

@@ -1,6 +1,5 @@
 import { vent } from '#base/bus';
-import type { Answer } from '../transport/answer';
-import { type OperationEvents, operation, service } from '../transport/operation';
+import { type Callback, type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import { postChunk } from './postChunk';
 
@@ -31,9 +30,8 @@ interface ChunkUpload {
   blob: Blob;
   /** The chunk's `uploadUri`. */
   url: string;
+  signal?: AbortSignal;
 }
-
-type UploadCallback = (answer: Answer<object>) => void;
 
 const hashOperations = {
   preCreateHashCalculation: operation<HashCalculation>()(
@@ -52,17 +50,17 @@ const hashOperations = {
 
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof hashOperations> {
-    'api:upload:hash:calculation:chunk': [chunk: ChunkUpload, callback?: UploadCallback];
+    'api:upload:hash:calculation:chunk': [chunk: ChunkUpload, callback?: Callback<object>];
   }
 }
 
 /** Reports every failure to the callback, because a digest of an incomplete upload would be wrong. */
-async function uploadHashCalculationChunk(chunk: ChunkUpload, callback?: UploadCallback): Promise<void> {
-  const { hashToken, chunkNumber, blob, url } = chunk;
+async function uploadHashCalculationChunk(chunk: ChunkUpload, callback?: Callback<object>): Promise<void> {
+  const { hashToken, chunkNumber, blob, url, signal } = chunk;
   // wrapped in a new Blob so that the file's name and type are not sent
   const bytes = new Blob([blob], { type: 'application/octet-stream' });
-  const { responseStatus } = await postChunk({ address: url, bytes, fields: { hashToken, chunkNumber } });
-  callback?.(responseStatus ? { responseStatus } : {});
+  const { responseStatus } = await postChunk({ address: url, bytes, fields: { hashToken, chunkNumber }, signal });
+  callback?.(responseStatus ? { responseStatus } : {}, { isCached: false });
 }
 
 const hashes = service(hashOperations);

@@ -52,7 +52,7 @@ export class EsignatureComposePresenter extends Presenter {
     keepFocus(
       this.root,
       () => super.update(),
-      () => (this.find('.address-field input') ?? this.find('h2, .drop-area input'))?.focus(),
+      () => (this.find('.address-field input') ?? this.find('h2, .drop-zone input'))?.focus(),
     );
   }
 

@@ -4,6 +4,7 @@ import { live } from 'lit-html/directives/live.js';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+import { dropZone } from '#widgets/drop-zone/dropZone';
 import { fileIcon } from '#widgets/files/fileIcon';
 import { type AddressStep, type Step, signatoryRows, type Wizard } from './Wizard';
 
@@ -39,35 +40,15 @@ const buttons = (view: StepView, next = texts().NEXT) => html`
     <button class="btn btn-text" @click=${view.onCancel}>${texts().CANCEL}</button>
   </div>`;
 
-function dropArea({ onAddFiles }: StepView): TemplateResult {
-  const onDrop = (event: DragEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
-    onAddFiles([...(event.dataTransfer?.files ?? [])], 'drop');
-  };
-  const onChoose = (event: Event) => {
-    const input = event.target as HTMLInputElement;
-    onAddFiles([...(input.files ?? [])], 'chooser');
-    // so that choosing the same file again is a change too
-    input.value = '';
-  };
-  return html`
-    <label class="drop-area" @dragover=${(event: Event) => event.preventDefault()} @drop=${onDrop}>
-      <b>${texts().DRAGADROP_1}</b>
-      <span>${texts().DRAGADROP_2}</span>
-      <input type="file" multiple @change=${onChoose}>
-    </label>`;
-}
-
 function filesStep(view: StepView): TemplateResult {
-  const { SUPPORT_TYPE_DETAIL, SUPPORT_TYPE_LIST, NEXT } = texts();
+  const { DRAGADROP_1, DRAGADROP_2, SUPPORT_TYPE_DETAIL, SUPPORT_TYPE_LIST, NEXT } = texts();
   const icons = ['docx', 'xlsx', 'pptx', 'pdf', 'png'].map((extension) =>
     fileIcon({ fileName: `.${extension}`, type: 'Normal' }),
   );
   const next = html`<div class="toolbar step-buttons"><button class="btn btn-primary" @click=${view.onNext}>${NEXT}</button></div>`;
   return html`
     ${view.fileList}
-    ${dropArea(view)}
+    ${dropZone({ title: DRAGADROP_1, hint: DRAGADROP_2, multiple: true, onFiles: view.onAddFiles })}
     <div class="file-types">
       <div class="toolbar">${icons}</div>
       <p><b>${SUPPORT_TYPE_DETAIL}</b><br>${SUPPORT_TYPE_LIST}</p>

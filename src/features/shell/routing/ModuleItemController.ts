@@ -114,8 +114,9 @@ export class ModuleItemController {
 
   private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass | undefined>) | undefined {
     const isForbidden =
-      module === ModuleNames.ESignatures && action === ModuleAction.Compose && !this.mayComposeDocuments;
-    if (isForbidden) return undefined;
+      (action === ModuleAction.Compose && !this.mayComposeDocuments) ||
+      (action === ModuleAction.Audit && !App.portalPermissionsManager?.isHashValidationEnabled);
+    if (module === ModuleNames.ESignatures && isForbidden) return undefined;
     const registered = itemFor(module, action ?? '');
     return registered ?? (modulesWithoutItems.includes(module) ? undefined : loadUnregistered);
   }
