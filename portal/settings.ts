@@ -181,6 +181,7 @@ export function serviceSettings(call: Call, portal = call.portal): ServiceSettin
   const site = `https://${portal.code}.example`;
   return changed<ServiceSettings>(call, portal, 'service', {
     ...switches,
+    forceESignatureReauthentication: { enabled: portal.isSingleSignOn },
     messageQrCodes: 'Enabled',
     attachmentQrCodes: 'Enabled',
     eSignatureQrCodes: 'Enabled',

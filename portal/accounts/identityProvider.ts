@@ -2,6 +2,7 @@ import { findPortal, type Portal, portals } from '../portals.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { publicSettings } from '../settings.ts';
 import { openSession } from '../World.ts';
+import { createTicket } from './mails.ts';
 import { addPerson, addressOf, findPerson } from './people.ts';
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
@@ -41,9 +42,12 @@ function returnAddress({ origin }: Call, address: string | null, portal: Portal)
   return found;
 }
 
-const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider'];
+const ownParameters = ['ServiceGuid', 'IdPXGuid', 'EmailAddress', 'Client', 'Url', 'Provider', 'Reauth'];
 
-/** Renders the account chooser, or redirects back immediately if the user is already signed in at the provider. */
+/**
+ * Renders the account chooser, or redirects back immediately if the user is already signed in at the provider. A
+ * re-authentication always asks.
+ */
 function ask(call: Call): Bytes {
   const { world, query } = call;
   const portal = requirePortal(query.get('ServiceGuid') ?? query.get('IdPXGuid'));
@@ -51,10 +55,11 @@ function ask(call: Call): Bytes {
   for (const [name, value] of query) if (!ownParameters.includes(name)) back.searchParams.set(name, value);
 
   const provider = query.get('Provider') ?? '';
-  const known = knownAddress(call);
+  const reauth = query.get('Reauth') ?? '';
+  const known = !reauth && knownAddress(call);
   if (known && !provider && findPerson(world, known, portal)) return redirectBack(call, portal, back, known, null);
 
-  const hidden = Object.entries({ portal: portal.code, provider, back: back.href })
+  const hidden = Object.entries({ portal: portal.code, provider, reauth, back: back.href })
     .map(([name, value]) => `<input type="hidden" name="${name}" value="${escapeHtml(value)}">`)
     .join('');
   const people = world.people
@@ -90,7 +95,22 @@ function answer(call: Call): Bytes {
   const form = new URLSearchParams(`${call.body}`);
   const portal = requirePortal(form.get('portal'));
   const back = returnAddress(call, form.get('back'), portal);
-  return redirectBack(call, portal, back, addressOf(form.get('emailAddress')), form.get('provider'));
+  const emailAddress = addressOf(form.get('emailAddress'));
+  if (form.get('reauth')) return confirmIdentity(call, portal, back, emailAddress);
+  return redirectBack(call, portal, back, emailAddress, form.get('provider'));
+}
+
+/** Redirects back to the client with a token for one signature or an error in the query. Opens no session. */
+function confirmIdentity({ world }: Call, portal: Portal, back: URL, emailAddress: string): Bytes {
+  const person = findPerson(world, emailAddress, portal);
+  if (person?.state === 'Enabled') {
+    const token = createTicket(world, { use: 'reauth', emailAddress: person.emailAddress, portal: portal.code });
+    back.searchParams.set('ReauthToken', token);
+  } else {
+    back.searchParams.set('Error', '521');
+    back.searchParams.set('ErrorMsg', 'Your identity was not confirmed.');
+  }
+  return new Bytes('', 'text/plain', { Location: back.href }, 303);
 }
 
 /** Redirects back to the client with a session token or an error in the query. */

@@ -17,7 +17,7 @@ export function sendMail({ mails }: World, mail: Omit<Mail, 'date'>): void {
 
 /** The data behind a single-use token, such as the one in an emailed link. */
 export interface Ticket {
-  use: 'registration' | 'invitation' | 'password' | 'alias' | 'data';
+  use: 'registration' | 'invitation' | 'password' | 'alias' | 'data' | 'reauth';
   emailAddress: string;
   /** Code of the portal that issued it. */
   portal: string;

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import { sendMail } from '../accounts/mails.ts';
+import { findTicket, sendMail } from '../accounts/mails.ts';
 import { type Call, Refusal, type Routes } from '../routes.ts';
-import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, lockOf, passwordOf } from '../vault/access.ts';
+import { serviceSettings } from '../settings.ts';
+import { carrierOf, findFile, findOwnFile, isOpenTo, isPast, passwordOf } from '../vault/access.ts';
 import { mainAddress } from '../vault/addresses.ts';
 import { note, noteChange, visitOf } from '../vault/events.ts';
 import { personRecord } from '../vault/records.ts';
-import { dashed, type Placeholder, type Signer, vaultOf } from '../vault/Vault.ts';
+import { dashed, type Message, type Placeholder, type Signer, vaultOf } from '../vault/Vault.ts';
 import { picturesOf } from './signature.ts';
 
 type SentSigner = Partial<Omit<Signer, 'placeholders'>> & { placeholders?: Array<Partial<Placeholder>> };
@@ -18,7 +19,7 @@ function readPlaceholder(sent: Partial<Placeholder>): Placeholder {
   return { guid, type, xPosition, yPosition, page };
 }
 
-/** Finds the document and the user's signer entry. Throws unless the user may sign now. */
+/** Finds the document and the user's signer entry. Throws unless the user has still to sign. */
 function findPendingSigner(call: Call) {
   const vault = vaultOf(call);
   const file = vault.files.get(dashed(call.params.guid));
@@ -28,21 +29,33 @@ function findPendingSigner(call: Call) {
     throw new Refusal('1091', 'This document is not open for signing.');
   const signer = file.signers.find(({ emailAddress }) => emailAddress === call.user.emailAddress);
   if (!signer) throw new Refusal('1094', 'You are not asked to sign this document.');
+  if (file.signers.some(({ declinedDate }) => declinedDate)) throw new Refusal('1091', 'This document was declined.');
   if (signer.signedDate) throw new Refusal('1092', 'You signed this document already.');
-  if (signer.declinedDate) throw new Refusal('1091', 'You declined to sign this document.');
   if (isPast(file.deadline)) throw new Refusal('800', 'The deadline for signing has passed.');
-  if (file.signers.some(({ order, signedDate }) => order < signer.order && !signedDate))
-    throw new Refusal('1094', 'Others have to sign before you.');
+  return { file, signer, message };
+}
 
-  // A portal may ask for the account password before any signature.
+/** Whether the request proves the user's identity, as far as the portal or the message demands it. */
+function hasProof(call: Call, { options, password: pin }: Message): boolean {
   const password = passwordOf(call);
-  const isWrong = message.options.fyeoType === 'Disabled' ? password && password !== call.user.password : false;
-  if (isWrong || lockOf(message, call.user, password)) throw new Refusal('907', 'This password is wrong.');
-  return { file, signer };
+  const isForced = serviceSettings(call, call.portal).forceESignatureReauthentication?.enabled;
+  if (isForced || options.fyeoType === 'AccountPassword')
+    return password ? password === call.user.password : redeemReauthToken(call);
+  return options.fyeoType !== 'UniquePassword' || password === pin;
+}
+
+/** A token from the identity provider serves its own person, once. */
+function redeemReauthToken({ world, headers, user, portal }: Call): boolean {
+  const ticket = findTicket(world, 'reauth', headers['x-vp-auth-audit'], '907');
+  world.tickets.delete(ticket.token);
+  return ticket.emailAddress === user.emailAddress && ticket.portal === portal.code;
 }
 
 function sign(call: Call) {
-  const { file, signer } = findPendingSigner(call);
+  const { file, signer, message } = findPendingSigner(call);
+  if (file.signers.some(({ order, signedDate }) => order < signer.order && !signedDate))
+    throw new Refusal('1094', 'Others have to sign before you.');
+  if (!hasProof(call, message)) throw new Refusal('907', 'This password is wrong.');
   const { firstName, lastName } = call.user;
   const plain = (name: unknown) => `${name ?? ''}`.trim().replace(/\s+/g, ' ').toLowerCase();
   if (plain(call.body.answer) !== plain(`${firstName} ${lastName}`))

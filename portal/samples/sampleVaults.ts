@@ -6,7 +6,7 @@ import { note, type Visit } from '../vault/events.ts';
 import { addFile } from '../vault/files.ts';
 import { addLabel, inboxOf } from '../vault/labels.ts';
 import { attach, createVault, guidFrom, type Vault } from '../vault/Vault.ts';
-import { agreements } from './agreements.ts';
+import { agreements, forSignature } from './agreements.ts';
 import { adele, bruno, gustav, mabel, noor, petra, tamsin, yannick } from './cast.ts';
 import { circular } from './circular.ts';
 import { clientMessages } from './clients.ts';
@@ -123,6 +123,15 @@ export async function sampleVaults(): Promise<Map<string, Vault>> {
     date: ago(3, '10:00'),
     subject: 'Welcome to Globex Works',
     body: '<p>Everything that you know from elsewhere is here too, only in another green.</p><p>Gero</p>',
+  });
+  await arrive(globex, {
+    key: 'globex house rules',
+    from: 'gero@globex.example',
+    to: ['ines@globex.example'],
+    date: ago(4, '10:00'),
+    subject: 'House rules',
+    body: '<p>Please sign. You will be asked once more who you are.</p><p>Gero</p>',
+    files: [forSignature('House rules.pdf', ['The last one out waters the fern.'])],
   });
   // the samples are history, of which nobody is notified
   for (const { unannounced } of [acme, globex]) unannounced.events.length = 0;

@@ -1,5 +1,5 @@
 import { makeMixedPdf } from '../bytes/mixedPdf.ts';
-import type { Arrival } from '../vault/arrival.ts';
+import type { Arrival, Enclosure } from '../vault/arrival.ts';
 import { guidFrom, type Placeholder } from '../vault/Vault.ts';
 import { forSignature } from './agreements.ts';
 import { adele, bruno, konrad, mabel, petra, wanda } from './cast.ts';
@@ -37,6 +37,19 @@ const designedDraft = (): Arrival => ({
   ],
 });
 
+const withThreeBoxes = (): Enclosure => ({
+  name: 'Floor plans.pdf',
+  data: makeMixedPdf(),
+  type: 'ESignature',
+  signers: [
+    {
+      emailAddress: petra,
+      order: 1,
+      placeholders: [box('Signature', 1, 72, 160), box('Initials', 2, 700, 40), box('Signature', 5, 400, 60)],
+    },
+  ],
+});
+
 /** A request from Adele that Petra has read and archived. */
 const request = (key: string, days: number, subject: string, more: Partial<Arrival> = {}): Arrival => ({
   key,
@@ -65,4 +78,15 @@ export const signingStates = (): Arrival[] => [
   request('copier-lease', 75, 'Copier lease', { recall: 'We are keeping the old one.' }),
   request('locker-list', 76, 'Locker list', { expiryDate: ago(46, '09:30') }),
   request('coffee-fund', 77, 'Coffee fund', { options: { allowTracking: false, shareTracking: false } }),
+  request('floor-plans', 78, 'Floor plans', { files: [withThreeBoxes()] }),
+  request('safe-handover', 79, 'Handover of the safe', { options: { fyeoType: 'UniquePassword' }, password: '1357' }),
+  request('pension-choice', 80, 'Choice of pension', { options: { fyeoType: 'AccountPassword' } }),
+  request('bicycle-shed', 81, 'Bicycle shed', {
+    to: [wanda, petra],
+    files: [
+      forSignature('Bicycle shed.pdf', ['Room for six bicycles, or five and a pram.'], {
+        signers: [wanda, petra].map((emailAddress, index) => ({ emailAddress, order: index + 1, placeholders: [] })),
+      }),
+    ],
+  }),
 ];

@@ -39,6 +39,9 @@ var OFFERED_FEATURES = [];
 var EDGE_STORE_URL = 'https://quorvel.example/apps/edge';
 var WINDOWS_STORE_URL = 'https://quorvel.example/apps/windows';
 
+// EXTENSION_HOST_ORIGIN is the origin of the page that hosts the browser extension's frame. Without it, that page is
+// not told of signatures and declines.
+
 // SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
 // own host does.
 

@@ -31,7 +31,9 @@ export async function portalCheck(): Promise<void> {
   // Wait for the event: a cached ping calls back immediately, but only a fresh one has the server's build.
   pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
   ServiceAPI.ping();
-  if (!(await takeSession(portal)) && portal) Discovery.signOnByItself(portal);
+  // After a re-authentication the stored session goes on: another sign-on would lose the proof.
+  const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
+  if (!hasSession && portal) Discovery.signOnByItself(portal);
 }
 
 function portalCode(): string | undefined {

@@ -86,6 +86,9 @@ export const QueryString = {
   /** Removes session tokens and sign-on errors from the URL and its history entry. */
   hideTokens: () => void removeFromUrl(['t', 'token', 'authguid', 'error', 'errormsg']),
 
+  /** Removes a re-authentication's outcome from the URL and its history entry. */
+  hideReauthentication: () => void removeFromUrl(['reauthtoken', 'state']),
+
   /** Removes an OAuth authorization's outcome from the URL and its history entry. */
   hideAuthorizationCode: () => void removeFromUrl(['code', 'session_state']),
 

@@ -5,11 +5,14 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import { showNotice } from '#widgets/files/fileNotices';
-import { requestOf } from './OpenDocument';
 import { isPicture } from './opening/contentRules';
 import { offerRefresh } from './opening/offerRefresh';
 import { fetchContent, type Prepared, prepare } from './opening/requests';
 import { Preview } from './Preview';
+import { onDeclineESignature } from './signing/decline';
+import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './signing/inPlace';
+import { reauthSign } from './signing/reauthSign';
+import { onESignature } from './signing/sign';
 import { loadRenderer } from './viewers/renderer';
 import { download } from './window/download';
 import { navigateAttachmentByKey } from './window/keys';
@@ -39,6 +42,8 @@ export class AttachmentPreviewController {
   /** The route on which the window or the panel was opened. */
   private route: RouteRecord = {};
   private toPrintAttachment = false;
+  /** Called once, when the next opening has shown its content. */
+  private onOpened: ((preview: Preview) => void) | undefined;
 
   constructor() {
     const withPreview =
@@ -58,6 +63,10 @@ export class AttachmentPreviewController {
     vent.on('print:attachment:from:popup', (isSheet) => withPreview(isSheet ? printSheet : printFile)(), this);
     vent.on('pdfviewer:refresh', () => this.preview?.viewer?.refresh(), this);
     vent.on('pdfviewer:set:page', (page, x, y) => this.preview?.viewer?.setPage(page, x, y), this);
+    vent.on('submit:esign', withPreview(onESignature), this);
+    vent.on('decline:esign', withPreview(onDeclineESignature), this);
+    vent.on('esignature:sign:in:place:complete', withPreview(onEsignInPlaceComplete), this);
+    vent.on('esignature:sign:in:place:sign', withPreview(onClickCompleteEsignButton), this);
   }
 
   /** The open window. */
@@ -88,9 +97,8 @@ export class AttachmentPreviewController {
     else void this.open(request, onShown);
   }
 
-  /** Opens the shown document again, in the state that the service now reports. Resolves with the new window. */
-  async reopen(): Promise<Preview | undefined> {
-    return this.preview && this.open(requestOf(this.preview.record));
+  reauthSign(guid: string, name: string): void {
+    void reauthSign(guid, name, () => this.windowOf(guid));
   }
 
   onViewUnPreviewableAttachment(...panel: ConstructorParameters<typeof UnpreviewablePanel>): void {
@@ -132,12 +140,25 @@ export class AttachmentPreviewController {
     }
 
     this.makeRoomFor(request);
-    const preview = new Preview(prepared.record, lifetime, opener);
+    const preview = new Preview(prepared.record, lifetime, opener, (again) => this.open(again));
     this.shown = preview;
     this.route = { ...App.Globals.route };
     onShown?.();
     await this.loadContent(preview, prepared);
-    return this.preview === preview ? preview : undefined;
+    if (this.preview !== preview) return undefined;
+    this.onOpened?.(preview);
+    this.onOpened = undefined;
+    return preview;
+  }
+
+  /** Resolves once the document is shown, and never if another file opens first. */
+  private windowOf(guid: string): Promise<Preview> {
+    return new Promise((resolve) => {
+      const { preview } = this;
+      const take = (shown: Preview) => isSameGuid(shown.record.guid, guid) && resolve(shown);
+      if (preview && !preview.isBusy) take(preview);
+      else this.onOpened = take;
+    });
   }
 
   /** The sheet and the tiles already show the new file, so the previous window goes without the usual notices. */
@@ -207,7 +228,7 @@ export class AttachmentPreviewController {
     const { preview, opening } = this;
     if (!preview || !isSameGuid(preview.record.guid, guid) || preview.record.ignoresChanges) return;
     const isQuiet = opening !== undefined && Date.now() - opening.startedAt < quietTime;
-    if (isMessageMode() && !isQuiet) offerRefresh(preview, () => void this.reopen());
+    if (isMessageMode() && !isQuiet) offerRefresh(preview);
   }
 }
 

@@ -2,8 +2,10 @@ import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import type { PreviewRequest } from '#model/files/PreviewRequest';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
-import { displayName, type OpenDocument } from './OpenDocument';
+import { displayName, type OpenDocument, requestOf } from './OpenDocument';
 import { isPicture } from './opening/contentRules';
 import { ImageViewerController } from './viewers/ImageViewerController';
 import { PdfPageViewerController } from './viewers/PdfPageViewerController';
@@ -28,11 +30,12 @@ export class Preview {
   private readonly place: Place;
   private readonly surface = new AbortController();
 
-  /** `opener` gets the focus back when the window closes. */
+  /** `opener` gets the focus back when the window closes. `open` replaces this window with a new one. */
   constructor(
     public record: OpenDocument,
     private readonly opening: AbortController,
     readonly opener: Element | null,
+    private readonly open: (request: PreviewRequest) => Promise<Preview | undefined>,
   ) {
     this.signal = opening.signal;
     // Servers without download tokens convert every file to PDF.
@@ -62,6 +65,13 @@ export class Preview {
     this.view.update();
   }
 
+  /** Opens the document again, in the state that the service now reports. Resolves with the new window. */
+  async reopen(): Promise<Preview | undefined> {
+    if (this.signal.aborted) return undefined;
+    forgetDetails();
+    return this.open(requestOf(this.record));
+  }
+
   setFullScreen(fullscreen: boolean): void {
     const { shouldPopup } = this.record;
     this.place.root.classList.toggle('pop-up', fullscreen || Boolean(shouldPopup));
@@ -80,10 +90,10 @@ export class Preview {
   // --- Loader ---
 
   /** Its cancel button closes the window, where there is something to return to. */
-  showLoader(text: string): void {
+  showLoader(text: string, { isCancellable = true } = {}): void {
     const isSingle = this.record.isSingleMode || App.singleMode.enabled;
     this.isBusy = true;
-    vent.pub('show:main:page:loader', text, isSingle ? undefined : { class: 'show-cancel-btn' });
+    vent.pub('show:main:page:loader', text, isCancellable && !isSingle ? { class: 'show-cancel-btn' } : undefined);
   }
 
   hideLoader(): void {

@@ -14,8 +14,8 @@ export interface ReauthRequest {
 
 declare module '#service/portal/Discovery' {
   interface Discovery {
-    /** Redirects to an identity proxy for re-authentication, which then returns to the document. */
-    reauthCall?(request: ReauthRequest, identityProxy: IdentityProxy): void;
+    /** Redirects to an identity proxy for re-authentication, which returns to the document. False if it cannot. */
+    reauthCall?(request: ReauthRequest, identityProxy: IdentityProxy): boolean;
   }
 }
 
@@ -55,6 +55,8 @@ declare module '#base/bus' {
     /** The user asks to sign, or to decline, the open document. */
     'submit:esign': [];
     'decline:esign': [];
+    /** The identity proxy has confirmed the user, and `App.reauthToken` holds its proof. */
+    'sign:document:reauth': [attachmentGuid: string, name: string];
     /** Published once for each opening in which boxes are placed or filled, when all page sizes are known. */
     'pdfviewer:pages': [surface: PageSurface];
     /** Reports how many of the user's boxes are filled: once after loading, and after every change. */

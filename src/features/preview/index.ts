@@ -1,8 +1,10 @@
 import { provide } from '#app/App';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { Discovery } from '#service/portal/Discovery';
 import { registerModule } from '#view/modules';
 import type { AttachmentPreviewController } from './AttachmentPreviewController';
+import { checkReauth, reauthCall } from './signing/reauthentication';
 
 declare module '#app/App' {
   interface Application {
@@ -16,19 +18,23 @@ type Task = (controller: AttachmentPreviewController) => void;
 /** Listens for preview requests, and loads the preview with the first one. Returns a function that stops it. */
 export function startPreview(): () => void {
   let controller: AttachmentPreviewController | undefined;
+  let isStopped = false;
   /** What was asked for while the code loads. */
   const waiting: Task[] = [];
   const dropWaiting = () => waiting.splice(0);
 
+  async function load(): Promise<AttachmentPreviewController | undefined> {
+    const code = await import('./AttachmentPreviewController').catch(() => vent.pub('show:offline:alert'));
+    if (!code || isStopped) return undefined;
+    controller ??= new code.AttachmentPreviewController();
+    return controller;
+  }
+
   async function run(task: Task): Promise<void> {
     if (controller) return task(controller);
     waiting.push(task);
-    const code = await import('./AttachmentPreviewController').catch(() => undefined);
-    for (const next of dropWaiting()) {
-      if (!code) return vent.pub('show:offline:alert');
-      controller ??= new code.AttachmentPreviewController();
-      next(controller);
-    }
+    const loaded = await load();
+    for (const next of dropWaiting()) if (loaded) next(loaded);
   }
 
   registerModule(ModuleNames.ESignatures, {
@@ -36,7 +42,8 @@ export function startPreview(): () => void {
   });
 
   const context = { isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false };
-  provide({ attachmentPreviewController: context });
+  provide({ attachmentPreviewController: context, checkReauth });
+  Discovery.reauthCall = reauthCall;
   vent.on('view:attachment', (request, onShown) => run((one) => one.onViewAttachment(request, onShown)), context);
   vent.on(
     'view:attachment:unpreviewable',
@@ -44,10 +51,12 @@ export function startPreview(): () => void {
     context,
   );
   vent.on('message:list:attachment:print', () => run((one) => one.printNext()), context);
+  // Not through `run`: a close while the code loads must not drop a signature.
+  vent.on('sign:document:reauth', async (guid, name) => (await load())?.reauthSign(guid, name), context);
   vent.on('pdfviewer:close', dropWaiting, context);
   vent.on('file:view:close', dropWaiting, context);
   return () => {
-    dropWaiting();
+    isStopped = true;
     vent.destroy(context);
     controller?.destroy();
   };

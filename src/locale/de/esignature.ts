@@ -267,7 +267,7 @@ export const esignature: Translated<typeof english> = {
     ESIGN_MESSAGE_FOOTER_DETAIL:
       'Wer schon unterschrieben hat, sehen Sie in den Nachrichtendetails unter „Dokumente zur Unterschrift“ und im Zertifikat am Ende des Dokuments.',
     ESIGN_MESSAGE_FOOTER_BRIEF: 'Sie müssen dieses Dokument nicht unterschreiben.',
-    ESIGNATURE_SUCCESS_TITLE: 'Erledigt &ndash; Dokument unterschrieben',
+    ESIGNATURE_SUCCESS_TITLE: 'Erledigt – Dokument unterschrieben',
     ESIGN_LOADING_MESSAGE_1: 'Unterschrift wird geprüft …',
     ESIGN_LOADING_MESSAGE_2: 'Die Beteiligten werden benachrichtigt …',
     ESIGN_LOADING_MESSAGE_3:

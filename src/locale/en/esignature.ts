@@ -266,7 +266,7 @@ export const esignature = {
     ESIGN_MESSAGE_FOOTER_DETAIL:
       'To review whether required signatories have signed yet, please refer to the Documents for Approval Quorvel or scroll to the E-signature certificate appended to the document.',
     ESIGN_MESSAGE_FOOTER_BRIEF: 'You are not a required signatory of this document.',
-    ESIGNATURE_SUCCESS_TITLE: 'Success &ndash; document signed',
+    ESIGNATURE_SUCCESS_TITLE: 'Success – document signed',
     ESIGN_LOADING_MESSAGE_1: 'Verifying signature...',
     ESIGN_LOADING_MESSAGE_2: 'Sending notifications to participants...',
     ESIGN_LOADING_MESSAGE_3: 'Your document has been signed. Would you like to view the document and signature?',

@@ -92,7 +92,7 @@ export function restoreRoute(): void {
 export const endSignOn = (): void => attempts()?.removeItem(attempt);
 
 /** Opens an identity proxy, which redirects back with a session token in the URL. */
-function leaveForProxy(address: string, proxyGuid?: string, more: Record<string, string> = {}): boolean {
+export function leaveForProxy(address: string, proxyGuid?: string, more: Record<string, string> = {}): boolean {
   const { penGuid, penCode, emailAddress = '' } = App.getPref();
   if (!penGuid) return false;
   const proxy = new URL(address, location.href);

@@ -6,6 +6,8 @@ declare module '#app/App' {
   interface Application {
     /** Receives the sign-on proxy's response while its frame is open. */
     idCallback?: ((answer: unknown) => void) | undefined;
+    /** The same for a re-authentication: receives the query of the address that the proxy returned to. */
+    reauthCallback?: ((query: string) => void) | undefined;
   }
 }
 
@@ -25,6 +27,7 @@ export function openSignOnFrame(address: string): void {
   overlay.addEventListener('click', () => overlay.close());
   overlay.addEventListener('close', () => {
     App.idCallback = undefined;
+    App.reauthCallback = undefined;
     overlay.remove();
   });
   App.idCallback = (answer) => {
@@ -33,6 +36,10 @@ export function openSignOnFrame(address: string): void {
     App.proxySessionToken = token;
     overlay.close();
     if (token) vent.pub('auth:token:login', token);
+  };
+  App.reauthCallback = (query) => {
+    overlay.close();
+    App.checkReauth?.(query);
   };
   document.body.append(overlay);
   overlay.showModal();

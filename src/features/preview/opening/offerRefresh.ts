@@ -6,14 +6,19 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Preview } from '../Preview';
 
 /** After a change notice: if somebody has signed the open document, offers to open it again. */
-export function offerRefresh(preview: Preview, reopen: () => void): void {
+export function offerRefresh(preview: Preview): void {
   const { guid } = preview.record;
   forgetDetails();
   ServiceAttachment.searchESignaturesSingle({ filter: { attachmentGuids: [guid] } }, (answer) => {
     if (preview.signal.aborted || answer.responseStatus || answer.results.length !== 1) return;
     const file = answer.results[0]!;
     if (!isSameGuid(file.guid, guid)) return;
-    const signedBefore = preview.record.file?.trackingSummary?.totalEsigned ?? Number.POSITIVE_INFINITY;
+    const { file: before, details } = preview.record;
+    // The record of a document that was opened again is older than its details.
+    const signedBefore = Math.max(
+      before?.trackingSummary?.totalEsigned ?? Number.POSITIVE_INFINITY,
+      details?.trackingSummary?.totalEsigned ?? 0,
+    );
     preview.change({ file });
     if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
 
@@ -23,7 +28,7 @@ export function offerRefresh(preview: Preview, reopen: () => void): void {
       text: USER_UNKNOWN_CONTENT,
       confirmText: OK,
       cancelText: CLOSE,
-      callback: (isConfirmed) => isConfirmed && !preview.signal.aborted && reopen(),
+      callback: (isConfirmed) => isConfirmed && preview.reopen(),
     });
   });
 }

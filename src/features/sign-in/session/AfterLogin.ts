@@ -28,8 +28,8 @@ declare module '#app/App' {
     /** Whether the page only authenticates the user for another application. */
     isAuth?: boolean;
     authAfterLogin?(user: UserSettings): void;
-    /** Resumes the action that required re-authentication. */
-    checkReauth?(): void;
+    /** Resumes the action that required re-authentication. `query` defaults to the page's own. */
+    checkReauth?(query?: string): void;
     /** Whether the partner hosts the user's mailbox. */
     isVellmarEmail?: boolean;
     loggedIn?: boolean;

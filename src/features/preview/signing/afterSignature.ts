@@ -1,0 +1,88 @@
+import { html } from 'lit-html';
+import { App } from '#app/App';
+import { Portal } from '#app/platform/Portal';
+import { ModuleAction, ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { askAborting } from '../opening/requests';
+import type { Preview } from '../Preview';
+import { isBesideSheet } from '../window/placement';
+import { announce, pause, refreshLists, updateSheet, waitForNotifications } from './announcements';
+import { showQuestion } from './question';
+
+/** Milliseconds after a signature at which the sheet beside the document is set up again. */
+const sheetDelay = 2000;
+const mailModules: unknown[] = [ModuleNames.Messages, ModuleNames.Outlook, ModuleNames.Google];
+
+export const isInEsignatures = (): boolean => App.Globals.route?.module === ModuleNames.ESignatures;
+
+/** Shows that the user has signed, and offers what to do next. If the window has gone, only the lists are told. */
+export async function onESignatureComplete(preview: Preview): Promise<void> {
+  const { signal } = preview;
+  const { guid } = preview.record;
+  if (signal.aborted) {
+    announce('signed', guid);
+    refreshLists();
+    return;
+  }
+  preview.endSurface();
+  preview.change({ signed: new Date().toISOString(), esign: false, ignoresChanges: true });
+  updateSheet(guid);
+  if (isBesideSheet()) return reopenBesideSheet(preview);
+
+  announce('signed', guid);
+  await waitForNotifications(preview);
+  const next = findNextDocument(guid);
+  // Before the offer, because Escape dismisses it without a callback.
+  refreshLists();
+  if (!signal.aborted) await offerNext(preview, next);
+}
+
+async function reopenBesideSheet(signed: Preview): Promise<void> {
+  vent.pub('sign:attachment');
+  const preview = await signed.reopen();
+  if (!preview?.record.showWithTl) return;
+  const { guid, esign, fyeoPassword } = preview.record;
+  preview.change({ esignUpdate: true });
+  await pause(sheetDelay, preview.signal);
+  if (preview.signal.aborted) return;
+  vent.pub('init:trackleaf:view');
+  const signers = await askAborting((done) => ServiceAttachment.getSignatures(guid, done), preview.signal);
+  if (!signers.responseStatus) vent.pub('set:trackleaf:file:view:options', { guid, esign, fyeoPassword });
+}
+
+/** The next document that the user has to sign, in the list of documents or in the open message. */
+function findNextDocument(guid: string): string | false {
+  const { module, action } = App.Globals.route ?? {};
+  let next: string | false = false;
+  const take = (found: string | false) => {
+    next = found;
+  };
+  if (App.singleMode.enabled) return false;
+  if (isInEsignatures()) vent.pub('esignature:list:find:next:unsign', guid, take);
+  else if (mailModules.includes(module) && action === ModuleAction.View)
+    vent.pub('message:view:get:next:esign', guid, take);
+  return next;
+}
+
+async function offerNext(preview: Preview, next: string | false): Promise<void> {
+  const texts = Locale.ESIGNATURE;
+  const question = {
+    title: texts.ESIGNATURE_SUCCESS_TITLE,
+    confirmText: texts.ESIGN_OPTION_BUTTON_2,
+    cancelText: next ? texts.ESIGN_OPTION_BUTTON_1_TO_NEXT : texts.ESIGN_OPTION_BUTTON_1,
+    hideCloseIcon: true,
+  };
+  const { answer } = showQuestion(html`<p>${texts.ESIGN_LOADING_MESSAGE_3}</p>`, question, preview.signal);
+  if (await answer) await preview.reopen();
+  else moveOn(preview, next);
+}
+
+function moveOn({ record }: Preview, next: string | false): void {
+  if (!next && App.isChrome) Portal.close();
+  if (App.singleMode.enabled) return;
+  if (isInEsignatures()) App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
+  else if (next) vent.pub('preview:attachment:limit', next, '.msg-attachments', record.fyeoPassword);
+  else vent.pub('pdfviewer:close');
+}

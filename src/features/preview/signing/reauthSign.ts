@@ -1,0 +1,63 @@
+import { App } from '#app/App';
+import { isSSOUser } from '#app/permissions/isSSOUser';
+import { ModuleNames } from '#app/routing/route';
+import { store } from '#app/store';
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { findAttachment } from '#model/files/attachmentsInfo';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { ask } from '#service/transport/ask';
+import type { Preview } from '../Preview';
+import { isInEsignatures, onESignatureComplete } from './afterSignature';
+import { announce, refreshLists } from './announcements';
+import { reauthenticate } from './proof';
+import { onSigningRefused } from './refusals';
+
+/** Resolves once the document's window is there, which after a page load may still take a while. */
+type WindowOf = () => Promise<Preview>;
+
+/** Signs with the token that the identity proxy has returned. */
+export async function reauthSign(guid: string, name: string, windowOf: WindowOf): Promise<void> {
+  if (!App.Globals.route) await new Promise((resolve) => vent.once('app:on:route', resolve));
+  vent.pub('show:main:page:loader', Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1);
+  const answer = await ask((done) => ServiceAttachment.signAttachment(guid, name, done));
+  forgetDetails();
+  vent.pub('hide:main:page:loader');
+  const onSigned = () => void complete(guid, windowOf);
+  if (answer.responseStatus)
+    onSigningRefused(answer, { retry: () => reauthenticate(guid, name), onSignedBefore: onSigned });
+  else onSigned();
+}
+
+async function complete(guid: string, windowOf: WindowOf): Promise<void> {
+  const route = App.Globals.route ?? {};
+  // The phone app has kept its window, and the route of a document opens it again.
+  if (App.mode === 'mobile' || App.mode === 'chrome' || (isInEsignatures() && route.guid))
+    return onESignatureComplete(await windowOf());
+
+  announce('signed', guid);
+  refreshLists();
+  if (isSSOUser() && route.module === ModuleNames.Messages && route.guid) previewWithMessage(guid);
+  const { ESIGNATURE_SUCCESS_TITLE: title, ESIGN_LOADING_COMPLETE: text } = Locale.ESIGNATURE;
+  vent.pub('alert:event', { title, text });
+}
+
+/** Previews the document as soon as the open message lists it, unless the user goes elsewhere first. */
+function previewWithMessage(guid: string): void {
+  const unsubscribe = store.subscribe(check);
+  vent.on('app:on:route', stop, check);
+  vent.on('session:end', stop, check);
+  check();
+
+  function stop(): void {
+    unsubscribe();
+    vent.destroy(check);
+  }
+
+  function check(): void {
+    if (!findAttachment(guid)) return;
+    stop();
+    vent.pub('preview:attachment:after:sso:reauth', guid);
+  }
+}

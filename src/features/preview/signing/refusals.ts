@@ -1,0 +1,26 @@
+import { Locale } from '#locale/Locale';
+import { type Failure, wordsOf } from '#service/transport/answer';
+import { onRefusal } from '#view/onRefusal';
+
+interface Continuations {
+  /** Runs once an expired session has been renewed. */
+  retry(): void;
+  /** Runs once the user has read that they had signed already. */
+  onSignedBefore(): void;
+}
+
+/** Tells why a signature or a decline was refused. */
+export function onSigningRefused(answer: Failure, { retry, onSignedBefore }: Continuations): void {
+  const { ESIGNATURE_ERROR_TITLE: title, ERROR_MSG, DEADLINE_SEND_PASS } = Locale.ESIGNATURE;
+  const { FAIL_TITLE, FAIL_CONTENT } = Locale.Reauth.SIGN_PASSWORD_ENTRY;
+  const reason = wordsOf(answer.responseStatus) || Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE;
+  onRefusal(answer, retry, {
+    1091: { title, text: ERROR_MSG.INACTIVE },
+    1092: { title, text: ERROR_MSG.SIGNED, callback: onSignedBefore, closecallback: onSignedBefore },
+    1093: { title, text: ERROR_MSG.INCORRECT },
+    1094: { title, text: ERROR_MSG.NOT_ALLOW },
+    800: { title: DEADLINE_SEND_PASS.TITLE, text: DEADLINE_SEND_PASS.CONTENT },
+    907: { title: FAIL_TITLE, text: FAIL_CONTENT },
+    others: { title, text: reason },
+  });
+}

@@ -1,0 +1,90 @@
+import { App } from '#app/App';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { ask, askRenewing } from '#service/transport/ask';
+import { encodePassword } from '#service/transport/encodePassword';
+import { ServiceUser } from '#service/user/ServiceUser';
+import type { Preview } from '../Preview';
+import { signName } from '../window/SignPanels';
+import { onESignatureComplete } from './afterSignature';
+import { askSecret, chooseProof, reauthenticate } from './proof';
+import { onSigningRefused } from './refusals';
+import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWindow';
+
+/** Checks the name, asks for the user's confirmation and proof, and signs the open document. */
+export async function onESignature(preview: Preview): Promise<void> {
+  if (!maySign(preview)) return;
+  const name = preview.esignInPlace ? signName() : preview.record.fullName;
+  if (name !== signName()) {
+    const { ESIGNATURE_ERROR_TITLE: title, ERROR_MSG } = Locale.ESIGNATURE;
+    const callback = () => preview.view.focus('#requireSign');
+    vent.pub('alert:event', { title, message: fillHtml(name ? ERROR_MSG.INCORRECT : ERROR_MSG.EMPTY), callback });
+    return;
+  }
+
+  preview.change({ isConfirming: true });
+  const [isConfirmed, toChange] = await confirmSignature(preview.signal);
+  if (preview.signal.aborted) return;
+  preview.change({ isConfirming: false });
+  if (isConfirmed) await proveAndSign(preview, name);
+  else if (toChange) openDesigner(toChange, () => void onESignature(preview));
+}
+
+function maySign({ record, panels, isBusy, signal }: Preview): boolean {
+  if (isBusy || record.isConfirming || signal.aborted) return false;
+  const areBoxesFilled = record.counts !== undefined && record.counts.valid === record.counts.total;
+  return panels.includes('name') || (panels.includes('boxes') && areBoxesFilled);
+}
+
+async function confirmSignature(signal: AbortSignal): Promise<[isConfirmed?: boolean, toChange?: PictureKind]> {
+  const picture = await askRenewing<string>(ServiceUser.downloadUserSignature, signal);
+  const dialog = new SignatureConfirmWindow({ imageData: typeof picture === 'string' ? picture : undefined });
+  signal.addEventListener('abort', () => dialog.close());
+  dialog.show();
+  return new Promise((resolve) => dialog.on('close', (...choice) => resolve(choice)));
+}
+
+function openDesigner(kind: PictureKind, onClosed: () => void): void {
+  vent.pub('open:popup:module', {
+    title: Locale.ESIGNATURE.USER_ESIGNATURE_DESIGNER,
+    route: { parts: { module: ModuleNames.Settings, guid: 'esignature', subAction: kind } },
+    options: { designMode: true },
+    onBeforeClose: (_, close) => vent.pub('user:signature:close', close),
+    onClose() {
+      vent.pub('user:signature:view:reset');
+      onClosed();
+    },
+  });
+}
+
+async function proveAndSign(preview: Preview, name: string): Promise<void> {
+  const { signal, record } = preview;
+  if (signal.aborted) return;
+  const showLoader = () => preview.showLoader(Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1, { isCancellable: false });
+  showLoader();
+  const proof = await chooseProof(preview);
+  // Escape closes a question without a callback, so no loader may wait behind it.
+  preview.hideLoader();
+  if (!proof) return;
+  if (proof === 'proxy') return reauthenticate(record.guid, name);
+  const secret = proof === 'none' ? undefined : await askSecret(proof, signal);
+  if (proof !== 'none' && !secret) return;
+
+  showLoader();
+  App.password = secret ? encodePassword(secret.text) : false;
+  // The request outlives the window: the lists must learn of a signature in any case.
+  const answer = await ask((done) => ServiceAttachment.signAttachment(record.guid, name, done));
+  forgetDetails();
+  secret?.closeQuestion();
+  preview.hideLoader();
+  if (!answer.responseStatus) await onESignatureComplete(preview);
+  else if (!signal.aborted)
+    onSigningRefused(answer, {
+      retry: () => void proveAndSign(preview, name),
+      onSignedBefore: () => void onESignatureComplete(preview),
+    });
+}
