@@ -1,5 +1,6 @@
-// The mail lists and the mail page: large mails, and what a refresh without news costs.
-import { openMailbox } from '../tests/mailbox/steps.ts';
+// The mail and calendar lists, and the mail page: large mails, and what a refresh without news costs.
+import type { Page } from 'playwright-core';
+import { openMailbox, showCalendar } from '../tests/mailbox/steps.ts';
 import { type Bench, type Measurement, mainThreadTime, medians, row } from './support/bench.ts';
 
 async function largeMails({ newPage, buildPage }: Bench) {
@@ -15,9 +16,29 @@ async function largeMails({ newPage, buildPage }: Bench) {
   };
 }
 
-async function idleRefresh({ newPage, control }: Bench) {
-  const page = await newPage();
-  await openMailbox(page, 'outlook', control);
+/** Refreshes the list in the background. A tile is rendered again exactly when its row is a new object. */
+async function tilesRedrawn(page: Page, lastResponse: RegExp): Promise<number> {
+  await page.evaluate('window.rowsBefore = new Set(App.store.getState().currentList.flatList)');
+  const response = page.waitForResponse(lastResponse);
+  await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+  await (await response).finished();
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 1000)));
+  return page.evaluate<number>(
+    'App.store.getState().currentList.flatList.filter((row) => !row.isHeading && !rowsBefore.has(row)).length',
+  );
+}
+
+async function idleCalendarRefresh(page: Page, { control }: Bench) {
+  await showCalendar(page, 'outlook');
+  const reads = async () => {
+    const requests: Array<{ path: string }> = await control('GET /requests');
+    return requests.filter(({ path }) => path.endsWith('/calendarView')).length;
+  };
+  const before = await reads();
+  return { redrawn: await tilesRedrawn(page, /calendarView/), requests: (await reads()) - before };
+}
+
+async function idleRefresh(page: Page, { control }: Bench) {
   await row(page, 'The boiler').waitFor();
   await row(page, 'Globex Works').locator('img').waitFor();
   const searches = async () => {
@@ -26,25 +47,22 @@ async function idleRefresh({ newPage, control }: Bench) {
     return requests.filter(({ path, query }) => path.endsWith('/search') && !query.includes('precache')).length;
   };
   const before = await searches();
-  await page.evaluate('window.rowsBefore = new Set(App.store.getState().currentList.flatList)');
-  const lookup = page.waitForResponse(/messages\/search/);
-  await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
-  await (await lookup).finished();
-  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 1000)));
-  // a tile is rendered again exactly when its row is a new object
-  const redrawn = await page.evaluate<number>(
-    'App.store.getState().currentList.flatList.filter((row) => !row.isHeading && !rowsBefore.has(row)).length',
-  );
+  const redrawn = await tilesRedrawn(page, /messages\/search/);
   return { redrawn, requests: (await searches()) - before };
 }
 
 export const measure: Measurement = async (bench) => {
   const { parse, pass, bare, viewer } = await largeMails(bench);
-  const { redrawn, requests } = await idleRefresh(bench);
+  const page = await bench.newPage();
+  await openMailbox(page, 'outlook', bench.control);
+  const { redrawn, requests } = await idleRefresh(page, bench);
+  const calendar = await idleCalendarRefresh(page, bench);
   return [
     { name: 'Rows of 100 Outlook mails of 100 kB', unit: 'ms', value: pass, baseline: parse, ratioLimit: 5 },
     { name: 'Newsletter of 500 kB', unit: 'ms', value: viewer, baseline: bare, ratioLimit: 4 },
     { name: 'Tiles redrawn by a mail refresh without news', value: redrawn, limit: 0 },
     { name: 'Searches at the service for that refresh', value: requests, limit: 1 },
+    { name: 'Tiles redrawn by a calendar refresh without news', value: calendar.redrawn, limit: 0 },
+    { name: 'Calendar reads for that refresh', value: calendar.requests, limit: 1 },
   ];
 };

@@ -55,6 +55,8 @@ export interface Mail extends MailContent {
   isRead: boolean;
   /** The event that was made from `calendar`. */
   eventId?: string;
+  /** What `calendar` says: it invites, cancels, or brings somebody's response. */
+  meetingType?: 'request' | 'cancel' | Attendee['response'];
 }
 
 export interface Attendee extends Address {
@@ -72,6 +74,8 @@ export interface CalendarEvent {
   start: string;
   end: string;
   isAllDay?: boolean;
+  isCancelled?: boolean;
+  created: string;
   organizer: Address;
   attendees: Attendee[];
 }
@@ -172,7 +176,8 @@ export class Mailbox {
 
   addEvent(fields: Pick<CalendarEvent, 'subject' | 'start' | 'end'> & Partial<CalendarEvent>): CalendarEvent {
     const id = fields.id ?? this.newId();
-    const event = { attendees: [], ...fields, id, uid: fields.uid ?? id, organizer: fields.organizer ?? this.owner };
+    const blank = { attendees: [], created: new Date().toISOString() };
+    const event = { ...blank, ...fields, id, uid: fields.uid ?? id, organizer: fields.organizer ?? this.owner };
     this.events.push(event);
     return event;
   }

@@ -15,6 +15,7 @@ export function outsideSettings(origin: string): object {
     GOOGLE_API_URL: at('google'),
     GOOGLE_PEOPLE_URL: at('google'),
     GOOGLE_LOGIN_URL: at('google'),
+    STATIC_MAP_URL: at('google'),
     DOCUSIGN_URL: at('docusign'),
     ADOBESIGN_LOGIN_URL: at('adobesign'),
     ADOBESIGN_API_URL: at('adobesign'),

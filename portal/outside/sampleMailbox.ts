@@ -1,5 +1,5 @@
 import { makePng } from '../bytes/png.ts';
-import { ago, ahead } from '../samples/time.ts';
+import { ago, ahead, minutesAgo } from '../samples/time.ts';
 import { receive } from './invitations.ts';
 import type { Address, Mail, Mailbox } from './Mailbox.ts';
 import { addSampleNotices } from './sampleNotices.ts';
@@ -17,14 +17,26 @@ const inboxSize = 60;
 
 const picture = (size: number) => makePng(size, size, (x, y) => [40 + x, 90 + y, 170]);
 
-function invitation(uid: string, subject: string, days: number, organizer: Address, guest: Address): string {
-  const stamp = (time: string) => ahead(days, time).replace(/[-:]|\.\d+/g, '');
+interface SampleMeeting {
+  uid: string;
+  subject: string;
+  /** From today. */
+  days: number;
+  organizer: Address;
+  attendees: Address[];
+}
+
+function calendarText(method: string, meeting: SampleMeeting, status = 'NEEDS-ACTION'): string {
+  const { uid, subject, days, organizer, attendees } = meeting;
+  const stamp = (iso: string) => iso.replace(/[-:]|\.\d+/g, '');
   return [
-    ...['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Acme Advisers//Samples//EN', 'METHOD:REQUEST', 'BEGIN:VEVENT'],
-    ...[`UID:${uid}`, `SUMMARY:${subject}`, 'LOCATION:Room 2', `DTSTART:${stamp('10:00')}`, `DTEND:${stamp('11:00')}`],
+    ...['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Acme Advisers//Samples//EN', `METHOD:${method}`, 'BEGIN:VEVENT'],
+    ...[`UID:${uid}`, `SUMMARY:${subject}`, 'LOCATION:Room 2', 'DESCRIPTION:Please bring your own figures.'],
+    `DTSTAMP:${stamp(ago(3, '09:30'))}`,
+    `DTSTART:${stamp(ahead(days, '10:00'))}`,
+    `DTEND:${stamp(ahead(days, '11:00'))}`,
     `ORGANIZER;CN=${organizer.name}:mailto:${organizer.address}`,
-    `ATTENDEE;CN=${guest.name};PARTSTAT=NEEDS-ACTION;RSVP=TRUE:mailto:${guest.address}`,
-    `ATTENDEE;CN=${bruno.name};PARTSTAT=NEEDS-ACTION;RSVP=TRUE:mailto:${bruno.address}`,
+    ...attendees.map(({ name, address }) => `ATTENDEE;CN=${name};PARTSTAT=${status};RSVP=TRUE:mailto:${address}`),
     ...['END:VEVENT', 'END:VCALENDAR', ''],
   ].join('\r\n');
 }
@@ -49,8 +61,15 @@ function addMails(mailbox: Mailbox): void {
   });
   add('Inbox', 2, bruno, 'A plain note', { text: 'Hello Petra,\n\nIs 2 < 3 still true?\n\nBruno' });
   add('Inbox', 2, konrad, 'Grüße aus Köln', { text: 'Schöne Grüße aus dem Café.', charset: 'ISO-8859-1' });
-  add('Inbox', 3, wanda, 'Budget meeting', { calendar: invitation('budget', 'Budget meeting', 3, wanda, owner) });
-  add('Inbox', 4, konrad, 'Audit kick-off', { calendar: invitation('audit', 'Audit kick-off', 9, konrad, owner) });
+  const attendees = [owner, bruno];
+  const budget = { uid: 'budget', subject: 'Budget meeting', days: 3, organizer: wanda, attendees };
+  const audit = { uid: 'audit', subject: 'Audit kick-off', days: 9, organizer: konrad, attendees };
+  const tour = { uid: 'tour', subject: 'Lighthouse tour', days: 25, organizer: tamsin, attendees };
+  const training = { uid: 'training', subject: 'Staff training', days: 30, organizer: owner, attendees: [konrad] };
+  add('Inbox', 3, wanda, 'Budget meeting', { calendar: calendarText('REQUEST', budget) });
+  add('Inbox', 4, konrad, 'Audit kick-off', { calendar: calendarText('REQUEST', audit) });
+  add('Inbox', 6, tamsin, 'Cancelled: Lighthouse tour', { calendar: calendarText('CANCEL', tour) });
+  add('Inbox', 6, konrad, 'Accepted: Staff training', { calendar: calendarText('REPLY', training, 'ACCEPTED') });
   // These two ids differ in letter case alone.
   const twin = mailbox.newId();
   add('Inbox', 5, tamsin, 'Lease, first version', { id: `a${twin}` });
@@ -79,6 +98,22 @@ function addEvents(mailbox: Mailbox): void {
       organizer: days < 0 ? mailbox.owner : wanda,
       attendees: [mailbox.owner, konrad].map((person) => ({ ...person, response: 'accepted' })),
     });
+
+  const midnight = (days: number) => `${ahead(days, '12:00').slice(0, 10)}T00:00:00.000Z`;
+  mailbox.addEvent({ subject: 'Office closed', start: midnight(17), end: midnight(18), isAllDay: true });
+  mailbox.addEvent({
+    subject: 'Call about the lease',
+    location: 'https://zoom.example/j/4711',
+    start: minutesAgo(-50),
+    end: minutesAgo(-80),
+    organizer: tamsin,
+    attendees: [
+      { ...mailbox.owner, response: 'needsAction' },
+      { ...wanda, response: 'accepted' },
+      { ...konrad, response: 'tentative' },
+      { ...bruno, response: 'declined' },
+    ],
+  });
 }
 
 /** Adds text files by path, with the folders on the way. */

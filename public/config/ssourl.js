@@ -45,6 +45,9 @@ var WINDOWS_STORE_URL = 'https://quorvel.example/apps/windows';
 // SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
 // own host does.
 
+// STATIC_MAP_URL is the service that draws the map of a meeting's place, by default https://maps.googleapis.com.
+// STATIC_MAP_KEY is sent to it as "key".
+
 // Connectors to outside accounts. Each address defaults to the provider's public one:
 //   Microsoft 365   GRAPH_URL, MICROSOFT_LOGIN_URL, OUTLOOK_API_URL
 //   Google          GOOGLE_API_URL, GOOGLE_PEOPLE_URL, GOOGLE_LOGIN_URL; GOOGLE_SCOPES lists the scopes to ask for

@@ -122,7 +122,15 @@ test('serves calendar, Drive and contacts', async () => {
   const cid = encodeURIComponent(professional);
   expect((await ask(page, 'google:get:event', { guid: budget.id, cid })).summary).toBe('Budget meeting');
   expect(await ask(page, 'google:get:event', { guid: 'none' })).toHaveProperty('responseStatus');
-  expect(await summaries()).toEqual(['Team breakfast', 'Budget meeting', 'Audit kick-off', 'Visit to the harbour']);
+  expect(await summaries()).toEqual([
+    'Call about the lease',
+    'Team breakfast',
+    'Budget meeting',
+    'Audit kick-off',
+    'Office closed',
+    'Visit to the harbour',
+    'Staff training',
+  ]);
   const maybe = 'google:maybe:event:message';
   expect(await publishAndAwait(page, `${maybe}:complete`, maybe, { id: 'row', event: budget })).toMatchObject([
     { attendees: [{ email: professional, responseStatus: 'tentative' }, { responseStatus: 'needsAction' }] },

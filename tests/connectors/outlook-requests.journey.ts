@@ -95,17 +95,18 @@ it('deletes for good only inside the trash, and only after a question', async ()
 });
 
 it('lists events and replies to invitations', async () => {
-  const events = (types?: string) => ask('api:search:outlook:calendar', { filter: { types }, page: 1, pageSize: 3 });
+  const events = (types?: string) => ask('api:search:outlook:calendar', { filter: { types }, page: 1, pageSize: 4 });
   const upcoming = await events('ou');
-  expect(names(upcoming)).toEqual(['Team breakfast', 'Budget meeting', 'Audit kick-off']);
-  expect(upcoming).toMatchObject({ totalItems: 6, totalPages: 2 });
+  expect(names(upcoming)).toEqual(['Call about the lease', 'Team breakfast', 'Budget meeting', 'Audit kick-off']);
+  expect(upcoming).toMatchObject({ totalItems: 8, totalPages: 2 });
   expect(names(await events())).toEqual(['Tax workshop', 'Year-end review']);
-  expect(await ask('outlook:get:calendar:view', { start: '2000-01-01', end: '2100-01-01', top: 2 })).toHaveLength(6);
+  expect(await ask('outlook:get:calendar:view', { start: '2000-01-01', end: '2100-01-01', top: 2 })).toHaveLength(10);
 
   await ask('outlook:maybe:event:message', await mailId('Budget meeting'));
-  await ask('outlook:decline:calendar:event', upcoming.results[2].id);
-  const responses = (await events('ou')).results.map((event: { responseStatus: object }) => event.responseStatus);
-  expect(responses).toEqual(['accepted', 'tentativelyAccepted', 'declined'].map((response) => ({ response })));
+  await ask('outlook:decline:calendar:event', upcoming.results[3].id);
+  const responseTo = async ({ id }: { id: string }) => (await ask('outlook:get:event', id)).responseStatus.response;
+  const responses = await Promise.all(upcoming.results.map(responseTo));
+  expect(responses).toEqual(['notResponded', 'accepted', 'tentativelyAccepted', 'declined']);
 });
 
 it('lists and downloads the files of OneDrive and SharePoint', async () => {
@@ -141,8 +142,8 @@ it('serves the remaining requests and direct calls', async () => {
     ['read:message', [mail], { isRead: true }],
     ['get:message:attachment', [mail, await first('outlook:get:message:attachment:list', mail)], { contentId: 'plan' }],
     ['get:event', [event], { subject: 'Year-end review' }],
-    ['get:upcoming:calendar:view:two:week', [{ top: 1 }], { value: { length: 3 } }],
-    ['get:calendar:events', [{ calendar: await first('outlook:get:calendars'), skip: 5 }], { value: { length: 1 } }],
+    ['get:upcoming:calendar:view:two:week', [{ top: 1 }], { value: { length: 4 } }],
+    ['get:calendar:events', [{ calendar: await first('outlook:get:calendars'), skip: 9 }], { value: { length: 1 } }],
     ['get:drive', [], { name: 'OneDrive' }],
     ['get:drive:item', [file], { name: 'To do.txt' }],
     ['get:drive:content', [file], { data: 'To do.txt\n' }],
@@ -166,7 +167,7 @@ it('serves the remaining requests and direct calls', async () => {
     ['getPhoto', [user], { status: 200, data: expect.stringMatching(/^blob:/) }],
     ['queryMessage', [mail, '/attachments'], { value: { length: 3 } }],
     ['deleteEvent', [event], { status: 204 }],
-    ['getCalendarViewBeta', [], { value: { length: 5 } }],
+    ['getCalendarViewBeta', [], { value: { length: 9 } }],
     ['getPublicDrive', [library], { name: 'root' }],
     ['getSiteDriveChildren', [library], { value: { length: 2 } }],
     ['getSiteDrives', ['root'], { value: { length: 2 } }],

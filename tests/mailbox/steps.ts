@@ -33,3 +33,9 @@ export async function openMailbox(page: Page, provider: Provider, control: Servi
 export const openRow = (page: Page, text: string): Promise<void> => row(page, text).first().getByRole('link').click();
 
 export const mailBody = (page: Page) => page.frameLocator('.message-iframe').locator('body');
+
+/** Shows the upcoming ("u") or the past ("p") events. */
+export async function showCalendar(page: Page, provider: Provider, period: 'u' | 'p' = 'u'): Promise<void> {
+  await page.evaluate((route) => location.assign(`#${route}`), `${provider[0]}c/${provider[0]}${period}`);
+  await row(page, period === 'u' ? 'Team breakfast' : 'Tax workshop').waitFor();
+}

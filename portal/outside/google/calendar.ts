@@ -1,5 +1,6 @@
 import type { GoogleAttendee, GoogleCalendarList, GoogleEvent } from '#model/mail/google';
-import type { Call, Routes } from '../../routes.ts';
+import { makePng } from '../../bytes/png.ts';
+import { Bytes, type Call, type Routes } from '../../routes.ts';
 import type { Address, Attendee, CalendarEvent, Mailbox } from '../Mailbox.ts';
 import { accountOf, found } from './wire.ts';
 
@@ -24,18 +25,34 @@ function googleEvent({ owner }: Mailbox, event: CalendarEvent): GoogleEvent {
   return {
     id: event.id,
     iCalUID: event.uid,
-    status: 'confirmed',
+    status: event.isCancelled ? 'cancelled' : 'confirmed',
     summary: event.subject,
     description: event.description,
     location: event.location,
     start: time(event.start),
     end: time(event.end),
+    created: event.created,
+    creator: person(event.organizer),
     organizer: person(event.organizer),
-    attendees: event.attendees.map((attendee) => ({ ...person(attendee), responseStatus: attendee.response })),
+    attendees: event.attendees.map((attendee) => ({
+      ...person(attendee),
+      ...(attendee.address === event.organizer.address && { organizer: true }),
+      responseStatus: attendee.response,
+    })),
   };
 }
 
+/** The same streets and marker for every place. */
+function drawMap(): Buffer {
+  return makePng(600, 360, (x, y) => {
+    if (Math.hypot(x - 300, y - 180) < 14) return [179, 38, 30];
+    const isStreet = x % 120 < 12 || (y + 24) % 100 < 12;
+    return isStreet ? [255, 255, 255] : [221, 229, 222];
+  });
+}
+
 export const calendarRoutes: Routes = {
+  'GET /maps/api/staticmap': () => new Bytes(drawMap(), 'image/png'),
   'GET /calendar/v3/users/me/calendarList': (call): GoogleCalendarList => {
     const { address } = accountOf(call).owner;
     return { items: [{ id: address, summary: address }, holidays] };
@@ -43,8 +60,8 @@ export const calendarRoutes: Routes = {
   'GET /calendar/v3/calendars/{calendar}/events': (call) => {
     const mailbox = accountOf(call);
     const { timeMin, timeMax, iCalUID } = Object.fromEntries(call.query);
-    const isWanted = ({ start, end, uid }: CalendarEvent) =>
-      (!timeMin || end > timeMin) && (!timeMax || start < timeMax) && (!iCalUID || uid === iCalUID);
+    const isWanted = ({ start, end, uid, isCancelled }: CalendarEvent) =>
+      !isCancelled && (!timeMin || end > timeMin) && (!timeMax || start < timeMax) && (!iCalUID || uid === iCalUID);
     const events = eventsOf(mailbox, call).filter(isWanted);
     return { items: events.map((event) => googleEvent(mailbox, event)) };
   },

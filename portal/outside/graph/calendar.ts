@@ -5,7 +5,7 @@ import { accepted, byId, type GraphRoutes, noContent, pageOf } from './wire.ts';
 
 const calendars = [{ id: 'AAMk-calendar_AAA=', name: 'Calendar' }];
 
-/** Lists the events that overlap the request's window, or all if it has none. */
+/** Lists the events that overlap the request's window, or all if it has none. Outlook hides declined events. */
 function listEvents(mailbox: Mailbox, call: Call, path: string) {
   const { query } = call;
   const [from, until] = [query.get('startDateTime'), query.get('endDateTime')];
@@ -14,7 +14,8 @@ function listEvents(mailbox: Mailbox, call: Call, path: string) {
     .sort((one, other) => one.start.localeCompare(other.start));
   if (query.get('$orderby')?.endsWith(' desc')) events.reverse();
   const records = events.map((event) => eventRecord(mailbox, event));
-  return pageOf(call, path, records);
+  const listed = records.filter(({ responseStatus }) => responseStatus?.response !== 'declined');
+  return pageOf(call, path, listed);
 }
 
 const respond = (response: Attendee['response']) => (mailbox: Mailbox, call: Call) => {

@@ -22,8 +22,21 @@ export function folderRecord(mailbox: Mailbox, { id, name, parentId }: Folder): 
 
 export const htmlOf = ({ html, text = '' }: Mail): string => html ?? `<pre>${escapeHtml(text)}</pre>`;
 
+/** "Tenatively" is Graph's own spelling. */
+const meetingMessageTypes: Record<NonNullable<Mail['meetingType']>, Graph.MeetingMessageType> = {
+  request: 'meetingRequest',
+  cancel: 'meetingCancelled',
+  accepted: 'meetingAccepted',
+  tentative: 'meetingTenativelyAccepted',
+  declined: 'meetingDeclined',
+  needsAction: 'none',
+};
+
 export const messageRecord = (mailbox: Mailbox, mail: Mail): OutlookMessage & Graph.Message => ({
-  ...(mail.eventId && { '@odata.type': '#microsoft.graph.eventMessage', meetingMessageType: 'meetingRequest' }),
+  ...(mail.meetingType && {
+    '@odata.type': '#microsoft.graph.eventMessage',
+    meetingMessageType: meetingMessageTypes[mail.meetingType],
+  }),
   id: mail.id,
   conversationId: mail.threadId,
   parentFolderId: mail.folderIds[0],
@@ -75,7 +88,8 @@ export function eventRecord({ owner }: Mailbox, event: CalendarEvent): OutlookEv
     start: timeRecord(event.start),
     end: timeRecord(event.end),
     isAllDay: event.isAllDay === true,
-    isCancelled: false,
+    isCancelled: event.isCancelled === true,
+    createdDateTime: event.created,
     isOrganizer,
     location: { displayName: event.location ?? '' },
     organizer: recipient(event.organizer),

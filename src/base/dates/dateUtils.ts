@@ -37,6 +37,8 @@ export const dateUtils = {
   toISO: (date: AnyDate): string => (read(date).isValid() ? read(date).toISOString() : ''),
   /** The language's long date with the time. */
   format: (date: AnyDate): string => write(read(date), 'LLL'),
+  /** With a Day.js pattern, for a form that only one screen uses. */
+  formatAs: (date: AnyDate, pattern: string): string => write(read(date), pattern),
   formatDate: getDateTime,
   getDateTime,
   /** The date of an open item, with its weekday. */

@@ -1,7 +1,7 @@
 // What the screens of a connected account share.
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 
 /** The prefix of a connector's events. */
 export type AccountPrefix = 'outlook' | 'google';
@@ -9,6 +9,10 @@ export type AccountPrefix = 'outlook' | 'google';
 /** Resolves to the answer that a connector request passes to its callback. */
 export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) => void): Promise<ConnectorAnswer<T>> =>
   new Promise(publish);
+
+/** Whether the provider says that the requested item no longer exists. */
+export const isNotFound = ({ status, error }: ConnectorFailure): boolean =>
+  status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
 
 export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void {
   vent.pub('alert:event', { title: Locale.Mailbox.FAILED[action], text: Locale.Mailbox.TRY_LATER });

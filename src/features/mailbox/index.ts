@@ -2,13 +2,23 @@ import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { registerModule } from '#view/modules';
 
 const loadMailPage = async () => (await import('./reading/MailPage')).MailPage;
+const loadInvitationPage = async () => (await import('./calendar/InvitationPage')).InvitationPage;
 
 /** Registers the screens of the connected Microsoft and Google accounts. */
 export function startMailbox(): () => void {
   for (const module of [ModuleNames.Outlook, ModuleNames.Google])
     registerModule(module, {
       list: async () => (await import('./mail/MailListController')).MailListController,
-      items: { [ModuleAction.View]: loadMailPage, [ModuleAction.ViewDocument]: loadMailPage },
+      items: {
+        [ModuleAction.View]: loadMailPage,
+        [ModuleAction.ViewDocument]: loadMailPage,
+        event: loadInvitationPage,
+      },
+    });
+  for (const module of [ModuleNames.OutlookCalendar, ModuleNames.GoogleCalendar])
+    registerModule(module, {
+      list: async () => (await import('./calendar/CalendarListController')).CalendarListController,
+      items: { [ModuleAction.View]: async () => (await import('./calendar/EventPage')).EventPage },
     });
   return () => {};
 }

@@ -69,7 +69,8 @@ export function groupByDateAsc<Item extends ListItem>(rows: readonly Item[], now
     ['_NEXT_MONTH', FUTURE.NEXT_MONTH, before(getNextMonth(nextMonth))],
     ['_THIS_YEAR', FUTURE.THIS_YEAR, before(nextYear)],
     ['_NEXT_YEAR', FUTURE.NEXT_YEAR, before(getNextYear(nextYear))],
-    ['_MORE', FUTURE.MORE, everything],
+    ['_MORE', FUTURE.MORE, (_, row) => !row.connect],
+    ['_CONNECT', '', everything],
   ];
   return groupByTime(rows, buckets, dateComparatorAsc);
 }

@@ -104,6 +104,16 @@ export const dashboard: Translated<typeof english> = {
     },
   },
   Mailbox: {
+    MEETING: {
+      accept: 'Zugesagt',
+      maybe: 'Vielleicht',
+      decline: 'Abgelehnt',
+      waiting: 'Noch keine Antwort',
+      CANCELLED: 'Abgesagt',
+      YOUR_ANSWER: 'Ihre Antwort',
+      GONE: 'Diesen Termin gibt es nicht mehr',
+      UNREADABLE: 'Diese Einladung kann nicht gelesen werden',
+    },
     FAILED: {
       MOVE: 'Verschieben nicht möglich',
       DELETE: 'Löschen nicht möglich',

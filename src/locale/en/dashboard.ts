@@ -101,6 +101,16 @@ export const dashboard = {
     },
   },
   Mailbox: {
+    MEETING: {
+      accept: 'Accepted',
+      maybe: 'Maybe',
+      decline: 'Declined',
+      waiting: 'No answer yet',
+      CANCELLED: 'Cancelled',
+      YOUR_ANSWER: 'Your answer',
+      GONE: 'This meeting no longer exists',
+      UNREADABLE: 'This invitation cannot be read',
+    },
     FAILED: {
       MOVE: 'Unable to move',
       DELETE: 'Unable to delete',

@@ -101,6 +101,16 @@ export const dashboard: Translated<typeof english> = {
     },
   },
   Mailbox: {
+    MEETING: {
+      accept: 'Aceptado',
+      maybe: 'Quizás',
+      decline: 'Rechazado',
+      waiting: 'Aún sin respuesta',
+      CANCELLED: 'Cancelado',
+      YOUR_ANSWER: 'Su respuesta',
+      GONE: 'Esta reunión ya no existe',
+      UNREADABLE: 'No se puede leer esta invitación',
+    },
     FAILED: {
       MOVE: 'No se puede mover',
       DELETE: 'No se puede eliminar',

@@ -91,6 +91,16 @@ export const dashboard: Translated<typeof english> = {
     TRASH: { TITLE: 'Supprimer le message ?', MESSAGE: 'Voulez-vous vraiment supprimer ce message de Gmail ?' },
   },
   Mailbox: {
+    MEETING: {
+      accept: 'Accepté',
+      maybe: 'Peut-être',
+      decline: 'Refusé',
+      waiting: 'Pas encore de réponse',
+      CANCELLED: 'Annulé',
+      YOUR_ANSWER: 'Votre réponse',
+      GONE: 'Cette réunion n’existe plus',
+      UNREADABLE: 'Cette invitation est illisible',
+    },
     FAILED: {
       MOVE: 'Déplacement impossible',
       DELETE: 'Suppression impossible',

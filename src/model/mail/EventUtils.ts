@@ -1,4 +1,6 @@
-/** A meeting's location. `physical` is false for any URL. */
+import { webAddress } from '#base/webAddress';
+
+/** A meeting's location. `physical` is false for any web address. */
 export interface MeetingLocation {
   exist: boolean;
   physical: boolean;
@@ -28,7 +30,7 @@ export const EventUtils = {
   },
 
   locationParsing(location = ''): MeetingLocation {
-    const isAddress = location.startsWith('http');
+    const isAddress = webAddress(location) !== undefined;
     const service = isAddress && ['zoom', 'gotomeet'].find((name) => location.includes(name));
     const type = service === 'zoom' ? 'zoom' : service ? 'gotomeeting' : 'physical';
     return { exist: location !== '', physical: !isAddress, type, location };

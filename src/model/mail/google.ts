@@ -129,6 +129,7 @@ export interface GoogleAttendee {
   email: string;
   displayName?: string;
   self?: boolean;
+  organizer?: boolean;
   optional?: boolean;
   responseStatus?: 'needsAction' | 'accepted' | 'tentative' | 'declined';
 }
@@ -142,6 +143,8 @@ export interface GoogleEvent {
   location?: string;
   start: GoogleEventTime;
   end: GoogleEventTime;
+  created?: string;
+  creator?: GoogleAttendee;
   organizer?: GoogleAttendee;
   attendees?: GoogleAttendee[];
   /** The calendar that the search read it from. */

@@ -36,7 +36,7 @@ export class GmailInvitations {
 
   private async read(mailId: string, text: string): Promise<void> {
     const { readInvitation } = await import('../calendar/readInvitation');
-    const { messageType, iCalUID } = readInvitation(text) ?? {};
+    const { type: messageType, iCalUID } = readInvitation(text) ?? {};
     this.keep(mailId, { messageType, iCalUID });
     this.findEvent(mailId);
   }

@@ -16,10 +16,8 @@ export const storedRow = (mailId: string) => store.getState().currentList.find(m
 export const storedRows = () => store.getState().currentList.list.flatMap((group) => group.collection as MailListRow[]);
 
 /** Whether the stored row has every field of `next` already. The list re-renders a tile whose row object is new. */
-export const isUnchanged = (stored: MailListRow, next: Partial<MailListRow>): boolean =>
-  Object.entries(next).every(
-    ([field, value]) => JSON.stringify(value) === JSON.stringify(stored[field as keyof MailListRow]),
-  );
+export const isUnchanged = <Row extends object>(stored: Row, next: Partial<Row>): boolean =>
+  Object.entries(next).every(([field, value]) => JSON.stringify(value) === JSON.stringify(stored[field as keyof Row]));
 
 /** Changes fields of a listed row. */
 export function changeRow(mailId: string, changes: Partial<MailListRow>): void {

@@ -11,7 +11,7 @@ import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { toRow } from '#widgets/message-tile/toRow';
-import { reportFailure } from '../accounts';
+import { isNotFound, reportFailure } from '../accounts';
 import type { MailFile, MailProvider, OutsideMailRecord } from '../mail/MailProvider';
 import { providerOf } from '../mail/providers';
 import { currentFolder, ownPortal } from '../mail/storedRows';
@@ -65,8 +65,8 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
     this.update();
   }
 
-  private onFailure({ status, error }: ConnectorFailure): void {
-    const isGone = status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
+  private onFailure(failure: ConnectorFailure): void {
+    const isGone = isNotFound(failure);
     this.setState(isGone ? 'gone' : 'failed');
     if (isGone) this.offerRefresh();
   }

@@ -1,0 +1,41 @@
+import type { TemplateResult } from 'lit-html';
+import { ModuleNames } from '#app/routing/route';
+import { vent } from '#base/bus';
+import type { ItemOptions } from '#view/modules';
+import { googleMeeting } from './googleCalendar';
+import { gmailInvitations, outlookInvitations } from './invitations';
+import type { Meeting, Reply } from './Meeting';
+import { MeetingPage } from './MeetingPage';
+import { dateBody } from './meetingHeading';
+
+/** The page of a mail that brings an invitation, a cancellation or a reply. After an answer, the mail list closes it. */
+export class InvitationPage extends MeetingPage {
+  private readonly source = this.options.route.module === ModuleNames.Google ? gmailInvitations : outlookInvitations;
+
+  constructor(root: HTMLElement, options: ItemOptions) {
+    super(root, { ...options, className: 'MeetingPage OutlookEventMessage' });
+    void this.open();
+  }
+
+  protected read() {
+    return this.source.read(this.id);
+  }
+
+  /** Gmail answers a request through its event in the calendar. The search may call back twice. */
+  protected override onRead(meeting: Meeting): void {
+    if (meeting.type !== 'request' || !meeting.iCalUID) return;
+    vent.pub('google:search:event:uid', meeting.iCalUID, (event) => {
+      if (event)
+        this.setState({ ...meeting, eventId: event.id, ownAnswer: googleMeeting(event).ownAnswer, canAnswer: true });
+      else this.setState(meeting);
+    });
+  }
+
+  protected send(reply: Reply, { eventId = '' }: Meeting) {
+    return this.source.answer(reply, this.id, eventId);
+  }
+
+  protected when(meeting: Meeting): TemplateResult {
+    return dateBody(meeting, 'MMM');
+  }
+}

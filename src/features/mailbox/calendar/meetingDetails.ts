@@ -1,0 +1,59 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { Locale } from '#locale/Locale';
+import { EventUtils } from '#model/mail/EventUtils';
+import { openOutside } from '#view/openOutside';
+import { addEmailAddress } from '../reading/mailHeading';
+import type { Attendee, Meeting } from './Meeting';
+import { joinText, mapAddress } from './meetingLocation';
+
+const attendeeIcons = [
+  ['accept', 'icon-accept'],
+  ['decline', 'icon-decline'],
+  ['maybe', 'icon-maybe'],
+  ['waiting', 'icon-question'],
+] as const;
+
+/** The location, the attendees, and the empty element ".notes" for the frame of the notes. */
+export function meetingDetails({ location, attendees }: Meeting): TemplateResult {
+  const { ADDITIONAL_TITLE, LOCATION, ATTENDEES, NOTES } = Locale.Calendar;
+  return html`
+    <section class="meeting-details">
+      <h3>${ADDITIONAL_TITLE}</h3>
+      <dl>
+        <dt>${LOCATION}</dt>
+        <dd class="location">${locationOf(location)}</dd>
+        <dt>${ATTENDEES}</dt>
+        <dd class="attendees">${attendeeIcons.map(([status, icon]) => attendeeList(attendees, status, icon))}</dd>
+        <dt>${NOTES}</dt>
+        <dd class="notes"></dd>
+      </dl>
+    </section>`;
+}
+
+function locationOf(text: string): TemplateResult | typeof nothing {
+  const place = EventUtils.locationParsing(text);
+  if (!place.exist) return nothing;
+  if (!place.physical)
+    return html`
+      <button class="link-btn btn btn-normal ${place.type}" @click=${() => openOutside(text)}>${joinText(place)}</button>
+      <span class="link">${text}</span>`;
+  const map = mapAddress(text);
+  const showIfLoaded = ({ target, type }: Event) => (target as Element).toggleAttribute('hidden', type !== 'load');
+  return html`
+    <p class="place">${text}</p>
+    ${map ? html`<img class="map" src=${map} alt="" width="600" height="360" @load=${showIfLoaded} @error=${showIfLoaded}>` : nothing}`;
+}
+
+function attendeeList(all: Attendee[], status: NonNullable<Attendee['status']>, icon: string) {
+  const attendees = all.filter((one) => one.status === status);
+  if (attendees.length === 0) return nothing;
+  const textOf = ({ name, address }: Attendee) =>
+    status === 'accept' && name === address
+      ? `${name} (${address})`
+      : addEmailAddress({ emailAddress: { name, address } });
+  return html`
+    <div class="attendees-${status}">
+      <p class="state ${icon}">${Locale.Mailbox.MEETING[status]}</p>
+      <ul>${attendees.map((one) => html`<li>${textOf(one)}</li>`)}</ul>
+    </div>`;
+}

@@ -1,0 +1,184 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { signInWithMicrosoft } from '../connectors/microsoft.ts';
+import {
+  axeViolations,
+  control,
+  guest,
+  newPage,
+  origin,
+  professional,
+  row,
+  signedInPage,
+  sizes,
+  takeConsoleErrors,
+} from '../support/journey.ts';
+import { mailBody, openMailbox, openRow, providers, showCalendar } from './steps.ts';
+
+describe.each(providers)('%s', (provider) => {
+  const isOutlook = provider === 'outlook';
+  const eventPath = isOutlook ? '/outside/graph/v1.0/me/events/*' : '/outside/google/calendar/v3/calendars/*';
+  let page: Page;
+
+  const meeting = () => page.locator('.MeetingPage');
+  const button = (name: string) => meeting().getByRole('button', { name });
+  const openMeeting = async (subject: string, title = subject) => {
+    await openRow(page, subject);
+    await meeting().getByRole('heading', { name: title }).waitFor();
+  };
+  const answerInRow = async (subject: string, name: string) => {
+    await row(page, subject).getByRole('link').focus();
+    await row(page, subject).locator('.slide-options').press('Enter');
+    await row(page, subject).getByRole('button', { name }).click();
+  };
+  const refuseOnce = (method: string) =>
+    control('POST /rules', { method, path: eventPath, status: 400, body: { error: { code: 'No' } } });
+
+  beforeEach(async () => {
+    page = await newPage({ timezoneId: 'America/Chicago' });
+    await openMailbox(page, provider, control);
+  });
+
+  it('accepts an invitation from its page, and shows a reply and a cancellation without buttons', async () => {
+    await openMeeting('Accepted: Staff training', 'Staff training');
+    await meeting().locator('.event-accept .outcome', { hasText: 'Accepted' }).waitFor();
+    expect(await button('Accept').count()).toBe(0);
+    await openMeeting('Cancelled: Lighthouse tour', 'Lighthouse tour');
+    await meeting()
+      .locator(`.event-${isOutlook ? 'cancel' : 'event'} .outcome`, { hasText: 'Cancelled' })
+      .waitFor();
+
+    await row(page, 'Budget meeting').getByRole('link').press('Enter');
+    await meeting().locator('.subject:focus').waitFor();
+    await mailBody(page).getByText('Please bring your own figures.').waitFor();
+    await meeting().locator('.attendees-waiting').getByText('Bruno Birnbaum (bruno@birnbaum.example)').waitFor();
+    await expect.poll(() => page.locator('.map').evaluate((map: HTMLImageElement) => map.naturalWidth)).toBe(600);
+    await button('Accept').waitFor();
+    expect(await page.locator('.trackleaf-container').isVisible()).toBe(false);
+    expect(await axeViolations(page)).toEqual([]);
+    await button('Accept').press('Enter');
+    await row(page, 'Budget meeting').waitFor({ state: 'detached' });
+    await meeting().waitFor({ state: 'detached' });
+
+    await showCalendar(page, provider);
+    await row(page, 'Budget meeting').locator('.icon-accept-outline').waitFor();
+    expect(await row(page, 'Lighthouse tour').count()).toBe(0);
+  });
+
+  it('counts down, and keeps the row and the page in step with the answers', async () => {
+    const call = 'Call about the lease';
+    await showCalendar(page, provider);
+    await openMeeting(call);
+    const timer = meeting().getByRole('timer');
+    const first = await timer.textContent();
+    expect(first).toMatch(/^meeting starts in: 0:\d+:\d+$/);
+    await expect.poll(() => timer.textContent()).not.toBe(first);
+
+    await button('Maybe').click();
+    await meeting().locator('.event-maybe .maybe[aria-pressed="true"]:focus').waitFor();
+    await row(page, call).locator('.icon-maybe-outline').waitFor();
+    expect(await axeViolations(page)).toEqual([]);
+
+    await refuseOnce(isOutlook ? 'POST' : 'PATCH');
+    await answerInRow(call, 'Decline');
+    await page.locator('dialog[open]').getByText('Unable to send your answer').waitFor();
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await row(page, call).locator('.icon-maybe-outline').waitFor();
+
+    await page.evaluate('window.open = (...args) => void (window.opened = args)');
+    await row(page, call).getByRole('button', { name: 'Join Zoom meeting' }).click();
+    expect(await page.evaluate('opened')).toEqual(['https://zoom.example/j/4711', '_blank', 'noopener,noreferrer']);
+
+    await answerInRow(call, 'Decline');
+    if (isOutlook) {
+      await meeting().waitFor({ state: 'detached' });
+      await row(page, 'Team breakfast').waitFor();
+      expect(await row(page, call).count()).toBe(0);
+    } else {
+      await meeting().locator('.event-decline').waitFor();
+      await row(page, call).locator('.icon-decline-outline').waitFor();
+    }
+  });
+
+  it('shows an all-day event on its day, past events, and what cannot be fetched', async () => {
+    const { events } = await control(`GET /mailbox?provider=${provider}&owner=${professional}`);
+    const { start } = events.find(({ isAllDay }: { isAllDay?: boolean }) => isAllDay);
+    await showCalendar(page, provider);
+    await refuseOnce('GET');
+    await openRow(page, 'Office closed');
+    await button('Try again').click();
+    await meeting().locator('.organizer').getByText('12:00 am to 11:59 pm').waitFor();
+    expect(await meeting().locator('.day b').textContent()).toBe(`${new Date(start).getUTCDate()}`);
+    expect(await button('Accept').count()).toBe(isOutlook ? 1 : 0);
+
+    await showCalendar(page, provider, 'p');
+    expect(await row(page).locator('.subject').allTextContents()).toEqual(['Tax workshop', 'Year-end review']);
+    await page.route('**/staticmap?*', (request) => request.abort());
+    await row(page, 'Tax workshop').getByRole('button', { name: 'View Event' }).click();
+    await meeting().locator('.map[hidden]').waitFor({ state: 'attached' });
+    await page.evaluate(`App.setRoute({ action: 'v', guid: 'missing' })`);
+    await meeting().getByText('This meeting no longer exists').waitFor();
+  });
+
+  it('lets a hostile invitation do nothing', async () => {
+    const attack = '<img src=/trap onerror=top.attacked=1>';
+    const notes = `<style>* { color: rgb(1 2 3) }</style><script>top.attacked=1</script>${attack}<p>One&nbsp;two</p>`;
+    const calendar = [
+      ...['BEGIN:VCALENDAR', 'METHOD:REQUEST', 'BEGIN:VTIMEZONE', 'TZID:Endless', 'BEGIN:STANDARD'],
+      ...['DTSTART:16010101T000000', 'TZOFFSETFROM:+0100', 'TZOFFSETTO:+0100', 'RRULE:FREQ=MINUTELY'],
+      ...['END:STANDARD', 'END:VTIMEZONE', 'BEGIN:VEVENT', 'UID:hostile', `SUMMARY:Trap ${attack}`],
+      `DTSTART;TZID=Endless:${new Date().getFullYear() + 1}0601T100000`,
+      ...['LOCATION:httpx://zoom/trap', `DESCRIPTION:${notes}`, `ORGANIZER;CN="${attack}":mailto:${guest}`],
+      ...['END:VEVENT', 'END:VCALENDAR'],
+    ].join('\r\n');
+    const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
+    await arrive({ subject: 'Trap', calendar });
+    await arrive({ subject: 'Cut off', calendar: calendar.slice(0, 60) });
+    const requested: string[] = [];
+    page.on('request', (request) => requested.push(request.url()));
+    await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+
+    const expectHarmless = async () => {
+      await openMeeting('Trap', `Trap ${attack}`);
+      await mailBody(page).getByText('One two').waitFor();
+      expect(await mailBody(page).locator('script, [onerror], [src]').count()).toBe(0);
+      expect(await meeting().locator('style, [onerror], .link-btn').count()).toBe(0);
+    };
+    await expectHarmless();
+    if (!isOutlook) {
+      await openRow(page, 'Cut off');
+      await meeting().getByText('This invitation cannot be read').waitFor();
+    }
+    await showCalendar(page, provider);
+    await expectHarmless();
+    expect(await page.evaluate('window.attacked')).toBeUndefined();
+    expect(requested).not.toContain(`${origin()}/trap`);
+    // Chromium reports handlers even in the inert document of the sanitizer.
+    expect(takeConsoleErrors(page).filter((error) => !/^Failed to load|inline event handler/.test(error))).toEqual([]);
+  });
+});
+
+it('offers to connect the calendar, and fills it when that is done', async () => {
+  const page = await newPage(sizes.tablet);
+  await signInWithMicrosoft(page);
+  await page.evaluate(() => location.assign('#oc/ou'));
+  const prompt = row(page, 'Connect with Microsoft 365');
+  // a single event is merged into the rows, where more would replace them
+  const event = { id: 'only', subject: 'Team breakfast' };
+  await control('POST /rules', {
+    path: '/outside/graph/v1.0/me/calendar/*',
+    status: 200,
+    body: { value: [event] },
+    times: 9,
+  });
+  await prompt.getByRole('button').click();
+  await row(page, 'Team breakfast').waitFor();
+  expect(await prompt.count()).toBe(0);
+});
+
+it('shows no events where the connection is switched off', async () => {
+  const page = await signedInPage();
+  await page.evaluate(() => location.assign('#oc/ou'));
+  await page.locator('#moduleListEmptyListContainer .in-place').waitFor();
+  expect(await row(page).count()).toBe(0);
+});
