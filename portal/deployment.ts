@@ -1,10 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { outsideSettings } from './outside/outsideSettings.ts';
+import { birchwood } from './portals.ts';
 import { Bytes, Refusal, type Routes } from './routes.ts';
 import type { World } from './World.ts';
 
 const shippedFile = new URL('../public/config/ssourl.js', import.meta.url);
+
+const PARTNERS = { [birchwood.partnerGuid]: 'birchwood' };
 
 /** The only key that the channel server accepts. Overriding `PUSHER_KEY` therefore gives the page a wrong one. */
 export const shippedChannelKey = (): string =>
@@ -25,7 +28,12 @@ function settingsFromEnvironment(): object {
 /** The shipped settings file, followed by the overrides from the environment and the control interface. */
 export const deploymentRoutes: Routes = {
   'GET /ssourl.js': async ({ world, origin }) => {
-    const overrides = Object.entries({ ...outsideSettings(origin), ...settingsFromEnvironment(), ...world.deployment });
+    const overrides = Object.entries({
+      PARTNERS,
+      ...outsideSettings(origin),
+      ...settingsFromEnvironment(),
+      ...world.deployment,
+    });
     const lines = overrides.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};\n`);
     const script = (await readFile(shippedFile, 'utf8')) + lines.join('');
     return new Bytes(script, 'text/javascript; charset=utf-8', { 'Cache-Control': 'no-store' });

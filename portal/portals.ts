@@ -7,7 +7,14 @@ export interface Portal {
   isSingleSignOn: boolean;
   /** External account providers that its users may sign in with instead of a password. */
   providers: string[];
+  /** The country in which its data is stored. */
+  jurisdiction?: string;
+  /** Its reseller. */
+  partner?: { partnerName: string; partnerGuid: string };
 }
+
+/** A reseller that manages the users of its portals at its own dashboard. */
+export const birchwood = { partnerName: 'Birchwood Partners', partnerGuid: '9d4e7b1a2c3f4d5e8f60718293a4b5c6' };
 
 export const portals: Portal[] = [
   {
@@ -16,6 +23,8 @@ export const portals: Portal[] = [
     name: 'Acme Advisers',
     isSingleSignOn: false,
     providers: ['Google', 'Microsoft'],
+    jurisdiction: 'CA',
+    partner: { partnerName: 'Alder Resellers', partnerGuid: '1f8c3e5a7b2d4c6e9a0b1c2d3e4f5a6b' },
   },
   {
     guid: '7e20c9a4-51fd-4b36-9c8e-2d4b06f1a5e7',
@@ -23,6 +32,8 @@ export const portals: Portal[] = [
     name: 'Globex Works',
     isSingleSignOn: true,
     providers: [],
+    jurisdiction: 'DE',
+    partner: birchwood,
   },
 ];
 

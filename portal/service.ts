@@ -11,6 +11,7 @@ import { openRoutes, sessionRoutes as ownSessionRoutes, plainRoutes } from './ac
 import { announce } from './channel/announce.ts';
 import { ChannelServer } from './channel/ChannelServer.ts';
 import { channelControlRoutes } from './channel/channelControl.ts';
+import { consoleFileRoutes } from './console/consoleFiles.ts';
 import { Control, replaces } from './control.ts';
 import { deploymentRoutes, shippedChannelKey } from './deployment.ts';
 import { legacyDownloadRoutes } from './files/downloads.ts';
@@ -43,6 +44,7 @@ const areas: Area[] = [
   { address: /^\/idp(?=\/)/, open: identityRoutes },
   { address: /^\/api(?=\/)/, open: directoryRoutes },
   { address: /^\/config(?=\/ssourl\.js$)/, open: deploymentRoutes },
+  { address: /^(?=\/acx-module\.min\.js$|\/images\/partner-logos\/)/, open: consoleFileRoutes },
   ...outsideAreas,
 ];
 

@@ -52,12 +52,13 @@ const pictureOf = ({ origin }: Call, { code }: Portal) => code && `${origin}/svc
 /** The directory's record of a portal. */
 export function portalRecord(call: Call, portal: Portal) {
   const { origin } = call;
-  const { guid, code, name, isSingleSignOn, providers } = portal;
+  const { guid, code, name, isSingleSignOn, providers, jurisdiction } = portal;
   const picture = pictureOf(call, portal);
   return changed(call, portal, 'directory', {
     serviceGuid: guid,
     serviceCode: code,
     serviceName: name,
+    jurisdiction,
     urls: {
       MessagingApi: `${origin}/svc/${code}/services/api.aspx`,
       Webmail: `${origin}/${code}/`,

@@ -12,9 +12,6 @@ const roles = [
   { name: 'Default#Support', guid: 'e1a7c9d2-3b54-4f68-8a01-7c2d9e5f6b11' },
 ];
 
-/** The reseller of both sample portals. */
-const partner = { partnerName: 'Birchwood Partners', partnerGuid: '9d4e7b1a2c3f4d5e8f60718293a4b5c6' };
-
 const cookieOf = ({ headers }: Call) => /(?:^|; )console=([^;]*)/.exec(headers.cookie ?? '')?.[1] ?? '';
 
 /** Opens a console session. It uses a cookie, because directory requests carry no session header. */
@@ -82,7 +79,10 @@ export const consoleRoutes: Routes = {
     const found = portals.filter((one) => own.includes(one.code) && (!code || one.code === code));
     return pageOf(call, found, (portal) => portalRecord(call, portal));
   },
-  'GET /services/{guid}': (call) => ({ ...portalRecord(call, ownPortal(call)), ...partner }),
+  'GET /services/{guid}': (call) => {
+    const portal = ownPortal(call);
+    return { ...portal.partner, ...portalRecord(call, portal) };
+  },
   'GET /services/{guid}/idpx': (call) => {
     const { ssoEnabled, ssoProxyUrl, ssoProxyGuid, urls } = portalRecord(call, ownPortal(call));
     return { ssoEnabled, ssoProxyGuid, ssoProxyUrl: ssoProxyUrl || urls.IdProxy };
@@ -95,6 +95,16 @@ export const consoleRoutes: Routes = {
       totalAttachmentCount: stored.length,
       attachmentStorageUsage: Math.ceil(stored.reduce((sum, { size }) => sum + size, 0) / 1024),
     };
+  },
+  'GET /services/{guid}/users': (call) => {
+    const { code } = ownPortal(call);
+    const users = call.world.people.filter(({ portals }) => portals.includes(code));
+    return pageOf(call, users, ({ emailAddress, firstName, lastName, group }) => ({
+      emailAddress,
+      firstName,
+      lastName,
+      serviceUserGroupType: group,
+    }));
   },
   'POST /services/{guid}/users/inviteuser': (call) => {
     invite(call, call.body.emailAddress, ownPortal(call));

@@ -4,6 +4,14 @@ var APP_ID = '4c7a1e90b35d28f6a0c94e17d2b38a65';
 var GATEWAY_GUID = '2a9c47e03d6b41f58e0c27b93a5d16c4';
 var MESSAGE_RULE_GUID = '5c81a2e7-3f06-4d9b-a1e4-07b2c96d5f38';
 
+// The administrator console's script, which is not part of this application. Another origin than the page's own must be
+// listed in SCRIPT_ORIGINS when building.
+var ADMIN_CONSOLE_URL = '/acx-module.min.js';
+
+// The partners that manage their portals' users at their own dashboard: a code for each partner guid (lower case, without
+// dashes). The partner's logo is /images/partner-logos/<code>.svg.
+var PARTNERS = {};
+
 // The real-time channel. PUSHER_URL is wss://host:port/path, with port and path optional. If it is empty, the channel
 // is at /channel on the page's own host.
 var PUSHER_KEY = '7b2e5a18c04f6e93b7a1';

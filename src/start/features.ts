@@ -1,6 +1,7 @@
 import { provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startAccount } from '#features/account/index';
+import { startAdmin } from '#features/admin/index';
 import { startCampaigns } from '#features/campaigns/index';
 import { startCompose } from '#features/compose/index';
 import { startConnectors } from '#features/connectors/index';
@@ -38,6 +39,7 @@ export function startFeatures(): () => void {
     startContacts(),
     startHome(),
     startCampaigns(),
+    startAdmin(),
     startConnectors(),
     startMailbox(),
     startAccount(),

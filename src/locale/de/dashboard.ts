@@ -415,7 +415,14 @@ export const dashboard: Translated<typeof english> = {
       FILE_SIZE: 'Maximale Dateigröße',
       DATA_LOSS_PROTECTION: 'Schutz vor Datenverlust',
     },
+    NOT_ADMIN: {
+      TITLE: 'Verwaltung nicht verfügbar',
+      TEXT: 'Sie werden zur Startseite weitergeleitet.',
+    },
     ADMIN_ADD_USERS: {
+      LOADING: 'Wird geladen. Bitte warten...',
+      INCORRECT_EMAIL: 'Ungültige E-Mail-Adresse eingegeben.',
+      ADDED: 'Hinzugefügt',
       WELCOME: 'Ihre sichere Community entsteht',
       DESCRIPTION:
         'Es ist ganz einfach, Personen zu {portalName} hinzuzufügen: Geben Sie unten die E-Mail-Adressen der Pro-Benutzer ein. Pro- und Gastbenutzer können die <a>Trackleaf-Apps</a> kostenlos nutzen.',

@@ -407,7 +407,14 @@ export const dashboard = {
       FILE_SIZE: 'File size limit',
       DATA_LOSS_PROTECTION: 'Data Loss Protection',
     },
+    NOT_ADMIN: {
+      TITLE: 'admin not available',
+      TEXT: 'redirect user to somewhere else',
+    },
     ADMIN_ADD_USERS: {
+      LOADING: 'Loading. Please wait...',
+      INCORRECT_EMAIL: 'Incorrect email entered.',
+      ADDED: 'Added',
       WELCOME: 'Building your Secure Community.',
       DESCRIPTION:
         'Adding people to {portalName} couldn’t be easier. Add Pro users below by entering their email addresses. Both Pro and Guest users have free access to the <a>Trackleaf apps</a>.',

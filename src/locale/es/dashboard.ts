@@ -324,6 +324,15 @@ export const dashboard: Translated<typeof english> = {
     TO: 'a',
   },
   Glowhall: {
+    NOT_ADMIN: {
+      TITLE: 'Administración no disponible',
+      TEXT: 'Se le redirigirá a la página de inicio.',
+    },
+    ADMIN_ADD_USERS: {
+      LOADING: 'Cargando. Espere, por favor...',
+      INCORRECT_EMAIL: 'La dirección de correo no es válida.',
+      ADDED: 'Añadido',
+    },
     // Followed by a duration from Date.FRAME.
     HERE_IS_WHAT_HAPPENED: 'Actividad reciente:',
     HERE_IS_TO_DO: 'Novedades y tareas pendientes',

@@ -342,7 +342,14 @@ export const dashboard: Translated<typeof english> = {
       FILE_SIZE: 'Taille maximale des fichiers',
       DATA_LOSS_PROTECTION: 'Protection contre la perte de données',
     },
+    NOT_ADMIN: {
+      TITLE: 'Administration indisponible',
+      TEXT: 'Vous allez être redirigé vers la page d’accueil.',
+    },
     ADMIN_ADD_USERS: {
+      LOADING: 'Chargement. Veuillez patienter...',
+      INCORRECT_EMAIL: 'Adresse e-mail incorrecte.',
+      ADDED: 'Ajouté',
       WELCOME: 'Créez votre communauté sécurisée',
       DESCRIPTION:
         'Ajouter des personnes à {portalName} est très simple. Saisissez ci-dessous les adresses e-mail de vos utilisateurs Pro. Les utilisateurs Pro et invités accèdent gratuitement aux <a>applications Trackleaf</a>.',

@@ -1,0 +1,48 @@
+import { html, nothing, type TemplateResult } from 'lit-html';
+import { ref } from 'lit-html/directives/ref.js';
+import { App } from '#app/App';
+import { DefaultFolder, ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import type { ListOptions } from '#list/ListOptions';
+import { ListPresenter } from '#list/ListPresenter';
+import type { PageItem } from '#model/apps/AppDataItem';
+import { tooltipFactory } from '#view/tooltips/tooltipFactory';
+import './PortalAdminListView.css';
+
+export interface AdminListRow extends PageItem {
+  meta: { iconClass: string; isSelected: boolean };
+}
+
+export class PortalAdminListView extends ListPresenter<AdminListRow, ListOptions> {
+  constructor(root: HTMLElement, options: ListOptions) {
+    super(root, { ...options, className: 'PortalAdminListView' });
+  }
+
+  protected override tileClass(): string {
+    return 'PortalAdminListItemView';
+  }
+
+  protected tile(row: AdminListRow): TemplateResult {
+    const { guid, name, description, tooltipInfo, meta } = row;
+    const address = routeText({ module: ModuleNames.Admin, folder: DefaultFolder, action: ModuleAction.View, guid });
+    return html`
+      <div class="tile-details-holder isread">
+        ${this.tickBox(row, meta.iconClass, name)}
+        <a class="content-container" href="#${address}" aria-current=${meta.isSelected ? 'true' : nothing}
+          @click=${(event: Event) => this.onClickTile(row, event)}>
+          <span class="name">${description}</span>
+          <span class="subject">${name}</span>
+        </a>
+        ${tooltipInfo ? infoIcon(tooltipInfo.TEXT) : nothing}
+      </div>`;
+  }
+}
+
+function infoIcon(text: string): TemplateResult {
+  let removeTooltip: (() => void) | undefined;
+  const createToolTip = (element: Element | undefined) => {
+    removeTooltip?.();
+    const look = { content: () => html`<p>${text}</p>`, responsive: App.platformInfo.isMobile };
+    removeTooltip = element && tooltipFactory.create(element as HTMLElement, look);
+  };
+  return html`<button class="info-icon icon-info-circled" aria-label=${text} ${ref(createToolTip)}></button>`;
+}
