@@ -7,6 +7,7 @@ import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { Presenter } from '#view/Presenter';
+import './DOZDashboard.css';
 
 type ListType = 'folder' | 'file' | 'user';
 
@@ -44,7 +45,7 @@ export class DOZDashboard extends Presenter {
   private apps: string[] = [];
 
   constructor(root: HTMLElement) {
-    super(root);
+    super(root, { className: 'DOZDashboard' });
     this.mount();
   }
 
@@ -159,7 +160,7 @@ function menuItem({ label, link, callback, className = '' }: MenuItem): Template
       <li class=${className}>
         <b class="icon-caution">${Locale.ViewDashboard.COMPATABLE_MODE}</b>
         <span>${label}</span>
-        <button class="btn btn-default" @click=${callback}>GO</button>
+        <button class="btn btn-default btn-normal" @click=${callback}>GO</button>
       </li>`;
   return html`
     <li class=${className}>

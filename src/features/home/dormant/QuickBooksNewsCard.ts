@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
+import './QuickBooksNewsCard.css';
 
 /** Announces sending from QuickBooks, in the home screen's overlay. Mounts on construction. */
 export class QuickBooksNewsCard extends Presenter {

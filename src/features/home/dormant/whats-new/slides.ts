@@ -78,7 +78,7 @@ function mailboxSlide(): Slide {
   const offer = module
     ? html`<button class="button outlook-gmail-card btn btn-primary" @click=${open}>${texts.buttonText}</button>`
     : html`<p>${texts.non_outlook_gmail}</p>`;
-  return slide('Outlook_Gmail', 'mail', texts, html`${offer} ${footnote(texts.footerText)}`);
+  return slide('Outlook_Gmail', 'secure-email', texts, html`${offer} ${footnote(texts.footerText)}`);
 }
 
 const footnote = (text: string) => html`<small>${markup(fillHtml(text))}</small>`;
