@@ -27,7 +27,6 @@ export const measure: Measurement = async ({ newPage }) => {
   const assets = all.filter((request) => isAsset(request) && !known.has(request.url()));
   const sizes = await Promise.all(assets.map((request) => request.sizes()));
   const bytes = sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0);
-  console.log(assets.map((r, i) => r.url() + ' ' + sizes[i]!.responseBodySize), added.filter(isToService).map((r) => r.url().slice(0, 120)));
   const foreign = all.filter((request) => isAsset(request) && /campaign|admin(?!istration)/i.test(request.url()));
   return [
     { name: 'Home screen with its feed, compressed', unit: 'kB', value: bytes / 1000, limit: 15 },

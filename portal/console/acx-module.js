@@ -37,7 +37,8 @@ globalThis.ACX_MOD = (() => {
 
   function tableRow(tag, texts) {
     const cells = texts.map((text) => element(tag, text));
-    for (const cell of cells) cell.style.cssText = 'padding: 6px 16px 6px 0; overflow-wrap: anywhere';
+    for (const cell of cells) cell.style.cssText = 'padding: 6px 12px 6px 0';
+    cells.at(-1).style.overflowWrap = 'normal';
     const row = element('tr', ...cells);
     row.style.cssText = `border-bottom: 1px solid var(--line); font-weight: ${tag === 'th' ? 600 : 400}`;
     return row;

@@ -159,6 +159,14 @@ it('advances the carousel, waits longer after a manual step, and leaves no timer
   expect(vi.getTimerCount()).toBe(0);
 });
 
+it('has a picture for each picture slide', async () => {
+  App.setPref({ userLanguage: 'en' });
+  screen = new WhatsNewCarousel(root);
+  const pictures = [...root.querySelectorAll('img')];
+  expect(pictures).toHaveLength(5);
+  await Promise.all(pictures.map((picture) => picture.decode()));
+});
+
 it('shows the news card only inside the home screen', () => {
   expect(() => new QuickBooksNewsCard()).toThrow();
   root.className = 'Glowhall';
