@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { switchToLargeGerman } from '../account/steps.ts';
 import {
   admin,
   axeViolations,
@@ -85,7 +86,7 @@ it('changes console views by list and by Back, retries a failed script, and writ
   const page = await dashboard();
   expect(await row(page).count()).toBe(5);
   await row(page, 'Data Loss Protection').click();
-  await button(page, 'Retry').click();
+  await button(page, 'Try again').click();
   await view(page, 'dlp').getByText('2a9c47e03d6b41f58e0c27b93a5d16c4').waitFor();
 
   await row(page, 'Single Sign-on').getByRole('button').click();
@@ -113,8 +114,7 @@ it('changes console views by list and by Back, retries a failed script, and writ
 
 it.each(everySize)('fits every page, in German at 20 px, on a %s', async (_, size) => {
   const page = await dashboard(size);
-  await page.evaluate(`new Promise((loaded) => App.vent.pub('load:language', 'de', () => loaded()))`);
-  await page.evaluate(() => document.documentElement.style.setProperty('font-size', '20px'));
+  await switchToLargeGerman(page);
   for (const [guid, content] of Object.entries({
     dashboard: '.counters',
     'add-users': 'form',

@@ -1,16 +1,28 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { switchToLargeGerman } from '../account/steps.ts';
 import { patiently, waitForChannel } from '../realtime/channel.ts';
 import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 
 const cards = (page: Page, text?: string) => page.locator('article.recent-tracking-card', { hasText: text });
 const button = (page: Page, name: string) => page.locator('.Glowhall').getByRole('button', { name, exact: true });
 const goTo = (page: Page, hash: string) => page.evaluate((address) => location.assign(address), hash);
+const onWindows = { userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/130.0 Safari/537.36' };
 const deliver = (subject: string) => control('POST /messages', { from: guest, to: [professional], subject });
 
 async function eventSearches(): Promise<number> {
   const requests = await control<Array<{ path: string }>>('GET /requests');
   return requests.filter(({ path }) => path.includes('/tracking/user/search')).length;
+}
+
+/** Tabs forward to a control, and presses Enter. */
+async function pressByKeyboard(target: Locator): Promise<void> {
+  const { keyboard } = target.page();
+  for (let presses = 0; !(await target.evaluate((element) => element.matches(':focus'))); presses++) {
+    expect(presses).toBeLessThan(10);
+    await keyboard.press('Tab');
+  }
+  await keyboard.press('Enter');
 }
 
 it.each(everySize.slice(0, 2))('shows ten events as cards and as rows, and clears one, on a %s', async (_, size) => {
@@ -51,12 +63,49 @@ it('adds a live card, opens its message, and returns without a new search', asyn
   expect(await eventSearches()).toBe(searches);
 });
 
-it('offers the recall of a message that somebody has read', async () => {
+it('recalls a message that somebody has read, clears its card and opens the next, by keyboard alone', async () => {
+  await deliver('Bells');
   await control('POST /messages', { from: professional, to: [guest], subject: 'Clocks', acts: { [guest]: ['read'] } });
   const page = await signedInPage(professional);
-  await cards(page, 'Clocks').getByRole('button', { name: 'Recall' }).click();
-  await page.locator('dialog[open]', { hasText: 'Recall' }).waitFor();
-  expect(await page.locator('.Glowhall').isVisible()).toBe(true);
+  await cards(page, 'Clocks').waitFor();
+  await button(page, 'Reload activity').focus();
+  await pressByKeyboard(cards(page, 'Clocks').getByRole('button', { name: 'Recall' }));
+  await pressByKeyboard(page.getByRole('button', { name: 'Recall just this message' }));
+  await cards(page, 'Clocks').locator('.recall-btn').waitFor({ state: 'detached' });
+  await page.locator('dialog[open]').waitFor({ state: 'hidden' });
+
+  await pressByKeyboard(cards(page, 'Clocks').getByRole('button', { name: 'Clear' }));
+  await page.keyboard.press('Enter');
+  await page.locator('#contentRegion').getByRole('heading', { name: 'Bells' }).waitFor();
+});
+
+it('lists the platform’s apps in the footer', async () => {
+  const page = await signedInPage(professional, onWindows);
+  const apps = page.locator('#itemsContainer > :visible');
+  await expect.poll(() => apps.count(), patiently).toBe(3);
+  await page.locator('.expand-btn').press('Enter');
+  const keys = await apps.evaluateAll((items) => items.map(({ dataset }) => dataset.key));
+  expect(keys).toEqual(['chromeExtension', 'windowsPhone8', 'outlookToolbar', 'android', 'iOS']);
+  await apps.first().hover();
+  const install = page.getByRole('link', { name: 'Install now' });
+  expect(await install.getAttribute('href')).toBe('https://acme.example/apps/browser-extension');
+});
+
+it.each(everySize.slice(0, 2))('fits cards, rows and footer, in German at 20 px, on a %s', async (_, size) => {
+  await control('POST /messages', { from: professional, to: [guest], subject: 'Clocks', acts: { [guest]: ['read'] } });
+  const page = await signedInPage(professional, { ...size, ...onWindows });
+  await switchToLargeGerman(page);
+  await goTo(page, '#m/am');
+  await cards(page).first().getByRole('button', { name: 'Zurückrufen' }).waitFor();
+  for (const layout of ['.card-mode', ':not(.card-mode)']) {
+    await page.locator(`#recent-tracking-cards${layout}`).waitFor();
+    const overflowing = await page
+      .locator('.Glowhall, .Glowhall article, .card-actions')
+      .evaluateAll((boxes) => boxes.filter((box) => box.scrollWidth > box.clientWidth + 1).map((box) => box.className));
+    expect(overflowing).toEqual([]);
+    expect(await axeViolations(page)).toEqual([]);
+    await page.locator('#content-switcher').dispatchEvent('click');
+  }
 });
 
 it.each([
@@ -75,14 +124,26 @@ it.each([
   expect(await page.locator('.Glowhall').isVisible()).toBe(false);
 });
 
-it('replaces the feed with the password page and the campaign slides, leaving nothing behind', async () => {
+it('replaces the feed with each of the other pages, leaving nothing behind', async () => {
+  await control('POST /people', { emailAddress: professional, isAdmin: true });
   const page = await signedInPage(professional);
+  await page.locator('.AdminFirstLoginPage').waitFor();
+  await goTo(page, '#m/am');
   await cards(page).first().waitFor();
   const children = page.locator('.Glowhall > :is(.content, .overlay-container) > *');
 
   await goTo(page, '#s/_/v/password');
   await page.locator('[data-child="password-management"] .PasswordManagement').waitFor();
   expect(await children.count()).toBe(1);
+
+  await goTo(page, '#admin/_/v/dlp');
+  await page.locator('[data-child="admin"] [data-view="dlp"]').waitFor();
+  expect(await children.count()).toBe(1);
+
+  await goTo(page, '#a/a/v/help');
+  await page.locator('[data-child="help-me-choose"] .AppsHelpMeChoose').waitFor();
+  expect(await children.count()).toBe(1);
+  expect(await page.locator('.admin-header').count()).toBe(0);
 
   await goTo(page, '#c');
   await page.locator('[data-child="campaign"] .overlay-container .slide').waitFor();

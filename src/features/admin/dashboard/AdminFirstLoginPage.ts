@@ -34,6 +34,10 @@ export class AdminFirstLoginPage extends Presenter {
         <li><span class="icon-checkmark-circled">${texts.BUSINESS_PORTAL}</span></li>
         <li><span class="icon-clock">${texts.BRANDING_STATUS}</span></li>
       </ul>`;
+    const sendButton = html`
+      <button class="btn btn-primary icon-airplane" @click=${openCompose}>
+        ${this.firstLogin ? texts.SEND_FIRST_MESSAGE : texts.SEND_MESSAGE}
+      </button>`;
     return html`
       <h1>${texts.WELCOME}</h1>
       ${this.firstLogin ? checklist : nothing}
@@ -44,9 +48,7 @@ export class AdminFirstLoginPage extends Presenter {
         <li hidden><b>0</b> ${counters.SECURE_SIGNATURE}</li>
       </ul>
       <div class="actions">
-        <button class="btn btn-primary icon-airplane" ?hidden=${App.isACXLogin} @click=${openCompose}>
-          ${this.firstLogin ? texts.SEND_FIRST_MESSAGE : texts.SEND_MESSAGE}
-        </button>
+        ${App.isACXLogin ? nothing : sendButton}
         <button class="btn icon-admin-add ${App.isACXLogin ? 'btn-primary full-width' : 'btn-normal'}" @click=${openAddUsers}>
           ${texts.INVITE_USERS}
         </button>

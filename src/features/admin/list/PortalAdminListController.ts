@@ -24,6 +24,7 @@ export class PortalAdminListController implements ListController {
       shouldSupportGrouping: false,
       supportInfiniteScroll: false,
       supportFolderIndicator: true,
+      throttleTime: 0,
     });
   }
 

@@ -2,8 +2,10 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
 import { DefaultFolder, ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { fill } from '#base/html/markup';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
+import { Locale } from '#locale/Locale';
 import type { PageItem } from '#model/apps/AppDataItem';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import './PortalAdminListView.css';
@@ -32,17 +34,18 @@ export class PortalAdminListView extends ListPresenter<AdminListRow, ListOptions
           <span class="name">${description}</span>
           <span class="subject">${name}</span>
         </a>
-        ${tooltipInfo ? infoIcon(tooltipInfo.TEXT) : nothing}
+        ${tooltipInfo ? infoIcon(name, tooltipInfo.TEXT) : nothing}
       </div>`;
   }
 }
 
-function infoIcon(text: string): TemplateResult {
+function infoIcon(name: string, text: string): TemplateResult {
   let removeTooltip: (() => void) | undefined;
   const createToolTip = (element: Element | undefined) => {
     removeTooltip?.();
     const look = { content: () => html`<p>${text}</p>`, responsive: App.platformInfo.isMobile };
     removeTooltip = element && tooltipFactory.create(element as HTMLElement, look);
   };
-  return html`<button class="info-icon icon-info-circled" aria-label=${text} ${ref(createToolTip)}></button>`;
+  const label = fill(Locale.Trackleaf.ABOUT, { '{name}': name });
+  return html`<button class="info-icon icon-info-circled" aria-label=${label} ${ref(createToolTip)}></button>`;
 }
