@@ -148,6 +148,12 @@ describe.each(providers)('%s', (provider) => {
     if (!isOutlook) {
       await openRow(page, 'Cut off');
       await meeting().getByText('This invitation cannot be read').waitFor();
+      // a request that is not in the calendar has nothing to answer
+      await arrive({ subject: 'Stray', calendar: calendar.replace(/DTSTART;.*\r\n/, '').replace('hostile', 'stray') });
+      await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+      await row(page, 'Stray').waitFor();
+      await Promise.all([page.waitForResponse(/iCalUID=stray/), openMeeting('Stray', 'Trap')]);
+      expect(await button('Accept').count()).toBe(0);
     }
     await showCalendar(page, provider);
     await expectHarmless();
