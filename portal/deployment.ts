@@ -9,9 +9,12 @@ const shippedFile = new URL('../public/config/ssourl.js', import.meta.url);
 
 const PARTNERS = { [birchwood.partnerGuid]: 'birchwood' };
 
+/** A text setting of the shipped file. */
+export const shippedSetting = (name: string): string =>
+  new RegExp(`${name} = '(.*)'`).exec(readFileSync(shippedFile, 'utf8'))?.[1] ?? '';
+
 /** The only key that the channel server accepts. Overriding `PUSHER_KEY` therefore gives the page a wrong one. */
-export const shippedChannelKey = (): string =>
-  /PUSHER_KEY = '(\w*)'/.exec(readFileSync(shippedFile, 'utf8'))?.[1] ?? '';
+export const shippedChannelKey = (): string => shippedSetting('PUSHER_KEY');
 
 /** Overrides settings of `config/ssourl.js` until the next reset. */
 export function changeDeployment(world: World, settings: object): void {

@@ -1,6 +1,7 @@
 import type { PublicSettings, ServiceSettings, ServiceSwitch } from '#app/portal/portalSettings';
 import type { Portal } from './portals.ts';
 import { Bytes, type Call, type Routes } from './routes.ts';
+import { themeSetting } from './theme.ts';
 
 /** Overrides of a portal's records, from the control interface. A null value removes the member. */
 export interface SettingsChange {
@@ -94,6 +95,7 @@ function branding(call: Call, portal: Portal) {
 /** The settings that are available without a session. */
 export const publicSettings = (call: Call, portal = call.portal): PublicSettings =>
   changed<PublicSettings>(call, portal, 'public', {
+    ...themeSetting(portal),
     serviceName: portal.name,
     bannerLink: portal.code && `https://${portal.code}.example/`,
     branding: branding(call, portal),
@@ -181,6 +183,7 @@ const mebibyte = 1024 * 1024;
 export function serviceSettings(call: Call, portal = call.portal): ServiceSettings {
   const site = `https://${portal.code}.example`;
   return changed<ServiceSettings>(call, portal, 'service', {
+    ...themeSetting(portal),
     ...switches,
     forceESignatureReauthentication: { enabled: portal.isSingleSignOn },
     messageQrCodes: 'Enabled',

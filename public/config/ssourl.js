@@ -50,6 +50,11 @@ var WINDOWS_STORE_URL = 'https://quorvel.example/apps/windows';
 // EXTENSION_HOST_ORIGIN is the origin of the page that hosts the browser extension's frame. Without it, that page is
 // not told of signatures and declines.
 
+// The codes of portals that never get a theme, and the font folder and loading image of the built-in themes.
+var THEME_IGNORED_PORTALS = [];
+var THEME_FONT_PATH = 'https://fonts.quorvel.example/customer';
+var THEME_LOADING_IMAGE = '/images/banners/partner/loading.svg';
+
 // SERVICE_DOMAINS lists the hosts whose links in outside mail count as the service's own. Without it, only the page's
 // own host does.
 

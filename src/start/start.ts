@@ -102,7 +102,7 @@ export async function start(): Promise<void> {
     listenToPage(),
   );
 
-  startAppearance();
+  stops.push(startAppearance());
 
   // the signed-out UI; sign-in loads the remaining features
   stops.push(startNotices(), startShell());

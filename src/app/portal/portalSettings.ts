@@ -17,8 +17,12 @@ export interface Terms extends Switch {
   termsLink?: string;
 }
 
+/** A portal's colours, sizes and hide flags, by key. The values are unchecked. */
+export type ThemeRecord = Readonly<Record<string, unknown>>;
+
 /** Portal settings available before sign-in. The service may omit any field. */
 export interface PublicSettings {
+  theme?: ThemeRecord;
   serviceName?: string;
   bannerLink?: string;
   branding?: Branding;
@@ -108,6 +112,7 @@ export type ServiceSwitch =
 
 /** Portal settings for signed-in users: switches, defaults and limits. The service may omit any field. */
 export interface ServiceSettings extends Partial<Record<ServiceSwitch, Switch>> {
+  theme?: ThemeRecord;
   /** Each kind of QR code is shown when its value is "Enabled". */
   messageQrCodes?: string;
   attachmentQrCodes?: string;

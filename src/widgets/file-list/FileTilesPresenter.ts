@@ -55,7 +55,7 @@ export abstract class FileTilesPresenter<Row extends FileTileRow> extends ListPr
     const { trackingSummaryCaption: caption, trackingSummaryPercentage: percentage } = row.meta;
     return html`
       <button
-        class="tracking-summary ${percentage === undefined ? 'icon-trackleaf' : ''}"
+        class="tracking-summary tracking-region ${percentage === undefined ? 'icon-trackleaf' : ''}"
         aria-expanded=${row.showTrackingDetails === true}
         @click=${(event: Event) => this.onClickTrackingSummary(row, event)}
       ><i class="visually-hidden">${Locale.FileList.TRACKING}</i> ${caption} ${percentBar(percentage)}</button>`;

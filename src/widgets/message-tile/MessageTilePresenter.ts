@@ -64,7 +64,10 @@ export abstract class MessageTilePresenter<
     const note = message && signNote(message);
     const hideFiles = () => this.setView(row, { areFilesShown: false });
     return html`
-      <div class="tile-details-holder ${row.isRead ? 'isread' : ''} ${message?.type ? `status-${message.type}` : ''}">
+      <div
+        class="tile-details-holder ${row.isRead ? 'isread' : ''} ${message?.type ? `status-${message.type}` : ''}"
+        fyeotype=${message?.messageOptions?.fyeoType ?? nothing}
+      >
         ${this.tickBox(row, face.icon, subject)}
         <a
           class="content-container"
@@ -107,7 +110,7 @@ export abstract class MessageTilePresenter<
     const { retrieved, recipients } = tracking;
     return html`
       <button
-        class="tracking-summary"
+        class="tracking-summary tracking-region"
         aria-expanded=${row.showTrackingDetails === true}
         @click=${(event: Event) => this.onClickTrackingSummary(row, event)}
       ><i class="visually-hidden">${Locale.Tracking.RETRIEVED}:</i> ${countText(retrieved, recipients)} ${progressBar(retrieved, recipients)}</button>`;

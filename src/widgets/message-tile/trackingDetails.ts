@@ -49,7 +49,7 @@ export function trackingDetails(guid: string, details: TrackingDetail[], onClose
     </button>`;
   const close = (event: Event) => foldUp(event, '.tracking-summary', onClose);
   return html`
-    <div class="TrackingListView details" @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && close(event)}>
+    <div class="TrackingListView details tracking-region" @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && close(event)}>
       ${details.map(line)}
       <div class="toolbar">
         <button class="actionbtn icon-clock" @click=${() => open('')}>${Locale.SmartDashboard.TIMELINE}</button>

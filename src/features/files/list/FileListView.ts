@@ -25,6 +25,10 @@ export class FileListView extends FileTilesPresenter<FileListRow> {
     }
   }
 
+  protected override tileClass(row: FileListRow): string {
+    return `FileListItemView ${super.tileClass(row)}`;
+  }
+
   protected getTrackingDetailsList(row: FileListRow): TrackingDetail[] {
     return getTrackingDetailsList(row);
   }

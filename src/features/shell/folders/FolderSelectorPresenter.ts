@@ -7,6 +7,7 @@ import {
   ModuleAction,
   type ModuleLetter,
   ModuleNames,
+  messageFolders,
   type RouteOptions,
   type RouteRecord,
   routeText,
@@ -237,8 +238,10 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     const { id, key, name, route: module = this.module, icon = '', lv = 0, hasSubfolder } = item;
     const { active, expanded } = store.getState().folders;
     const isActive = key !== undefined && key === active;
+    // themes select by this name, which a label cannot have
+    const builtIn = module === ModuleNames.Messages ? messageFolders().byId[key ?? ''] : undefined;
     return html`
-      <li rel=${id ?? nothing} lv=${lv}>
+      <li rel=${id ?? nothing} folder=${builtIn?.toLowerCase() ?? nothing} lv=${lv}>
         <a
           class=${icon}
           href="#${routeText({ module, folder: key })}"

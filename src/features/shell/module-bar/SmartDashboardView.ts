@@ -72,7 +72,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
   protected template() {
     const { NAME, ALL } = Locale.Shell.MODULE_BAR;
     const { isPopup } = this.options;
-    const tiles = shownTiles(surroundings());
+    const tiles = shownTiles(surroundings()).filter(({ rel }) => !App.themeController?.hiddenModules.includes(rel));
     const fitting = isPopup ? tiles.length : tilesInBar(tiles.length, this.widths.bar, this.widths.tile);
     return html`
       <nav class="SmartDashboardView" aria-label=${isPopup ? ALL : NAME}>

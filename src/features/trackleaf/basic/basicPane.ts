@@ -102,7 +102,12 @@ function auditPanel(sheet: Sheet, mail: BasicMail): TemplateResult {
     });
   return panel(
     sheet,
-    { name: 'TRACKING', title: MESSAGE_TRACKING_TITLE, className: 'module-message-tracking', startsFolded: true },
+    {
+      name: 'TRACKING',
+      title: MESSAGE_TRACKING_TITLE,
+      className: 'message-tracking-panel module-message-tracking',
+      startsFolded: true,
+    },
     html`
       ${facts(basicFacts(mail))}
       <h4>${TRACKING_OPTIONS}</h4>
