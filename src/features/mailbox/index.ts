@@ -3,6 +3,7 @@ import { registerModule } from '#view/modules';
 
 const loadMailPage = async () => (await import('./reading/MailPage')).MailPage;
 const loadInvitationPage = async () => (await import('./calendar/InvitationPage')).InvitationPage;
+const loadDriveLists = () => import('./drives/DriveListController');
 
 /** Registers the screens of the connected Microsoft and Google accounts. */
 export function startMailbox(): () => void {
@@ -20,5 +21,9 @@ export function startMailbox(): () => void {
       list: async () => (await import('./calendar/CalendarListController')).CalendarListController,
       items: { [ModuleAction.View]: async () => (await import('./calendar/EventPage')).EventPage },
     });
+  for (const place of ['od', 'f/od'] as const)
+    registerModule(place, { list: async () => (await loadDriveLists()).OneDriveListController });
+  for (const place of ['sp', 'f/sp'] as const)
+    registerModule(place, { list: async () => (await loadDriveLists()).SharePointListController });
   return () => {};
 }

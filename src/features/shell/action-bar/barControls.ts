@@ -18,7 +18,7 @@ const controls: { [M in ModuleLetter]?: readonly BarControl[] } = {
   [ModuleNames.Files]: ['refresh', 'search'],
   [ModuleNames.ESignatures]: ['refresh', 'search'],
   [ModuleNames.Contacts]: ['select all', 'refresh'],
-  [ModuleNames.SharePoint]: ['select all', 'refresh', 'search'],
+  [ModuleNames.SharePoint]: ['refresh', 'search'],
 };
 
 interface Surroundings {
