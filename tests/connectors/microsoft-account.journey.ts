@@ -1,10 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
+import { openMailbox, showFolder } from '../mailbox/steps.ts';
 import { control, guest, newPage, professional, row, signedInPage, waitForMainPage } from '../support/journey.ts';
 import { type AppWindow, connectOutlook, request, signInWithMicrosoft, waitForOutlookFolders } from './microsoft.ts';
 
 const outlookTile = (page: Page) => page.locator('.dashboard-module[rel=o]:visible');
+const folderPanel = (page: Page) => page.locator('#folderSelector');
 const requestsTo = async (part: string): Promise<Seen[]> =>
   (await control('GET /requests')).filter(({ path }: Seen) => path.includes(part));
 const storedToken = (page: Page) => page.evaluate(() => (window as unknown as AppWindow).App.getPref().outlookHash);
@@ -31,15 +33,55 @@ it('connects with one click, and without one at the next sign-in', async () => {
   await connectOutlook(page);
   await page.getByRole('button', { name: /^Online with/ }).click();
   await page.locator('.connected-resource small', { hasText: 'Connected' }).first().waitFor();
-  const folders = await page.evaluate(() => (window as unknown as AppWindow).App.Folders.o);
-  expect(folders?.byId.projects_harbour_permits).toBe('Permits');
-  expect(folders?.byNameCount).toMatchObject({ Inbox: 4, Harbour: 1, Drafts: 1 });
-  expect(folders?.byName).not.toHaveProperty('Conversation History');
+  await outlookTile(page).click();
+  await row(page, 'Floor plan').waitFor();
+  await folderPanel(page).getByRole('button', { name: /\(4\)/ }).click();
+  await folderPanel(page)
+    .getByRole('button', { name: /Projects/ })
+    .click();
+  const folders = await folderPanel(page).getByRole('link').allTextContents();
+  expect(folders).toEqual(expect.arrayContaining(['Drafts (1)', 'Projects', 'Harbour (1)']));
+  expect(folders).not.toContain('Conversation History');
 
   await signOut(page);
   await signInWithMicrosoft(page);
   await waitForOutlookFolders(page);
   expect(await requestsTo('/outlook/connect')).toHaveLength(1);
+});
+
+it.each([
+  ['outlook', 'o/inbox/', 'Floor plan'],
+  ['outlook', 'sp/templates/', 'Letter.txt'],
+  ['google', 'g/SENT/', 'Agenda for Monday'],
+] as const)('stays in %s at #%s over a reload', async (provider, route, subject) => {
+  const page = await newPage();
+  await openMailbox(page, provider, control);
+  await page.evaluate((route) => location.assign(`#${route}`), route);
+  await row(page, subject).waitFor();
+  await page.reload();
+  await row(page, subject).waitFor();
+  expect(page.url()).toContain(`#${route}`);
+});
+
+it('keeps the token when Microsoft is out of service during a reload', async () => {
+  const page = await connectedPage();
+  await control('POST /rules', { path: '/outside/graph/v1.0/me', status: 503, times: 2 });
+  await page.reload();
+  await waitForMainPage(page);
+  await expect.poll(async () => (await request(page, 'outlook:get:profile')).mail).toBe(professional);
+});
+
+it('shares the single-use refresh token between two tabs', async () => {
+  const first = await connectedPage();
+  const second = await first.context().newPage();
+  await second.goto('/acme/');
+  await waitForOutlookFolders(second);
+  const read = (page: Page) => request(page, 'outlook:get:profile');
+  for (const tabs of [[first], [second], [first, second]]) {
+    await control('DELETE /tokens');
+    for (const profile of await Promise.all(tabs.map(read))) expect(profile).toMatchObject({ mail: professional });
+  }
+  expect((await requestsTo('/outlook/refresh')).map(({ status }) => status)).toEqual([200, 200, 200, 200]);
 });
 
 it('offers nothing after a sign-in with a password, or to a guest', async () => {
@@ -58,13 +100,18 @@ it('renews an expired token unnoticed, and asks once when that fails', async () 
   await control('DELETE /tokens');
   expect(await readTwice()).toMatchObject([{ totalItems: 60 }, { totalItems: 60 }]);
   expect(await requestsTo('/outlook/refresh')).toHaveLength(1);
+  // As after a long sleep, the session has expired too.
+  await control('DELETE /tokens');
+  await control('DELETE /sessions');
+  await showFolder(page, 'outlook');
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
 
   await control('DELETE /tokens?refresh=true');
   expect(await readTwice()).toMatchObject([{ results: [{ connect: true }] }, { results: [{ connect: true }] }]);
   await expect.poll(() => page.getByText('Your login to Microsoft 365 has expired').count()).toBe(1);
   expect(await storedToken(page)).toBeUndefined();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Login' }).click();
-  await waitForOutlookFolders(page);
+  await row(page, 'Floor plan').waitFor();
 });
 
 it("leaves nothing of one user's account to the next", async () => {
@@ -78,9 +125,9 @@ it("leaves nothing of one user's account to the next", async () => {
 
   await connectOutlook(page);
   expect((await request(page, 'api:search:outlook:contacts', {})).results).toEqual([]);
-  expect(await page.evaluate(() => (window as unknown as AppWindow).App.Folders.o?.byName)).not.toHaveProperty(
-    'Projects',
-  );
+  await outlookTile(page).click();
+  await folderPanel(page).getByText('Drafts').waitFor({ state: 'attached' });
+  expect(await folderPanel(page).textContent()).not.toContain('Projects');
 });
 
 it.each([

@@ -5,15 +5,22 @@ import { professional, waitForMainPage } from '../support/steps.ts';
 
 export type AppWindow = { App: Application };
 
-export async function signInWithMicrosoft(page: Page, emailAddress = professional): Promise<void> {
+export async function signInWith(
+  provider: 'Microsoft' | 'Google',
+  page: Page,
+  emailAddress = professional,
+): Promise<void> {
   await page.goto('/acme/');
   await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Other ways to log in' }).click();
-  await page.getByRole('button', { name: 'Microsoft' }).last().click();
+  await page.getByRole('button', { name: provider }).last().click();
   await page.getByRole('button', { name: emailAddress }).click();
   await waitForMainPage(page);
 }
+
+export const signInWithMicrosoft = (page: Page, emailAddress?: string): Promise<void> =>
+  signInWith('Microsoft', page, emailAddress);
 
 export const waitForOutlookFolders = (page: Page) =>
   page.waitForFunction(() => Boolean((window as unknown as AppWindow).App.outlookController?.folderRoute));

@@ -45,6 +45,32 @@ test.each([
   expect(await ask(page, `${prefix}:status:check`)).toBe(false);
 });
 
+test('Adobe Sign answers its other requests', async () => {
+  const page = await signedInPage();
+  await publish(page, 'adobesign:connect');
+  await finishConnecting(page, 'adobesign');
+  const requests: Array<[event: string, args: unknown[], expected: object]> = [
+    ['users', [], { userInfoList: [{ email: professional }] }],
+    ['agreements', [], { userAgreementList: [{ name: 'Lease' }] }],
+    ['agreement', ['agreement-1'], { name: 'Lease' }],
+    ['agreement:documents', ['agreement-1'], { documents: [{ name: 'Lease.pdf' }] }],
+    ['agreement:document', [{ aid: 'agreement-1', did: 'document-1' }], { name: 'Lease.pdf' }],
+  ];
+  for (const [name, args, expected] of requests)
+    expect(await ask(page, `adobesign:get:${name}`, ...args), name).toMatchObject(expected);
+});
+
+test('DocuSign exchanges a code where it gets one in place of a token', async () => {
+  const page = await signedInPage();
+  await page.route(/docusign\/oauth\/auth\?/, (route) =>
+    route.continue({ url: route.request().url().replace('response_type=token', 'response_type=code') }),
+  );
+  await publish(page, 'docusign:connect');
+  await finishConnecting(page, 'docusign');
+  const exchange = { path: '/outside/docusign/oauth/token', status: 200 };
+  expect(await control('GET /requests')).toContainEqual(expect.objectContaining(exchange));
+});
+
 test('QuickBooks leaves the authorization to its own script', async () => {
   const page = await signedInPage();
   const options = await callBack(

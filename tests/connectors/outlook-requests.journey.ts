@@ -3,6 +3,8 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
 import { control, newPage, professional } from '../support/journey.ts';
+import { startMessage, tile } from '../upload/steps.ts';
+import { type Json, publish } from './busSteps.ts';
 import { type AppWindow, connectOutlook, request, signInWithMicrosoft } from './microsoft.ts';
 
 const graph = '/outside/graph/v1.0';
@@ -128,6 +130,27 @@ it('lists and downloads the files of OneDrive and SharePoint', async () => {
   expect(await ask('api:search:outlook:drive', {})).toMatchObject({ results: [], custom: [{ text: /no accounts/ }] });
 });
 
+it('attaches a OneDrive file to a message', async () => {
+  const [{ id: guid, name, '@microsoft.graph.downloadUrl': url }] = (await ask('api:search:outlook:drive', {})).results;
+  const messageGuid = await startMessage(page);
+  const preCreate = page.waitForRequest('**/precreate');
+  await publish(page, 'pre:add:base64:attachment', { guid, fileName: name });
+  await publish(page, 'upload:basic:outlook:file', { guid, name, url, mime: 'text/plain' });
+  expect((await preCreate).postDataJSON()).toMatchObject({ messageGuid });
+  await expect.poll(() => tile(page, name).allTextContents()).toEqual([expect.stringMatching(/10 ?b/i)]);
+});
+
+it('searches a calendar by its name', async () => {
+  const time = { dateTime: '2001-01-01T10:00:00', timeZone: 'UTC' };
+  const event = { subject: 'Long ago', start: time, end: time };
+  await control('POST /events', { provider: 'outlook', owner: professional, event });
+  const found = await page.evaluate<Json>(`new Promise((done) => {
+    App.vent.once('api:search:outlook:calendar:complete', done);
+    App.outlookController.searchOutlookCalendarBasic({ filter: { types: 'Calendar' } });
+  })`);
+  expect(names(found)).toContain('Long ago');
+});
+
 it('serves the remaining requests and direct calls', async () => {
   const mail = await mailId('Floor plan');
   const first = async (event: string, ...args: unknown[]): Promise<string> => (await ask(event, ...args)).value[0].id;
@@ -144,6 +167,11 @@ it('serves the remaining requests and direct calls', async () => {
     ['get:event', [event], { subject: 'Year-end review' }],
     ['get:upcoming:calendar:view:two:week', [{ top: 1 }], { value: { length: 4 } }],
     ['get:calendar:events', [{ calendar: await first('outlook:get:calendars'), skip: 9 }], { value: { length: 1 } }],
+    ['get:folders', [], { value: expect.arrayContaining([expect.objectContaining({ displayName: 'Projects' })]) }],
+    ['get:folder:messages', [{ folder: 'inbox', skip: 55 }], { value: { length: 5 } }],
+    ['get:upcoming:calendar:view', [{ top: 1 }], { value: { length: 1 } }],
+    ['get:past:calendar:view', [{ top: 1 }], { value: [{ subject: 'Tax workshop' }] }],
+    ['get:drive:folder', [file], { value: [] }],
     ['get:drive', [], { name: 'OneDrive' }],
     ['get:drive:item', [file], { name: 'To do.txt' }],
     ['get:drive:content', [file], { data: 'To do.txt\n' }],
@@ -157,12 +185,14 @@ it('serves the remaining requests and direct calls', async () => {
   const call = (name: string, ...args: unknown[]) =>
     page.evaluate(
       ([name, args]) =>
-        new Promise<{ id: string }>((done) =>
+        new Promise<Json>((done) =>
           Reflect.get((window as unknown as AppWindow).App.outlookController!, name)(...args, done),
         ),
       [name, args] as const,
     );
   const { id: library } = await call('getSiteDrive', 'root');
+  const [, reports] = (await call('getSiteDriveChildren', library)).value;
+  await control('POST /rules', { path: '/outside/graph/site/_api/web', body: { Title: 'Acme' } });
   const calls: Array<[name: string, args: unknown[], expected: object]> = [
     ['getPhoto', [user], { status: 200, data: expect.stringMatching(/^blob:/) }],
     ['queryMessage', [mail, '/attachments'], { value: { length: 3 } }],
@@ -170,6 +200,14 @@ it('serves the remaining requests and direct calls', async () => {
     ['getCalendarViewBeta', [], { value: { length: 9 } }],
     ['getPublicDrive', [library], { name: 'root' }],
     ['getSiteDriveChildren', [library], { value: { length: 2 } }],
+    ['getPhotoMeta', [user], { '@odata.mediaContentType': 'image/png' }],
+    ['getBufferAPI', [`${graph}/users/${encodeURIComponent(user)}/photo/$value`], { status: 200 }],
+    ['getPublicDriveContent', [library], { error: { message: 'Only a file has content.' } }],
+    ['getPublicDriveFolder', [library], { value: [{ name: 'Handbook.txt' }, { name: 'Reports' }] }],
+    ['getSite', ['root'], { displayName: 'Acme Advisers' }],
+    ['getSiteItems', ['root'], { value: [] }],
+    ['getSiteDriveItemChildren', [library, reports.id], { value: [{ name: 'First quarter.txt' }] }],
+    ['sharepointCall', ['/outside/graph', '/web'], { Title: 'Acme' }],
     ['getSiteDrives', ['root'], { value: { length: 2 } }],
   ];
   for (const [name, args, expected] of calls) expect(await call(name, ...args), name).toMatchObject(expected);

@@ -47,7 +47,9 @@ async function answerPart(call: Call, address: string): Promise<[status: number,
 async function batch(call: Call): Promise<Bytes> {
   const boundary = 'batch_response';
   const lines: string[] = [];
-  for (const [, address] of `${call.bytes}`.matchAll(/^GET (\S+)/gm)) {
+  const parts = [...`${call.bytes}`.matchAll(/^GET (\S+)/gm)];
+  if (parts.length > 100) throw new Refusal('invalid', 'A batch holds at most 100 requests.');
+  for (const [, address] of parts) {
     const [status, record] = await answerPart(call, address!);
     lines.push(`--${boundary}`, 'Content-Type: application/http', '');
     lines.push(`HTTP/1.1 ${status} ${STATUS_CODES[status]}`, 'Content-Type: application/json; charset=UTF-8', '');

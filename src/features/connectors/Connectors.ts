@@ -16,7 +16,7 @@ const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {
 const isProvider = (name: string): name is ProviderName => Object.hasOwn(loaders, name);
 
 /** Finds the provider in a request's name: "box:connect", "api:search:google:drive", "download:outlook:file". */
-const requestName = /^(?:api:\w+:|download:(?:export:)?|upload:\w+:)?(\w+)/;
+const requestName = /^(?:api:\w+:|download:(?:export:)?|upload:(?:basic:|export:)?)?(\w+)/;
 
 /** Loads a provider's connector when a token is stored for it, or when one of its requests is published. */
 export class Connectors {

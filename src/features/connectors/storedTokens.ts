@@ -37,8 +37,11 @@ export function storedToken(provider: ProviderName): OauthTokenRecord | undefine
   return record.access_token || record.code ? record : undefined;
 }
 
-export const storeToken = (provider: ProviderName, record: OauthTokenRecord): void =>
-  App.setPref({ [hashKey(provider)]: JSON.stringify(record) });
+export function storeToken(provider: ProviderName, record: OauthTokenRecord): void {
+  const text = JSON.stringify(record);
+  // Writing back what a starting tab has just read could replace a token that another tab has renewed meanwhile.
+  if (text !== App.getPref()[hashKey(provider)]) App.setPref({ [hashKey(provider)]: text });
+}
 
 export function removeToken(provider: ProviderName): void {
   App.removePreference(hashKey(provider));

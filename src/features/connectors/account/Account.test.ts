@@ -1,9 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { type OauthTokenRecord, storedToken } from '../storedTokens';
+import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
 import { Account } from './Account';
 import type { Provider } from './Provider';
+
+// Encrypting the stored record needs real time.
+vi.mock('#app/preferences/preferences', async (original) => ({
+  ...(await original()),
+  preferencesSaved: async () => {},
+}));
 
 const minutes = 60_000;
 const api = { url: 'https://box.example/files' };
@@ -29,6 +35,7 @@ async function connect(record: OauthTokenRecord | string = {}, provider: Partial
 
 beforeEach(() => {
   vi.useFakeTimers();
+  vi.stubGlobal('navigator', {});
   refreshes = calls = 0;
   refreshAnswer = () => ({ AccessToken: 'new' });
   // Plain records, because reading a real response's body needs real time.
@@ -104,6 +111,27 @@ it('does not let a running refresh bring the token back', async () => {
   expect(await account.refresh()).toBe(false);
   expect(storedToken('box')).toBeUndefined();
   expect(vi.getTimerCount()).toBe(0);
+});
+
+it('waits for the successor of a refresh token that another tab has reserved', async () => {
+  const request = async (name: string, _: object, hold: (lock: object | null) => unknown) =>
+    hold(name.endsWith(':r') ? null : {});
+  vi.stubGlobal('navigator', { locks: { request } });
+  await connect({}, { expireCounter: false });
+  const refresh = account.refresh();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(refreshes).toBe(0);
+  storeToken('box', { access_token: 'theirs', refresh_token: 'next' });
+  await vi.advanceTimersByTimeAsync(100);
+  expect(await refresh).toBe(true);
+  expect(storedToken('box')).toMatchObject({ access_token: 'new', refresh_token: 'next' });
+});
+
+it('does not store a token again that another tab has removed', async () => {
+  await connect();
+  removeToken('box');
+  expect(await account.refresh()).toBe(false);
+  expect([refreshes, account.loggedIn, storedToken('box')]).toEqual([0, false, undefined]);
 });
 
 it.each([

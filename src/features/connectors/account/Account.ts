@@ -3,11 +3,12 @@ import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { ConnectionStatus, ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
-import type { RefreshRequest } from '#service/ServiceResource';
 import { leaveForProvider } from '../authorization';
 import { oauthClient } from '../settings';
 import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
 import type { AccountCheck, Provider } from './Provider';
+import { renewToken } from './renewToken';
+import { reserveRefreshToken } from './reserveRefreshToken';
 import { type OutsideRequest, refusal, send } from './send';
 
 /** How often one call is repeated after its token was rejected. */
@@ -190,17 +191,21 @@ export class Account {
   }
 
   private async refreshCall(): Promise<boolean> {
-    const { token, signal, provider } = this;
+    const { signal, provider } = this;
     this.refreshingTime = Date.now();
     clearTimeout(this.countdown);
-    const refreshToken = token?.refresh_token;
-    if (!refreshToken) return false;
-    const request = await new Promise<RefreshRequest>((resolve) =>
-      vent.pub('refresh:resource', provider.prefix, refreshToken, resolve),
-    );
-    const answer = await send<{ AccessToken?: string; RefreshToken?: string }>(request, signal);
-    if (answer.error || !answer.AccessToken) return false;
-    this.keep({ ...token, access_token: answer.AccessToken, refresh_token: answer.RefreshToken || refreshToken });
+    if (!this.token?.refresh_token) return false;
+    const reservation = await reserveRefreshToken(provider.prefix, signal);
+    if (!reservation) {
+      // The user has disconnected the account in another tab.
+      if (!signal.aborted) this.forget();
+      return false;
+    }
+    const { record, release } = reservation;
+    const renewed = await renewToken(provider.prefix, record, signal);
+    release(renewed !== undefined && renewed.refresh_token !== record.refresh_token);
+    if (!renewed || signal.aborted) return false;
+    this.keep(renewed);
     this.expireCountdown();
     if (this.loggedIn) void this.recheck();
     return true;

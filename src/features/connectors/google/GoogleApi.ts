@@ -9,6 +9,9 @@ import { batchRequest } from './batch';
 
 export type Endpoint = 'mail' | 'calendar' | 'drive' | 'people';
 
+/** Google refuses a batch with more parts. */
+const batchLimit = 100;
+
 /** For a batch or a file, 403 concerns the item and not the token, and the caller reports a dropped connection. */
 const itemPolicy = { isRejection: ({ error }: ConnectorFailure) => error.code === 401 };
 
@@ -36,13 +39,19 @@ export class GoogleApi {
     return this.whenChecked(() => this.account.request<T>({ method, url: this.urlOf(endpoint, resource), json }));
   }
 
-  /** Reads several resources with one request. */
+  /** Reads several resources with one request for each hundred, and fails if one of those requests does. */
   groupCall<T>(endpoint: Endpoint, resources: string[]): Promise<ConnectorAnswer<GoogleBatchResult<T>>> {
     return this.whenChecked<GoogleBatchResult<T>>(async () => {
-      if (resources.length === 0) return { status: 200, data: [] };
       if (resources.some(hasDotSegment)) return refusal(400, 'The id is not valid.');
       const urls = resources.map((resource) => this.urlOf(endpoint, resource));
-      return this.account.request(batchRequest(`${providerUrl('GOOGLE_API_URL')}/batch`, urls), itemPolicy);
+      const data: GoogleBatchResult<T>['data'] = [];
+      for (let start = 0; start < urls.length; start += batchLimit) {
+        const request = batchRequest(`${providerUrl('GOOGLE_API_URL')}/batch`, urls.slice(start, start + batchLimit));
+        const batch = await this.account.request<GoogleBatchResult<T>>(request, itemPolicy);
+        if (batch.error) return batch;
+        data.push(...batch.data);
+      }
+      return { status: 200, data };
     });
   }
 

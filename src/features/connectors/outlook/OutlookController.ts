@@ -37,7 +37,9 @@ export class OutlookController {
       `&resource=${providerUrl('GRAPH_URL')}/&redirect_uri=${redirectUri}&state=${state}`,
     check: async () => {
       const profile = this.keepProfile(await this.account.sendOnce({ url: graphUrl('me') }));
-      return profile.error ? 'refused' : { address: profile.mail };
+      if (!profile.error) return { address: profile.mail };
+      // An outage or a dropped connection says nothing about the token.
+      return profile.responseStatus || Number(profile.status) >= 500 ? 'unknown' : 'refused';
     },
     isRejection: ({ error }) => tokenErrors.includes(error.code),
     onRejection: 'replay',

@@ -1,0 +1,36 @@
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import type { RefreshRequest } from '#service/ServiceResource';
+import type { OauthTokenRecord, ProviderName } from '../storedTokens';
+import { send } from './send';
+
+const sessionExpired = '811';
+
+/** Exchanges the record's refresh token at the service. Resolves to the new record, or to undefined after a failure. */
+export async function renewToken(
+  provider: ProviderName,
+  record: OauthTokenRecord,
+  signal: AbortSignal,
+): Promise<OauthTokenRecord | undefined> {
+  const refreshToken = record.refresh_token;
+  if (!refreshToken) return undefined;
+  const exchange = async () => {
+    const request = await new Promise<RefreshRequest>((resolve) =>
+      vent.pub('refresh:resource', provider, refreshToken, resolve),
+    );
+    return send<{ AccessToken?: string; RefreshToken?: string }>(request, signal);
+  };
+
+  let answer = await exchange();
+  // After a long sleep, the session that the exchange needs has expired together with the token.
+  if (answer.error && `${answer.responseStatus?.errorCode}` === sessionExpired) {
+    const { responseStatus } = answer;
+    await new Promise<unknown>((resolve) => {
+      signal.addEventListener('abort', resolve, { once: true });
+      App.checkSessionExpiredAPI({ responseStatus }, () => resolve(undefined));
+    });
+    answer = await exchange();
+  }
+  if (answer.error || !answer.AccessToken) return undefined;
+  return { ...record, access_token: answer.AccessToken, refresh_token: answer.RefreshToken || refreshToken };
+}
