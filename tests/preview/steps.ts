@@ -30,11 +30,16 @@ export const openFile = (page: Page, name: string): Promise<void> => fileTile(pa
 export const closePreview = (page: Page): Promise<void> =>
   preview(page).locator('#close-preview-button:visible, #back-preview-button:visible').click();
 
-/** How many pixels of a canvas are dark, and how many are red. */
-export const inkOf = (canvas: Locator): Promise<{ dark: number; red: number }> =>
-  canvas.evaluate((element: HTMLCanvasElement) => {
-    const { data } = element.getContext('2d')!.getImageData(0, 0, element.width, element.height);
+/** A rectangle in page units, from the top left of a page that is `pageWidth` wide. */
+type Area = Record<'x' | 'y' | 'width' | 'height' | 'pageWidth', number>;
+
+/** How many pixels of a canvas, or of an area on it, are dark, and how many are red. */
+export const inkOf = (canvas: Locator, area?: Area): Promise<{ dark: number; red: number }> =>
+  canvas.evaluate((element: HTMLCanvasElement, area) => {
+    const { x = 0, y = 0, width = element.width, height = element.height, pageWidth = element.width } = area ?? {};
+    const scale = element.width / pageWidth;
+    const { data } = element.getContext('2d')!.getImageData(x * scale, y * scale, width * scale, height * scale);
     const ink = { dark: 0, red: 0 };
     for (let at = 0; at < data.length; at += 4) if (data[at + 1]! < 100) ink[data[at]! > 150 ? 'red' : 'dark']++;
     return ink;
-  });
+  }, area);
