@@ -47,7 +47,20 @@ it('changes the password after its checks, and signs out', async () => {
   await submitPasswords(page, [password, newPassword, newPassword]);
   await signedOut(page);
   expect(await sentBodies('PUT', '/user/updatepassword')).toHaveLength(3);
-  expect(await api('POST /login', { username: professional, password: newPassword })).toHaveProperty('sessionToken');
+
+  await page.getByRole('textbox', { name: 'Email address' }).fill(professional);
+  await page.keyboard.press('Enter');
+  await submitPasswords(page, [newPassword]);
+  await waitForMainPage(page);
+});
+
+it('drops the typed passwords when another page opens', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'password');
+  await button(page, 'Change password').click();
+  await page.locator('#oldPassword').fill(password);
+  await openSettings(page, 'profile');
+  expect(await page.locator('#oldPassword').count()).toBe(0);
 });
 
 it('adds, confirms and promotes an alias', async () => {
@@ -88,8 +101,13 @@ it('adds, confirms and promotes an alias', async () => {
   await again.getByText(`${alias} MASTER`).waitFor();
 });
 
-it('removes an alias, and says so when it cannot', async () => {
+it('removes an alias, and says so when it cannot list or remove', async () => {
   const page = await signedInPage();
+  await refuse('GET', '/user/aliases', '500');
+  await openSettings(page, 'aliases');
+  await dismiss(page, 'Not <b>now</b>.');
+  await page.getByText(`${professional} MASTER`).waitFor();
+  await openSettings(page, 'help');
   await openSettings(page, 'aliases');
   const remove = button(page, 'Remove front-desk@acme.example');
   const confirm = () => page.getByRole('alertdialog').locator('.btn-primary').click();

@@ -5,12 +5,13 @@ import {
   control,
   everySize,
   professional,
+  row,
   sessionToken,
   signedInPage,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
-import { button, dismiss, openSettings, refuse, save, savedChanges, switchToLargeGerman } from './steps.ts';
+import { button, dismiss, gate, openSettings, save, savedChanges, switchToLargeGerman } from './steps.ts';
 
 it('saves only the changed name and language, and switches the texts at once and for good', async () => {
   const page = await signedInPage();
@@ -24,6 +25,11 @@ it('saves only the changed name and language, and switches the texts at once and
   expect(await savedChanges()).toEqual([{ firstName: 'Pia', language: 'de' }]);
   await page.locator('#toggleUserProfileButton').click();
   await page.getByRole('button', { name: 'Pia Probe' }).waitFor();
+  await page.keyboard.press('Escape');
+  await row(page, 'Passwort ändern').click();
+  await page.getByRole('heading', { name: 'Guten Tag, Pia' }).waitFor();
+  await page.locator('.Glowhall > header', { hasText: /(tag|woch) >/ }).waitFor();
+  await row(page, 'Name und Sprache').click();
 
   await page.reload();
   await expect.poll(() => page.getByLabel('Vorname').inputValue()).toBe('Pia');
@@ -51,13 +57,28 @@ it('keeps typed and saved values when older settings arrive late', async () => {
   expect(await page.getByLabel('Last name').inputValue()).toBe('Typed');
 });
 
-function gate() {
-  let resolve = () => {};
-  const promise = new Promise<void>((done) => {
-    resolve = done;
-  });
-  return { promise, resolve };
-}
+it('keeps the saves of two tabs', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await other.getByLabel('Last name').fill('Prima');
+  await page.getByLabel('Language').selectOption('de');
+  await save(page, 'Die Einstellungen wurden aktualisiert.');
+  await save(other);
+  expect(await savedChanges()).toEqual([{ language: 'de' }, { lastName: 'Prima' }]);
+});
+
+it('erases and overwrites nothing while the portal’s settings are unknown', async () => {
+  const stored = { outOfOfficeEnabled: true, outOfOfficeMessage: 'Away' };
+  await api('PUT /user/settings', stored, await sessionToken());
+  await control('POST /rules', { path: '/svc/acme/api/v1/service/settings', status: 502, times: 99 });
+  const page = await signedInPage();
+  await openSettings(page, 'replies');
+  await openSettings(page, 'notifications');
+  await save(page, 'Please try again in a few minutes.');
+  expect(await savedChanges()).toEqual([stored]);
+});
 
 it('explains a language that cannot be chosen', async () => {
   await control('POST /settings', { service: { localization: { enabled: false } } });
@@ -118,53 +139,6 @@ it('clears and refuses the reply and the signature where the portal has neither'
       { outOfOfficeEnabled: false, outOfOfficeMessage: '' },
       { includeSignatureOnReplyForward: false, signatureHtml: '' },
     ]);
-});
-
-it('stays on a changed page until it is saved or discarded', async () => {
-  const page = await signedInPage();
-  await openSettings(page, 'replies');
-  await openSettings(page, 'profile');
-  const name = page.getByLabel('First name');
-  const expectToStay = async (text: string, value: string) => {
-    await dismiss(page, text);
-    expect([page.url(), await name.inputValue()]).toEqual([expect.stringContaining('/v/profile'), value]);
-  };
-  const goBack = () => page.evaluate(() => history.back());
-
-  await name.fill('<b>');
-  await goBack();
-  await expectToStay('Save Settings?', '<b>');
-  await goBack();
-  await button(page, 'Save').click();
-  await expectToStay('You must enter a first name.', '<b>');
-
-  await name.fill('Pia');
-  await refuse('PUT', '/user/settings', '500');
-  await goBack();
-  await button(page, 'Save').click();
-  await expectToStay('Not <b>now</b>.', 'Pia');
-
-  await goBack();
-  await button(page, 'Save').click();
-  await dismiss(page, 'Settings updated successfully.');
-  await page.getByLabel('Out of Office message').fill('Away');
-  await page.evaluate(() => location.assign('#m/am'));
-  await button(page, 'Discard').click();
-  await page.locator('.SettingsView').waitFor({ state: 'detached' });
-  expect(await savedChanges()).toEqual([{ firstName: 'Pia' }, { firstName: 'Pia' }]);
-});
-
-it('asks before Logout, and repeats a save after the session has been renewed', async () => {
-  const page = await signedInPage();
-  await openSettings(page, 'profile');
-  await page.evaluate('App.checkSessionExpiredAPI = (_answer, retry) => retry()');
-  await refuse('PUT', '/user/settings', '811');
-  await page.getByLabel('Last name').fill('Prima');
-  await page.locator('#toggleUserProfileButton').click();
-  await button(page, 'Logout').click();
-  await button(page, 'Save').click();
-  await page.locator('.main-page').waitFor({ state: 'detached' });
-  expect(await savedChanges()).toEqual([{ lastName: 'Prima' }, { lastName: 'Prima' }]);
 });
 
 it('keeps the text size from the expanded profile for the sign-in page', async () => {

@@ -1,12 +1,13 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { control, guest, signedInPage } from '../support/journey.ts';
+import { deliver, patiently, recordDesktopNotices, waitForChannel } from '../realtime/channel.ts';
+import { api, control, guest, newPage, professional, sessionToken, signedInPage, signIn } from '../support/journey.ts';
 import { dismiss, openSettings, save, savedChanges } from './steps.ts';
 
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name }).press('Space');
 const selectAll = (page: Page) => page.getByRole('checkbox', { name: 'select all' });
 
-it('saves three lists within the allowed events, and updates the desktop notices', async () => {
+it('saves three lists within the allowed events', async () => {
   const allowed = ['MessageSent', 'MessagePrinted', 'AttachmentEsigned', 'AttachmentEsignDeclined'];
   await control('POST /settings', { service: { allowedPushNotificationEvents: allowed } });
   const page = await signedInPage();
@@ -29,6 +30,19 @@ it('saves three lists within the allowed events, and updates the desktop notices
     },
   ]);
   expect(await page.evaluate('App.getPref().inAppNotificationEvents')).toEqual(withoutPrinted);
+});
+
+it('shows a desktop notice that was just switched on', async () => {
+  await api('PUT /user/settings', { inAppNotificationEvents: [] }, await sessionToken());
+  const page = await newPage();
+  const notices = await recordDesktopNotices(page);
+  await signIn(page);
+  await waitForChannel(professional);
+  await openSettings(page, 'notifications');
+  await toggle(page, 'I receive a new secure message: Desktop');
+  await save(page);
+  await deliver('Clocks', { from: guest, to: [professional] });
+  await expect.poll(notices.texts, patiently).toHaveLength(1);
 });
 
 it('leaves a guest three events, one of them only through Select All', async () => {

@@ -41,3 +41,12 @@ export async function switchToLargeGerman(page: Page): Promise<void> {
   await page.reload();
   await page.getByLabel('Vorname').waitFor();
 }
+
+/** A promise that the test resolves. */
+export function gate() {
+  let resolve = () => {};
+  const promise = new Promise<void>((done) => {
+    resolve = done;
+  });
+  return { promise, resolve };
+}

@@ -3,7 +3,9 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
+import { storedAnswer } from '../transport/storedAnswer';
 import { ServiceUser } from './ServiceUser';
+import { keepSavedSettings } from './userSettings';
 
 const petra = { emailAddress: 'petra@acme.example', firstName: 'Petra' };
 const calls: unknown[] = [];
@@ -147,4 +149,11 @@ it('clears the authentication key only after the service has expired it', async 
   await new Promise((resolve) => ServiceUser.expireAuthenticationToken(resolve));
   expect(await requests[0]!.json()).toEqual({ authenticationToken: 'key' });
   expect(MessagingAPI.authToken).toBe('');
+});
+
+it('adds a save to the settings that another tab has stored meanwhile', () => {
+  ServiceUser.Data.settings = { ...petra, language: 'en' };
+  storedAnswer('usersettings', { lifetime: 1000 }).write({ ...petra, language: 'de' });
+  keepSavedSettings({ lastName: 'Prima' });
+  expect(storedAnswer('usersettings').read()).toMatchObject({ language: 'de', lastName: 'Prima' });
 });

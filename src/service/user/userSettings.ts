@@ -37,7 +37,9 @@ const savedDuringRequests = new Set<UserSettings>();
 export function keepSavedSettings(values: UserSettings): void {
   for (const saved of savedDuringRequests) Object.assign(saved, values);
   Data.settings = { ...Data.settings, ...values };
-  storedSettings().write(Data.settings);
+  // another tab may have stored newer values than this one holds
+  const stored = storedSettings();
+  stored.write({ ...(stored.read() ?? Data.settings), ...values });
   Service.setData('usersettings', Data.settings);
 }
 

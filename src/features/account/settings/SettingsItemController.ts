@@ -1,8 +1,9 @@
-import { html, nothing } from 'lit-html';
+import { html, nothing, render } from 'lit-html';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { failed } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { onRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
@@ -78,8 +79,10 @@ export class SettingsItemController extends Presenter<ItemOptions> {
   }
 
   private async showSignaturePage(container: HTMLElement): Promise<void> {
-    const SignaturePage = await App.loadSignaturePage?.();
-    if (SignaturePage && this.isMounted) this.page = new SignaturePage(container, { ...this.options, className: '' });
+    const SignaturePage = await App.loadSignaturePage?.().catch(console.error);
+    if (!this.isMounted) return;
+    if (SignaturePage) this.page = new SignaturePage(container, { ...this.options, className: '' });
+    else render(failed(() => this.showSignaturePage(container))(), container);
   }
 
   override destroy(done?: () => void): void {

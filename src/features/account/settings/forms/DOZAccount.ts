@@ -29,6 +29,8 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   protected abstract readonly name: string;
   private saving: Promise<boolean> | undefined;
   private isResetSent = false;
+  /** Of several attempts to leave during one save, the last one is carried out. */
+  private latestLeave: (() => void) | undefined;
 
   /** The form's values in the user's record. */
   protected abstract read(user: UserSettings): Values;
@@ -136,12 +138,21 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   // --- Leaving ---
 
   async confirmLeave(leave: () => void): Promise<void> {
+    this.latestLeave = leave;
+    const isWanted = () => this.isMounted && this.latestLeave === leave;
+    // a loop, because the user can go on typing during a save
+    while (isWanted() && this.hasChanges) {
+      if (!(await (this.saving ?? this.saveOrDiscard()))) return;
+    }
+    if (isWanted()) leave();
+  }
+
+  /** Resolves with false if the user chose to save and that failed. */
+  private async saveOrDiscard(): Promise<boolean> {
     if (!this.isAllowed) showFeatureUnavailable();
-    else if ((await askToSave()) && !(await this.onAccountSettingSave())) return;
-    if (!this.isMounted) return;
-    this.edited = this.saved;
-    this.update();
-    leave();
+    else if (await askToSave()) return this.onAccountSettingSave();
+    this.edit(this.saved);
+    return true;
   }
 
   // --- Rendering ---

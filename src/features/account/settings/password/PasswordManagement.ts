@@ -28,6 +28,8 @@ export class PasswordManagement extends Presenter {
 
   constructor(root: HTMLElement) {
     super(root, { className: 'PasswordManagement' });
+    // the home screen keeps its page while hidden, and the typed passwords must not stay in it
+    vent.on('app:on:route', this.resetPasswordFields, this);
     this.mount();
   }
 
