@@ -77,6 +77,7 @@ it('leaves out apps that are off or have an unsafe address', async () => {
 
 it('leads from the chooser to the add-in, and sends its activation message', async () => {
   const page = await openApps(devices.Windows);
+  await page.locator('.footer-apps').getByRole('link', { name: 'Microsoft Office Add-in' }).waitFor();
   await page.getByRole('link', { name: 'Install now: Microsoft Office Add-in' }).press('Enter');
   expect(await page.getByRole('link', { name: 'Download' }).getAttribute('href')).toMatch(/\/apps\/mail-add-in$/);
   expect(await page.locator('.online-help-link').innerText()).toMatch(/\/help$/);

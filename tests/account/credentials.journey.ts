@@ -130,7 +130,7 @@ it('asks a single sign-on user for no password, and locks her name', async () =>
 
   await openSettings(page, 'aliases');
   await page.getByRole('button', { name: 'Promote' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).press('Escape');
   await signedOut(page);
   expect(await sentBodies('PUT', '/user/aliases')).toEqual([{ emailAlias: 'ines.immergruen@globex.example' }]);
 });

@@ -1,4 +1,4 @@
-import { whenWindowsClosed } from './whenWindowsClosed';
+import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 
 /** Focuses the element. If a dialog is open, waits until it closes, because the focus would be lost. */
 export function focusOn(element: HTMLElement | null): void {

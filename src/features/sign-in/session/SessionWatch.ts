@@ -6,7 +6,7 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceService } from '#service/portal/ServiceService';
 import { BaseController } from '#view/BaseController';
-import { whenWindowsClosed } from '../page/whenWindowsClosed';
+import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 
 /** The identity provider's session cookie. On sign-out the provider changes its value instead of removing it. */
 const providerCookie = 'SMSESSION';

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { whenWindowsClosed } from '../page/whenWindowsClosed';
+import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 
 /** The alerts and confirmation dialogs of the sign-up form. */
 export const signUpNotices = {

@@ -8,7 +8,8 @@ import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
 import { onRefusal } from '#view/onRefusal';
-import { askToConfirm } from '#view/windows/askToConfirm';
+import { tell } from '#view/windows/askToConfirm';
+import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 import { askTwice } from '#widgets/passwords/askTwice';
 
 interface Passwords {
@@ -35,14 +36,11 @@ export async function promoteAlias(address: string): Promise<void> {
     onRefusal(answer, () => void promoteAlias(address), { 800: incorrect });
     return;
   }
-  if (isSSOUser())
-    await askToConfirm({
-      title: success.TITLE,
-      text: success.MESSAGE,
-      confirmText: success.CONFIRM_TEXT,
-      showCancelButton: false,
-    });
-  App.logout();
+  if (isSSOUser()) {
+    tell({ title: success.TITLE, text: success.MESSAGE, confirmText: success.CONFIRM_TEXT });
+    // also after Escape: the page still holds the former address
+    whenWindowsClosed(() => App.logout());
+  } else App.logout();
 }
 
 async function askForPasswords(address: string): Promise<Passwords | undefined> {
