@@ -8,7 +8,7 @@ import { textTables } from './scripts/textTables.ts';
 /** Further origins that scripts may come from, divided by blanks. */
 const scriptOrigins = (process.env.SCRIPT_ORIGINS ?? '').split(' ').filter(Boolean);
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   appType: 'spa',
   build: {
     target: 'es2022',
@@ -17,5 +17,5 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
-  plugins: [portal(), textTables(), firstScreen(), pdfFiles(), contentPolicy(scriptOrigins)],
-});
+  plugins: [mode !== 'mock' && portal(), textTables(), firstScreen(), pdfFiles(), contentPolicy(scriptOrigins)],
+}));

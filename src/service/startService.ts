@@ -1,4 +1,4 @@
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { provideDiscovery } from './portal/Discovery';
 import { ServiceAPI } from './portal/ServiceAPI';
 import { ServiceService } from './portal/ServiceService';
@@ -13,8 +13,10 @@ export function startService(): () => void {
   provide({ ProductType: 0, password: false, reauthToken: false });
   provideDiscovery();
   const stopUserSettings = startUserSettings();
-  ServiceAPI.bind();
-  ServiceService.bind();
+  if (!App.Globals.MockMode) {
+    ServiceAPI.bind();
+    ServiceService.bind();
+  }
   const session = new UserSession();
   return () => {
     session.destroy();

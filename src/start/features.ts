@@ -1,4 +1,4 @@
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { startAccount } from '#features/account/index';
 import { startAdmin } from '#features/admin/index';
@@ -24,7 +24,7 @@ import { bindEvent, unbindEvent } from '#service/index';
 /** Starts the features that need a signed-in user. Returns a function that stops them. */
 export function startFeatures(): () => void {
   provide({ autoRefreshTime });
-  bindEvent();
+  if (!App.Globals.MockMode) bindEvent();
   // Upload comes before files: a tile needs the upload record that the same "add:attachment" creates.
   const stops = [
     unbindEvent,

@@ -58,6 +58,7 @@ export async function start(): Promise<void> {
   if (handOverToken()) return;
   startSplash();
   stops.push(startMenus());
+  await startTooling();
 
   // environment: preferences, host page, URL
   await loadPreferences();
@@ -77,7 +78,7 @@ export async function start(): Promise<void> {
   await Promise.all([
     new Promise<void>((loaded) => App.languageChoice(loaded)),
     new Promise<void>(whenDeviceReady),
-    portalCheck(),
+    App.Globals.MockMode || portalCheck(),
   ]);
   if (App.redirecting) return;
   if (!Locale) throw new Error('There are no texts.');
@@ -110,6 +111,14 @@ export async function start(): Promise<void> {
   vent.pub('app:services:loaded');
   stops.push(startSignIn());
   vent.pub('app:init:controller');
+}
+
+/** Vite replaces the mode with a literal, so the production build drops both imports. */
+async function startTooling(): Promise<void> {
+  if (import.meta.env.MODE === 'mock')
+    stops.push((await import('#features/tooling/mock/startMockMode')).startMockMode());
+  if (import.meta.env.MODE === 'automation')
+    await (await import('#features/tooling/automation/startAutomation')).startAutomation();
 }
 
 let areFeaturesStarted = false;

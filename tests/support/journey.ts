@@ -1,9 +1,10 @@
 // Everything that a journey imports. Each journey file gets its own service and browser. The service is reset before
 // each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
+import { rmSync } from 'node:fs';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
 import { launchBrowser, openPage } from './browser.ts';
-import { type Service, startService } from './service.ts';
+import { buildApp, type Service, startService } from './service.ts';
 import { password, professional, row, signIn } from './steps.ts';
 
 export { axeViolations } from './accessibility.ts';
@@ -21,8 +22,16 @@ const errorsByContext = new Map<BrowserContext, string[]>();
 const isFailedRequest = (error: string) =>
   /^(Failed to load resource|WebSocket connection to|WebSocket is already in CLOSING)/.test(error);
 
+let ownBuild: { mode: string; outDir: string } | undefined;
+
+/** Runs the file's journeys against a build of their own, made in this Vite mode. Call it at the top of the file. */
+export function useBuildMode(mode: string): void {
+  ownBuild = { mode, outDir: `${inject('outDir')}-${mode}` };
+}
+
 beforeAll(async () => {
-  [service, browser] = await Promise.all([startService(inject('outDir')), launchBrowser()]);
+  if (ownBuild) await buildApp({ mode: ownBuild.mode, build: { outDir: ownBuild.outDir } });
+  [service, browser] = await Promise.all([startService(ownBuild?.outDir ?? inject('outDir')), launchBrowser()]);
 });
 
 beforeEach(async () => {
@@ -39,6 +48,7 @@ afterEach(async () => {
 afterAll(async () => {
   await browser?.close();
   await service?.stop();
+  if (ownBuild) rmSync(ownBuild.outDir, { recursive: true, force: true });
 });
 
 export const origin = (): string => service.origin;

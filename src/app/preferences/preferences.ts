@@ -129,6 +129,11 @@ function store(): PreferenceStore {
   return instance;
 }
 
+/** From now on, the browser's storage is neither read nor changed. */
+export function keepPreferencesInMemory(): void {
+  instance = new PreferenceStore(undefined, { secrets, caches, lowerCase });
+}
+
 /** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */
 export const loadPreferences = (): Promise<void> => store().load();
 

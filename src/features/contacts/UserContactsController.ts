@@ -26,7 +26,7 @@ export class UserContactsController implements ContactsCache {
   readonly replaceEmailWithName = replaceEmailWithName;
   readonly extractEmails = extractEmails;
 
-  private contacts: UserContact[] | undefined;
+  contacts: UserContact[] | undefined;
   private download: AbortController | undefined;
   private waiting: Callback[] = [];
   /** Lookups that have missed before. They start no further download. */

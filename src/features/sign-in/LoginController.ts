@@ -66,7 +66,8 @@ export class LoginController extends BaseController {
     vent.on('show:maintenance:mode', () => this.halt('maintenance'), this);
     vent.on('show:suspended:mode', () => this.halt('suspended'), this);
     if (QueryString.has('perfprofiler')) void this.showProfiler();
-    this.start();
+    if (App.Globals.MockMode) vent.pub('app:initlogin', '', '');
+    else this.start();
   }
 
   protected override onDestroy(): void {

@@ -16,6 +16,8 @@ export interface DeviceContact {
 
 /** The contacts cache. Other features use the functions of `contactNames.ts`, which also work before it has started. */
 export interface UserContactsController {
+  /** Undefined until they are first read. */
+  contacts?: UserContact[] | undefined;
   /** The first entry whose field equals the value exactly. A miss may start a background read of the contacts. */
   getContactByKey<Key extends keyof UserContact>(
     key: Key,

@@ -1,5 +1,7 @@
 import { App } from '#app/App';
+import { Globals } from '#app/Globals';
 import { setting } from '#app/settings';
+import { noResponse } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { LegacyHandle } from './K7RequestHandler';
 
@@ -121,6 +123,7 @@ function send(name: Name, data: object): LegacyHandle {
 }
 
 async function replyTo(name: Name, data: object, signal: AbortSignal): Promise<string | undefined> {
+  if (Globals.MockMode) return noResponse();
   const command = name === 'getMemberInfo' ? 'getMember' : name;
   const address = addressOf(name);
   if (!address) return undefined;

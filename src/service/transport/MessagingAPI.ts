@@ -3,7 +3,7 @@ import { setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
 import { storedSession } from '../session/storedSession';
-import { type Answer, failure } from './answer';
+import { type Answer, failure, noResponse } from './answer';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -199,6 +199,7 @@ function sessionOf(spec: RequestSpec): string | false | undefined {
 }
 
 async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown> | undefined> {
+  if (App.Globals.MockMode) return noResponse();
   const limit = (isCentral(spec) && setting('SSO_TIMEOUT')) || MessagingAPI.timeoutTime;
   // downloads have no timeout
   const timeout = spec.answer ? undefined : AbortSignal.timeout(limit);

@@ -25,6 +25,9 @@ export interface ResultPage<Row> {
 export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
   typeof errorCode === 'number' ? '' : message;
 
+/** What every request gets in mock mode. */
+export const noResponse = (): Promise<never> => new Promise(() => {});
+
 export const failure = (errorCode: string | number, message: string): Failure => ({
   responseStatus: { errorCode, message },
 });
