@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { switchToLargeGerman } from '../account/steps.ts';
+import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { patiently, waitForChannel } from '../realtime/channel.ts';
 import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 
@@ -77,6 +78,20 @@ it('recalls a message that somebody has read, clears its card and opens the next
   await pressByKeyboard(cards(page, 'Clocks').getByRole('button', { name: 'Clear' }));
   await page.keyboard.press('Enter');
   await page.locator('#contentRegion').getByRole('heading', { name: 'Bells' }).waitFor();
+});
+
+it('turns "Sign" into "View" once the document is signed', async () => {
+  await deliverToSign();
+  const page = await signedInPage(professional);
+  const card = cards(page, 'Lease.pdf');
+  await card.getByRole('button', { name: 'Sign' }).click();
+  await waitForDocument(page);
+  await signByName(page);
+  await waitForOffer(page);
+  await page.keyboard.press('Escape');
+  await goTo(page, '#m/am');
+  await card.getByRole('button', { name: 'View' }).waitFor();
+  expect(await card.getByRole('button', { name: 'Sign' }).count()).toBe(0);
 });
 
 it('lists the platform’s apps in the footer', async () => {

@@ -1,4 +1,5 @@
 import { App, provide } from '#app/App';
+import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { type Credentials, ServiceACX } from '#service/portal/ServiceACX';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -46,10 +47,12 @@ export const consoleSession = {
       const { sessionId } = answer;
       ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
         if (acxService.responseStatus) return onFailed();
-        ServiceACX.getUser((user) => {
+        ServiceACX.getUser(async (user) => {
           enter(sessionId);
           const acxUser = user.responseStatus ? undefined : user;
           App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
+          // The session is encrypted before it is stored, and an earlier reload would lose it.
+          await preferencesSaved();
           vent.pub('launch:main:page:controller');
         });
       });
