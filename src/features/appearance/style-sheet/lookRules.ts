@@ -93,6 +93,7 @@ function pageRules(theme: ThemeValues, { page, panel, paper }: BaseAreas): Rule[
       on: messageBodies,
       style: { background: 'white', padding: 'var(--space-inner)', 'border-radius': 'var(--radius-control)' },
     },
+    { on: '.preview-picture', style: { 'background-color': 'white' } },
     {
       on: [`:is(h1, h2, h3)${themable}`, '.msg-header .subject', '.title-banner .portal-name'],
       style: { color: theme.colour('DefaultHeadingsForeColor') },
