@@ -1,6 +1,6 @@
 import type { Area } from './Area';
 import type { BaseAreas } from './baseAreas';
-import { flatten, mix, ownToken, readable } from './colours';
+import { flatten, mix, readable } from './colours';
 import type { Rule, Style } from './Rule';
 import type { ThemeValues } from './ThemeValues';
 
@@ -86,7 +86,7 @@ function pageRules(theme: ThemeValues, { page, panel, paper }: BaseAreas): Rule[
     // Cards inside a panel are drawn on `--ground` with the panel's text, so there it must be close to the panel.
     { on: panels, style: { ...panel.tokens, '--ground': panel.shade(6) } },
     { on: '.only-icon > span', style: { '--ink': panel.palette.ink } },
-    { on: '.modal-window', style: { '&::backdrop': { background: mix(ownToken('--ink'), 45) } } },
+    { on: '.modal-window', style: { '&::backdrop': { background: mix('black', 45) } } },
     { on: papers, style: { ...paper.tokens, '--surface': 'white' } },
     {
       when: panel.palette.background !== paper.palette.background,
