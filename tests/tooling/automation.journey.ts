@@ -2,7 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import example from '../../automation.example.json' with { type: 'json' };
 import type { Flags, LocalSettings } from '../../src/features/tooling/automation/localSettings.ts';
-import { control, guest, newPage, origin, professional, row, useBuildMode } from '../support/journey.ts';
+import { control, guest, newPage, origin, professional, row, sizes, useBuildMode } from '../support/journey.ts';
 
 useBuildMode('automation');
 
@@ -38,9 +38,9 @@ const shows = (selector: string, hasText?: string) => (page: Page) => page.locat
 const compose = (page: Page) => page.getByRole('textbox', { name: 'Subject' });
 const address = (page: Page) => page.locator('#penLogin_user');
 
-it('signs in, opens the message and then compose, without the theme and with its own icon', async () => {
+it.each(['desktop', 'phone'] as const)('opens the message and then compose on a %s, with no theme', async (size) => {
   await control('POST /settings', { public: { theme: { 'v6-DefaultBackgroundColor': '#ff0000' } } });
-  const page = await scriptedPage(example);
+  const page = await scriptedPage(example, sizes[size]);
   const routes: string[] = [];
   page.on('framenavigated', (frame) => routes.push(frame.url()));
   await page.goto('/acme/');

@@ -137,9 +137,10 @@ function openFirstScreen(automation: Automation): void {
   if (flags.shouldSelectApps) press('.dashboard-module[href^="#a/"]');
   else if (flags.shouldSelectFirstMail && guid) press(`${messageLink}[href*="${CSS.escape(bareGuid(guid))}"]`);
   if (flags.shouldSimulateO365Mode) document.body.classList.add('message-selected');
-  // Started only now, or the message could replace compose.
-  if (flags.shouldComposeNewMesage)
-    automation.waitFor({ selector: messageLink, interval: 1000, callback: () => automation.composeNewMesage() });
+  if (!flags.shouldComposeNewMesage) return;
+  // Started only now, or the message could replace compose. On a phone the message hides the rows.
+  const selector = `.main-page:has(${messageLink})`;
+  automation.waitFor({ selector, interval: 1000, callback: () => automation.composeNewMesage() });
 }
 
 function openProfile(): void {
