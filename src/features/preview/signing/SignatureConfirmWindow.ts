@@ -20,7 +20,6 @@ export class SignatureConfirmWindow extends ModalWindow<Options, [isConfirmed: b
   override show(): void {
     super.show();
     const poweredBy = new PoweredByWidget(this.root.querySelector('#poweredByContainer')!);
-    poweredBy.mount();
     this.stops.push(() => poweredBy.destroy());
   }
 

@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { type AppEvents, vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { Preview } from '../Preview';
+import { signName } from '../window/SignPanels';
 import { onESignature } from './sign';
 
 type Progress = AppEvents['esignature:sign:in:place:complete'][0];
@@ -36,7 +37,8 @@ export function onClickCompleteEsignButton(preview: Preview): void {
   }
 
   const isQuick = App.portalPermissionsManager.isESignatureInPlaceQuickEnabled;
-  preview.change({ startInline: true, isFormOpen: isQuick });
+  // The boxes stand for the name, so the form does not ask for it again.
+  preview.change({ startInline: true, isFormOpen: isQuick, fullName: signName() });
   // Taking the focus from the box also closes the on-screen keyboard.
   preview.view.focus('.sign-panel .btn-primary');
   if (!isQuick) void onESignature(preview);

@@ -52,10 +52,8 @@ export async function askSecret(proof: 'password' | 'pin', signal: AbortSignal):
   const field = createRef<HTMLInputElement>();
   const { answer, close } = showQuestion(
     html`
-      <div class="field">
-        <label for="esign-password">${texts.CONTENT}</label>
-        <input id="esign-password" type="password" autocomplete="off" placeholder=${texts.PASSWORD} ${ref(field)}>
-      </div>`,
+      <label for="esign-password">${texts.CONTENT}</label>
+      <input id="esign-password" type="password" autocomplete="off" placeholder=${texts.PASSWORD} ${ref(field)}>`,
     { title: texts.TITLE, confirmText: texts.CONFIRM, cancelText: texts.CANCEL, closeOnConfirm: proof !== 'pin' },
     signal,
   );

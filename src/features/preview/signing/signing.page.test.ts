@@ -1,0 +1,210 @@
+import { render } from 'lit-html';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { portalSlice } from '#app/portal/portalInfo';
+import { Service } from '#app/portal/Service';
+import { addSlices } from '#app/store';
+import { recordEvents } from '#app/testing/recordEvents';
+import { vent } from '#base/bus';
+import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
+import type { AttachmentOptions, SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { failure } from '#service/transport/answer';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { ServiceUser } from '#service/user/ServiceUser';
+import { Data } from '#service/user/userSettings';
+import type { OpenDocument } from '../OpenDocument';
+import { Preview } from '../Preview';
+import { onDeclineESignature } from './decline';
+import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './inPlace';
+import { chooseProof } from './proof';
+import { onESignature } from './sign';
+
+const guid = 'aa-01';
+const reopen = vi.fn();
+const box: SignaturePlaceholder = { type: 'Signature', page: 1, xPosition: 0, yPosition: 0 };
+
+function show(changes: Partial<OpenDocument> = {}): Preview {
+  const signlist = [{ user: { email: PETRA }, order: 1 }];
+  const record = { guid, esign: true, shouldPopup: true, fullName: 'Petra Probe', signlist, ...changes };
+  const preview = new Preview(record, new AbortController(), null, reopen);
+  onTestFinished(() => preview.destroy());
+  return preview;
+}
+
+const protectedBy = (fyeoType: string) => ({
+  file: fakeFile({ attachmentOptions: { fyeoType } as AttachmentOptions }),
+});
+
+/** Replaces an operation. Each call takes the next response; without one, the test calls back itself. */
+function stub(service: object, operation: string, ...responses: unknown[]) {
+  const respond = (...args: unknown[]) => {
+    if (responses.length > 0) (args.at(-1) as (response: unknown) => void)(responses.shift());
+  };
+  return vi.spyOn(service as Record<string, typeof respond>, operation).mockImplementation(respond);
+}
+
+/** Resolves with the options of the next dialog. */
+const nextAlert = () => new Promise<{ title?: string; callback?(): void }>((shown) => vent.once('alert:event', shown));
+const nextQuestion = () =>
+  new Promise<{ message?: unknown; callback?(isConfirmed: boolean): void }>((shown) =>
+    vent.once('confirm:event', shown),
+  );
+
+async function confirmSignature(): Promise<void> {
+  (await vi.waitUntil(() => document.querySelector<HTMLElement>('.SignatureConfirmWindow .btn-primary'))).click();
+}
+
+function decline(preview: Preview): Promise<void> {
+  vent.once('confirm:event', ({ callback }) => callback?.(true));
+  return onDeclineESignature(preview);
+}
+
+beforeEach(() => {
+  addSlices({ portal: portalSlice });
+  fakePortal({ route: { module: 'd', folder: 'a', action: 'v', guid } });
+  provide({ singleMode: { enabled: false, tlOnly: false, hideTL: false }, mode: 'regular' });
+  provide({ checkSessionExpiredAPI: (_, retry) => (retry as () => void)() });
+  Object.assign(Data.settings!, { firstName: 'Petra', lastName: 'Probe' });
+  MessagingAPI.buildVersion = '7.20';
+  App.setPref({ ssouser: false });
+  stub(ServiceUser, 'downloadUserSignature', failure(404, ''));
+});
+
+afterEach(() => {
+  reopen.mockReset();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+it.each([
+  ['pin', 'UniquePassword', {}],
+  ['password', 'ACCOUNTPASSWORD', { build: '7.0.1' }],
+  ['none', 'AccountPassword', { build: '7.0' }],
+  ['password', 'Disabled', { build: '6.99.1', isForced: true }],
+  ['password', 'UniquePassword', { isForced: true }],
+  ['proxy', 'AccountPassword', { ssouser: true }],
+  ['proxy', 'AccountPassword', { lookup: { results: [{}] } }],
+  ['password', 'AccountPassword', { lookup: { results: [] }, ssouser: true }],
+  [undefined, 'AccountPassword', { lookup: failure('500', 'Down') }],
+])('asks for the proof %s for %s with %o', async (proof, fyeoType, scene) => {
+  const { build, isForced, ssouser, lookup } = {
+    build: '7.20',
+    isForced: false,
+    ssouser: false,
+    lookup: null,
+    ...scene,
+  };
+  MessagingAPI.buildVersion = build;
+  Object.assign(App.portalPermissionsManager, { forceESignatureReauthentication: isForced });
+  App.setPref({ ssouser });
+  App.singleMode.enabled = lookup !== null;
+  Service.setData(Service.PUBLIC_SETTINGS, { sso: { enabled: true } });
+  stub(ServiceAPI, 'publicGetDiscoveryUserService', lookup);
+  expect(await chooseProof(show(protectedBy(fyeoType)))).toBe(proof);
+});
+
+it('says so when the portal has no identity proxy', async () => {
+  App.setPref({ ssouser: true });
+  const alert = nextAlert();
+  void onESignature(show(protectedBy('AccountPassword')));
+  await confirmSignature();
+  expect((await alert).title).toBe('Unable to Reauthenticate');
+});
+
+it('sends a PIN once however often it is confirmed, and asks again after an expired session', async () => {
+  const send = stub(ServiceAttachment, 'signAttachment', failure('811', ''));
+  const first = nextQuestion();
+  void onESignature(show(protectedBy('UniquePassword')));
+  await confirmSignature();
+  const { callback } = await first;
+  const second = nextQuestion();
+  callback?.(true);
+  callback?.(true);
+  await second;
+  expect(send).toHaveBeenCalledOnce();
+});
+
+it('announces a signature that succeeds after its window has gone, without an offer', async () => {
+  const events = recordEvents('esignature:signed', 'sign:attachment', 'confirm:event');
+  const send = stub(ServiceAttachment, 'signAttachment');
+  const preview = show();
+  const signing = onESignature(preview);
+  await confirmSignature();
+  await vi.waitUntil(() => send.mock.lastCall);
+  preview.destroy();
+  (send.mock.lastCall!.at(-1) as (response: object) => void)({});
+  await signing;
+  expect(events()).toEqual([
+    ['esignature:signed', guid],
+    ['sign:attachment', true],
+  ]);
+});
+
+it('opens the document again, and announces no decline, if the user had signed already', async () => {
+  const events = recordEvents('esignature:declined');
+  stub(ServiceAttachment, 'declineAttachment', failure('811', ''), failure('1092', ''));
+  const alert = nextAlert();
+  void decline(show());
+  (await alert).callback?.();
+  expect(reopen).toHaveBeenCalledWith(expect.objectContaining({ guid, declined: undefined }));
+  expect(events()).toEqual([]);
+});
+
+it.each([
+  ['6.79.9', false],
+  ['6.80.1', true],
+])('on build %s, has a field for the reason of a decline: %s', async (build, hasField) => {
+  MessagingAPI.buildVersion = build;
+  const question = nextQuestion();
+  void onDeclineESignature(show());
+  const body = document.createElement('div');
+  render((await question).message, body);
+  expect(body.querySelector('#esign-decline-reason') !== null).toBe(hasField);
+  expect(body.textContent).not.toContain('suspended');
+});
+
+it.each([undefined, 'https://mail.example'])('tells the extension, and its host page at %s', async (origin) => {
+  const sendMessage = vi.fn();
+  const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => {});
+  vi.stubGlobal('browser', { runtime: { id: 'extension', sendMessage } });
+  vi.stubGlobal('EXTENSION_HOST_ORIGIN', origin);
+  App.mode = 'chrome';
+  stub(ServiceAttachment, 'declineAttachment', {});
+  void decline(show());
+  await vi.waitUntil(() => sendMessage.mock.lastCall);
+  const facts = { guid, time: expect.stringMatching(/\.\d{3}Z$/), declined: true };
+  expect(sendMessage).toHaveBeenCalledWith({ command: 'esignatureComplete', ...facts });
+  expect(post.mock.calls).toEqual(origin ? [[{ type: 'esignatureComplete', ...facts }, origin]] : []);
+});
+
+it('leads to the only box, explains a second press, and opens the form of quick signing once it is filled', () => {
+  Object.assign(App.portalPermissionsManager, { isESignatureInPlaceQuickEnabled: true });
+  const events = recordEvents('esignature:focus:next:placeholder', 'alert:event');
+  const preview = show({ signlist: [{ user: { email: PETRA }, order: 1, placeholders: [box] }] });
+  const report = (valid: number) =>
+    onEsignInPlaceComplete(preview, { complete: valid === 1, validPlaceholders: valid, totalPlaceholders: 1 });
+  const press = () => {
+    onClickCompleteEsignButton(preview);
+    return events().map(([name]) => name);
+  };
+  expect(press()).toEqual([]);
+  report(0);
+  expect(press()).toEqual(['esignature:focus:next:placeholder']);
+  expect(press()).toContain('alert:event');
+  report(1);
+  press();
+  expect(document.activeElement?.id).toBe('esignButton');
+  report(0);
+  expect(document.querySelector('#esignButton')).toBeNull();
+});
+
+it('sends no signature for a signer who must wait', async () => {
+  const first = { user: { email: 'first@acme.example' }, order: 1 };
+  const signlist = [first, { user: { email: PETRA }, order: 2, placeholders: [box] }];
+  const preview = show({ signlist, counts: { valid: 1, total: 1 } });
+  onClickCompleteEsignButton(preview);
+  await onESignature(preview);
+  expect(ServiceUser.downloadUserSignature).not.toHaveBeenCalled();
+});
