@@ -253,9 +253,10 @@ it('signs only after the right person has returned from the proxy with the right
   await signedNotice(page).waitFor();
 });
 
-it('signs in the phone app, where the proxy opens in a frame', async () => {
+it('signs by fingerprint in the phone app, where the proxy opens in a frame', async () => {
+  await control('POST /deployment', { CLIENT_ID: 'build-7' });
   const page = await newPage(phones.Android);
-  await installPhoneShell(page, { platform: 'Android' });
+  const phone = await installPhoneShell(page, { platform: 'Android' });
   const chooseInes = () => page.frameLocator('#wa-portal-section').getByRole('button', { name: /Ines/ }).tap();
   await page.goto('/');
   await page.getByRole('textbox', { name: 'Email address' }).fill('ines@globex.example');
@@ -266,7 +267,11 @@ it('signs in the phone app, where the proxy opens in a frame', async () => {
   await page.locator('.EsignatureListItemView').getByRole('link').tap();
   await waitForDocument(page);
   await press(page, 'Approve');
-  await signByName(page, 'Ines Immergrün');
+  await page.locator('#requireSign').tap();
+  await expect.poll(() => phone.calls('fingerprint')).toHaveLength(1);
+  await phone.touch(true);
+  await press(page, 'Sign');
+  await press(page, 'Yes, sign with this signature');
   await chooseInes();
   await waitForOffer(page);
 });

@@ -111,8 +111,11 @@ export function leaveForProxy(address: string, proxyGuid?: string, more: Record<
   const page = penCode && App.getPortalUrl(penCode);
   add('Url', page && page + QueryString.appendUrl());
 
-  if (isOnPhone) openSignOnFrame(proxy.href);
-  else App.redirectTo(proxy.href);
+  if (isOnPhone) {
+    // In a browser, the page that the proxy returns to finds this out at its start.
+    App.isProxySessionSso = Boolean(discoveryData?.ssoEnabled);
+    openSignOnFrame(proxy.href);
+  } else App.redirectTo(proxy.href);
   return true;
 }
 

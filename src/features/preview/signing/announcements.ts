@@ -23,7 +23,8 @@ export function updateSheet(guid: string): void {
 }
 
 export function announce(outcome: 'signed' | 'declined', guid: string): void {
-  vent.pub(`esignature:${outcome}`, guid);
+  if (outcome === 'signed') vent.pub('esignature:signed', guid);
+  else vent.pub('esignature:declined', guid);
   const runtime = App.mode === 'chrome' && extension();
   if (!runtime) return;
   const facts = { guid, time: new Date().toISOString(), ...(outcome === 'declined' && { declined: true }) };
