@@ -1,9 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { findChromium } from './scripts/chromium.mjs';
-
-const executablePath = findChromium();
-const launchOptions = { executablePath, args: ['--disable-background-networking', '--disable-component-update'] };
+import { launchOptions } from './scripts/chromium.mjs';
 
 /** Generous, because the tests must also pass on a busy machine. A passing test never waits this long. */
 const timeouts = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 15_000 } } };
@@ -40,7 +37,7 @@ export default defineConfig({
             api: { port: 20_000 + (process.pid % 10_000), strictPort: false },
             connectTimeout: 120_000,
             screenshotFailures: false,
-            provider: playwright({ launchOptions }),
+            provider: playwright({ launchOptions: launchOptions() }),
             instances: [{ browser: 'chromium' }],
           },
         },

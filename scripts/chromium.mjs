@@ -5,6 +5,32 @@ import { delimiter, join } from 'node:path';
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const macOS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
+/** Each new window would load two web pages for its address bar, which costs more than most tests do. */
+const addressBarPages = ['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup', 'PreloadTopChromeWebUI'];
+
+/** Playwright switches these off too, but Chromium reads only the last `--disable-features`. */
+const unfitForAutomation = [
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+];
+
+export const launchOptions = () => ({
+  executablePath: findChromium(),
+  args: [`--disable-features=${[...addressBarPages, ...unfitForAutomation]}`],
+});
+
 const find = () =>
   process.env.CHROMIUM ||
   (process.env.PATH ?? '')

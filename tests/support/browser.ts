@@ -1,5 +1,5 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
-import { findChromium } from '../../scripts/chromium.mjs';
+import { launchOptions } from '../../scripts/chromium.mjs';
 
 /** Options for `newPage`. The phone has a touch screen: use `tap()` where touch matters. */
 export const sizes = {
@@ -11,7 +11,7 @@ export const sizes = {
 /** For `it.each(everySize)('… on a %s', async (name, size) => …)`. */
 export const everySize = Object.entries(sizes);
 
-export const launchBrowser = (): Promise<Browser> => chromium.launch({ executablePath: findChromium() });
+export const launchBrowser = (): Promise<Browser> => chromium.launch(launchOptions());
 
 /** Opens a page with cookies, storage and cache of its own. Relative addresses resolve against `origin`. */
 export async function openPage(browser: Browser, origin: string, options?: BrowserContextOptions): Promise<Page> {
