@@ -1,16 +1,11 @@
 // The refusals of a send that concern its recipients. Compose and the signature wizard both show them.
 import { html } from 'lit-html';
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
-import { escapeHtml, fillHtml, type Html } from '#base/html/markup';
-import { StringUtils } from '#base/StringUtils';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { extractEmails, replaceEmailWithName } from '#model/people/contactNames';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
-import { markup } from '#view/markup';
 import { askToConfirm, tell } from '#view/windows/askToConfirm';
-import { askTwice } from '../passwords/askTwice';
-import { readRecipientCode, recipientCodePrompt } from '../passwords/recipientCode';
 
 /** The user's consent to send again and invite the new recipients. */
 export interface Invitation {
@@ -37,7 +32,7 @@ export const refusalText = (status: ResponseStatus): string =>
 export async function onRecipientRefusal(status: ResponseStatus): Promise<Invitation | undefined> {
   const code = Number(status.errorCode);
   if (code === UNINVITE_MEMBER) return askToInvite(status);
-  if (code === CODE_REQUIRED) return askForAccessCode(status);
+  if (code === CODE_REQUIRED) return inviteWithCode(status);
   const { CRA, BLOCKED } = Locale.ViewCompose;
   if (code === DISABLED_RECIPIENT) tellDisabled(status);
   else tell({ title: CRA.TITLE, text: CRA.NO_MULTIPLE_INVITES, confirmText: BLOCKED.CONFIRM });
@@ -57,23 +52,9 @@ async function askToInvite(status: ResponseStatus): Promise<Invitation | undefin
   return (await askToConfirm({ title: TITLE, ...content, confirmText: CONFIRM, cancelText: CANCEL })) ? {} : undefined;
 }
 
-async function askForAccessCode(status: ResponseStatus): Promise<Invitation | undefined> {
-  const { TITLE, INVITE, MESSAGE_2, MESSAGE_3 } = Locale.ViewCompose.CRA;
-  const { craCaption = '', senderHelpLink } = Service.getData('settings', 'cra') ?? {};
-  const sentence = MESSAGE_2 + craCaption + MESSAGE_3;
-  const request = senderHelpLink
-    ? fillHtml('<a href="%link%" target="_blank" rel="external noopener">%sentence%</a>', {
-        '%link%': StringUtils.prefixURL(senderHelpLink),
-        '%sentence%': sentence,
-      })
-    : escapeHtml(sentence);
-  const reason = escapeHtml(refusalText(status)).replaceAll('\n', '<br>');
-  const form = markup(recipientCodePrompt(`${reason}<br><br>${request}` as Html, craCaption));
-  const craCode = await askTwice(
-    { title: TITLE, confirmText: INVITE, customClass: 'cra-form' },
-    form,
-    readRecipientCode,
-  );
+async function inviteWithCode(status: ResponseStatus): Promise<Invitation | undefined> {
+  const form = await import('./askForAccessCode').catch(() => vent.pub('show:offline:alert'));
+  const craCode = await form?.askForAccessCode(refusalText(status));
   return craCode ? { craCode } : undefined;
 }
 

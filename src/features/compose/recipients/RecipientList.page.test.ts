@@ -55,16 +55,16 @@ it.each([
   [{ restrictions: 'ProfessionalUsersOnly' }, ['ann (ann@x.org)']],
   [{ restrictions: 'EmailAddressOnly', allowedEmailAddress: 'a@b.org' }, ['a@b.org (a@b.org)']],
   [{ restrictions: 'EmailAddressOnly' }, []],
-] as const)('lists the allowed people, most messages first: %o', (restriction, expected) => {
+] as const)('lists the allowed people, most messages first: %o', async (restriction, expected) => {
   setUp([], { settings: { createMessage: { enabled: true, ...restriction } } });
-  list.openPicker('to');
+  await list.openPicker('to');
   expect(pickerRows().map(({ textContent }) => textContent.trim())).toEqual(expected);
 });
 
 it('removes only the unticked people, with their labels, and keeps those that the picker never listed', async () => {
   const draft = setUp(['ann', 'alias', 'stranger']);
   const store = await giveLabels();
-  list.openPicker('to');
+  await list.openPicker('to');
   const [bob, ann] = pickerRows();
   bob!.click();
   ann!.click();

@@ -7,18 +7,9 @@ import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { UserContact } from '#model/people/UserContact';
 import { ServiceUser } from '#service/user/ServiceUser';
-import {
-  addressesOf,
-  type Draft,
-  isSameAddress,
-  type Recipient,
-  recipientFields,
-  withoutDuplicates,
-} from '../draft/Draft';
-import { ContactListWindow } from './ContactListWindow';
+import { type Draft, isSameAddress, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
-import { type ContactPickerEntry, pickerEntries } from './pickerEntries';
 
 interface Owner {
   readonly draft: Draft;
@@ -34,13 +25,15 @@ export class RecipientList {
   memberList: readonly UserContact[] = [];
   /** The Cc and Bcc rows are shown only when they are open. */
   readonly openFields = new Set<RecipientField>(['to']);
-  private picker: ContactListWindow | undefined;
+  private picker: { destroy(): void } | undefined;
+  private isDestroyed = false;
 
   constructor(private readonly owner: Owner) {}
 
   destroy(): void {
     this.signatures.destroy();
     this.picker?.destroy();
+    this.isDestroyed = true;
   }
 
   get locks(): Locks {
@@ -101,32 +94,22 @@ export class RecipientList {
     this.remove(from, [address]);
   }
 
-  openPicker(field: RecipientField): void {
+  async openPicker(field: RecipientField): Promise<void> {
     if (this.locks.isPickerLocked) return;
-    const restriction = Service.getData('settings', 'createMessage') ?? {};
-    const { isHideEmailEnabled } = App.portalPermissionsManager;
-    const entries = pickerEntries(this.memberList, this.owner.draft[field], restriction, isHideEmailEnabled);
+    const code = await import('./showPicker').catch(() => vent.pub('show:offline:alert'));
+    if (!code || this.isDestroyed) return;
     this.picker?.destroy();
-    this.picker = new ContactListWindow(entries);
-    this.picker.on('close', (ticked?: ContactPickerEntry[]) => ticked && this.onPicked(field, entries, ticked));
-    this.picker.show();
+    this.picker = code.showPicker(this.memberList, this.owner.draft[field], (picked, unticked) => {
+      this.remove(field, unticked);
+      this.add(field, picked);
+      this.owner.screen.focus(field);
+    });
   }
 
   explainLock(): void {
     const isMail = this.owner.draft.mode === 'basic';
     const { TITLE, TEXT } = isMail ? Locale.Outlook.LOCK_CONTACT : Locale.Compose.GUEST_ADD_CONTACT_LOCKED;
     vent.pub('alert:event', { title: TITLE, text: TEXT });
-  }
-
-  /** Recipients that the picker did not list stay. */
-  private onPicked(field: RecipientField, listed: ContactPickerEntry[], ticked: ContactPickerEntry[]): void {
-    const isIn = (entries: ContactPickerEntry[], address: string) =>
-      entries.some(({ email }) => isSameAddress(email, address));
-    const unticked = addressesOf(this.owner.draft[field]).filter((one) => isIn(listed, one) && !isIn(ticked, one));
-    const picked = ticked.map(({ email, name }) => ({ address: email, text: name || email }));
-    this.remove(field, unticked);
-    this.add(field, picked);
-    this.owner.screen.focus(field);
   }
 
   private find(field: RecipientField, address: string): Recipient | undefined {

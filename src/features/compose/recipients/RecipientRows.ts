@@ -90,7 +90,7 @@ export class RecipientRows {
   private onTitleClicked(field: RecipientField): void {
     const { recipients } = this.compose;
     if (recipients.locks.areTitlesLocked) recipients.explainLock();
-    else recipients.openPicker(field);
+    else void recipients.openPicker(field);
   }
 
   private onRowClicked({ target }: Event, field: RecipientField): void {
@@ -100,6 +100,6 @@ export class RecipientRows {
     if (!disabledFields.includes(field)) {
       if (!target.closest('.acBubbleText')) this.autoComplete.focus(field);
     } else if (isPickerLocked) recipients.explainLock();
-    else if (field === 'to') recipients.openPicker(field);
+    else if (field === 'to') void recipients.openPicker(field);
   }
 }

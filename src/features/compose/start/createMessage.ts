@@ -66,7 +66,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
 
   await members;
   const isAddressed = hasRecipient || tickedPeople(options).length > 0;
-  if (recipients.locks.mailRestriction && !isAddressed && !compose.isClosed) recipients.openPicker('to');
+  if (recipients.locks.mailRestriction && !isAddressed && !compose.isClosed) void recipients.openPicker('to');
 }
 
 export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
