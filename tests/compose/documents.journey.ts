@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { axeViolations, control, everySize, guest, professional, signedInPage, tickRow } from '../support/journey.ts';
-import { addFiles, nextEvent, removeFile, tile } from '../upload/steps.ts';
+import { addFiles, nextEvent, removeFile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
 import { addRecipient, goTo, notice, openCompose, press, sendButton, waitUntilClosed } from './steps.ts';
 
@@ -98,16 +98,23 @@ it('offers the document chooser for a text about approval, and sends once the do
   expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Lease.pdf', type: 'ESignature' }]);
 });
 
-it('sends a file that was ticked in Files', async () => {
+it('sends a file that was ticked in Files, also when Send is pressed before it is attached', async () => {
   await control('POST /messages', { from: wanda, to: [professional], files: ['Pendulum.pdf'] });
   const page = await signedInPage();
   await goTo(page, 'f/');
   await tickRow(page, 'Pendulum');
+  const link = new Promise<Route>((resolve) => page.route(/\/link/i, resolve, { times: 1 }));
   await press(page, 'New');
   await press(page, 'Secure Message');
-  await tile(page, 'Pendulum').waitFor();
+  const held = await link;
   await addRecipient(page, guest);
-  await sendButton(page).click();
+  // the loader keeps the pointer away, but not the keyboard
+  await sendButton(page).press('Enter');
+  await page.getByText('Sending secure message...').waitFor();
+  const saves = async () =>
+    (await control('GET /requests')).filter(({ path }: { path: string }) => path.endsWith('/save'));
+  expect(await saves()).toHaveLength(1);
+  await held.continue();
   await waitUntilClosed(page);
   expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Pendulum.pdf' }]);
 });

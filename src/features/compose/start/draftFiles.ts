@@ -3,6 +3,7 @@ import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { trackLink } from '#model/files/pendingLinks';
 import type { ComposeAttachment } from '#model/messages/ComposeOptions';
 import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageRecord } from '#service/messages/MessageRecord';
@@ -30,7 +31,11 @@ export function listFiles({ draft }: DOZCompose, files: readonly ComposeAttachme
 }
 
 /** Saves the draft and links stored files to it. Only the file lists are read again: what was typed stays. */
-export async function linkAttachments(compose: DOZCompose, attachmentGuids: readonly string[]): Promise<void> {
+export const linkAttachments = (compose: DOZCompose, attachmentGuids: readonly string[]): Promise<void> =>
+  trackLink(saveAndLink(compose, attachmentGuids));
+
+/** Resolves with whether the screen now lists all the files. A send waits for this. */
+async function saveAndLink(compose: DOZCompose, attachmentGuids: readonly string[]): Promise<boolean> {
   const { guid: messageGuid, fyeoPassword: password } = compose.draft;
   await compose.saveDraft();
   const link = (guid: string) =>
@@ -39,7 +44,7 @@ export async function linkAttachments(compose: DOZCompose, attachmentGuids: read
   const stored = await askRenewingOrFail<MessageRecord>((callback) =>
     ServiceMessage.getMessage({ messageGuid, password }, callback),
   );
-  if (compose.isClosed) return;
+  if (compose.isClosed) return true;
 
   const refusal = [...links, stored].find(({ responseStatus }) => responseStatus)?.responseStatus;
   if (refusal) tellRefusal(refusal);
@@ -47,6 +52,7 @@ export async function linkAttachments(compose: DOZCompose, attachmentGuids: read
   // in a reply's route the guid names the parent, so only a new message takes its own
   if (!App.Globals.route?.guid && compose.route.module === ModuleNames.Messages)
     App.setRoute({ guid: bareGuid(messageGuid) });
+  return !refusal;
 }
 
 interface FileRow {
@@ -73,5 +79,6 @@ export async function attachTickedFiles(compose: DOZCompose, options: RouteOptio
   if (guids.length === 0) return;
   vent.pub('show:main:page:loader', Locale.ViewCompose.ATTACH_SECURE_FILE_MESSAGE);
   await linkAttachments(compose, guids);
-  vent.pub('hide:main:page:loader');
+  // a send that has waited for the files has taken the loader over
+  if (compose.draft.phase !== 'sending') vent.pub('hide:main:page:loader');
 }
