@@ -93,7 +93,8 @@ export class AttachmentPreviewController {
       !opening.lifetime.signal.aborted &&
       Date.now() - opening.startedAt < repeatTime;
     if (isRepeat) return;
-    if (isShown && !preview.esignInPlace && !forceReload) this.cancelOpening();
+    // One that has stood beside a draft has no sign panels, and is out of sight on narrow screens.
+    if (isShown && !preview.esignInPlace && !preview.record.isBesideCompose && !forceReload) this.cancelOpening();
     else void this.open(request, onShown);
   }
 
