@@ -222,7 +222,7 @@ export const esignature: Translated<typeof english> = {
       ESIGN_TOOLTIP_MESSAGE:
         'Fügen Sie die Dokumente hinzu, die Sie unterschreiben lassen möchten.<br/><br/>Alle Empfänger im Feld „An“ werden um ihre Unterschrift gebeten. Empfänger in den Feldern „CC“ und „BCC“ können die Dokumente nur ansehen.',
     },
-    ESIGNATURE_ATTACHMENT_WARNING: 'Einige dieser Dokumente warten auf Ihre Unterschrift.',
+    ESIGNATURE_ATTACHMENT_WARNING: 'Die Empfänger im Feld „An“ werden gebeten, diese Dokumente zu unterschreiben.',
     VIEW_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Dokumente zur Unterschrift',
       ESIGN_TOOLTIP_MESSAGE:

@@ -221,7 +221,7 @@ export const esignature = {
       ESIGN_TOOLTIP_MESSAGE:
         'Add the documents that you would like to have signed.<br/><br/>Everyone in the TO: field is asked to sign them. Recipients in the CC: and BCC: fields can only view them.',
     },
-    ESIGNATURE_ATTACHMENT_WARNING: 'Some of these documents are awaiting your signature.',
+    ESIGNATURE_ATTACHMENT_WARNING: 'The recipients in the To field will be asked to sign these documents.',
     VIEW_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Documents for Approval',
       ESIGN_TOOLTIP_MESSAGE:

@@ -212,7 +212,7 @@ export const esignature: Translated<typeof english> = {
       ESIGN_TOOLTIP_MESSAGE:
         'Añada los documentos que desea que le firmen.<br/><br/>Se pedirá la firma a todos los destinatarios del campo PARA. Los de los campos CC y CCO solo pueden verlos.',
     },
-    ESIGNATURE_ATTACHMENT_WARNING: 'Algunos de estos documentos esperan su firma.',
+    ESIGNATURE_ATTACHMENT_WARNING: 'Se pedirá a los destinatarios del campo Para que firmen estos documentos.',
     VIEW_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Documentos para aprobar',
       ESIGN_TOOLTIP_MESSAGE:

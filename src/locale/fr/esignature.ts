@@ -215,7 +215,7 @@ export const esignature: Translated<typeof english> = {
       ESIGN_TOOLTIP_MESSAGE:
         'Ajoutez les documents que vous souhaitez faire signer.<br/><br/>Tous les destinataires du champ « À » sont invités à les signer. Ceux des champs « CC » et « CCI » peuvent seulement les voir.',
     },
-    ESIGNATURE_ATTACHMENT_WARNING: 'Certains de ces documents attendent votre signature.',
+    ESIGNATURE_ATTACHMENT_WARNING: 'Les destinataires du champ À seront invités à signer ces documents.',
     VIEW_TRACKLEAF: {
       ESIGN_TOOLTIP_TITLE: 'Documents à approuver',
       ESIGN_TOOLTIP_MESSAGE:
