@@ -104,6 +104,16 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(await sendRequests()).toMatchObject([{ sendEmailNotification: false }]);
   });
 
+  it('tells that the mailbox has not sent the notification', async () => {
+    await openCompose(page);
+    await addRecipient(page, guest);
+    await failNext('POST');
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    await dialog().getByText('Recipients not notified').waitFor();
+    expect(await sendRequests()).toHaveLength(1);
+  });
+
   it('locks an unencrypted reply, keeps it after a failed send, and sends it once', async () => {
     await respond('reply', 'A plain note');
     await typeInBody(page, 'Secret');
@@ -166,6 +176,18 @@ describe.each(providers)('composing in %s', (provider) => {
     expect((await mails()).filter((mail) => mail.subject === 'Grüße')).toHaveLength(1);
   });
 
+  it('saves an unencrypted reply as one draft to the sender', async () => {
+    await respond('reply', 'A plain note');
+    await goUnencrypted();
+    await typeInBody(page, 'Still true.');
+    await goTo(page, 'm/am');
+    await answer('Save as draft');
+    await waitUntilClosed(page);
+    expect(await mailsWith('Still true.')).toMatchObject([
+      { folder: expect.stringMatching(/draft/i), to: [{ address: 'bruno@birnbaum.example' }] },
+    ]);
+  });
+
   it('saves a draft of the mailbox without a question, and discards it', async () => {
     await openDraft();
     expect(await recipients(page)).toEqual(['bruno@birnbaum.example']);
@@ -189,6 +211,44 @@ describe.each(providers)('composing in %s', (provider) => {
     await row(page, draftSubject).waitFor({ state: 'detached' });
     expect(await mailsWith('Final')).toHaveLength(1);
   });
+
+  // Outlook changes a draft field by field; Gmail replaces all of it.
+  if (!isOutlook)
+    it('keeps the attachments of a draft of the mailbox through a save and a send', async () => {
+      const files = [{ name: 'Größen (1).txt', type: 'text/plain', text: 'Desk, 160 cm. '.repeat(20) }];
+      const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Here</p>', files };
+      await control('POST /mailbox', { provider, owner: professional, ...draft });
+      await showFolder(page, provider, 'draft');
+      await openRow(page, 'Sizes');
+      await screen(page).getByText('The attachments of this draft stay with it').waitFor();
+      await typeInBody(page, 'Second');
+      await goTo(page, inbox);
+      await waitUntilClosed(page);
+
+      await showFolder(page, provider, 'draft');
+      await openRow(page, 'Sizes');
+      await typeInBody(page, 'Final');
+      await basicSend().click();
+      await waitUntilClosed(page);
+      const [sent] = await mailsWith('Final');
+      const { html, attachments } = await PostalMime.parse(sent!.raw, { attachmentEncoding: 'utf8' });
+      expect(html).toContain('Second');
+      expect(attachments).toMatchObject([{ filename: files[0]!.name, content: files[0]!.text }]);
+    });
+
+  if (!isOutlook)
+    it('leaves a draft as it is while its attachments cannot be read', async () => {
+      const files = [{ name: 'Sizes.txt', type: 'text/plain', text: 'Desk' }];
+      const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Here</p>', files };
+      await control('POST /mailbox', { provider, owner: professional, ...draft });
+      await showFolder(page, provider, 'draft');
+      await openRow(page, 'Sizes');
+      await typeInBody(page, 'Final');
+      await page.route(/batch|attachments/, (route) => route.fulfill({ status: 400, json: { error: { code: 400 } } }));
+      await basicSend().click();
+      await dialog().getByText('An error occurred').waitFor();
+      expect(await mailsWith('Final')).toEqual([]);
+    });
 
   it('turns a draft of the mailbox into a secure message, with what was typed', async () => {
     await openDraft();

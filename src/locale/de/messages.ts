@@ -90,6 +90,11 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Klicken Sie hier, um Ihre Nachricht zu schreiben.',
     CLICK_TO_UPDATE: 'Der Entwurf ist gespeichert. Klicken Sie hier, um Ihre Nachricht zu bearbeiten.',
+    MAIL_DRAFT_FILES: 'Die Anhänge dieses Entwurfs bleiben erhalten und werden unverschlüsselt gesendet.',
+    NOT_NOTIFIED: {
+      TITLE: 'Empfänger nicht benachrichtigt',
+      TEXT: 'Ihre sichere Nachricht wurde gesendet, aber Ihr Postfach hat den Versand der Benachrichtigung nicht bestätigt. Bitte teilen Sie den Empfängern mit, dass eine Nachricht auf sie wartet.',
+    },
     NOT_SAVED: {
       TITLE: 'Entwurf noch nicht gespeichert',
       TEXT: 'Ihre letzten Änderungen haben das Portal nicht erreicht. Sie werden gespeichert, sobald die Verbindung wieder besteht. Bitte lassen Sie diese Seite so lange geöffnet.',

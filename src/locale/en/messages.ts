@@ -87,6 +87,11 @@ export const messages = {
     },
     CLICK_TO_COMPOSE: 'Click here to compose your message.',
     CLICK_TO_UPDATE: 'The draft is saved. Click here to edit your message.',
+    MAIL_DRAFT_FILES: 'The attachments of this draft stay with it, and are sent unencrypted.',
+    NOT_NOTIFIED: {
+      TITLE: 'Recipients not notified',
+      TEXT: 'Your secure message has been sent, but your mailbox did not confirm the notification email. Please let the recipients know that a message is waiting for them.',
+    },
     NOT_SAVED: {
       TITLE: 'Draft not saved yet',
       TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',

@@ -87,6 +87,11 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Haga clic aquí para escribir su mensaje.',
     CLICK_TO_UPDATE: 'El borrador está guardado. Haga clic aquí para editar su mensaje.',
+    MAIL_DRAFT_FILES: 'Los archivos adjuntos de este borrador se conservan y se envían sin cifrar.',
+    NOT_NOTIFIED: {
+      TITLE: 'Destinatarios no notificados',
+      TEXT: 'Su mensaje seguro se ha enviado, pero su buzón no confirmó el correo de notificación. Avise a los destinatarios de que tienen un mensaje.',
+    },
     NOT_SAVED: {
       TITLE: 'Borrador aún no guardado',
       TEXT: 'Sus últimos cambios no han llegado al portal. Se guardarán en cuanto se restablezca la conexión. Mantenga esta página abierta hasta entonces.',

@@ -88,6 +88,11 @@ export const messages: Translated<typeof english> = {
     },
     CLICK_TO_COMPOSE: 'Cliquez ici pour écrire votre message.',
     CLICK_TO_UPDATE: 'Le brouillon est enregistré. Cliquez ici pour modifier votre message.',
+    MAIL_DRAFT_FILES: 'Les pièces jointes de ce brouillon sont conservées et envoyées sans chiffrement.',
+    NOT_NOTIFIED: {
+      TITLE: 'Destinataires non avertis',
+      TEXT: 'Votre message sécurisé a été envoyé, mais votre messagerie n’a pas confirmé l’e-mail de notification. Veuillez prévenir les destinataires qu’un message les attend.',
+    },
     NOT_SAVED: {
       TITLE: 'Brouillon pas encore enregistré',
       TEXT: 'Vos dernières modifications ne sont pas parvenues au portail. Elles seront enregistrées dès le retour de la connexion. Veuillez laisser cette page ouverte en attendant.',

@@ -183,6 +183,14 @@ export interface GooglePerson {
 /** The headers of an outgoing mail, in order. Empty values are left out. */
 export type GmailHeaders = Record<string, string | readonly MailAddress[] | undefined>;
 
+/** An attachment of an outgoing mail. */
+export interface GmailFile {
+  name: string;
+  mime: string;
+  /** Standard Base64. */
+  data: string;
+}
+
 /** `id` names the row or mail that the answer comes from. */
 export interface InvitationAnswer {
   id: string;
@@ -293,7 +301,12 @@ declare module '#base/bus' {
     'google:send:draft:mail': [mail: { raw: string; draft: string }, callback?: ConnectorCallback];
     'google:send:mail': [mail: { raw: string }, callback?: ConnectorCallback];
     'google:reply:message': [mail: { raw: string; thread: string }, callback?: ConnectorCallback];
-    'google:format:message': [headers: GmailHeaders, html: string, callback: (raw: string) => void];
+    'google:format:message': [
+      headers: GmailHeaders,
+      html: string,
+      callback: (raw: string) => void,
+      files?: GmailFile[],
+    ];
     'google:create:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
     'google:save:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
     'google:send:draft:complete': [answer: ConnectorAnswer<object>];

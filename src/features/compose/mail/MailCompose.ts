@@ -74,6 +74,11 @@ export class MailCompose {
     return this.origin.action === 'draft' ? this.origin.mail.id : undefined;
   }
 
+  /** A draft of the mailbox keeps its attachments, although the unencrypted screen lists no files. */
+  get hasDraftFiles(): boolean {
+    return this.origin.action === 'draft' && this.origin.mail.fetchFiles !== undefined;
+  }
+
   get isChanged(): boolean {
     return this.state !== this.confirmed;
   }

@@ -49,5 +49,5 @@ export interface Mailbox {
   /** Deletes for good. Resolves with the failure, if there is one. */
   delete(mailId: string): Promise<ConnectorFailure | undefined>;
   /** Sends the notification of a secure message in place of the service; `body` is the service's HTML. */
-  sendNotification(content: ComposeContent, messageGuid: string): void;
+  sendNotification(content: ComposeContent, messageGuid: string): Outcome;
 }

@@ -1,11 +1,12 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import type {
   GmailAttachmentRecord,
   GmailAttachmentReference,
+  GmailFile,
   GmailHeaders,
   GmailMessageRecord,
   GoogleBatchResult,
@@ -54,14 +55,34 @@ async function fetchFiles(references: GmailAttachmentReference[]) {
   return { files, isComplete: files.length === references.length };
 }
 
-const format = (headers: GmailHeaders, html: string) =>
-  new Promise<string>((done) => vent.pub('google:format:message', headers, html, done));
+const format = (headers: GmailHeaders, html: string, files?: GmailFile[]) =>
+  new Promise<string>((done) => vent.pub('google:format:message', headers, html, done, files));
 
 const headersOf = ({ to, subject, cc, bcc }: ComposeContent) => ({ To: to, Subject: subject, Cc: cc, Bcc: bcc });
 
-/** Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in. */
-const rawMail = (content: ComposeContent, { action }: Origin) =>
-  format(headersOf(content), action === 'forward' ? withQuote(content.body, content.quote) : content.body);
+/** A save replaces the mail that the files were read from, so a second attempt could not read them again. */
+const draftFiles = new WeakMap<BasicMailContent, GmailFile[]>();
+
+async function filesOfDraft(mail: BasicMailContent): Promise<GmailFile[] | undefined> {
+  if (!mail.fetchFiles) return [];
+  if (!draftFiles.has(mail)) {
+    const { files, isComplete } = await mail.fetchFiles();
+    if (isComplete) draftFiles.set(mail, files);
+  }
+  return draftFiles.get(mail);
+}
+
+/** Gmail replaces a draft as a whole, so its files are written again. Resolves with nothing if one cannot be read. */
+async function rawMail(content: ComposeContent, { action, mail }: Origin): Promise<string | undefined> {
+  const files = action === 'draft' ? await filesOfDraft(mail) : [];
+  // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
+  const html = action === 'forward' ? withQuote(content.body, content.quote) : content.body;
+  return files && format(headersOf(content), html, files);
+}
+
+const filesUnreadable: ConnectorFailure = {
+  error: { code: 'FilesUnreadable', message: 'An attachment could not be read.' },
+};
 
 export const gmail: Mailbox = {
   draftFolder: 'DRAFT',
@@ -75,6 +96,7 @@ export const gmail: Mailbox = {
   async save(content, origin) {
     const { action, mail } = origin;
     const raw = await rawMail(content, origin);
+    if (!raw) return filesUnreadable;
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
     const thread = action === 'draft' ? undefined : mail?.threadId;
     return new Promise((done) => {
@@ -86,6 +108,7 @@ export const gmail: Mailbox = {
   async send(content, origin) {
     const { action, mail } = origin;
     const raw = await rawMail(content, origin);
+    if (!raw) return filesUnreadable;
     return new Promise((done) => {
       if (action === 'draft') vent.pub('google:send:draft:mail', { raw, draft: mail.id }, done);
       else if (mail?.threadId) vent.pub('google:reply:message', { raw, thread: mail.threadId }, done);
@@ -103,6 +126,6 @@ export const gmail: Mailbox = {
       'X-Pelvor-owner': ServiceUser.Data.settings?.emailAddress,
     };
     const raw = await format({ ...markers, ...headersOf(content) }, withSignatureAsElement(content.body));
-    vent.pub('google:send:mail', { raw });
+    return new Promise((done) => vent.pub('google:send:mail', { raw }, done));
   },
 };

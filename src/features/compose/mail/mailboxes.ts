@@ -1,3 +1,5 @@
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
 import type { Draft } from '../draft/Draft';
 import type { AccountName } from './accounts';
 import { gmail } from './gmail';
@@ -10,5 +12,10 @@ export const mailboxes: Record<AccountName, Mailbox> = { outlook, google: gmail 
 /** Returns a function that sends the service's notification HTML to the recipients that the draft has now. */
 export function notifierFor(account: AccountName, draft: Draft): (html: string) => void {
   const content = composeContentOf(draft, '');
-  return (body) => mailboxes[account].sendNotification({ ...content, body }, draft.guid);
+  return async (body) => {
+    const answer = await mailboxes[account].sendNotification({ ...content, body }, draft.guid);
+    // the service has sent none, so the recipients would never hear of the message
+    const { TITLE, TEXT } = Locale.Compose.NOT_NOTIFIED;
+    if (answer.error) vent.pub('alert:event', { title: TITLE, text: TEXT });
+  };
 }

@@ -79,5 +79,5 @@ export const outlook: Mailbox = {
 
   delete: (id) => new Promise((done) => vent.pub('api:delete:outlook:messages', [id], done)),
 
-  sendNotification: (content) => vent.pub('outlook:send:mail', messageOf(content)),
+  sendNotification: (content) => new Promise((done) => vent.pub('outlook:send:mail', messageOf(content), done)),
 };

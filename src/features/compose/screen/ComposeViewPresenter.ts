@@ -117,6 +117,7 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
             ${this.bodyNote()}
             <div class="msg-body-attachments">
               <div id="editorContainer"></div>
+              ${this.compose.basicMail?.hasDraftFiles ? html`<p class="mail-draft-files icon-attachment">${Locale.Compose.MAIL_DRAFT_FILES}</p>` : nothing}
               <div class="${classMap({ hide: draft.mode === 'basic' })}">
                 <div class="DOZ-tl-module-composebox-attachment"><div class="msg-attachments"></div></div>
                 <div class="DOZ-tl-module-composebox-esignature"><div class="msg-esignatures"></div></div>

@@ -1,6 +1,6 @@
 import { arrayBufferToBase64 } from '#base/bytes';
 import type { MailAddress } from '#model/mail/BasicMail';
-import type { GmailHeaders } from '#model/mail/google';
+import type { GmailFile, GmailHeaders } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
 
 const base64Of = (text: string) => arrayBufferToBase64(new TextEncoder().encode(text).buffer);
@@ -32,13 +32,39 @@ function headerValue(name: string, value: GmailHeaders[string] = ''): string {
   return /^(to|cc|bcc)$/i.test(name) ? addressList(parseAddresses(text)) : encodedWords(text);
 }
 
+/** RFC 2231 reserves four signs that a URL leaves as they are. */
+const encodedFileName = (name: string) =>
+  encodeURIComponent(name).replace(/['()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
+
+const filePart = ({ name, mime, data }: GmailFile) => [
+  `Content-Type: ${oneLine(mime) || 'application/octet-stream'}`,
+  `Content-Disposition: attachment; filename*=UTF-8''${encodedFileName(name)}`,
+  'Content-Transfer-Encoding: base64',
+  '',
+  data.replace(/.{76}(?=.)/g, '$&\r\n'),
+];
+
+/** The lines from the Content-Type header on. */
+function contentLines(html: string, files: readonly GmailFile[]): string[] {
+  const text = ['Content-Type: text/html; charset="UTF-8"', '', html];
+  if (files.length === 0) return text;
+  const boundary = `part-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`;
+  const parts = [text, ...files.map(filePart)].flatMap((part) => [`--${boundary}`, ...part]);
+  return [`Content-Type: multipart/mixed; boundary="${boundary}"`, '', ...parts, `--${boundary}--`];
+}
+
 /** Builds an HTML mail in URL-safe Base64. Gmail adds the From, Date and MIME-Version headers. */
-export function formatMessage(headers: GmailHeaders, html: string, callback?: (raw: string) => void): string {
+export function formatMessage(
+  headers: GmailHeaders,
+  html: string,
+  callback?: (raw: string) => void,
+  files: readonly GmailFile[] = [],
+): string {
   const fields = Object.entries(headers).flatMap(([name, value]) => {
     const text = headerValue(name, value);
     return text ? `${name}: ${text}` : [];
   });
-  const lines = [...fields, 'Content-Type: text/html; charset="UTF-8"', '', html, ''];
+  const lines = [...fields, ...contentLines(html, files), ''];
   const raw = base64Of(lines.join('\r\n')).replaceAll('+', '-').replaceAll('/', '_');
   callback?.(raw);
   return raw;
