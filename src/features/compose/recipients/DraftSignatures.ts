@@ -14,10 +14,20 @@ interface SignerList {
   signatures?: DraftSignature[];
 }
 
+/** Resolves with nothing after a failure. */
+async function readSigners(attachmentGuid: string): Promise<DraftSignature[] | undefined> {
+  const answer = await askRenewingOrFail<{ signatures?: DraftSignature[] }>((callback) =>
+    ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
+  );
+  return answer.responseStatus ? undefined : (answer.signatures ?? []);
+}
+
 /** Who has "Sign Here" labels on the draft's documents. A signer who leaves the To field loses them. */
 export class DraftSignatures {
   private readonly documents = new Map<string, SignerList>();
   private updatesUnderWay = 0;
+  /** Each removal reads what the one before has stored. */
+  private updates: Promise<unknown> = Promise.resolve();
 
   constructor() {
     vent.on('api:set:draft:esignatures:complete', this.onStored, this);
@@ -29,10 +39,8 @@ export class DraftSignatures {
 
   async load(attachments: readonly AttachmentRecord[]): Promise<void> {
     const read = async ({ guid: attachmentGuid }: AttachmentRecord) => {
-      const answer = await askRenewingOrFail<{ signatures: DraftSignature[] }>((callback) =>
-        ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
-      );
-      if (!answer.responseStatus) this.keep({ attachmentGuid, signatures: answer.signatures });
+      const signatures = await readSigners(attachmentGuid);
+      if (signatures) this.keep({ attachmentGuid, signatures });
     };
     await Promise.all(attachments.filter(({ type }) => type.toLowerCase() === 'esignature').map(read));
   }
@@ -63,11 +71,16 @@ export class DraftSignatures {
 
     this.updatesUnderWay++;
     vent.pub('show:main:page:loader', Locale.Compose.UPDATING_ESIGNATURE_PLACEHOLDERS);
-    const store = (list: SignerList) => {
-      this.keep(list);
-      return askRenewingOrFail<object>((callback) => ServiceAttachment.setDraftESignatures(list, callback));
+    for (const list of changed) this.keep(list);
+    // storing replaces the whole list, which a design in another window may have changed
+    const store = async ({ attachmentGuid, signatures: known }: Required<SignerList>) => {
+      const signatures = (await readSigners(attachmentGuid))?.filter(stays) ?? known;
+      await askRenewingOrFail<object>((done) =>
+        ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done),
+      );
     };
-    await Promise.all(changed.map(store));
+    this.updates = this.updates.then(() => Promise.all(changed.map(store)));
+    await this.updates;
     if (--this.updatesUnderWay === 0) vent.pub('hide:main:page:loader');
   }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { vent } from '#base/bus';
 import type { UserContact } from '#model/people/UserContact';
 import { fakeFile, fakePortal } from '#model/testing/fakePortal';
+import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { addressesOf, draftFor } from '../draft/Draft';
 import { RecipientList } from './RecipientList';
@@ -38,10 +39,13 @@ function setUp(to: string[], scene: Parameters<typeof fakePortal>[0] = {}) {
 
 /** Gives Ann and Bob labels on one document. Returns the spy on the request that stores labels. */
 async function giveLabels() {
-  const signatures = [{ emailAddress: 'ann@x.org' }, { emailAddress: 'bob@x.org' }];
+  let signatures: DraftSignature[] = [{ emailAddress: 'ann@x.org' }, { emailAddress: 'bob@x.org' }];
   vi.spyOn(ServiceAttachment, 'getDraftESignatures').mockImplementation((_, done) => void done?.({ signatures }, {}));
   await list.signatures.load([fakeFile({ type: 'ESignature' })]);
-  return vi.spyOn(ServiceAttachment, 'setDraftESignatures').mockImplementation((_, done) => void done?.({}, {}));
+  return vi.spyOn(ServiceAttachment, 'setDraftESignatures').mockImplementation((list, done) => {
+    signatures = list.signatures ?? [];
+    done?.({}, {});
+  });
 }
 
 afterEach(() => {
@@ -70,7 +74,9 @@ it('removes only the unticked people, with their labels, and keeps those that th
   ann!.click();
   document.querySelector<HTMLElement>('.ContactListWindow .btn-primary')!.click();
   expect(addressesOf(draft.to)).toEqual(['alias@x.org', 'stranger@x.org', 'bob@x.org']);
-  expect(store.mock.calls).toMatchObject([[{ signatures: [{ emailAddress: 'bob@x.org' }] }, expect.anything()]]);
+  await expect
+    .poll(() => store.mock.calls)
+    .toMatchObject([[{ signatures: [{ emailAddress: 'bob@x.org' }] }, expect.anything()]]);
 });
 
 it('asks before removing a signer, but not before moving one to Cc', async () => {
@@ -85,5 +91,14 @@ it('asks before removing a signer, but not before moving one to Cc', async () =>
   list.move('bob@x.org', 'to', 'cc');
   expect([draft.to, addressesOf(draft.cc)]).toEqual([[], ['bob@x.org']]);
   expect(onQuestion).toHaveBeenCalledOnce();
-  expect(store.mock.lastCall![0].signatures).toEqual([]);
+  await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([]);
+});
+
+it('keeps the labels that were stored in another window when a signer is removed', async () => {
+  setUp(['ann', 'bob', 'cy']);
+  const store = await giveLabels();
+  const signatures = [{ emailAddress: 'ann@x.org' }, { emailAddress: 'cy@x.org' }];
+  ServiceAttachment.setDraftESignatures({ attachmentGuid: fakeFile().guid, signatures });
+  list.remove('to', ['ann@x.org']);
+  await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'cy@x.org' }]);
 });
