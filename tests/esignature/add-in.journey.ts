@@ -1,6 +1,8 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { control, guest, newPage, professional, sessionToken } from '../support/journey.ts';
+import { api, control, guest, newPage, professional, sessionToken } from '../support/journey.ts';
+import { chooseInMenu } from '../upload/steps.ts';
+import { tag, waitForDesign } from './boxSteps.ts';
 
 /** Opens a route in the frame of a page that presents itself as the mail add-in. */
 async function openInAddIn(route: string): Promise<{ page: Page; pane: Frame }> {
@@ -26,6 +28,25 @@ it('opens a row in single mode', async () => {
   const { page, pane } = await openInAddIn('d/a/');
   const address = await windowOpenedBy(page, () => pane.getByRole('link', { name: 'Partnership' }).click());
   expect(address).toMatch(/\/acme\?sm=1#d\/a\/v\/[\da-f]{32}$/);
+});
+
+it('designs a document in a window of its own, which "Save & close" closes', async () => {
+  const files = [{ name: 'Lease.pdf', type: 'ESignature' }];
+  const draft = { from: professional, to: [guest], isDraft: true, files };
+  const { messageGuid, attachmentGuids } = await control('POST /messages', draft);
+  const { page, pane } = await openInAddIn(`m/d/c/${messageGuid}/`);
+  const opened = page.context().waitForEvent('page');
+  await chooseInMenu(pane as unknown as Page, 'Lease', /Design/);
+  const design = await opened;
+  await waitForDesign(design);
+  await tag(design, guest, 'Initials').click();
+  await Promise.all([design.waitForEvent('close'), design.getByRole('button', { name: 'Save & close' }).click()]);
+  const { signatures } = await api(
+    `GET /attachments/${attachmentGuids[0]}/draft/signatures`,
+    undefined,
+    await sessionToken(),
+  );
+  expect(signatures).toMatchObject([{ emailAddress: guest, placeholders: [{ type: 'Initials' }] }]);
 });
 
 it('draws the signature in a new window', async () => {

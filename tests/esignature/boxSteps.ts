@@ -17,6 +17,14 @@ export const tag = (page: Page, email: string, type: 'Signature' | 'Initials'): 
 export const waitForDesign = (page: Page): Promise<void> =>
   designView(page).locator('footer .btn-primary:enabled').waitFor();
 
+/** A document cannot be designed in the first five seconds after its upload. */
+export const skipProcessing = (page: Page): Promise<void> => page.clock.setSystemTime(Date.now() + 10_000);
+
+export async function saveAndClose(page: Page): Promise<void> {
+  await designView(page).getByRole('button', { name: 'Save & close' }).click();
+  await designView(page).waitFor({ state: 'detached' });
+}
+
 /** A point on the screen, given from an element's top left corner. */
 export async function pointIn(element: Locator, x: number, y: number): Promise<Point> {
   const box = (await element.boundingBox())!;

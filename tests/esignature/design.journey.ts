@@ -1,8 +1,9 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { mixedPages } from '../../portal/bytes/previewFiles.ts';
-import { goTo, notice, press } from '../compose/steps.ts';
+import { goTo, notice, press, waitUntilClosed } from '../compose/steps.ts';
 import { closePreview } from '../preview/steps.ts';
+import { patiently } from '../realtime/channel.ts';
 import {
   api,
   axeViolations,
@@ -12,6 +13,7 @@ import {
   professional,
   sessionToken,
   signedInPage,
+  sizes,
 } from '../support/journey.ts';
 import {
   boxesOn,
@@ -20,6 +22,7 @@ import {
   dragByFinger,
   pdfPage,
   pointIn,
+  saveAndClose,
   shownAt,
   startDrag,
   tag,
@@ -47,11 +50,6 @@ async function openDesign(signers: object[] = [], size?: BrowserContextOptions) 
 async function refuseSignatures(page: Page): Promise<void> {
   const json = { responseStatus: { errorCode: '500', message: 'Not now.' } };
   await page.route(/draft\/signatures/, (route) => route.fulfill({ status: 400, json }));
-}
-
-async function saveAndClose(page: Page): Promise<void> {
-  await press(page, 'Save & close');
-  await designView(page).waitFor({ state: 'detached' });
 }
 
 it('stores boxes where the mouse let go of them, by each page’s own size', async () => {
@@ -172,6 +170,37 @@ it('changes nothing before the design has loaded, and keeps it when a save is re
   await designView(page).waitFor({ state: 'detached' });
   expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
   expect(await page.evaluate('App.isEsignDesignChanges')).toBe(false);
+});
+
+it('asks before Back or a reload drops its changes', async () => {
+  const { page, stored } = await openDesign(withBox);
+  await boxesOn(page, 1).locator('.input-placeholder').press('ArrowUp');
+  expect(await page.evaluate(`dispatchEvent(new Event('beforeunload', { cancelable: true }))`)).toBe(false);
+  await page.goBack();
+  await notice(page).getByText('Unsaved Changes').waitFor();
+  await page.keyboard.press('Escape');
+
+  await refuseSignatures(page);
+  await page.goBack();
+  await press(page, 'Save and close');
+  await press(page, 'OK');
+  await page.unrouteAll();
+  await page.goBack();
+  await press(page, 'Save and close');
+  await waitUntilClosed(page);
+  expect(await designView(page).count()).toBe(0);
+  expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
+});
+
+it('scrolls while a drag rests at the edge, so that a box reaches the last page', async () => {
+  const { page } = await openDesign();
+  await waitForDesign(page);
+  const edge = { x: (await pointIn(pdfPage(page, 4), 50, 0)).x, y: sizes.desktop.viewport.height - 5 };
+  await startDrag(page, await pointIn(tag(page, guest, 'Signature'), 10, 10), edge);
+  await expect.poll(async () => (await pointIn(pdfPage(page, 4), 0, 400)).y, patiently).toBeLessThan(edge.y);
+  await page.mouse.move(edge.x, edge.y - 200);
+  await page.mouse.up();
+  await boxesOn(page, 4).waitFor();
 });
 
 it('ends on a route to another item', async () => {

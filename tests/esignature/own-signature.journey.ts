@@ -2,8 +2,17 @@ import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makePng } from '../../portal/bytes/png.ts';
 import { goTo, notice, press } from '../compose/steps.ts';
+import {
+  deliverToSign,
+  openDocument,
+  submitName,
+  toSign,
+  waitForDocument,
+  waitForOffer,
+} from '../preview/signingSteps.ts';
+import { drawnPage, inkOf } from '../preview/steps.ts';
+import { patiently } from '../realtime/channel.ts';
 import { axeViolations, control, professional, signedInPage, sizes } from '../support/journey.ts';
-import { publish } from '../upload/steps.ts';
 
 const phone = { ...sizes.phone, isMobile: true, userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/120.0 Mobile' };
 
@@ -32,6 +41,13 @@ const stored = (page: Page) =>
         Math.round((10 * inked.reduce((sum, pixel) => sum + share(pixel), 0)) / inked.length);
       return { width, height, x: mean((pixel) => (pixel % width) / width), y: mean((pixel) => pixel / width / height) };
     });
+
+/** The width of the picture that the last question before signing shows. */
+const confirmedWidth = (page: Page) =>
+  page
+    .locator('.SignatureConfirmWindow img')
+    .first()
+    .evaluate((image: HTMLImageElement) => image.naturalWidth);
 
 /** Two points either side of a spot that is given in tenths of the canvas. */
 async function around(canvas: Locator, tenthsX: number, tenthsY: number) {
@@ -110,14 +126,55 @@ it('draws on a phone in both positions, and always stores a wide picture', async
   expect(await stored(page)).toEqual({ width: 700, height: 200, x: 8, y: 8 });
 });
 
-it('asks before its popup closes over an unsaved drawing', async () => {
-  const page = await signedInPage();
-  const parts = { module: 's', guid: 'esignature', subAction: 'signature' };
-  await publish(page, 'open:popup:module', { title: 'Mine', route: { parts }, options: { designMode: true } });
+it('asks before the page is left with an unsaved drawing', async () => {
+  const page = await openPage();
+  await button(page, 'Draw').click();
+  await drawWithMouse(page, 2, 3);
+  await page.goBack();
+  await notice(page).getByRole('button', { name: 'Cancel' }).click();
+  await panel(page).locator('canvas').waitFor();
+  await page.goBack();
+  await press(page, 'Yes, use my old signature');
+  await panel(page).waitFor({ state: 'detached' });
+});
+
+it('is changed in the midst of signing, and the document gets the new one', async () => {
+  const placeholders = [{ type: 'Signature', page: 1, xPosition: 100, yPosition: 400 }];
+  const files = [toSign('Lease.pdf', { signers: [{ emailAddress: professional, placeholders }] })];
+  const page = await openDocument((await deliverToSign({ files }))[0]);
+  await page.getByText('Check the box to sign').click();
+  await press(page, 'Complete signing');
+  await page.locator('#esignButton').click();
+  await press(page, 'Let me customize my signature');
   await button(page, 'Draw').click();
   await page.locator('.closeModeButton').click();
   await notice(page).getByRole('button', { name: 'Cancel' }).click();
   await page.locator('.closeModeButton').click();
   await press(page, 'Yes, use my old signature');
-  await panel(page).waitFor({ state: 'detached' });
+
+  await press(page, 'Let me customize my signature');
+  const red = { ...png(1, 1), buffer: makePng(340, 48, () => [255, 0, 0]) };
+  await page.locator('.upload-signature').setInputFiles(red);
+  await expect.poll(() => stored(page), patiently).toMatchObject({ width: 340 });
+  expect(await axeViolations(page)).toEqual([]);
+  await page.locator('.closeModeButton').click();
+  await expect.poll(() => confirmedWidth(page), patiently).toBe(340);
+  await press(page, 'Yes, sign with this signature');
+  await press(page, 'Yes, view this document');
+  await expect.poll(async () => (await inkOf(drawnPage(page, 1))).red, patiently).toBeGreaterThan(1000);
+});
+
+it('is drawn with a finger in the midst of signing on a phone', async () => {
+  const page = await openDocument((await deliverToSign())[0], professional, phone);
+  await waitForDocument(page);
+  await press(page, 'Approve');
+  await submitName(page);
+  await press(page, 'Let me customize my signature');
+  await drawingWindow(page).getByRole('button', { name: 'Cancel' }).tap();
+  await press(page, 'Let me customize my signature');
+  await drawWithFinger(page, 7, 2);
+  await press(page, 'Save');
+  await expect.poll(() => confirmedWidth(page), patiently).toBe(700);
+  await press(page, 'Yes, sign with this signature');
+  await waitForOffer(page);
 });

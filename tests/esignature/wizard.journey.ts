@@ -14,12 +14,13 @@ import {
   sessionToken,
   signedInPage,
 } from '../support/journey.ts';
-import { publish, removeFile, tile } from '../upload/steps.ts';
+import { chooseInMenu, nextEvent, removeFile, tile } from '../upload/steps.ts';
+import { designView, saveAndClose, skipProcessing, tag, waitForDesign } from './boxSteps.ts';
 import { refuseOnce } from './refuse.ts';
 
 const [wanda, konrad] = ['wanda@acme.example', 'konrad@acme.example'];
 const send = 'Yes, send Document(s) for Approval';
-const box = { type: 'Signature', page: 1, xPosition: 72, yPosition: 90 };
+const box = { type: 'Signature', page: 1 };
 
 const wizard = (page: Page) => page.locator('.EsignatureCompose');
 const step = (page: Page, title: string) => wizard(page).getByRole('heading', { name: title }).waitFor();
@@ -58,6 +59,14 @@ async function toConfirmation(to: string[]): Promise<Page> {
   await fillSignatories(page, to);
   await passViewers(page);
   return page;
+}
+
+/** Opens the design of the lease, and gives each of these signers a box. */
+async function placeBoxes(page: Page, ...signers: string[]): Promise<void> {
+  await skipProcessing(page);
+  await chooseInMenu(page, 'Lease', /Design/);
+  await waitForDesign(page);
+  for (const signer of signers) await tag(page, signer, 'Signature').click();
 }
 
 async function lastSaved() {
@@ -155,11 +164,11 @@ it('asks about disabled recipients, several strangers and the access code', asyn
 it('keeps the order of a design until the signatories change, and its boxes in a saved draft', async () => {
   const page = await toConfirmation([wanda, guest]);
   const [document] = (await lastSaved()).attachments;
-  const signatures = [
-    { emailAddress: wanda, order: 2, placeholders: [box] },
-    { emailAddress: guest, order: 1, placeholders: [box] },
-  ];
-  await publish(page, 'api:set:draft:esignatures', { attachmentGuid: document.guid, signatures });
+  await placeBoxes(page, wanda, guest);
+  await page.getByRole('switch', { name: 'Signing priority' }).check();
+  await press(page, 'Add level');
+  await page.locator(`.signer-bubble[title="${wanda}"]`).press('ArrowDown');
+  await saveAndClose(page);
   await page.getByText('In this order').waitFor();
   await press(page, 'Back');
   await press(page, 'Back');
@@ -176,6 +185,36 @@ it('keeps the order of a design until the signatories change, and its boxes in a
     { emailAddress: wanda, order: 1, placeholders: [box] },
     { emailAddress: konrad, order: 1, placeholders: [] },
   ]);
+});
+
+it('stores the order that was ticked before a design was made from the first step', async () => {
+  const page = await openWizard();
+  const uploaded = await nextEvent(page, 'attachment:uploaded');
+  await choose(page, 'Lease.pdf');
+  await uploaded();
+  await fillSignatories(page, [wanda, guest]);
+  await page.getByRole('checkbox', { name: 'signed in order' }).check();
+  await press(page, 'Back');
+  await placeBoxes(page, guest);
+  await saveAndClose(page);
+  await fillSignatories(page, []);
+  await step(page, 'Who needs to sign?');
+  await passViewers(page);
+  expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([
+    { emailAddress: wanda, order: 1 },
+    { emailAddress: guest, order: 2, placeholders: [box] },
+  ]);
+});
+
+it('asks about the design and then about the draft when both are left', async () => {
+  const page = await toConfirmation([wanda]);
+  await placeBoxes(page, wanda);
+  await page.goBack();
+  await press(page, 'Close without saving');
+  await designView(page).waitFor({ state: 'detached' });
+  await press(page, 'Save as draft');
+  await wizard(page).waitFor({ state: 'detached' });
+  expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([{ placeholders: [] }]);
 });
 
 it('creates a missing draft at the next try, and sends nothing after a failed save', async () => {
@@ -209,6 +248,12 @@ it('waits for the uploads, and names one that fails', async () => {
   await page.getByText('Uploading Documents for Approval...').waitFor();
   fail();
   await errorLine(page).getByText('FILE UPLOAD FAILED: Lease.pdf').waitFor();
+
+  await press(page, 'OK');
+  await goTo(page, 'm/am/');
+  await press(page, 'Delete draft');
+  await wizard(page).waitFor({ state: 'detached' });
+  expect(await page.evaluate(`dispatchEvent(new Event('beforeunload', { cancelable: true }))`)).toBe(true);
 });
 
 it('starts over after Cancel and after the last file, and deletes the draft on leaving', async () => {

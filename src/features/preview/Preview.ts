@@ -1,10 +1,10 @@
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { Locale } from '#locale/Locale';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
+import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
 import { displayName, type OpenDocument, requestOf } from './OpenDocument';
 import { isPicture } from './opening/contentRules';
 import { ImageViewerController } from './viewers/ImageViewerController';
@@ -156,14 +156,7 @@ export class Preview {
       this.leave();
       return;
     }
-    const { TITLE, MESSAGE, BUTTON_TEXT_1, BUTTON_TEXT_2 } = Locale.Compose.ESIGNATURE_DESIGN;
-    vent.pub('confirm:event', {
-      title: TITLE,
-      text: MESSAGE,
-      confirmText: BUTTON_TEXT_1,
-      cancelText: BUTTON_TEXT_2,
-      callback: (isSaved) => (isSaved ? vent.pub('esignature:design:save') : this.leave()),
-    });
+    askToSaveDesign((isToSave) => (isToSave ? vent.pub('esignature:design:save') : this.leave()));
   }
 
   /** Closes the window and gives the screen back to what lay beneath it. */

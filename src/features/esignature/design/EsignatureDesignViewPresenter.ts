@@ -8,7 +8,10 @@ import { Locale } from '#locale/Locale';
 import { supportsDesignMode } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
 import type { DocumentToSign } from '#model/signing/DocumentToSign';
+import { guardUnload } from '#view/leaving/guardUnload';
+import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter } from '#view/Presenter';
+import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
 import type { PageSurface } from '#widgets/PageSurface';
 import type { Levels } from './Design';
 import { DnDController } from './DnDController';
@@ -32,7 +35,7 @@ export interface DesignRequest {
 const itemOf = ({ module, action, guid }: RouteRecord) => [module, action, bareGuid(guid ?? '')].join('/');
 
 /** The full-page view in which a sender prepares one document. It lives as long as its preview window. */
-export class EsignatureDesignViewPresenter extends Presenter implements PagesHost, OrderHost {
+export class EsignatureDesignViewPresenter extends Presenter implements PagesHost, OrderHost, LeaveGuard {
   readonly signatories: readonly string[];
   readonly dnd = new DnDController(this.root);
   private readonly lifetime = new AbortController();
@@ -64,6 +67,8 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     vent.on('pdfviewer:close', destroy, this);
     vent.on('pdfviewer:close:button:clicked', destroy, this);
     vent.on('preview:attachment:failed', destroy, this);
+    this.stops.push(setLeaveGuard(this));
+    guardUnload(() => this.hasChanges, this.signal);
     App.showFullScreenContainer?.();
     this.mount();
   }
@@ -71,6 +76,20 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
   /** Aborted when the view has ended. */
   get signal(): AbortSignal {
     return this.lifetime.signal;
+  }
+
+  get hasChanges(): boolean {
+    return App.isEsignDesignChanges === true;
+  }
+
+  confirmLeave(leave: () => void): void {
+    askToSaveDesign(async (isToSave) => {
+      if (this.signal.aborted) return;
+      if (isToSave) await this.save(false);
+      if (isToSave && this.hasChanges) return;
+      this.close();
+      leave();
+    });
   }
 
   /** Closes the preview window, and with it this view. Unsaved changes are dropped. */
@@ -139,7 +158,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
   private async save(shouldClose: boolean): Promise<void> {
     vent.pub('attachment:set:deadline', this.request.file.guid, store.getState().esignature.deadline);
     if (!(await this.controller?.save())) return;
-    if (!shouldClose || App.isEsignDesignChanges) this.announce(Locale.ESIGNATURE.DESIGN.SAVED);
+    if (!shouldClose || this.hasChanges) this.announce(Locale.ESIGNATURE.DESIGN.SAVED);
     else if (App.singleMode.enabled && App.Globals.route?.subAction === ModuleSubAction.ESignatureDesign)
       window.close();
     else this.close();

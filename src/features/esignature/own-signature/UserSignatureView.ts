@@ -3,6 +3,8 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { keepFocus } from '#view/keepFocus';
+import { guardUnload } from '#view/leaving/guardUnload';
+import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import type { PictureKind } from './canvasSizes';
 import { kindName } from './kindName';
@@ -27,7 +29,7 @@ const isMobileView = () =>
   App.mode === 'mobile' || (App.platformInfo.isMobile && Math.min(screen.width, screen.height) < tabletSide);
 
 /** The page that shows the user's signature and initials and, in design mode, a canvas for each. */
-export class UserSignatureView extends Presenter<Options> {
+export class UserSignatureView extends Presenter<Options> implements LeaveGuard {
   private readonly editors = { signature: this.createEditor('signature'), initials: this.createEditor('initials') };
   /** The stored pictures as data URLs. */
   private readonly pictures: Partial<Record<PictureKind, string>> = {};
@@ -36,6 +38,11 @@ export class UserSignatureView extends Presenter<Options> {
 
   constructor(root: HTMLElement, options: Options) {
     super(root, { ...options, className: `UserSignatureView ${options.className ?? ''}` });
+    const lifetime = new AbortController();
+    guardUnload(() => this.hasChanges, lifetime.signal);
+    this.stops.push(() => lifetime.abort());
+    // a popup outlives a change of the route
+    if (!options.subType) this.stops.push(setLeaveGuard(this));
     this.mount();
     if (options.subType && isMobileView()) this.onPopUp(options.subType);
   }
@@ -55,8 +62,19 @@ export class UserSignatureView extends Presenter<Options> {
     for (const kind of pictureKinds) this.editors[kind].reset({ isDrawing: false });
   }
 
+  get hasChanges(): boolean {
+    return pictureKinds.some((kind) => this.editors[kind].isDrawing);
+  }
+
+  confirmLeave(leave: () => void): void {
+    this.checkForUnsavedChanges(() => {
+      this.enterView();
+      leave();
+    });
+  }
+
   checkForUnsavedChanges(goOn: () => void): void {
-    if (!pictureKinds.some((kind) => this.editors[kind].isDrawing)) {
+    if (!this.hasChanges) {
       goOn();
       return;
     }
@@ -97,17 +115,18 @@ export class UserSignatureView extends Presenter<Options> {
     // the add-in's pane is too narrow to draw in
     else if (App.mode === 'o365')
       window.open(`${location.origin}/${App.getPref().penCode}/${location.hash}`, '_blank', 'noopener');
-    else {
-      this.isDesignMode = true;
-      this.update();
-    }
+    else this.setDesignMode(true);
+  }
+
+  private setDesignMode(isOn: boolean): void {
+    this.isDesignMode = isOn;
+    this.update();
   }
 
   private onClose(): void {
-    this.checkForUnsavedChanges(() => {
-      if (!this.options.subType) this.isDesignMode = false;
-      this.enterView();
+    this.confirmLeave(() => {
       if (this.options.subType) vent.pub('close:popup:module');
+      else this.setDesignMode(false);
     });
   }
 

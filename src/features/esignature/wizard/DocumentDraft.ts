@@ -88,12 +88,11 @@ export class DocumentDraft {
     return Boolean(await this.request<object>((callback) => ServiceMessage.saveMessage(draft, callback)));
   }
 
-  /** Without the permission, only the signers that the design view stored need to follow the signatories. */
   async saveESignOrder(): Promise<boolean> {
     if (this.inOrder && !(await this.awaitUploads())) return false;
     const outdated = listedDocuments()
       .map(Upload.findGuid)
-      .filter((guid) => (this.inOrder || this.storedFor.has(guid)) && this.storedFor.get(guid) !== this.signatoriesKey);
+      .filter((guid) => this.keepsSigners(guid) && this.storedFor.get(guid) !== this.signatoriesKey);
     for (const guid of outdated) if (!(await this.storeSigners(guid))) return false;
     return !this.hasEnded;
   }
@@ -121,6 +120,8 @@ export class DocumentDraft {
         callback(result.success ? {} : legacyFailure(result), {}),
       ),
     );
+    // an upload that has failed would otherwise make the browser ask before the page is left
+    if (answer) vent.pub('view:compose:module:discard:draft');
     return answer !== undefined;
   }
 
@@ -148,6 +149,11 @@ export class DocumentDraft {
     return names.length === 0;
   }
 
+  /** Without the permission, only the signers that the design view stored need to follow the signatories. */
+  private keepsSigners(attachmentGuid: string): boolean {
+    return this.inOrder || this.storedFor.has(attachmentGuid);
+  }
+
   private get signatoriesKey(): string {
     return JSON.stringify([this.wizard.toEmail, this.wizard.signOrder]);
   }
@@ -169,7 +175,9 @@ export class DocumentDraft {
     const { attachmentGuid, signatures } = request as { attachmentGuid: string; signatures?: DraftSignature[] };
     const isListed = listedDocuments().some((file) => isSameGuid(Upload.findGuid(file), attachmentGuid));
     if (responseStatus || !signatures || !isListed) return;
-    this.storedFor.set(attachmentGuid, this.signatoriesKey);
+    // a design without an order does not replace an order that the wizard has yet to store
+    const hasOrder = signatures.some(({ order }) => order);
+    if (hasOrder || !this.keepsSigners(attachmentGuid)) this.storedFor.set(attachmentGuid, this.signatoriesKey);
     this.change({ signingOrder: signatures });
   }
 

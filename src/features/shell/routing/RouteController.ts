@@ -69,19 +69,22 @@ export class RouteController {
     else this.handleEmpty();
   }
 
-  /** Opens a route. A draft or a page with unsaved changes is saved or discarded first, and the request then repeated. */
+  /**
+   * Opens a route. Unsaved work is saved or discarded first, and the request then repeated. A guarded page comes before
+   * the draft, because it may lie on top of it.
+   */
   private ask(asked: RouteRecord, options?: RouteOptions, shouldUpdateUrl = false): void {
-    if (isDraftOpen()) {
-      // restore the URL, which the browser's Back button may have changed already
-      write(this.address);
-      vent.pub('view:compose:draft:popup:check', asked, options);
-      return;
-    }
     const route = mergeRoute(App.Globals.route, asked);
     const guard = activeLeaveGuard();
     if (guard && (options?.forceChange || !isSameItem(App.Globals.route, route))) {
+      // restore the URL, which the browser's Back button may have changed already
       write(this.address);
       guard.confirmLeave(() => this.setRoute(asked, options));
+      return;
+    }
+    if (isDraftOpen()) {
+      write(this.address);
+      vent.pub('view:compose:draft:popup:check', asked, options);
       return;
     }
     const address = shouldUpdateUrl ? routeText(route) : location.hash.slice(1);
