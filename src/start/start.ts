@@ -135,6 +135,7 @@ function destroy(): void {
   for (const stop of stops.splice(0).reverse()) stop();
 }
 
+/** Also read on the sign-in page, before the connectors have loaded. */
 const surroundings = () => ({
   build: MessagingAPI.buildVersion,
   mode: App.mode,

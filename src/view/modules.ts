@@ -69,7 +69,7 @@ type ModulePlace = ModuleLetter | `${ModuleLetter}/${string}`;
 const modules = new Map<string, ModuleScreens>();
 const parts = new Map<string, Load<PagePartClass>>();
 const homePages = new Map<HomePageName, Load<ItemScreenClass>>();
-let home: Load<HomeScreenClass> | undefined;
+let home: Load<HomeScreenClass>;
 
 export function registerModule(place: ModulePlace, { list, items }: ModuleScreens): void {
   const known = modules.get(place);
@@ -90,8 +90,8 @@ export function registerPagePart(id: string, load: Load<PagePartClass>): void {
   parts.set(id, () => firstRows().then(load));
 }
 
-export const homeScreen = (): Load<HomeScreenClass> | undefined => home;
-export const homePage = (name: HomePageName): Load<ItemScreenClass> | undefined => homePages.get(name);
+export const loadHomeScreen = (): Promise<HomeScreenClass> => home();
+export const loadHomePage = (name: HomePageName): Promise<ItemScreenClass> => homePages.get(name)!();
 export const pageParts = (): ReadonlyMap<string, Load<PagePartClass>> => parts;
 
 export const listFor = ({ module, folder }: RouteRecord): Load<ListControllerClass> | undefined =>

@@ -10,7 +10,7 @@ export interface Device {
   /** The factor for each of these timeouts while the app is in the background. */
   pausingTimer: { sessionTimeout: number; buffering: number; bufferingMax: number };
   /** How many tracking notices of one burst are shown; the rest are summarised. */
-  maxNotificationCount?: number;
+  maxNotificationCount: number;
   /** The files last shared into the phone app. Whoever attaches them empties the list. */
   tempFiles?: SharedFile[];
   /** Prints a whole HTML document on the device's printer. Returns false when there is none. */
@@ -25,6 +25,7 @@ export interface SharedFile extends File {
 
 declare module '../App' {
   interface Application {
-    Device?: Device;
+    /** In a browser, absent on the sign-in page: it is added with the features. */
+    Device: Device;
   }
 }

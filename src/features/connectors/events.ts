@@ -21,7 +21,7 @@ type PrefixedEvents = { [Word in keyof ConnectionEvents as `${ProviderName}:${Wo
 
 declare module '#app/App' {
   interface Application {
-    resourceController?: ResourceController;
+    resourceController: ResourceController;
     /** The connected account's email address by provider; false if none is connected. */
     idProvider?: Record<string, string | false>;
   }

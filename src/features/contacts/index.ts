@@ -10,8 +10,5 @@ export function startContacts(): () => void {
   });
   const cache = new UserContactsController();
   provide({ userContactsController: cache, UserContactsController: cache });
-  return () => {
-    cache.destroy();
-    provide({ userContactsController: undefined, UserContactsController: undefined });
-  };
+  return () => cache.destroy();
 }

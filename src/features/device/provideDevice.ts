@@ -1,4 +1,4 @@
-import { App, provide } from '#app/App';
+import { provide } from '#app/App';
 import type { BaseDevice } from './BaseDevice';
 import { type FindContacts, MobileAppController } from './MobileAppController';
 import { OpenExternalUrlController } from './OpenExternalUrlController';
@@ -23,6 +23,5 @@ export function provideDevice(Device: BaseDevice, findContacts?: FindContacts): 
   provide(members);
   return () => {
     for (const member of Object.values(members)) member.destroy();
-    App.Device = undefined;
   };
 }

@@ -3,13 +3,10 @@ import type { ItemScreenClass } from '#view/modules';
 
 declare module '#app/App' {
   interface Application {
-    /** Shows the full-page container of the document designer. */
-    showFullScreenContainer?(): void;
-    hideFullScreenContainer?(): void;
     /** The open design has unsaved changes. */
     isEsignDesignChanges?: boolean;
     /** Loads the page on which users draw or upload their own signature. */
-    loadSignaturePage?(): Promise<ItemScreenClass>;
+    loadSignaturePage(): Promise<ItemScreenClass>;
   }
 }
 

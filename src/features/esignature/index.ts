@@ -4,7 +4,6 @@ import { vent } from '#base/bus';
 import type { DocumentToSign } from '#model/signing/DocumentToSign';
 import { registerModule } from '#view/modules';
 import type { PageSurface } from '#widgets/PageSurface';
-import { hideFullScreenContainer, showFullScreenContainer } from './design/fullScreenContainer';
 
 /** Starts the e-signature module and answers what other features ask of it. Returns a function that stops it. */
 export function startEsignature(): () => void {
@@ -16,8 +15,6 @@ export function startEsignature(): () => void {
     },
   });
   provide({
-    showFullScreenContainer,
-    hideFullScreenContainer,
     loadSignaturePage: async () =>
       (await import('./own-signature/UserSignatureViewController')).UserSignatureViewController,
   });

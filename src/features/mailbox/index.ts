@@ -19,7 +19,7 @@ export function startMailbox(): () => void {
   for (const module of [ModuleNames.OutlookCalendar, ModuleNames.GoogleCalendar])
     registerModule(module, {
       list: async () => (await import('./calendar/CalendarListController')).CalendarListController,
-      items: { [ModuleAction.View]: async () => (await import('./calendar/EventPage')).EventPage },
+      items: { '*': async () => (await import('./calendar/EventPage')).EventPage },
     });
   for (const place of ['od', 'f/od'] as const)
     registerModule(place, { list: async () => (await loadDriveLists()).OneDriveListController });

@@ -8,8 +8,7 @@ import { checkReauth, reauthCall } from './signing/reauthentication';
 
 declare module '#app/App' {
   interface Application {
-    /** Files are previewed only while this exists. */
-    attachmentPreviewController?: { isPreviewShowing(): boolean };
+    attachmentPreviewController: { isPreviewShowing(): boolean };
   }
 }
 

@@ -46,7 +46,7 @@ export class PrintJob {
 
     vent.pub('cancel:main:page:loader:print');
     if (App.isMobileApp) {
-      App.Device?.print(deviceDocument(view));
+      App.Device.print(deviceDocument(view));
       this.finish();
     } else {
       window.addEventListener('afterprint', () => this.finish(), { signal });

@@ -33,6 +33,7 @@ beforeEach(() => {
   const permissions = { isKeepMeLoggedInEnabled: true, init() {} };
   Object.assign(App, { portalPermissionsManager: permissions, singleMode: { enabled: true }, logout });
   Object.assign(App, { platformInfo: new PlatformInfo(), userSession: { takeUser() {} } });
+  Object.assign(App, { Device: { doRegisterPush() {} }, resourceController: {}, checkReauth() {} });
   answers = {
     '/public/service/settings': () => json({ keepMeLoggedIn: on, rememberMe: on }),
     '/authenticate': () => json({ sessionToken: 'new' }),

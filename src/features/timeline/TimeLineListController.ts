@@ -2,7 +2,6 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import type { ListPage } from '#list/ListOptions';
-import { currentListActions } from '#list/rows/currentList';
 import { Locale } from '#locale/Locale';
 import { isDocument } from '#model/files/fileLook';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
@@ -53,7 +52,7 @@ export class TimeLineListController implements ListController {
     if (key === this.lastClick.key && Date.now() - this.lastClick.time < clickBuffer) return;
     this.lastClick = { key, time: Date.now() };
     this.opening?.abort();
-    currentListActions.selectTile(key);
+    vent.pub('module:list:on:trigger:target', key);
     if (attachmentGuid) void this.onAttachmentSelect(attachmentGuid);
     else if (messageGuid) openItem('app:on:view:message', messageGuid);
   }

@@ -19,10 +19,5 @@ export const shell: Translated<typeof english> = {
     },
     POPUP_HINT: 'Die Eingabetaste führt von einer markierten Zeile hierher.',
     SCANNING: 'Warten auf einen QR-Code ...',
-    ABSENT: {
-      MODULE: '„{module}“ ist noch nicht verfügbar',
-      ITEM: 'Das lässt sich noch nicht öffnen',
-      TEXT: 'Dieser Teil des Programms kommt noch.',
-    },
   },
 };

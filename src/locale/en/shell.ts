@@ -21,11 +21,5 @@ export const shell = {
     POPUP_HINT: 'Enter leads here from a ticked row.',
     /** Shown under the camera preview until a QR code is detected. */
     SCANNING: 'Waiting to scan QR code....',
-    /** Placeholder for a screen that is not implemented. */
-    ABSENT: {
-      MODULE: "“{module}” isn't available yet",
-      ITEM: "This can't be opened yet",
-      TEXT: 'This part of the program is still to come.',
-    },
   },
 };

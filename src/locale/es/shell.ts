@@ -19,10 +19,5 @@ export const shell: Translated<typeof english> = {
     },
     POPUP_HINT: 'La tecla Intro lleva aquí desde una fila marcada.',
     SCANNING: 'Esperando un código QR...',
-    ABSENT: {
-      MODULE: '«{module}» todavía no está disponible',
-      ITEM: 'Esto todavía no se puede abrir',
-      TEXT: 'Esta parte del programa aún está por llegar.',
-    },
   },
 };

@@ -19,10 +19,5 @@ export const shell: Translated<typeof english> = {
     },
     POPUP_HINT: 'La touche Entrée mène ici depuis une ligne cochée.',
     SCANNING: 'En attente d’un code QR...',
-    ABSENT: {
-      MODULE: '« {module} » n’est pas encore disponible',
-      ITEM: 'Ceci ne peut pas encore être ouvert',
-      TEXT: 'Cette partie du programme est encore à venir.',
-    },
   },
 };

@@ -4,6 +4,8 @@ import { sessionTokenOf } from './sessionTokenOf';
 
 declare module '#app/App' {
   interface Application {
+    /** Resumes the action that required re-authentication. `query` defaults to the page's own. */
+    checkReauth(query?: string): void;
     /** Receives the sign-on proxy's response while its frame is open. */
     idCallback?: ((answer: unknown) => void) | undefined;
     /** The same for a re-authentication: receives the query of the address that the proxy returned to. */
@@ -39,6 +41,7 @@ export function openSignOnFrame(address: string): void {
   };
   App.reauthCallback = (query) => {
     overlay.close();
+    // The sign-in page opens this frame too, before the features have loaded.
     App.checkReauth?.(query);
   };
   document.body.append(overlay);

@@ -19,9 +19,7 @@ export const isViewing = (): boolean => App.Globals.route?.action === ModuleActi
 /** The page is a window that shows nothing but the tracking sheet. */
 export const isSheetOnly = (): boolean => Boolean(App.singleMode?.enabled && App.singleMode.tlOnly);
 
-/** The portal allows previews, and the preview feature is running. */
-export const hasPreview = (): boolean =>
-  App.portalPermissionsManager.isAttachmentPreviewEnabled && 'attachmentPreviewController' in App;
+export const hasPreview = (): boolean => App.portalPermissionsManager.isAttachmentPreviewEnabled;
 
 export const isDownloadForbidden = (file: Partial<AttachmentSource>): boolean =>
   isFYEOAttachment(file) && !App.portalPermissionsManager.isAllowDownloadOnFYEOEnabled;

@@ -75,7 +75,6 @@ afterEach(() => {
   vi.restoreAllMocks();
   popup.remove();
   Data.settings = undefined;
-  Reflect.deleteProperty(App, 'attachmentPreviewController');
 });
 
 const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' } };
@@ -90,7 +89,6 @@ it.each<[string, AttachmentRecord, string[]]>([
   ['a signed document', { ...document, dateSigned: '2026-03-05' }, ['show to signed']],
   ['a document for others to sign', document, ['show to viewer']],
 ])('opens the preview when possible: %s', (_, clicked, expected) => {
-  Object.assign(App, { attachmentPreviewController: {} });
   openFile(clicked);
   expect(told).toEqual(expected);
 });
@@ -123,7 +121,7 @@ it.each<[string, AttachmentRecord, string, boolean, object, string[]]>([
   (_, clicked, password, isAllowDownloadOnFYEOEnabled, summary, expected) => {
     typed = password;
     trackingSummary = summary;
-    Object.assign(App.portalPermissionsManager, { isAllowDownloadOnFYEOEnabled });
+    Object.assign(App.portalPermissionsManager, { isAllowDownloadOnFYEOEnabled, isAttachmentPreviewEnabled: false });
     openFile(clicked);
     expect(told).toEqual(expected);
   },

@@ -79,7 +79,7 @@ export class SettingsItemController extends Presenter<ItemOptions> {
   }
 
   private async showSignaturePage(container: HTMLElement): Promise<void> {
-    const SignaturePage = await App.loadSignaturePage?.().catch(console.error);
+    const SignaturePage = await App.loadSignaturePage().catch(console.error);
     if (!this.isMounted) return;
     if (SignaturePage) this.page = new SignaturePage(container, { ...this.options, className: '' });
     else render(failed(() => this.showSignaturePage(container))(), container);

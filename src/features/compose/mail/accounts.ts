@@ -12,6 +12,6 @@ export function accountOf({ module }: RouteRecord): AccountName | undefined {
 
 /** The one connected account that sends the notification of a secure message. Without any, the service sends it. */
 export function notifyingAccount(route: RouteRecord): AccountName | undefined {
-  const byPreference = [accountOf(route), App.resourceController?.findAuth(), 'outlook', 'google'] as const;
+  const byPreference = [accountOf(route), App.resourceController.findAuth(), 'outlook', 'google'] as const;
   return byPreference.find((name) => name && App[`${name}Controller`]?.loggedIn) || undefined;
 }

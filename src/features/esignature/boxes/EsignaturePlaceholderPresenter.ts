@@ -66,7 +66,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
 
   private askFingerprint(): void {
     if (!this.useTouchSign) return;
-    App.Device?.verifyFingerprint(
+    App.Device.verifyFingerprint(
       { message: Locale.TOUCHID.ESIGN_MSG },
       () => this.isMounted && this.onTouchSignSuccess(),
       () => this.isMounted && this.onTouchSignFailure(),

@@ -15,6 +15,7 @@ import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
 import type { PageSurface } from '#widgets/PageSurface';
 import type { Levels } from './Design';
 import { DnDController } from './DnDController';
+import { hideFullScreenContainer, showFullScreenContainer } from './fullScreenContainer';
 import './EsignatureDesignViewPresenter.css';
 import { EsignaturePlaceholderController } from './EsignaturePlaceholderController';
 import { esignatureSlice, resetEsignature } from './esignatureSlice';
@@ -69,7 +70,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     vent.on('preview:attachment:failed', destroy, this);
     this.stops.push(setLeaveGuard(this));
     guardUnload(() => this.hasChanges, this.signal);
-    App.showFullScreenContainer?.();
+    showFullScreenContainer();
     this.mount();
   }
 
@@ -136,7 +137,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     this.lifetime.abort();
     this.dnd.destroy();
     App.isEsignDesignChanges = false;
-    App.hideFullScreenContainer?.();
+    hideFullScreenContainer();
     if (this.opener instanceof HTMLElement) this.opener.focus();
   }
 

@@ -6,7 +6,7 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { failed } from '#view/failedPanel';
-import { type HomePageName, type HomeScreen, homePage, type ItemScreen } from '#view/modules';
+import { type HomePageName, type HomeScreen, type ItemScreen, loadHomePage } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { GlowhallTracking } from '../feed/GlowhallTracking';
 import { GlowhallTrackingData } from '../feed/GlowhallTrackingData';
@@ -107,8 +107,8 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
 
   private async loadPage(child: Child, name: HomePageName, route: RouteRecord): Promise<void> {
     try {
-      const Page = await homePage(name)?.();
-      if (Page && child === this.child) child.screen = new Page(child.root, { route, changes: {} });
+      const Page = await loadHomePage(name);
+      if (child === this.child) child.screen = new Page(child.root, { route, changes: {} });
     } catch (error) {
       console.error(error);
       render(failed(() => this.show())(), child.root);

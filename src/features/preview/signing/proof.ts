@@ -63,7 +63,7 @@ export async function askSecret(proof: 'password' | 'pin', signal: AbortSignal):
 /** Sends the user to the identity proxy. The signature goes on with "sign:document:reauth". */
 export function reauthenticate(guid: string, name: string): void {
   const { LOAD_SSO_MESSAGE, NO_CONNECTOR } = Locale.Reauth;
-  const proxy = App.resourceController?.getReauthIdPx('orvane');
+  const proxy = App.resourceController.getReauthIdPx('orvane');
   const request = { reauthType: 'esignature', reauthGuid: guid, reauthAnswer: name, reauthToken: false } as const;
   if (!proxy || !Discovery.reauthCall?.(request, proxy))
     vent.pub('alert:event', { title: NO_CONNECTOR.TITLE, text: NO_CONNECTOR.MESSAGE });

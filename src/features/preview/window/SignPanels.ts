@@ -152,7 +152,7 @@ export class SignPanels {
       this.preview.view.focus('#requireSign');
     };
     const onVerified = () => this.preview.change({ fullName: signName() });
-    App.Device?.verifyFingerprint({ message: Locale.TOUCHID.ESIGN_MSG }, onVerified, onRefused);
+    App.Device.verifyFingerprint({ message: Locale.TOUCHID.ESIGN_MSG }, onVerified, onRefused);
   }
 
   private setTyping(isTyping: boolean): void {

@@ -35,7 +35,7 @@ export class BurstBuffer {
 
 /** Keeps a phone app in the background from reloading lists that it does not show. */
 function stretchedWhilePaused(times: BufferTimes): BufferTimes {
-  if (!App.Device?.pausing) return times;
+  if (!App.Device.pausing) return times;
   const { buffering, bufferingMax } = App.Device.pausingTimer;
   return { initial: times.initial * buffering, max: times.max * bufferingMax };
 }

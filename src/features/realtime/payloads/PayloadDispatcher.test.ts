@@ -17,6 +17,7 @@ function takeAfter(milliseconds: number): unknown[][] {
 }
 
 beforeEach(() => {
+  App.Device = { pausing: false, maxNotificationCount: 3 } as Device;
   vi.useFakeTimers();
   vi.stubGlobal('document', { hidden: true });
   App.Globals.route = { module: 'm' };
@@ -34,7 +35,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  App.Device = undefined;
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });

@@ -13,7 +13,6 @@ const trackingTimes: BufferTimes = { initial: 5000, max: 15_000 };
 const newAssetTimes: BufferTimes = { initial: 3000, max: 20_000 };
 /** Milliseconds between the notices of one burst. */
 const noticeSpacing = 50;
-const defaultNoticeCount = 3;
 
 /** Buffers the channel's payloads, and turns each burst into a few bus events. Broken payloads are ignored. */
 export class PayloadDispatcher {
@@ -86,7 +85,7 @@ export class PayloadDispatcher {
   private flushTracking(): void {
     const payloads = this.trackingPayloads.splice(0);
     for (const payload of payloads) vent.pub('notification:payload:usertracking', payload);
-    const notices = trackingNotices(payloads, App.Device?.maxNotificationCount ?? defaultNoticeCount);
+    const notices = trackingNotices(payloads, App.Device.maxNotificationCount);
     this.noticeTimers = notices.map((message, place) =>
       setTimeout(() => vent.pub('handle:notification:message:event', { message }), place * noticeSpacing),
     );

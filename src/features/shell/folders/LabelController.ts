@@ -62,7 +62,7 @@ export class LabelController {
   }
 
   private get isEnabled(): boolean {
-    return App.portalPermissionsManager?.isLabelsEnabled ?? false;
+    return App.portalPermissionsManager.isLabelsEnabled;
   }
 
   // --- The inbox ---

@@ -112,7 +112,7 @@ export class LegacyPages extends BaseController {
   }
 
   onLoginSuccess(): void {
-    App.Device?.doRegisterPush();
+    App.Device.doRegisterPush();
     if (!App.isMobilePlatform) this.timers.startRefreshTrackleaf();
     if (App.getPref().ssouser) this.timers.cookieCounter();
   }

@@ -1,20 +1,21 @@
+import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isAccountingView } from '#list/loading/ListFilter';
+import { Locale } from '#locale/Locale';
 import { failed } from '#view/failedPanel';
 import {
   type HomeScreen,
-  type HomeScreenClass,
-  homeScreen,
   type ItemKind,
   type ItemScreen,
   type ItemScreenClass,
   itemFor,
+  loadHomeScreen,
 } from '#view/modules';
 import type { PopupModuleRequest } from '../events';
-import { absentItem, InPlacePanel, nothingOpen } from './InPlacePanel';
 import { hasItem, isHomePage, type ShownItem, screenTransition } from './items';
+import { NoticePanel } from './NoticePanel';
 import { resolvePage } from './routes';
 
 interface ItemControllerOptions {
@@ -26,19 +27,10 @@ interface Shown extends ShownItem {
   root: HTMLElement;
 }
 
-/** These modules have no item screen: their rows open elsewhere. */
-const modulesWithoutItems: unknown[] = [
-  ModuleNames.Timeline,
-  ModuleNames.Contacts,
-  ModuleNames.OutlookDrive,
-  ModuleNames.SharePoint,
-  ModuleNames.GoogleDrive,
-];
-
 const actions: unknown[] = Object.values(ModuleAction);
 
-/** Fallback loader for a screen that no feature has registered. */
-const loadUnregistered = async () => undefined;
+const nothingOpen = () => html`
+  <section class="in-place icon-left wide nothing-open"><h3 aria-level="2">${Locale.Lists.SELECT_ITEM}</h3></section>`;
 
 /** Logs a screen's load or constructor error. The null result makes the caller offer a retry. */
 const logError = (error: unknown): null => {
@@ -87,7 +79,7 @@ export class ModuleItemController {
   }
 
   private get mayComposeDocuments(): boolean {
-    return App.portalPermissionsManager?.isESignatureComposeEnabled ?? false;
+    return App.portalPermissionsManager.isESignatureComposeEnabled;
   }
 
   private onRoute(route: RouteRecord, changes: RouteOptions): void {
@@ -112,24 +104,22 @@ export class ModuleItemController {
     else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route');
   }
 
-  private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass | undefined>) | undefined {
+  private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass>) | undefined {
     const isForbidden =
       (action === ModuleAction.Compose && !this.mayComposeDocuments) ||
-      (action === ModuleAction.Audit && !App.portalPermissionsManager?.isHashValidationEnabled);
+      (action === ModuleAction.Audit && !App.portalPermissionsManager.isHashValidationEnabled);
     if (module === ModuleNames.ESignatures && isForbidden) return undefined;
-    const registered = itemFor(module, action ?? '');
-    return registered ?? (modulesWithoutItems.includes(module) ? undefined : loadUnregistered);
+    return itemFor(module, action ?? '');
   }
 
   private openDirectly(module: string, kind: ItemKind, guid: string): void {
-    const load = itemFor(module, kind) ?? loadUnregistered;
     this.home?.hide();
-    void this.replace(load, { module, action: ModuleAction.View, guid }, {}, true);
+    void this.replace(itemFor(module, kind)!, { module, action: ModuleAction.View, guid }, {}, true);
   }
 
   /** Loads the new screen while the old one is being destroyed, and creates it when both have finished. */
   private async replace(
-    load: () => Promise<ItemScreenClass | undefined>,
+    load: () => Promise<ItemScreenClass>,
     route: RouteRecord,
     changes: RouteOptions,
     isDirect = false,
@@ -139,13 +129,12 @@ export class ModuleItemController {
     if (requestId !== this.requestId) return;
     const retry = () => void this.replace(load, route, changes, isDirect);
     const make = (root: HTMLElement) => {
-      if (Screen === undefined) return new InPlacePanel(root, absentItem);
       try {
         if (Screen) return new Screen(root, { route, changes });
       } catch (error) {
         logError(error);
       }
-      return new InPlacePanel(root, failed(retry));
+      return new NoticePanel(root, failed(retry));
     };
     this.put(make, { route, isDirect, place: changes.target });
     if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
@@ -164,7 +153,7 @@ export class ModuleItemController {
     const { shown } = this;
     if (!shown) return this.leaving;
     this.shown = undefined;
-    if (!this.options.isPopUpMode && !(shown.screen instanceof InPlacePanel)) vent.pub('trackleaf:hide:view');
+    if (!this.options.isPopUpMode && !(shown.screen instanceof NoticePanel)) vent.pub('trackleaf:hide:view');
     this.leaving = new Promise<void>((done) => shown.screen.destroy(done)).then(() => shown.root.remove());
     return this.leaving;
   }
@@ -179,18 +168,17 @@ export class ModuleItemController {
     // on phones, a page of the home screen covers the list, so it needs the back button
     if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
-    const load = homeScreen();
-    if (load && (isDesktop || isHomePage(route))) void this.showHome(load, route);
-    else this.put((root) => new InPlacePanel(root, nothingOpen), { route, isDirect: true });
+    if (isDesktop || isHomePage(route)) void this.showHome(route);
+    else this.put((root) => new NoticePanel(root, nothingOpen), { route, isDirect: true });
   }
 
-  private async showHome(load: () => Promise<HomeScreenClass>, route: RouteRecord): Promise<void> {
+  private async showHome(route: RouteRecord): Promise<void> {
     const { requestId } = this;
-    const Home = this.home ? undefined : await load().catch(logError);
+    const Home = this.home ? undefined : await loadHomeScreen().catch(logError);
     if (requestId !== this.requestId) return;
     if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
     const retry = () => this.showNoItem(route);
     if (this.home) this.home.show();
-    else this.put((root) => new InPlacePanel(root, failed(retry)), { route, isDirect: true });
+    else this.put((root) => new NoticePanel(root, failed(retry)), { route, isDirect: true });
   }
 }

@@ -3,7 +3,7 @@ import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { failed } from '#view/failedPanel';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';
-import { InPlacePanel } from './InPlacePanel';
+import { NoticePanel } from './NoticePanel';
 
 /** Creates the current module's list, and replaces it when the module changes. */
 export class ModuleListController {
@@ -26,7 +26,7 @@ export class ModuleListController {
     const isOtherKind = route.isNestedRoute || App.Globals.lastRoute?.isNestedRoute;
     if (!route.module || (route.module === this.module && !isOtherKind)) return;
     this.module = route.module;
-    const load = listFor(route) ?? plainListFor(route);
+    const load = listFor(route);
     if (route.module === ModuleNames.Admin && !App.isAdmin) vent.pub('app:switch:route', ModuleNames.Settings);
     else if (load) void this.replace(load);
     else App.navigateToDefaultRoute();
@@ -40,12 +40,6 @@ export class ModuleListController {
     this.list?.destroy();
     const place = document.getElementById('moduleListEmptyListContainer')!;
     const retry = () => void this.replace(load);
-    this.list = List ? new List() : new InPlacePanel(place, failed(retry));
+    this.list = List ? new List() : new NoticePanel(place, failed(retry));
   }
 }
-
-const modules: unknown[] = Object.values(ModuleNames).filter((letter) => letter !== ModuleNames.GoogleDrive);
-
-/** Fallback for modules that have not registered a list. */
-const plainListFor = ({ module }: RouteRecord) =>
-  modules.includes(module) ? async () => (await import('./PlainList')).PlainList : undefined;

@@ -101,7 +101,7 @@ export class RouteController {
   }
 
   private open(asked: RouteRecord, options: RouteOptions = {}, address: string): void {
-    const route = resolvePage(asked, App.portalPermissionsManager?.isESignatureComposeEnabled ?? false);
+    const route = resolvePage(asked, App.portalPermissionsManager.isESignatureComposeEnabled);
     route.isNestedRoute = isNestedRoute(route);
     const last = App.Globals.route;
     const changes = { ...options, ...changesBetween(last, route), params: paramsOf(options) };
@@ -181,7 +181,7 @@ const firstFolder = (module: string): string | undefined => {
 
 /** Single sign-on users with a connected mail account start in that mailbox. Guests start in secure messages. */
 function defaultModule(): ModuleLetter {
-  const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager ?? {};
+  const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager;
   const { ssouser, publicgetservicesingle } = App.getPref();
   if (!ssouser || !(isO365ConnectivityEnabled || isGoogleConnectivityEnabled)) return App.Globals.DefaultModule;
   if (isGuest(ServiceUser.Data.settings)) return ModuleNames.Messages;

@@ -27,9 +27,8 @@ declare module '#app/App' {
   interface Application {
     /** Whether the page only authenticates the user for another application. */
     isAuth?: boolean;
+    /** Set by the host page that sets `isAuth`, to take over after the sign-in. */
     authAfterLogin?(user: UserSettings): void;
-    /** Resumes the action that required re-authentication. `query` defaults to the page's own. */
-    checkReauth?(query?: string): void;
     /** Whether the partner hosts the user's mailbox. */
     isVellmarEmail?: boolean;
     loggedIn?: boolean;
@@ -129,9 +128,9 @@ export class AfterLogin extends BaseController {
     getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
-    await Promise.all([loadUserLanguage(language), App.resourceController?.accountsChecked]);
+    await Promise.all([loadUserLanguage(language), App.resourceController.accountsChecked]);
     Globals.initRoute = firstRoute();
-    App.Device?.doRegisterPush();
+    App.Device.doRegisterPush();
     this.launch();
     this.fetchAhead();
   }
@@ -141,7 +140,7 @@ export class AfterLogin extends BaseController {
     // with "keep me logged in", the window closes later, once the pending key has been stored
     if (closesAfterLogin() && !App.getPref().keepLoggedIn) Portal.close();
     vent.pub('launch:main:page:controller');
-    App.checkReauth?.();
+    App.checkReauth();
   }
 
   /** Schedules the prefetch and checks whether the user has archived messages. */

@@ -42,8 +42,8 @@ export class SessionWatch extends BaseController {
   }
 
   private probeLater(): void {
-    const { pausing, pausingTimer } = App.Device ?? {};
-    const factor = pausing ? (pausingTimer?.sessionTimeout ?? 1) : 1;
+    const { pausing, pausingTimer } = App.Device;
+    const factor = pausing ? pausingTimer.sessionTimeout : 1;
     this.probeTimer = setTimeout(
       () => {
         this.probeLater();

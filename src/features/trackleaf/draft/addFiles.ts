@@ -39,5 +39,5 @@ export function chooseFiles(sheet: Sheet, section: Section): void {
 
 /** Attaches the files that were shared into the phone app. Without an open draft they wait for the next one. */
 export function addSharedFiles(sheet: Sheet): void {
-  if (sheet.openDraft) addFiles(sheet, App.Device?.tempFiles?.splice(0) ?? [], 'FILE');
+  if (sheet.openDraft) addFiles(sheet, App.Device.tempFiles?.splice(0) ?? [], 'FILE');
 }

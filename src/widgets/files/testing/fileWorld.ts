@@ -54,7 +54,6 @@ export function useWorld({
     platformInfo: { isMobile: false, ...platform } as PlatformInfo,
     portalPermissionsManager: { ...permitted, ...portal } as typeof App.portalPermissionsManager,
   });
-  Object.assign(App, { attachmentPreviewController: {} });
 }
 
 export type FileChanges = Partial<AttachmentSource>;
