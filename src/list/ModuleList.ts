@@ -360,7 +360,6 @@ export class ModuleList {
       if (isSecondPass || this.paging.hasShifted) this.rows.regroup();
     }
     if (this.panel === 'rows' && this.rows.isEmpty && !this.nextPage) this.showNothing();
-    vent.pub('list:get:next:page:complete');
     vent.pub('get:list:complete', false);
   }
 

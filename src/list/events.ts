@@ -15,7 +15,6 @@ declare module '#base/bus' {
     'module:list:stop:auto:refresh': [];
     /** The user has scrolled near the end of the list. */
     'list:get:next:page': [];
-    'list:get:next:page:complete': [];
     /** A page has been loaded and rendered. */
     'get:list:complete': [isCached: boolean];
     /** The list has rendered after a change to its rows. */
@@ -26,14 +25,12 @@ declare module '#base/bus' {
 
     // --- Search, filters and grouping ---
     'search:module:list': [search: { keyword?: string; reset?: boolean; source?: string }];
-    /** Adds to the search filter, dropping the folder's `types`. */
+    /** Adds to the search filter, dropping the folder's `types`. Nothing in the application publishes it. */
     'filter:search:module:list': [filter: SearchFilter];
-    /** Sets a module-defined filter that excludes rows from later pages. */
-    'set:search:item:filter': [filter: string | false];
-    'clean:search:item:filter': [];
     /** This and the next event call back synchronously, with the search filter and its `types` respectively. */
     'get:search:module:list:filter': [answer: (filter: SearchFilter) => void];
     'get:search:module:list:filter:type': [answer: (types: SearchFilter['types'] | false) => void];
+    /** Calls back with the list's `className`. Nothing in the application publishes it. */
     'get:module:list:class': [answer: (name: string | false) => void];
     /** Whether rows can be shown in groups. */
     'list:supports:grouping': [isSupported: boolean];

@@ -90,6 +90,7 @@ it('opens a file and a document from the Timeline module', async () => {
   await row(page, 'Pendulum.pdf').filter({ hasText: 'DOWNLOADED' }).first().click();
   await page.locator('#filePreviewContainer').waitFor({ state: 'attached' });
   await page.locator('#page-trackleaf').getByText('Pendulum.pdf').first().waitFor();
+  expect(await page.locator('#moduleListRegion .tile.active').textContent()).toContain('Pendulum.pdf');
   await row(page, 'Contract.pdf').filter({ hasText: 'SIGNED' }).first().click();
   await page.locator('#filePreviewContainer').waitFor({ state: 'detached' });
 });

@@ -63,7 +63,6 @@ declare module '#base/bus' {
   interface AppEvents {
     /** The portal and user flags have been recomputed. */
     'portal:permissions:update': [];
-    'user:permission:update': [];
     /** The flags that the sign-in page reads have been recomputed. */
     'set:public:settings:permission': [];
     /** The services that the user connected have changed. */
@@ -111,7 +110,6 @@ export function startPermissions({ surroundings, isFingerprintAvailable }: Optio
   function publishUpdate(): void {
     isPublishQueued = false;
     vent.pub('portal:permissions:update');
-    vent.pub('user:permission:update');
     vent.pub('set:public:settings:permission');
   }
 

@@ -15,9 +15,9 @@ export type SettingsCallback<T> = (answer: SettingsAnswer<T>, fromCache: boolean
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Refetches the portal's public settings. */
+    /** Refetches the public settings. No publisher: the application calls `Service.syncPublicSettings`. */
     'service:sync:public:settings': [callback?: SettingsCallback<PublicSettings>];
-    /** Refetches the portal's settings. */
+    /** Refetches the portal's settings. No publisher: the application calls `Service.syncSettings`. */
     'service:sync:settings': [callback?: SettingsCallback<ServiceSettings>];
     /** A request for the portal's settings or public settings has finished. On success the cache is already updated. */
     'get:application:settings:complete': [answer: SettingsAnswer<PublicSettings | ServiceSettings>];

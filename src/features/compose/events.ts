@@ -26,7 +26,9 @@ declare module '#base/bus' {
     /** Answered inside the publish. */
     'view:compose:module:get:to:recipients': [answer: (addresses: string[]) => void];
     'view:compose:save:message': [];
-    /** Saves the draft, then links these stored files to it. */
+    /**
+     * Saves the draft, then links these stored files to it. No publisher: the application has no file picker window.
+     */
     'compose:link:attachments': [attachmentGuids: string[]];
     /** The next route change leaves the compose without a question. */
     'view:compose:draft:popup:suppress': [];

@@ -3,7 +3,7 @@ import type { RefreshRequest } from '#service/ServiceResource';
 import type { ResourceController } from './ResourceController';
 import type { ProviderName } from './storedTokens';
 
-/** The events of every connector, after its prefix. */
+/** The events of every connector, after its prefix. `Account` builds their names at run time. */
 interface ConnectionEvents {
   /** Both start an authorization. */
   connect: [];

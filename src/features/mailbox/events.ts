@@ -1,6 +1,7 @@
 import type { UIAttachment } from '#model/files/UIAttachment';
 
 declare module '#base/bus' {
+  // The subscribers build these names from their provider's prefix.
   interface AppEvents {
     /** Downloads a file of the open mail. */
     'view:outlook:click:attachment': [attachmentId: string];

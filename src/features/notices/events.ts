@@ -81,13 +81,14 @@ declare module '#base/bus' {
     'confirm:event': [options: ConfirmOptions];
     /** Closes the open alert or confirmation dialog without running its callbacks. */
     'close:alert:event': [];
+    /** Shows a toast. Only the automation script publishes it. */
     'custom:alert:event': [toast: ToastOptions];
     'notify:event': [notice: NoticeRecord];
     /** A tracking event or plain text, received over the real-time channel or by push. */
     'handle:notification:message:event': [event: { message?: string | TrackingNotice }];
     /** The notification preferences may have changed and must be read again. */
     reset: [done?: () => void];
-    /** The notification preferences have been read. */
+    /** The notification preferences have been read. Only `LegacyPages` subscribes to it. */
     'start:message:poling:event': [];
     /** One of the user's messages was sent, possibly from another client. */
     'view:compose:sent:check': [guid: string];
@@ -96,7 +97,10 @@ declare module '#base/bus' {
     'check:online:status': [callback: (isOnline: boolean) => void];
     /** Checks the connection again. After a manual retry, the page reloads as soon as it is online. */
     'retry:online:status': [isManual?: boolean];
-    /** A request failed with a network error. The next successful response counts as a reconnection. */
+    /**
+     * Assumes that the network is down, so the next successful response counts as a reconnection. Nothing in the
+     * application publishes it.
+     */
     'assign:offline:status': [];
     'show:offline:alert': [];
     'show:timeout:alert': [];

@@ -10,9 +10,9 @@ declare module '#base/bus' {
     /** Creates the session through which push notices reach the phone. */
     'notification:init:device': [options: NotificationSessionOptions];
     'notification:destroy:device': [done?: () => void];
-    /** Reads the session at the service. */
+    /** Reads the session at the service. Nothing in the application publishes it. */
     'notification:check': [];
-    /** Sends one heartbeat at once. */
+    /** Sends one heartbeat at once. Nothing in the application publishes it. */
     'notification:heartbeat': [];
 
     /** Like "notification:subscribe", but the calls of one second are sent as one request. */

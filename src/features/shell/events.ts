@@ -34,7 +34,6 @@ declare module '#base/bus' {
     // --- The main page ---
     /** Opens the main page after sign-in. */
     'launch:main:page:controller': [];
-    'mainpage:before:render': [];
     'mainpage:rendered': [];
     /** Selects the column to show when the viewport is too narrow for all of them. */
     'make:primary': [target: Element | string | undefined];
@@ -48,13 +47,13 @@ declare module '#base/bus' {
     'hide:progress:ui': [];
     'popup:progress:reset': [];
     'attachments:close:drop:down': [];
-    'load:dashboard:after:localecomplete': [];
 
     // --- Items ---
     /** Opens an item referenced by a mail in a connected account, without changing the route. */
     'app:on:view:message': [guid: string];
     'app:on:view:esignature': [guid: string];
     'app:on:view:file': [guid: string];
+    /** Opens a mail as a meeting invitation. The mail page builds the name from its provider's prefix. */
     'app:on:view:outlook:event:message': [guid: string];
     'app:on:view:google:event:message': [guid: string];
     'open:popup:module': [request: PopupModuleRequest];

@@ -89,11 +89,12 @@ declare module '#base/bus' {
     'view:trackleaf:module:update:file:tracking': [];
 
     // --- The browser extension's page ---
+    /** Published by the extension, to show a message's sheet without the message. */
     'view:trackleaf:module:set:chrome:message:view': [
       record: MessageAnswer & { pencode?: string },
       headers?: SheetHeaders,
     ];
-    /** Asks the extension to render the files into the list area itself. */
+    /** Asks the extension to render the files into the list area itself. Only the extension subscribes to it. */
     'chrome:insert:list:attachments': [
       listArea: HTMLElement,
       attachments: AttachmentRecord[],

@@ -14,7 +14,7 @@ declare module '#base/bus' {
   interface AppEvents {
     /** Restarts the polling interval, because the user is interacting with the list. */
     'module:list:extend:auto:refresh': [];
-    /** The real-time channel failed to connect. */
+    /** The real-time channel failed to connect or to subscribe. Published as "pusher:error:" plus the kind. */
     'pusher:error:connection': [error?: unknown];
     'pusher:error:subscription': [error?: unknown];
     /** The channel is subscribed again after a failure, or on a renewed session. */

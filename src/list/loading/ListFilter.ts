@@ -26,8 +26,6 @@ export class ListFilter {
   private narrowed: SearchFilter = {};
 
   constructor(private readonly options: ListOptions) {
-    vent.on('set:search:item:filter', this.filterRows, this);
-    vent.on('clean:search:item:filter', this.filterRows, this);
     vent.on('get:search:module:list:filter:type', (answer) => answer(this.current.types ?? false), this);
     vent.on('get:search:module:list:filter', (answer) => answer(this.current), this);
     this.readView();

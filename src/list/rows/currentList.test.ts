@@ -1,7 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { App } from '#app/App';
 import { addSlices, logoutSuccess, store } from '#app/store';
-import { vent } from '#base/bus';
 import { currentListActions as actions, currentListSlice } from './currentList';
 import type { ListItem } from './ListItem';
 
@@ -66,10 +65,7 @@ it('selects the last selected row, or else the row in the route, once it is load
   expect(selected()).toEqual([]);
 });
 
-it('keeps the UI state of an updated row, and publishes the tracking update after storing it', () => {
-  const told: unknown[] = [];
-  const context = {};
-  vent.on('update:item:with:tracking:show', (item) => told.push(item, state().find('a')), context);
+it('keeps the UI state of an updated row', () => {
   actions.selectTile('a');
   actions.setIsChecked(true, ['a', 'b']);
   actions.showTracking('a');
@@ -77,10 +73,8 @@ it('keeps the UI state of an updated row, and publishes the tracking update afte
   actions.updateListItem('b', row('b', { date: 1 }));
   const kept = { date: 1, isChecked: true, showTrackingDetails: true, meta: { isSelected: true } };
   expect(state().find('a')).toEqual(row('a', kept));
-  expect(told).toEqual([state().find('a'), state().find('a')]);
   actions.updateCurrentList([{ id: 'today', title: '', collection: [row('a', { date: 2, skipSoftRefresh: true })] }]);
   expect(state().find('a')).toEqual(row('a', kept));
-  vent.destroy(context);
 });
 
 it('marks the given rows as checked in a new list', () => {

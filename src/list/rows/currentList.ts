@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import { type Reducer, store, untilSignOut } from '#app/store';
-import { vent } from '#base/bus';
 import { changeRows, mergeGroups, renew } from './grouping';
 import { groupKey, type ListGroup, type ListItem, type ListRow, rowKey } from './ListItem';
 
@@ -88,13 +87,6 @@ declare module '#app/store' {
   }
 }
 
-declare module '#base/bus' {
-  interface AppEvents {
-    /** A row with expanded tracking details was updated. */
-    'update:item:with:tracking:show': [row: ListItem];
-  }
-}
-
 const routeGuid = () => App.Globals.route?.guid ?? undefined;
 
 /** The only way to change the current list. Unchanged rows keep their object identity. */
@@ -124,8 +116,6 @@ export const currentListActions = {
   /** Replaces a row's data, keeping its selected, checked and expanded state. */
   updateListItem(guid: string, newItem: ListItem): void {
     store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem });
-    const row = store.getState().currentList.find(guid);
-    if (row?.showTrackingDetails) vent.pub('update:item:with:tracking:show', row);
   },
   removeListItem(removeItemGuid: string | readonly string[]): void {
     store.dispatch({ type: 'CURRENTLIST_REMOVE_LIST_ITEM', removeItemGuid });

@@ -56,7 +56,7 @@ declare module '#base/bus' {
     /** Both empty the lists. Running uploads go on. */
     'clear:attachments': [];
     'view:trackleaf:clean:attachments': [];
-    /** Adds a "retrieving" tile for a file that is being fetched from a mailbox or a drive. */
+    /** Adds a "retrieving" tile for a file being fetched from a drive. No publisher: there is no file picker window. */
     'pre:add:base64:attachment': [file: { guid: string; fileName: string }];
     /** The service has stored a deadline (ISO text), or removed it. */
     'attachment:set:deadline': [attachmentGuid: string, deadline?: string | null];

@@ -269,7 +269,7 @@ declare module '#base/bus' {
     ];
     'google:get:message:attachment:complete': [answer: ConnectorAnswer<GmailAttachmentRecord>];
     'google:get:message:attachment:list:complete': [answer: ConnectorAnswer<GoogleBatchResult<GmailAttachmentRecord>>];
-    /** Calls back with an object URL, which the caller revokes. */
+    /** Calls back with an object URL, which the caller revokes. No publisher: the mail page uses data URLs. */
     'google:get:attachment:blob:url': [
       attachment: GmailAttachmentRecord,
       part: { mimeType: string },
@@ -285,6 +285,7 @@ declare module '#base/bus' {
     ];
     'google:batch:modify:message:complete': [answer: ConnectorAnswer<object>];
     'google:trash:modify:message': [mailId: string, callback?: ConnectorCallback];
+    /** Published by `serve`, which builds the name from the request's. */
     'google:trash:modify:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
     'google:delete:message:confirm': [mailId: string];
@@ -307,6 +308,7 @@ declare module '#base/bus' {
       callback: (raw: string) => void,
       files?: GmailFile[],
     ];
+    /** These six have no subscriber: the application passes a callback with the request, or reads `draftlist`. */
     'google:create:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
     'google:save:draft:complete': [answer: ConnectorAnswer<GmailDraft>];
     'google:send:draft:complete': [answer: ConnectorAnswer<object>];
@@ -316,6 +318,7 @@ declare module '#base/bus' {
 
     // --- Calendar ---
     'google:get:calendar:list': [callback?: ConnectorCallback<GoogleCalendarList>];
+    /** The list of calendars has been read. Nothing in the application subscribes to it. */
     'google:calendar:folder:update': [];
     'google:get:calendar:events': [calendarId: string, callback?: ConnectorCallback<GoogleEventList>];
     'google:get:upcoming:calendar:events': [calendarId: string, callback?: ConnectorCallback<GoogleEventList>];
@@ -335,9 +338,9 @@ declare module '#base/bus' {
 
     // --- Drive ---
     'google:get:files': [request: ListRequestParams, callback?: ConnectorCallback<GoogleDriveListing>];
-    /** The folders of the listed files are in `fileHash`. */
+    /** The folders of the listed files are in `fileHash`. Nothing in the application subscribes to it. */
     'google:get:file:parents': [];
-    /** These two attach the file to the message being composed. */
+    /** These two attach the file to the message being composed. No publisher: there is no file picker window. */
     'upload:google:file': [file: DriveDownload & { mimeType: string }];
     'upload:export:google:file': [file: DriveDownload & { mimeType: string }];
     'download:google:file': [file: DriveDownload];

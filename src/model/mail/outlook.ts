@@ -141,6 +141,7 @@ type AnswerOf<Name extends Completed> = Name extends 'get:message:attachment:lis
       ? StatusAnswer
       : OutlookMessage;
 
+/** Most of these have no subscriber, because the application passes a callback with the request. */
 type Completions = { [Name in Completed as `outlook:${Name}:complete`]: [answer: ConnectorAnswer<AnswerOf<Name>>] };
 
 /** `id` is that of the event or mail that was replied to. */
@@ -228,7 +229,7 @@ declare module '#base/bus' {
     // --- Drives ---
     /** `type` is "onedrive" or "sharepoint", and `guid` the item's id. */
     'download:outlook:file': [file: { type: string; guid: string }];
-    /** Attaches the file at `url` in place of the "retrieving" tile `guid`. */
+    /** Attaches the file at `url` in place of the "retrieving" tile `guid`. No publisher: there is no file picker. */
     'upload:basic:outlook:file': [file: { name: string; mime: string; url: string; guid: string }];
 
     // --- People ---

@@ -46,6 +46,7 @@ declare module '#base/bus' {
     /** Ignores `paging`, and reads up to 100 events. */
     'outlook:get:upcoming:calendar:view:two:week': [paging: Paging, callback?: ListCallback<OutlookEvent>];
     'outlook:get:calendar:view': [window: CalendarWindow, callback?: ConnectorCallback<OutlookEvent[]>];
+    /** Repeats what the request's callback receives. Nothing in the application subscribes to it. */
     'outlook:get:calendar:view:complete': [events: OutlookEvent[]];
     'outlook:get:calendars': [callback?: ListCallback<Calendar>];
     'outlook:get:calendar:events': [request: Paging & { calendar: string }, callback?: ListCallback<OutlookEvent>];

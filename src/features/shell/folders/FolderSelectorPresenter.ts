@@ -4,7 +4,6 @@ import { App } from '#app/App';
 import {
   DefaultFolder,
   Folders,
-  ModuleAction,
   type ModuleLetter,
   ModuleNames,
   messageFolders,
@@ -29,10 +28,6 @@ declare module '#base/bus' {
   interface AppEvents {
     /** The user clicked Refresh. Collapses the folder panel. */
     'on:refresh:button:click': [];
-    /** Opens or closes "What's new" on the home page. */
-    'glowhall:whatsnew:toggle': [isClosed: boolean];
-    /** Lets an unencrypted mail being composed preserve its subject before a route change. */
-    'check:basic:message:compose': [];
   }
 }
 
@@ -42,7 +37,6 @@ interface FolderSelectorOptions extends PresenterOptions {
 }
 
 const { Messages, Outlook, Google, SharePoint } = ModuleNames;
-const mailboxes: unknown[] = [Outlook, Google];
 const isDrive = ({ id }: FolderItem) => id === 'OutlookDrive' || id === 'SharePoint';
 
 /** The folders of connected accounts, which load some time after the first route. */
@@ -187,11 +181,8 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     }
     const { route } = App.Globals;
     const isShown = module === route?.module && key === route.folder;
-    if (mailboxes.includes(this.module) && route?.action === ModuleAction.Compose)
-      vent.pub('check:basic:message:compose');
     if (isShown) vent.pub('refresh:module:list', false, 'folder-selector');
     if (isShown && key && hasSubfolder) folderActions.toggleFolder(key);
-    vent.pub('glowhall:whatsnew:toggle', true);
     App.setRoute({ module, folder: key, action: null, guid: null, subAction: null });
   }
 

@@ -9,8 +9,8 @@ import { type PageName, pageOf, pageRoutes } from './pages';
 
 declare module '#base/bus' {
   interface AppEvents {
+    // --- Commands. No screen in use publishes them ---
     'change:page': [page: PageName];
-    'page:changed': [page: PageName];
     'view:goto:mailbox': [folder?: string];
     'view:navigate:goto:mailbox': [];
     'view:navigate:main:page': [];
@@ -22,10 +22,12 @@ declare module '#base/bus' {
     'compose:start:auto:save': [];
     'compose:stop:auto:save': [];
     'stop:message:poling:event': [];
+
+    // --- Notifications. Nothing in the application subscribes to them ---
+    'page:changed': [page: PageName];
     'trackleaf:shown': [];
     'trackleaf:hidden': [];
     'window:focus': [];
-    'window:resized': [];
   }
 }
 

@@ -7,6 +7,7 @@ interface BadgeCount {
 
 declare module '#base/bus' {
   interface AppEvents {
+    /** Relayed as the next event. Nothing in the application publishes this one or subscribes to that one. */
     'api:get:total:unread:count': [count: BadgeCount];
     'update:badge:count': [count: BadgeCount];
   }

@@ -35,7 +35,6 @@ export class MainPageController {
   private sheetTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(root: HTMLElement) {
-    vent.pub('mainpage:before:render');
     App.listFactory = new ListFactory(FolderSelectorPresenter);
     this.view = new MainPageView(root);
     Object.assign(App.Globals, this.view.places);
@@ -66,7 +65,6 @@ export class MainPageController {
     const markPage = (name: string, isOn: boolean) => () => Globals.mainPage?.classList.toggle(name, isOn);
     const markSheet = (isOn: boolean) => () => Globals.trackleafContainer?.classList.toggle('primary-phone', isOn);
     vent.on('app:on:route', this.onRoute, this);
-    vent.on('load:locale', () => vent.pub('load:dashboard:after:localecomplete'), this);
     vent.on('make:primary', this.onPrimary, this);
     vent.on('clear:content:region', () => Globals.contentRegion?.replaceChildren(), this);
     vent.on('clear:content:region', markSheet(false), this);

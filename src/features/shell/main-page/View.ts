@@ -24,7 +24,9 @@ declare module '#app/App' {
 
 declare module '#base/bus' {
   interface AppEvents {
+    /** Calls `View.clearEvent`. Nothing in the application publishes it. */
     'clear:event': [event?: Event];
+    /** Calls `View.applyTemplate`. Nothing in the application publishes it. */
     'view:apply:template': [template: AppliedTemplate<never>];
   }
 }

@@ -42,8 +42,7 @@ beforeEach(() => {
     new SlideInDashboardView(document.querySelector('.slide-in-dashboard-region')!),
     new SmartDashboardView(document.querySelector('.main-dashboard')!),
   ];
-  for (const name of ['click:same:module:list', 'check:basic:message:compose'] as const)
-    vent.on(name, () => published.push(name), context);
+  vent.on('click:same:module:list', () => published.push('click:same:module:list'), context);
   vent.on('app:set:route', ({ module, folder }: RouteRecord) => published.push(`${module}/${folder}`), context);
 });
 
@@ -60,7 +59,7 @@ it.each<[RouteRecord, string, unknown[]]>([
   [{ module: 'm', folder: 'am' }, 'f', ['f/a']],
   [{ module: 'm', folder: 'am' }, 'm', ['click:same:module:list']],
   [{ module: 'm', folder: 's' }, 'm', []],
-  [{ module: 'o', folder: 'inbox' }, 's', ['check:basic:message:compose', 's/_']],
+  [{ module: 'o', folder: 'inbox' }, 's', ['s/_']],
 ])('on route %o, handles a click on tile %s', async (route, rel, events) => {
   App.Globals.route = route;
   vent.pub('folder:selector:counts:notification:updated', { message: 1, attachment: 1, inbox: 3 });

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { type ModuleLetter, ModuleNames, type RouteRecord } from '#app/routing/route';
+import type { ModuleLetter, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 
 declare module '#base/bus' {
@@ -9,8 +9,6 @@ declare module '#base/bus' {
   }
 }
 
-const mailboxes: unknown[] = [ModuleNames.Outlook, ModuleNames.Google];
-
 /** Switches modules. For the current module, refreshes the list if the target folder is already open. */
 export function openModule(target: RouteRecord & { module: ModuleLetter }): void {
   const { route } = App.Globals;
@@ -18,8 +16,6 @@ export function openModule(target: RouteRecord & { module: ModuleLetter }): void
     if (route.folder === target.folder) vent.pub('click:same:module:list');
     return;
   }
-  if (mailboxes.includes(route?.module)) vent.pub('check:basic:message:compose');
-  vent.pub('glowhall:whatsnew:toggle', true);
   vent.pub('to:hide:resource:view');
   App.setRoute({ action: null, guid: null, subAction: null, ...target });
 }

@@ -19,14 +19,17 @@ import { LegacySignIn, type LoginDefaults } from './LegacySignIn';
 
 declare module '#base/bus' {
   interface AppEvents {
+    // --- Commands. Nothing in the application publishes them ---
     'register:route:event': [];
     'login:route:event': [];
     /** Signs in a user who has just registered. */
     'complete:registration:quick': [credentials: { email: string; pword: string }];
-    'redirect:wci:aliasconfirmation': [token: string];
     /** Makes the links `.forgot-password` and `.register` of the open alert work. */
     'login:bind:alert': [];
-    /** The portal's login page has opened, so its banner can be shown. */
+
+    // --- Notifications ---
+    'redirect:wci:aliasconfirmation': [token: string];
+    /** The portal's login page has opened, so its banner can be shown. Nothing in the application subscribes to it. */
     'login:pen:check:banner': [];
   }
 }

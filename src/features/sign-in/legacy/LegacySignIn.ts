@@ -18,7 +18,7 @@ import { PortalSession } from './PortalSession';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Gives a registration screen the portal's branding and the login's hooks. */
+    /** Offers the portal's branding and the login's hooks. Nothing in the application subscribes to it. */
     'set:registration:controller:info': [info: Pick<Preferences, 'penImage' | 'penName'> & { event: LoginHooks }];
   }
 }

@@ -9,7 +9,7 @@ import { firstRoute } from '../session/firstRoute';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** The page's URL names a message to open. */
+    /** The page's URL names a message to open. No subscriber: the first route reads the URL itself. */
     'querystring:messageguid': [guid: string];
   }
 }

@@ -10,6 +10,13 @@ import { lookUp } from '#locale/lookUp';
 import { universalAccess } from '#model/apps/appRows';
 import { markup } from '#view/markup';
 
+declare module '#base/bus' {
+  interface AppEvents {
+    /** Asks the screen that shows the carousel to close or toggle it. No subscriber: no screen shows it at present. */
+    'glowhall:whatsnew:toggle': [isClosed: boolean];
+  }
+}
+
 export interface Slide {
   name: string;
   content: TemplateResult;
