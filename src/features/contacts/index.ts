@@ -10,5 +10,8 @@ export function startContacts(): () => void {
   });
   const cache = new UserContactsController();
   provide({ userContactsController: cache, UserContactsController: cache });
-  return () => cache.destroy();
+  return () => {
+    cache.destroy();
+    provide({ userContactsController: undefined, UserContactsController: undefined });
+  };
 }

@@ -59,6 +59,7 @@ beforeEach(() => {
   Object.assign(App, {
     mode: 'chrome',
     portalPermissionsManager: { ...permissions },
+    Device: {},
     userPermissionsManager: { isGuestUser: false },
     platformInfo: {},
     singleMode: { enabled: false },

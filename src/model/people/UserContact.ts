@@ -34,7 +34,7 @@ export interface UserContactsController {
 declare module '#app/App' {
   interface Application {
     /** The same object under both names. */
-    userContactsController: UserContactsController;
-    UserContactsController: UserContactsController;
+    userContactsController?: UserContactsController;
+    UserContactsController?: UserContactsController;
   }
 }

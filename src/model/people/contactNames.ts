@@ -11,9 +11,9 @@ export const fullName = ({ firstName, lastName }: { firstName?: string; lastName
 /** The part of an address before the "@". */
 export const localPart = (address: string): string => address.replace(/@.*/, '');
 
-/** Looks a contact up in the cache. */
+/** Looks a contact up in the cache. Every lookup misses until the cache has started. */
 export function getContactByKey<Key extends keyof UserContact>(key: Key, value: UserContact[Key]): UserContact | false {
-  return App.userContactsController.getContactByKey(key, value);
+  return App.userContactsController?.getContactByKey(key, value) ?? false;
 }
 
 /** The display name for an address. It is empty for a contact that has no name. */

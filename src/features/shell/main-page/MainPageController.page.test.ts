@@ -8,7 +8,7 @@ import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
-import { registerModule, registerPagePart } from '#view/modules';
+import { registerHome, registerModule, registerPagePart } from '#view/modules';
 import { AdaptiveController } from './AdaptiveController';
 import { MainPageController } from './MainPageController';
 
@@ -39,6 +39,14 @@ beforeEach(() => {
         lists.push(`-${name}`);
       }
     };
+  registerHome(
+    async () =>
+      class {
+        show() {}
+        hide() {}
+        destroy() {}
+      },
+  );
   registerModule('m', { list: list('messages') });
   registerModule('f', { list: list('files') });
   registerModule('f/od', { list: list('drive') });

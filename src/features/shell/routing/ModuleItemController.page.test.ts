@@ -35,6 +35,8 @@ class Screen {
 beforeEach(() => {
   document.body.append(place);
   App.platformInfo = new PlatformInfo();
+  // the phone app shows no home screen in place of an item
+  Object.assign(App, { isMobileApp: true, portalPermissionsManager: {} });
   registerModule('m', { items: { [ModuleAction.View]: async () => Screen } });
   controllers = [new AdaptiveController(), new ModuleItemController(place), App.platformInfo];
   vent.on('clear:content:region', () => place.replaceChildren(), log);
@@ -116,4 +118,6 @@ it('redirects an unknown action to the default route, and an item without a scre
   vent.on('app:clean:route', toList, log);
   vent.pub('app:on:route', { module: 'p', action: 'v', guid: '1' }, { hasModuleChanged: true });
   expect(toList).toHaveBeenCalledOnce();
+  vent.pub('app:on:route', { module: 'm', action: 'vd', guid: '1' }, { hasModuleChanged: true });
+  expect(toList).toHaveBeenCalledTimes(2);
 });

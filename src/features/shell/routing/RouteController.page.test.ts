@@ -14,6 +14,7 @@ const changes: RouteOptions[] = [];
 let controllers: Array<{ destroy(): void }>;
 
 beforeEach(() => {
+  App.portalPermissionsManager = {} as never;
   const labels = new LabelController();
   controllers = [labels, new RouteController(labels)];
   const record = (route: RouteRecord, options: RouteOptions) => {
@@ -30,7 +31,6 @@ afterEach(async () => {
   changes.length = 0;
   forgetRoute();
   App.composePopupCheck = undefined;
-  App.portalPermissionsManager = undefined as never;
   history.replaceState(null, '', location.pathname);
   vi.useRealTimers();
 });

@@ -16,7 +16,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   document.body.innerHTML = '<dialog open id="work"></dialog><dialog role="alertdialog"></dialog>';
   window = document.querySelector('[role=alertdialog]')!;
-  Object.assign(App, { logout, checkSessionExpiredAPI() {} });
+  Object.assign(App, { logout, checkSessionExpiredAPI() {}, Device: { pausing: false } });
   App.setPref({ ssouser: true });
   watch = new SessionWatch();
   vent.on('alert:event', () => window.showModal(), watch);

@@ -34,6 +34,7 @@ function usePortal({ isSecureEmailEnabled = true, route = { module: 'm', folder:
 beforeEach(() => {
   usePortal();
   provide({ userPermissionsManager: { isGuestUser: false } as UserPermissionsManager });
+  provide({ Device: {} as never });
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   sheet = new Sheet();
   controller = new DraftController(sheet);
