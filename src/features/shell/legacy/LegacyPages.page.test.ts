@@ -22,6 +22,7 @@ function listenTo(event: EventName) {
 }
 
 beforeEach(async () => {
+  App.Device = { doRegisterPush() {} } as never;
   pages = await View.initialize();
   Globals.route = openMessage;
   vent.on('app:set:route', (route) => Object.assign(Globals, { route: mergeRoute(Globals.route, route) }), pages);

@@ -35,8 +35,9 @@ class Screen {
 beforeEach(() => {
   document.body.append(place);
   App.platformInfo = new PlatformInfo();
+  App.portalPermissionsManager = {} as never;
   // the phone app shows no home screen in place of an item
-  Object.assign(App, { isMobileApp: true, portalPermissionsManager: {} });
+  vi.spyOn(App, 'isMobileApp', 'get').mockReturnValue(true);
   registerModule('m', { items: { [ModuleAction.View]: async () => Screen } });
   controllers = [new AdaptiveController(), new ModuleItemController(place), App.platformInfo];
   vent.on('clear:content:region', () => place.replaceChildren(), log);
