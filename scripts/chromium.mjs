@@ -1,6 +1,4 @@
-import { execFileSync, execSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { findProgram, installPackages } from './programs.mjs';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const macOS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
@@ -31,26 +29,13 @@ export const launchOptions = () => ({
   args: [`--disable-features=${[...addressBarPages, ...unfitForAutomation]}`],
 });
 
-const find = () =>
-  process.env.CHROMIUM ||
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => names.map((name) => join(folder, name)))
-    .concat(macOS)
-    .find(existsSync);
+const find = () => process.env.CHROMIUM || findProgram(...names, macOS);
 
 /** The path of an installed Chromium or Chrome. If there is none, installs Chromium when run as root with apt. */
 export function findChromium() {
+  if (!find()) installPackages(['chromium', 'fonts-liberation']);
   const found = find();
   if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium ...');
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    execSync('apt-get update -qq', { stdio: 'ignore', env });
-    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-liberation'], { stdio: 'ignore', env });
-    const installed = find();
-    if (installed) return installed;
-  }
   console.error('The tests need Chromium or Chrome: install one, or name its path in the variable CHROMIUM.');
   process.exit(1);
 }
