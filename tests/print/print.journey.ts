@@ -1,6 +1,8 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { drawnPage, openArchive, openFile, preview } from '../preview/steps.ts';
 import { control, guest, professional, signedInPage } from '../support/journey.ts';
+import { waitForTotal } from '../trackleaf/steps.ts';
 
 const send = (more: object = {}) =>
   control('POST /messages', {
@@ -118,27 +120,69 @@ it('refuses the print address of an FYEO message', async () => {
   expect(await trackedPrints()).toBe(0);
 });
 
-it.each([
-  ['pages of a PDF', false, [600, 850, 850, 600, 600, 850]],
-  ['image', true, [900, 2400]],
-])('puts the %s on one sheet of paper each', async (_, isImage, sizes) => {
-  const { attachmentGuids } = await send();
-  const page = await open('f/a');
-  await page.evaluate(
-    async ({ sizes, ...request }) => {
-      const pages: Blob[] = [];
-      for (let index = 0; index < sizes.length; index += 2) {
-        const canvas = new OffscreenCanvas(sizes[index]!, sizes[index + 1]!);
-        canvas.getContext('2d')!.strokeRect(5, 5, canvas.width - 10, canvas.height - 10);
-        pages.push(await canvas.convertToBlob());
-      }
-      Reflect.get(window, 'App').vent.pub('call:print', 'print:file', { ...request, pages });
-    },
-    { guid: attachmentGuids[0], type: 'Normal', isImage, sizes },
-  );
+async function printFromPreview(page: Page, choice: string): Promise<void> {
+  await page.locator('.main-page-loader').waitFor({ state: 'hidden' });
+  await preview(page).getByRole('button', { name: 'Print', exact: true }).click();
+  await preview(page).getByRole('button', { name: choice }).click();
+}
+
+/** Waits for the print dialog, and returns the number of sheets of paper. */
+async function paperCount(page: Page): Promise<number | undefined> {
   await page.locator('body[data-printing]').waitFor();
   const pdf = await page.pdf({ preferCSSPageSize: true });
-  expect(pdf.toString('latin1').match(/\/Type \/Page\b/g)).toHaveLength(sizes.length / 2);
   await page.locator('.print-view').waitFor({ state: 'detached' });
+  await page.evaluate(() => document.body.removeAttribute('data-printing'));
+  return pdf.toString('latin1').match(/\/Type \/Page\b/g)?.length;
+}
+
+it('puts each page of a PDF on one sheet of paper, upright or not', async () => {
+  const page = await open('m/am');
+  await openArchive(page);
+  await openFile(page, 'Mixed pages');
+  await drawnPage(page, 1).waitFor();
+  await printFromPreview(page, 'Print File');
+  expect(await paperCount(page)).toBe(4);
   await expect.poll(trackedPrints).toBe(1);
+});
+
+it('prints a picture and then its sheet, on which that print is counted', async () => {
+  const { attachmentGuids } = await send({ from: guest, to: [professional], files: ['Dial.png'], acts: {} });
+  const page = await open(`f/a/v/${attachmentGuids[0]}`);
+  await preview(page).locator('img[src^="blob:"]').waitFor();
+  const tracking = new Promise<Route>((resolve) => page.route('**/print', resolve, { times: 1 }));
+  await printFromPreview(page, 'Print File');
+  expect(await paperCount(page)).toBe(1);
+  await (await tracking).continue();
+  await waitForTotal(page, 'File printed', '1 of 1');
+
+  await printFromPreview(page, 'Print Message Details');
+  await page.locator('.print-view .printed-file img[src^="blob:"]').waitFor({ state: 'attached' });
+  expect(await paper(page)).toMatch(/Dial\.png.*Petra Probe.*Printed/s);
+  expect(await trackedPrints()).toBe(1);
+});
+
+it('warns before a document is printed, until the warning is answered', async () => {
+  const { attachmentGuids } = await send();
+  const page = await open(`d/a/v/${attachmentGuids[2]}`);
+  await drawnPage(page, 1).waitFor();
+  const warning = page.getByRole('dialog', { name: 'Printing with Browser' });
+  await printFromPreview(page, 'Print Document');
+  await warning.press('Escape');
+
+  await printFromPreview(page, 'Print Document');
+  await warning.getByRole('button', { name: 'No, print with browser' }).click();
+  const count = await paperCount(page);
+  await printFromPreview(page, 'Print Document');
+  expect(await paperCount(page)).toBe(count);
+  await expect.poll(trackedPrints).toBe(2);
+});
+
+it('downloads a document instead, if that is the answer to the warning', async () => {
+  const { attachmentGuids } = await send({ to: [guest] });
+  const page = await open(`d/a/v/${attachmentGuids[2]}/p`);
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Thanks, download the document' }).click();
+  await page.getByRole('button', { name: 'Click here to download' }).click();
+  expect((await download).suggestedFilename()).toMatch(/^Contract.*\.pdf$/);
+  expect(await trackedPrints()).toBe(0);
 });

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { axeViolations, control, everySize, guest, professional, row, signedInPage } from '../support/journey.ts';
+import { cell } from '../trackleaf/steps.ts';
 
 const wanda = 'wanda@acme.example';
 
@@ -88,11 +89,16 @@ it('opens a file and a document from the Timeline module', async () => {
   const page = await signedInPage();
   await go(page, 'n/a');
   await row(page, 'Pendulum.pdf').filter({ hasText: 'DOWNLOADED' }).first().click();
-  await page.locator('#filePreviewContainer').waitFor({ state: 'attached' });
+  await page.locator('#filePreviewContainer canvas').first().waitFor();
   await page.locator('#page-trackleaf').getByText('Pendulum.pdf').first().waitFor();
   expect(await page.locator('#moduleListRegion .tile.active').textContent()).toContain('Pendulum.pdf');
   await row(page, 'Contract.pdf').filter({ hasText: 'SIGNED' }).first().click();
-  await page.locator('#filePreviewContainer').waitFor({ state: 'detached' });
+  await page.locator('#esignaturePreviewContainer canvas').first().waitFor();
+  await cell(page, 'Gustav', /Signed: \d/).waitFor();
+  await row(page, 'Pendulums').filter({ hasText: 'RETRIEVED' }).first().click();
+  await page.getByText('Tick and tock').waitFor();
+  await cell(page, 'Wanda', /Printed: \d/).waitFor();
+  expect(await page.locator('.attachment-preview-view').count()).toBe(0);
 });
 
 it('shows three rows and explains when the Timeline is switched off', async () => {

@@ -1,7 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { addRecipient, notice, openCompose, sendButton, typeInBody } from '../compose/steps.ts';
+import { makeFile } from '../../portal/bytes/makeFile.ts';
+import { openCampaign } from '../campaigns/steps.ts';
+import { lastSent } from '../compose/sentMessages.ts';
+import { addRecipient, goTo, notice, openCompose, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
+import { closePreview, drawnPage } from '../preview/steps.ts';
 import {
+  admin,
   api,
   axeViolations,
   control,
@@ -29,6 +34,19 @@ async function save(page: Page) {
 const fileNames = ({ attachments = [] }: { attachments?: Array<{ fileName: string }> }) =>
   attachments.map(({ fileName }) => fileName);
 
+const notes = { name: 'Notes.pdf', mimeType: 'application/pdf', buffer: Buffer.from(await makeFile('Notes.pdf').data) };
+
+/** Previews a file of the draft, and closes it again. */
+async function lookAt(page: Page, name: string): Promise<void> {
+  const tile = sheet(page).locator('.attachment', { hasText: name });
+  // a file that was just uploaded is refused for some seconds
+  await page.clock.setSystemTime(Date.now() + 10_000);
+  await tile.getByRole('button', { name: /^Actions/ }).click();
+  await tile.getByRole('button', { name: 'Preview', exact: true }).click();
+  await drawnPage(page, 1).waitFor();
+  await closePreview(page);
+}
+
 it('saves the options that the switches show, and the chosen file, also after a look at that file', async () => {
   const page = await signedInPage();
   await openCompose(page);
@@ -39,14 +57,12 @@ it('saves the options that the switches show, and the chosen file, also after a 
   await page.getByRole('dialog').getByRole('button', { name: 'Set Expiry' }).click();
   const chooser = page.waitForEvent('filechooser');
   await answer(page, 'Select files...');
-  await (await chooser).setFiles({ name: 'Notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Nineteen') });
+  await (await chooser).setFiles(notes);
   await sheet(page).locator('.attachment').getByText('Notes').waitFor();
   const stored = await save(page);
-  await expect.poll(async () => fileNames(await stored())).toEqual(['Notes.txt']);
+  await expect.poll(async () => fileNames(await stored())).toEqual(['Notes.pdf']);
 
-  await publish(page, 'set:trackleaf:file:view:options', { guid: (await stored()).attachments[0].guid });
-  await option(page, 'Reply Freeze').waitFor({ state: 'detached' });
-  await publish(page, 'view:trackleaf:reset:to:compose');
+  await lookAt(page, 'Notes');
   await sheet(page).locator('.attachment').getByText('Notes').waitFor();
   expect(await sheet(page).locator('.policy-options-panel :checked').count()).toBe(4);
   expect(await (await save(page))()).toMatchObject({
@@ -69,6 +85,42 @@ it('sends a reopened draft with its stored options and the changes made to them'
   await sent;
   const { messageOptions } = await api(`GET /messages/${messageGuid}`, undefined, await sessionToken());
   expect(messageOptions).toMatchObject({ allowReply: false, allowTracking: true, shareTracking: false });
+});
+
+it('sends a reopened reply to all under the parent’s protection, which cannot be taken off', async () => {
+  const parent = { from: guest, to: [professional, admin], subject: 'Clocks', allowForward: false };
+  const { messageGuid } = await control('POST /messages', parent);
+  const page = await signedInPage();
+  const created = page.waitForResponse('**/api/v1/messages');
+  await openCompose(page, `m/am/ra/${messageGuid}/`);
+  await save(page);
+  const reply = await (await created).json();
+
+  const secondTab = await signedInPage();
+  await openCompose(secondTab, `m/d/c/${reply.messageGuid}/`);
+  await panelButton(secondTab, 'Security Policies').click();
+  await sheet(secondTab).getByText('Forward Freeze').click();
+  await answer(secondTab, 'OK');
+  expect(await option(secondTab, 'Forward Freeze').isChecked()).toBe(true);
+  await sendButton(secondTab).click();
+  await waitUntilClosed(secondTab);
+  expect((await lastSent(admin)).messageOptions).toMatchObject({ allowReply: true, allowForward: false });
+});
+
+it('saves a campaign’s switches, and refuses it a PIN', async () => {
+  const campaign = { name: 'Spring', recipients: [guest] };
+  const { campaignGuid, templateMessageGuid } = await control('POST /campaigns', campaign);
+  const page = await signedInPage();
+  await openCampaign(page, campaignGuid);
+  await option(page, 'For Your Eyes Only').click();
+  await answer(page, 'OK');
+  await option(page, 'Reply Freeze').click();
+
+  const saved = page.waitForResponse('**/save');
+  await goTo(page, 'm/am/');
+  await saved;
+  const { messageOptions } = await api(`GET /messages/${templateMessageGuid}`, undefined, await sessionToken());
+  expect(messageOptions).toMatchObject({ allowReply: false, fyeoType: 'Disabled' });
 });
 
 it('keeps the switches on a tablet, where the sheet covers the message', async () => {

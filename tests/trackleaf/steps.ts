@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
+import { fileTile } from '../preview/steps.ts';
 
 export const sheet = (page: Page): Locator => page.locator('#page-trackleaf');
 
@@ -14,3 +15,12 @@ export async function openSheet(page: Page, guid: string, folder = 's'): Promise
   await page.evaluate((hash) => location.assign(hash), `#m/${folder}/v/${guid.replaceAll('-', '')}/tl/`);
   await sheet(page).getByText(guid).waitFor({ state: 'attached' });
 }
+
+/** Opens a file of the shown message or draft with its own sheet. */
+export async function openFileSheet(page: Page, name: string): Promise<void> {
+  await fileTile(page, name).getByRole('button', { name: 'Actions' }).click();
+  await fileTile(page, name).getByRole('button', { name: 'Message Details' }).click();
+}
+
+export const waitForTotal = (page: Page, title: string, count: string): Promise<void> =>
+  sheet(page).locator('.aggregates > *', { hasText: title }).getByText(count).waitFor();

@@ -29,6 +29,8 @@ const quietTime = 10_000;
 interface Opening {
   guid: string;
   startedAt: number;
+  /** The sheet shows the file already, while its window is still being prepared. */
+  hasSheet: boolean;
   /** Ends the opening's requests, and later its window. */
   lifetime: AbortController;
 }
@@ -103,7 +105,7 @@ export class AttachmentPreviewController {
   }
 
   onViewUnPreviewableAttachment(...panel: ConstructorParameters<typeof UnpreviewablePanel>): void {
-    this.cancelOpening();
+    this.cancelOpening({ keepsSheet: true });
     if (this.preview) vent.pub('pdfviewer:removed');
     this.preview?.destroy();
     this.fileView?.destroy();
@@ -120,9 +122,9 @@ export class AttachmentPreviewController {
 
   /** Resolves once the content is shown or has failed, and never if the opening is cancelled before that. */
   private async open(request: PreviewRequest, onShown?: () => void): Promise<Preview | undefined> {
-    this.cancelOpening();
+    this.cancelOpening({ keepsSheet: request.showWithTl });
     const lifetime = new AbortController();
-    this.opening = { guid: request.guid, startedAt: Date.now(), lifetime };
+    this.opening = { guid: request.guid, startedAt: Date.now(), hasSheet: Boolean(request.showWithTl), lifetime };
     const opener = this.preview?.view.root.contains(document.activeElement)
       ? this.preview.opener
       : document.activeElement;
@@ -132,7 +134,7 @@ export class AttachmentPreviewController {
     const prepared = await prepare(request, lifetime.signal);
     if (lifetime.signal.aborted) return undefined;
     if (!prepared) {
-      lifetime.abort();
+      this.cancelOpening();
       this.toPrintAttachment = false;
       vent.pub('hide:main:page:loader');
       if (request.isDesignMode) vent.pub('preview:attachment:failed');
@@ -188,9 +190,12 @@ export class AttachmentPreviewController {
     this.toPrintAttachment = false;
   }
 
-  /** Ends an opening that has no window yet. */
-  private cancelOpening(): void {
-    if (this.opening?.lifetime.signal !== this.shown?.signal) this.opening?.lifetime.abort();
+  /** Ends an opening that has no window yet. Its sheet goes too, unless the next file's has replaced it. */
+  private cancelOpening({ keepsSheet = false } = {}): void {
+    const { opening } = this;
+    if (!opening || opening.lifetime.signal.aborted || opening.lifetime.signal === this.shown?.signal) return;
+    opening.lifetime.abort();
+    if (opening.hasSheet && !keepsSheet && !isBesideSheet()) restoreSheet();
   }
 
   // --- Closing ---

@@ -68,8 +68,7 @@ export class PrintController {
   private async onPrintFile(request: PrintFileRequest): Promise<void> {
     const job = this.startJob(refreshViewer);
     vent.pub('view:trackleaf:module:set:self:action', 'printed', { guid: request.guid });
-    vent.pub('view:trackleaf:module:refresh');
-    if (request.guid) void askRenewing((callback) => ServiceAttachment.trackPrintAttachment(request.guid, callback));
+    if (request.guid) void trackFilePrint(request.guid);
     await job.print(await filePages(request, job));
   }
 
@@ -81,6 +80,12 @@ export class PrintController {
     vent.pub('cancel:main:page:loader:print');
     if (this.warningAnswer === 'download') vent.pub('pdfviewer:download');
   }
+}
+
+/** The sheet is refreshed after the response, so that its totals count this print. */
+async function trackFilePrint(guid: string): Promise<void> {
+  await askRenewing((callback) => ServiceAttachment.trackPrintAttachment(guid, callback));
+  vent.pub('view:trackleaf:module:refresh');
 }
 
 const refreshViewer = () => vent.pub('pdfviewer:refresh');

@@ -158,6 +158,8 @@ export class TrackleafController {
 
   private onRoute(route: RouteRecord): void {
     const isSameItem = this.leadsToSameItem(route);
+    // a preview ends when the message's timeline opens, and gives no notice of it
+    if (isSameItem && route.action !== this.route.action) this.sheet.closeFile();
     this.route = { ...route };
     // in sheet-only mode, the route has started the next item's load already
     if (isSameItem || isSheetOnly()) return;

@@ -1,11 +1,11 @@
-import { getAttachmentDetail } from './file/loadFile';
+import { refreshFile } from './file/loadFile';
 import { searchMessageTracking } from './message/loadMessage';
 import { isMessage, type Sheet, type Shown } from './Sheet';
 
 /** Loads an item's tracking again, and for a file also its details. Other kinds have nothing to load. */
 export async function refreshItem(sheet: Sheet, item: Shown): Promise<void> {
   if (isMessage(item)) await searchMessageTracking(sheet, item);
-  else if (item.kind === 'file') await getAttachmentDetail(sheet, item);
+  else if (item.kind === 'file') await refreshFile(sheet, item);
 }
 
 /** Refreshes the shown item. A soft refresh keeps the content on screen meanwhile. */

@@ -5,6 +5,7 @@ import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { readAllTracking } from '#service/readAllTracking';
 import type { Answer } from '#service/transport/answer';
@@ -32,8 +33,14 @@ export function showFile(
   void getAttachmentDetail(sheet, file);
 }
 
+/** Bypasses the cached details, whose totals would lag behind the grid. */
+export function refreshFile(sheet: Sheet, file: ShownFile): Promise<void> {
+  forgetDetails();
+  return getAttachmentDetail(sheet, file);
+}
+
 /** Loads the details, then the tracking and, where the opener brought none, a document's signers. */
-export async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void> {
+async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void> {
   const { guid, password = false } = file;
   const signal = startLoad(file);
   const details = await askRenewing<AttachmentRecord>(
@@ -91,5 +98,5 @@ export function updateFileTracking(sheet: Sheet): void {
   const { shown } = sheet;
   if (shown.kind !== 'file') return;
   const { totalPreviewed = 0, totalRecipients = 0 } = shown.details?.trackingSummary ?? {};
-  if (totalPreviewed < totalRecipients) void getAttachmentDetail(sheet, shown);
+  if (totalPreviewed < totalRecipients) void refreshFile(sheet, shown);
 }

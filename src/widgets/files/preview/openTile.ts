@@ -5,8 +5,6 @@ import { isOversizedAttachment } from '#model/files/attachmentRules';
 import { findAttachment, setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
-import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { onRefusal } from '#view/onRefusal';
 import { onDownloadAttachment } from '../download/downloadAttachment';
 import { downloadFromTile } from '../download/downloadFromTile';
 import { designAttachment } from '../draft/designAttachment';
@@ -79,16 +77,8 @@ export function openWithSheet(attachment: UIAttachment, click?: Event): void {
       showSheet(file, fromMsgTL);
     } else if (onPreviewAttachmentEx(file, { showWithTl: true })) {
       vent.pub('init:trackleaf:view');
-      if (file.isEsignature) showDocumentSheet(file);
-      else showSheet(file);
+      showSheet(file);
     }
-  });
-}
-
-function showDocumentSheet(file: UIAttachment): void {
-  ServiceAttachment.getSignatures(Upload.findGuid(file), (answer) => {
-    if (answer.responseStatus) onRefusal(answer, () => showDocumentSheet(file));
-    else showSheet(file);
   });
 }
 
