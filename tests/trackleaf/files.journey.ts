@@ -5,18 +5,18 @@ import { goTo, notice, openCompose, press } from '../compose/steps.ts';
 import { deliverToSign, openDocument, signByName, toSign, waitForDocument, wanda } from '../preview/signingSteps.ts';
 import { closePreview, openFile, openMessage, preview } from '../preview/steps.ts';
 import { patiently, waitForSubscription } from '../realtime/channel.ts';
-import { admin, axeViolations, control, guest, professional, signedInPage } from '../support/journey.ts';
+import { admin, axeViolations, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 import { nextEvent } from '../upload/steps.ts';
 import { cell, openFileSheet, sheet, waitForTotal } from './steps.ts';
 
 const files = ['Offer.pdf', 'Clocks.dat', toSign('Lease.pdf')];
 
 /** Opens the message "Fences" with its three files. */
-async function messagePage(): Promise<Page> {
+async function messagePage(size = sizes.desktop): Promise<Page> {
   await deliverToSign({ files, to: [professional, guest] });
-  const page = await signedInPage();
+  const page = await signedInPage(professional, size);
   await openMessage(page, 'Fences');
-  await waitForMessageSheet(page);
+  await sheet(page).getByText('Subject: Fences').waitFor({ state: 'attached' });
   return page;
 }
 
@@ -132,5 +132,25 @@ it.each(['Offer.pdf', 'Clocks.dat'])('shows the message beside its history, afte
   await preview(page).waitFor();
   await goTo(page, new URL(page.url()).hash.replace('/v/', '/n/'));
   await page.locator('.TimeLineTableView').waitFor();
+  await waitForMessageSheet(page);
+});
+
+it('leads from a document to its sheet and back on a phone', async () => {
+  const [guid] = await deliverToSign();
+  const page = await openDocument(guid, professional, sizes.phone);
+  await waitForDocument(page);
+  await press(page, 'View Message Details');
+  await cell(page, 'Petra', 'Signed: Not yet').waitFor();
+  expect(await axeViolations(page)).toEqual([]);
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+  await waitForDocument(page);
+});
+
+it('shows the message’s own sheet on a phone, after that of a file', async () => {
+  const page = await messagePage(sizes.phone);
+  await openFileSheet(page, 'Offer');
+  await sheet(page).getByText('Offer.pdf').waitFor();
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+  await press(page, 'View Message Details');
   await waitForMessageSheet(page);
 });
