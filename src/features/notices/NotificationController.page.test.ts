@@ -76,6 +76,15 @@ it('calls back after a short delay, while the input fields are still readable', 
   expect(calls.slice(2)).toEqual(['answer false', 'closed']);
 });
 
+it('calls back within the click where that is asked for, and only once', async () => {
+  vent.pub('confirm:event', { answersAtOnce: true, closeOnConfirm: false, callback: recordCall('answer') });
+  press('Yes');
+  expect(calls).toEqual(['answer true']);
+  press('Yes');
+  await later();
+  expect(calls).toEqual(['answer true']);
+});
+
 it('stays open on confirm with closeOnConfirm off, but closes on Enter in a field', async () => {
   const opener = document.createElement('button');
   opener.onclick = recordCall('opened again');

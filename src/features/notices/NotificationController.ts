@@ -56,6 +56,7 @@ export class NotificationController extends BaseController {
       title: title ?? Locale.Notification.ARE_YOU_SURE,
       buttons: showCancelButton ? [no, yes] : [yes],
       onEnter: () => answer(true),
+      answersAtOnce: options.answersAtOnce,
     });
   }
 

@@ -11,6 +11,7 @@ export interface PopupOptions extends PresenterOptions, Omit<DialogFrame, 'body'
   text?: string | undefined;
   /** Called when Enter is pressed in an input of the message. */
   onEnter?: () => void;
+  answersAtOnce?: boolean | undefined;
 }
 
 const callbackDelay = 300;
@@ -49,15 +50,17 @@ export class Popup extends Dialog<PopupOptions> {
     this.stops.push(() => clearTimeout(timer));
   }
 
-  /** Runs the callback after a short delay, ignoring further clicks until then. */
+  /** Ignores further clicks for a short delay, at whose end the callback usually runs. */
   answer(callback: (() => void) | undefined, closes = true): void {
     if (this.isAnswered) return;
     this.isAnswered = true;
+    const { answersAtOnce } = this.options;
     setTimeout(() => {
       this.isAnswered = false;
-      callback?.();
+      if (!answersAtOnce) callback?.();
     }, callbackDelay);
     if (closes) this.close();
+    if (answersAtOnce) callback?.();
   }
 
   /** Delays removal from the DOM until after the callback, which may read the dialog's inputs. */

@@ -20,6 +20,7 @@ export function confirmDownload(text: string, onConfirmed: () => void): void {
     confirmText: Locale.Trackleaf.CLICK_HERE_TO_DOWNLOAD,
     cancelText: Locale.ESIGNATURE.CLOSE_BUTTON,
     showCancelButton: true,
+    answersAtOnce: true,
     callback: (isConfirmed) => isConfirmed && onConfirmed(),
   });
 }
