@@ -1,16 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import {
-  axeViolations,
-  control,
-  everySize,
-  guest,
-  professional,
-  row,
-  signedInPage,
-  sizes,
-} from '../support/journey.ts';
+import { axeViolations, control, guest, professional, row, signIn, sizes } from '../support/journey.ts';
+import { activate, everyWay, newPageBy, type Way } from '../support/ways.ts';
 
 const deliver = (message: object) =>
   control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', ...message });
@@ -23,21 +15,22 @@ const list = (page: Page) => page.locator('.msg-attachments:not([inert])');
 const tiles = (page: Page, text?: string) => list(page).locator('.attachment:visible', { hasText: text });
 const dialog = (page: Page) => page.getByRole('alertdialog');
 
-async function openMessage(size = sizes.desktop, subject = 'Clock papers'): Promise<Page> {
-  const page = await signedInPage(professional, size);
-  await row(page, subject).first().getByRole('link').first().click();
+async function openMessage(way: Way = 'mouse', size?: typeof sizes.desktop): Promise<Page> {
+  const page = await newPageBy(way, size);
+  await signIn(page);
+  await activate(row(page, 'Clock papers').first().getByRole('link').first());
   await tiles(page).first().waitFor();
   return page;
 }
 
 async function choose(page: Page, fileName: string, option: string): Promise<void> {
-  await tiles(page, fileName).getByRole('button', { name: 'Actions' }).click();
-  await tiles(page, fileName).getByRole('button', { name: option, exact: true }).click();
+  await activate(tiles(page, fileName).getByRole('button', { name: 'Actions' }));
+  await activate(tiles(page, fileName).getByRole('button', { name: option, exact: true }));
 }
 
 async function confirmDownload(page: Page) {
   const started = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Click here to download' }).click();
+  await activate(page.getByRole('button', { name: 'Click here to download' }));
   const download = await started;
   return { name: download.suggestedFilename(), content: await readFile(await download.path(), 'latin1') };
 }
@@ -49,12 +42,17 @@ async function requestPaths(part: string): Promise<string[]> {
 
 const requestCount = async (part: string) => (await requestPaths(part)).length;
 
-it.each(everySize)('lists, expands and downloads the files of a message and its thread on a %s', async (_, size) => {
+it.each([
+  ['mouse', 'desktop'],
+  ['mouse', 'tablet'],
+  ['touch', 'phone'],
+  ['keyboard', 'desktop'],
+] as const)('lists, expands and downloads the files of a message and its thread by %s on a %s', async (way, size) => {
   const first = await deliver({ subject: 'Earlier', files: [...textFiles('Earlier.txt'), contract] });
   await deliver({ files: fiveFiles, parentGuid: first.messageGuid, action: 'reply' });
-  const page = await openMessage(size);
+  const page = await openMessage(way, sizes[size]);
   expect(await tiles(page).count()).toBe(3);
-  await list(page).getByRole('button', { name: 'Show all 5 attachments' }).click();
+  await activate(list(page).getByRole('button', { name: 'Show all 5 attachments' }));
   expect(await tiles(page).count()).toBe(5);
   // The lists of files and documents are cached in the background, at a time of their own.
   expect((await requestPaths('/attachments/')).filter((path) => !path.endsWith('/search'))).toEqual([]);
@@ -62,11 +60,11 @@ it.each(everySize)('lists, expands and downloads the files of a message and its 
   await choose(page, 'Four.txt', 'Download');
   expect(await confirmDownload(page)).toEqual({ name: 'Four.txt', content: expect.stringContaining('of Four.txt') });
 
-  await list(page).getByRole('button', { name: 'View all' }).click();
-  await list(page).getByRole('button', { name: 'Close' }).click();
-  await list(page).getByRole('button', { name: 'View all' }).click();
+  await activate(list(page).getByRole('button', { name: 'View all' }));
+  await activate(list(page).getByRole('button', { name: 'Close' }));
+  await activate(list(page).getByRole('button', { name: 'View all' }));
   expect(await list(page).locator('.additional-asset .name').allInnerTexts()).toEqual(['Earlier.txt', 'Contract']);
-  await tiles(page, 'Contract').getByRole('button', { name: 'Actions' }).click();
+  await activate(tiles(page, 'Contract').getByRole('button', { name: 'Actions' }));
   expect(await axeViolations(page)).toEqual([]);
 });
 
@@ -83,11 +81,11 @@ it('downloads a file with the keyboard alone', async () => {
   expect((await started).suggestedFilename()).toBe('One.dat');
 });
 
-it('downloads all files as a zip once the service has built it', async () => {
+it.each(everyWay)('downloads all files as a zip once the service has built it, by %s', async (way) => {
   await deliver({ files: fiveFiles });
   await control('POST /zips', { polls: 1 });
-  const page = await openMessage();
-  await list(page).getByRole('button', { name: 'Download all' }).click();
+  const page = await openMessage(way);
+  await activate(list(page).getByRole('button', { name: 'Download all' }));
   const { content } = await confirmDownload(page);
   for (const { name } of fiveFiles) expect(content).toContain(name);
   expect(await requestCount('/details')).toBe(2);
@@ -98,30 +96,30 @@ it('explains that files of one name cannot be zipped, and shows a name as text',
   await deliver({ files: textFiles(name, 'Same.txt', 'Same.txt') });
   const page = await openMessage();
   expect(await tiles(page).locator('.name').first().innerText()).toBe(name);
-  await list(page).getByRole('button', { name: 'Download all' }).click();
+  await activate(list(page).getByRole('button', { name: 'Download all' }));
   await dialog(page).getByText('Duplicate File Names').waitFor();
 });
 
-it('asks before a document is downloaded unsigned, but not before its original', async () => {
+it.each(everyWay)('asks before a document is downloaded unsigned, but not before its original, by %s', async (way) => {
   await deliver({ files: [contract] });
-  const page = await openMessage();
+  const page = await openMessage(way);
   await choose(page, 'Contract', 'Download');
-  await dialog(page).getByRole('button', { name: 'Download without signing' }).click();
+  await activate(dialog(page).getByRole('button', { name: 'Download without signing' }));
   expect((await confirmDownload(page)).name).toBe('Contract.pdf');
   await choose(page, 'Contract', 'Download Original');
   expect((await confirmDownload(page)).name).toBe('Contract.docx');
 });
 
-it('asks before a document is downloaded that others have still to sign', async () => {
+it.each(everyWay)('asks before a document is downloaded that others have still to sign, by %s', async (way) => {
   await deliver({ to: ['wanda@acme.example'], cc: [professional], files: [contract] });
-  const page = await openMessage();
+  const page = await openMessage(way);
   await control('POST /rules', {
     path: '/svc/acme/api/v1/attachments/*',
     body: { trackingSummary: { totalEsigned: 0, totalESignaturesRequired: 1 } },
   });
   await choose(page, 'Contract', 'Download');
   await dialog(page).getByText('has not been fully signed yet').waitFor();
-  await dialog(page).getByRole('button', { name: 'Download' }).click();
+  await activate(dialog(page).getByRole('button', { name: 'Download' }));
   expect((await confirmDownload(page)).name).toBe('Contract.pdf');
 });
 
@@ -136,17 +134,17 @@ it('asks again for the PIN of a locked file after a wrong one, and remembers the
   };
   await downloadWith('1111');
   await dialog(page).getByText('The password you have entered is incorrect.').waitFor();
-  await dialog(page).getByRole('button', { name: 'OK' }).click();
+  await activate(dialog(page).getByRole('button', { name: 'OK' }));
   await downloadWith('2468');
   expect((await confirmDownload(page)).name).toBe('Secret.txt');
   await choose(page, 'Secret.txt', 'Download');
   expect((await confirmDownload(page)).name).toBe('Secret.txt');
 });
 
-it('takes the legacy download page on an old server', async () => {
+it.each(everyWay)('takes the legacy download page on an old server, by %s', async (way) => {
   await control('POST /settings', { build: '5.30.9' });
   await deliver({ files: textFiles('One.txt') });
-  const page = await openMessage();
+  const page = await openMessage(way);
   await choose(page, 'One.txt', 'Download');
   await expect.poll(() => requestCount('/acme/services/downloads/attachments.aspx')).toBe(1);
   expect(await requestCount('downloadtoken')).toBe(0);

@@ -2,41 +2,46 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { draftRoute } from '../compose/sentMessages.ts';
 import { waitForDesign } from '../esignature/boxSteps.ts';
-import { closePreview, drawnPage, fileTile, openMessage } from '../preview/steps.ts';
-import { control, guest, newPage, openFolder, professional, row, signedInPage, signIn } from '../support/journey.ts';
+import { closePreview, drawnPage, openMessage } from '../preview/steps.ts';
+import { control, guest, professional, row, signedInPage } from '../support/journey.ts';
+import { activate, everyWay, signedInBy } from '../support/ways.ts';
 import { panelButton, sheet } from '../trackleaf/steps.ts';
-import { chooseOption } from './rowSteps.ts';
+import { chooseFolder, chooseOption } from './rowSteps.ts';
 
 const deliver = (message: object) =>
   control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', ...message });
 
 async function openUnderRow(page: Page, subject: string, name: string): Promise<void> {
-  await row(page, subject).locator('.attachments-line').click();
-  await row(page, subject).getByRole('button', { name }).click();
+  await activate(row(page, subject).locator('.attachments-line'));
+  await activate(row(page, subject).getByRole('button', { name }));
 }
 
-it('shows the thread’s files once on the sheet, and marks a file that is previewed from there', async () => {
-  const first = await deliver({ subject: 'Earlier', files: ['Earlier.txt'] });
-  await deliver({ files: ['Offer.pdf'], parentGuid: first.messageGuid, action: 'reply' });
-  const page = await signedInPage();
-  await openMessage(page, 'Clock papers');
-  await panelButton(page, 'Secure Files').click();
-  await sheet(page).getByRole('button', { name: 'View all' }).click();
-  expect(await sheet(page).locator('.attachment .name').allInnerTexts()).toEqual(['Offer.pdf', 'Earlier.txt']);
-  expect(await fileTile(page, 'Earlier.txt').count()).toBe(1);
+it.each(everyWay)(
+  'shows the thread’s files once on the sheet, and marks a file that is previewed from there, by %s',
+  async (way) => {
+    const first = await deliver({ subject: 'Earlier', files: ['Earlier.txt'] });
+    await deliver({ files: ['Offer.pdf'], parentGuid: first.messageGuid, action: 'reply' });
+    const page = await signedInBy(way);
+    await openMessage(page, 'Clock papers');
+    // on a phone the sheet is a page of its own, whose panels start unfolded
+    await activate(way === 'touch' ? page.locator('.trackleaf-btn:visible') : panelButton(page, 'Secure Files'));
+    await activate(sheet(page).getByRole('button', { name: 'View all' }));
+    expect(await sheet(page).locator('.attachment .name').allInnerTexts()).toEqual(['Offer.pdf', 'Earlier.txt']);
+    expect(await page.locator('#contentRegion .attachment', { hasText: 'Earlier.txt' }).count()).toBe(1);
 
-  const marked = page.locator('.msg-attachments .attachment.active');
-  await sheet(page).getByRole('button', { name: 'Offer.pdf', exact: true }).click();
-  await drawnPage(page, 1).waitFor();
-  expect(await marked.locator('.name').allTextContents()).toEqual(['Offer.pdf']);
-  await closePreview(page);
-  await marked.waitFor({ state: 'detached' });
-});
+    const marked = page.locator('.msg-attachments .attachment.active');
+    await activate(sheet(page).getByRole('button', { name: 'Offer.pdf', exact: true }));
+    await drawnPage(page, 1).waitFor();
+    expect(await marked.locator('.name').allTextContents()).toEqual(['Offer.pdf']);
+    await closePreview(page);
+    await marked.waitFor({ state: 'detached' });
+  },
+);
 
-it('opens a draft’s document from under its row in the design view', async () => {
+it.each(everyWay)('opens a draft’s document from under its row in the design view, by %s', async (way) => {
   await draftRoute({ subject: 'Clock papers', files: [{ name: 'Lease.pdf', type: 'ESignature' }] });
-  const page = await signedInPage();
-  await openFolder(page, 'Drafts');
+  const page = await signedInBy(way);
+  await chooseFolder(page, 'Drafts');
   await openUnderRow(page, 'Clock papers', 'Lease');
   await waitForDesign(page);
 });
@@ -49,19 +54,18 @@ it('downloads a PDF from under its row when it is too large for the phone', asyn
   await page.getByRole('button', { name: 'Click here to download' }).waitFor();
 });
 
-it('lists a received file, and prints it from its menu', async () => {
+it.each(everyWay)('lists a received file, and prints it from its menu, by %s', async (way) => {
   await deliver({ files: ['Offer.pdf'] });
   await deliver({ from: professional, to: [guest], files: ['Answer.pdf'] });
-  const page = await newPage();
-  await signIn(page, professional, '/acme/#f/a/');
+  const page = await signedInBy(way, '#f/a/');
   await row(page, 'Answer.pdf').waitFor();
-  await openFolder(page, 'Received');
+  await chooseFolder(page, 'Received');
   await row(page, 'Answer.pdf').waitFor({ state: 'detached' });
   await page.evaluate(() => {
     window.print = () => document.body.setAttribute('data-printing', '');
   });
   await chooseOption(row(page, 'Offer.pdf').first(), 'Print');
-  await page.getByRole('button', { name: 'Print File' }).click();
+  await activate(page.getByRole('button', { name: 'Print File' }));
   await page.locator('body[data-printing]').waitFor();
   expect(await page.locator('.print-view img[src^="blob:"]').count()).toBeGreaterThan(0);
 });

@@ -1,20 +1,32 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import {
-  axeViolations,
-  control,
-  openFolder,
-  password,
-  professional,
-  row,
-  signedInPage,
-  sizes,
-} from '../support/journey.ts';
-import { chooseOption, dialog, enterPassword, wanda } from './rowSteps.ts';
+import { lastSent } from '../compose/sentMessages.ts';
+import { addRecipient, body, recipients, sendButton, subject, waitUntilClosed } from '../compose/steps.ts';
+import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
+import { axeViolations, control, guest, password, professional, row, signedInPage } from '../support/journey.ts';
+import { activate, everyWay, signedInBy, type Way } from '../support/ways.ts';
+import { chooseFolder, chooseOption, dialog, enterPassword, wanda } from './rowSteps.ts';
 
 const deliver = (fields: object = {}) =>
   control('POST /messages', { from: wanda, to: [professional], subject: 'Nineteen clocks', ...fields });
 const clocks = (page: Page) => row(page, 'Nineteen clocks');
+
+/** A phone has one option for the three answers, which opens a chooser. */
+async function chooseAnswer(page: Page, way: Way, name: string): Promise<void> {
+  await chooseOption(clocks(page), way === 'touch' ? 'Reply / Forward' : name);
+  if (way === 'touch') await activate(page.getByRole('dialog').getByRole('button', { name, exact: true }));
+}
+
+/** Writes and sends the open answer, and checks that `reader` gets it. */
+async function sendAnswer(page: Page, reader: string): Promise<void> {
+  await body(page).pressSequentially('Tock');
+  await activate(sendButton(page));
+  await waitUntilClosed(page);
+  expect(await lastSent(reader)).toMatchObject({
+    subject: expect.stringContaining('Nineteen'),
+    body: expect.stringContaining('Tock'),
+  });
+}
 
 it('opens a menu and replies with the keyboard alone', async () => {
   await deliver();
@@ -31,7 +43,8 @@ it('opens a menu and replies with the keyboard alone', async () => {
   await reply.waitFor();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
-  await page.waitForURL(/#m\/[\w-]+\/r\//);
+  await expect.poll(() => recipients(page)).toEqual([wanda]);
+  await sendAnswer(page, wanda);
 });
 
 it('keeps a menu that hovering has opened when the click arrives', async () => {
@@ -44,42 +57,49 @@ it('keeps a menu that hovering has opened when the click arrives', async () => {
   expect(await clocks(page).getByRole('button', { name: 'Delete' }).count()).toBe(1);
 });
 
-it('asks a Bcc recipient before replying to all', async () => {
-  await deliver({ to: ['guest@acme.example'], bcc: [professional] });
-  const page = await signedInPage();
-  await chooseOption(clocks(page), 'Reply All');
+it.each(everyWay)('asks a Bcc recipient before replying to all, by %s', async (way) => {
+  await deliver({ to: [guest], bcc: [professional] });
+  const page = await signedInBy(way);
+  await chooseAnswer(page, way, 'Reply All');
   await dialog(page).waitFor();
   expect(page.url()).not.toContain('/ra/');
-  await dialog(page).locator('.btn-primary').click();
-  await page.waitForURL(/\/ra\//);
+  await activate(dialog(page).locator('.btn-primary'));
+  await expect.poll(() => recipients(page)).toContain(wanda);
+  await sendAnswer(page, guest);
 });
 
-it('forwards a confidential message only with the right password', async () => {
-  await deliver({ fyeoType: 'AccountPassword' });
-  const page = await signedInPage();
-  await chooseOption(clocks(page), 'Forward');
+it.each(everyWay)('forwards a confidential message only with the right password, by %s', async (way) => {
+  await deliver({ fyeoType: 'AccountPassword', files: ['Offer.pdf'] });
+  const page = await signedInBy(way);
+  await chooseAnswer(page, way, 'Forward');
   await enterPassword(page, 'wrong');
   await dialog(page).getByText('Incorrect Password').waitFor();
-  await dialog(page).getByRole('button', { name: 'OK' }).click();
+  await activate(dialog(page).getByRole('button', { name: 'OK' }));
   expect(page.url()).not.toContain('/f/');
-  await chooseOption(clocks(page), 'Forward');
+  await chooseAnswer(page, way, 'Forward');
   await enterPassword(page, password);
-  await page.waitForURL(/#m\/[\w-]+\/f\//);
+  await subject(page).waitFor();
+  await addRecipient(page, guest);
+  await body(page).pressSequentially('Tock');
+  await activate(sendButton(page));
+  await waitUntilClosed(page);
+  await chooseFolder(page, 'Sent');
+  await clocks(page).locator('.attachments-line').waitFor();
 });
 
-it('recalls a sent message', async () => {
+it.each(everyWay)('recalls a sent message, by %s', async (way) => {
   await deliver({ from: professional, to: [wanda] });
-  const page = await signedInPage();
-  await openFolder(page, 'Sent');
+  const page = await signedInBy(way);
+  await chooseFolder(page, 'Sent');
   await chooseOption(clocks(page), 'Recall');
   await page.getByLabel('Reason').fill('It was twenty');
-  await page.getByRole('button', { name: 'Recall just this message' }).click();
+  await activate(page.getByRole('button', { name: 'Recall just this message' }));
   await clocks(page).getByText('Recalled').waitFor();
 });
 
-it('deletes a message, restores it, and deletes it for ever', async () => {
+it.each(everyWay)('deletes a message, restores it, and deletes it for ever, by %s', async (way) => {
   await deliver();
-  const page = await signedInPage();
+  const page = await signedInBy(way);
   const chooseAndWait = async (choose: () => Promise<void>) => {
     const answered = page.waitForResponse((response) => /delete/i.test(response.url() + response.request().postData()));
     await choose();
@@ -87,13 +107,13 @@ it('deletes a message, restores it, and deletes it for ever', async () => {
     await clocks(page).waitFor({ state: 'detached' });
   };
   await chooseAndWait(() => chooseOption(clocks(page), 'Delete'));
-  await openFolder(page, 'Trash');
+  await chooseFolder(page, 'Trash');
   await chooseAndWait(() => chooseOption(clocks(page), 'Restore'));
-  await openFolder(page, 'All Inbound');
+  await chooseFolder(page, 'All Inbound');
   await chooseAndWait(() => chooseOption(clocks(page), 'Delete'));
-  await openFolder(page, 'Trash');
+  await chooseFolder(page, 'Trash');
   await chooseOption(clocks(page), 'Delete');
-  await chooseAndWait(() => dialog(page).locator('.btn-primary').click());
+  await chooseAndWait(() => activate(dialog(page).locator('.btn-primary')));
   await page.reload();
   await row(page).getByRole('link').first().waitFor();
   expect(await clocks(page).count()).toBe(0);
@@ -101,12 +121,23 @@ it('deletes a message, restores it, and deletes it for ever', async () => {
 
 it('offers the three answers in a dialog on a phone, and explains one that is disabled', async () => {
   await deliver({ allowForward: false });
-  const page = await signedInPage(professional, sizes.phone);
-  await chooseOption(clocks(page), 'Reply / Forward');
-  await page.getByRole('dialog').getByRole('button', { name: 'Forward' }).click();
+  const page = await signedInBy('touch');
+  await chooseAnswer(page, 'touch', 'Forward');
   await dialog(page).getByRole('heading', { name: 'Forward Freeze' }).waitFor();
-  await dialog(page).getByRole('button', { name: 'OK' }).click();
-  await chooseOption(clocks(page), 'Reply / Forward');
-  await page.getByRole('dialog').getByRole('button', { name: 'Reply All' }).click();
-  await page.waitForURL(/\/ra\//);
+  await activate(dialog(page).getByRole('button', { name: 'OK' }));
+  await chooseAnswer(page, 'touch', 'Reply');
+  await sendAnswer(page, wanda);
+});
+
+it.each(everyWay)('signs a document from its row, by %s', async (way) => {
+  await deliverToSign({ files: [{ name: 'Fence.pdf', type: 'ESignature' }] });
+  const page = await signedInBy(way, '#d/a/');
+  const fence = row(page, 'Fence').first();
+  await chooseOption(fence, 'Review & sign');
+  await waitForDocument(page);
+  if (way === 'touch') await activate(page.getByRole('button', { name: 'Approve', exact: true }));
+  await signByName(page);
+  await waitForOffer(page);
+  await activate(dialog(page).getByRole('button', { name: 'Close' }).first());
+  await fence.getByText('You signed').waitFor({ state: 'attached' });
 });

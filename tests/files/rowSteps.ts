@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
+import { activate } from '../support/ways.ts';
 
 export const wanda = 'wanda@acme.example';
 
@@ -6,8 +7,13 @@ export const dialog = (page: Page): Locator => page.getByRole('alertdialog');
 
 /** Opens a row's menu and clicks an option, even a disabled one. */
 export async function chooseOption(row: Locator, name: string): Promise<void> {
-  await row.getByRole('button', { name: 'Actions' }).click();
-  await row.getByRole('button', { name, exact: true }).click({ force: true });
+  await activate(row.getByRole('button', { name: 'Actions' }));
+  await activate(row.getByRole('button', { name, exact: true }), { force: true });
+}
+
+export async function chooseFolder(page: Page, name: string): Promise<void> {
+  await activate(page.locator('#folder-list-container').getByRole('button').first());
+  await activate(page.getByRole('link', { name }));
 }
 
 export async function enterPassword(page: Page, password: string): Promise<void> {

@@ -1,0 +1,46 @@
+// Lets one journey run by mouse on a desktop, by touch on a phone, and with the keyboard alone.
+import type { Locator, Page } from 'playwright-core';
+import { newPage, professional, signIn, sizes } from './journey.ts';
+
+/** For `it.each(everyWay)('… by %s', async (way) => …)`. */
+export const everyWay = ['mouse', 'touch', 'keyboard'] as const;
+export type Way = (typeof everyWay)[number];
+
+const ways = new WeakMap<Page, Way>();
+const maxTabStops = 200;
+
+export async function newPageBy(way: Way, size = way === 'touch' ? sizes.phone : sizes.desktop): Promise<Page> {
+  const page = await newPage(size);
+  ways.set(page, way);
+  return page;
+}
+
+export async function signedInBy(way: Way, route = ''): Promise<Page> {
+  const page = await newPageBy(way);
+  await signIn(page, professional, `/acme/${route}`);
+  return page;
+}
+
+/** Operates a control in the way of its page, by default with the mouse. `force` admits a disabled control. */
+export async function activate(control: Locator, options: { force?: boolean } = {}): Promise<void> {
+  const page = control.page();
+  const way = ways.get(page);
+  if (way === 'touch') return control.tap(options);
+  if (way !== 'keyboard') return control.click(options);
+  await tabTo(control);
+  await page.keyboard.press((await control.getAttribute('type')) === 'checkbox' ? 'Space' : 'Enter');
+}
+
+async function tabTo(control: Locator): Promise<void> {
+  await control.waitFor();
+  for (let stop = 0; stop < maxTabStops; stop++) {
+    const key = await control.evaluate((element) => {
+      const focused = document.activeElement ?? document.body;
+      if (element === focused) return undefined;
+      return focused.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_FOLLOWING ? 'Tab' : 'Shift+Tab';
+    });
+    if (!key) return;
+    await control.page().keyboard.press(key);
+  }
+  throw new Error(`The Tab key does not reach ${control}.`);
+}
