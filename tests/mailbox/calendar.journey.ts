@@ -120,6 +120,17 @@ describe.each(providers)('%s', (provider) => {
     await meeting().getByText('This meeting no longer exists').waitFor();
   });
 
+  it.runIf(isOutlook)('loads further events as the list is scrolled, in their order', async () => {
+    const subjects = Array.from({ length: 30 }, (_, index) => `Shift ${index}`);
+    for (const [index, subject] of subjects.entries()) {
+      const start = { dateTime: new Date(Date.now() + (30 + index) * 86_400_000).toISOString(), timeZone: 'UTC' };
+      await control('POST /events', { provider, owner: professional, event: { subject, start, end: start } });
+    }
+    await showCalendar(page, provider);
+    await row(page).last().scrollIntoViewIfNeeded();
+    await expect.poll(() => row(page, 'Shift').locator('.subject').allTextContents()).toEqual(subjects);
+  });
+
   it('lets a hostile invitation do nothing', async () => {
     const attack = '<img src=/trap onerror=top.attacked=1>';
     const notes = `<style>* { color: rgb(1 2 3) }</style><script>top.attacked=1</script>${attack}<p>One&nbsp;two</p>`;
@@ -154,6 +165,9 @@ describe.each(providers)('%s', (provider) => {
       await row(page, 'Stray').waitFor();
       await Promise.all([page.waitForResponse(/iCalUID=stray/), openMeeting('Stray', 'Trap')]);
       expect(await button('Accept').count()).toBe(0);
+      await answerInRow('Stray', 'Accept');
+      await page.locator('dialog[open]').getByText('Unable to send your answer').waitFor();
+      await page.getByRole('button', { name: 'OK', exact: true }).click();
     }
     await showCalendar(page, provider);
     await expectHarmless();

@@ -1,7 +1,10 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { recipients, screen } from '../compose/steps.ts';
 import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
+import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
+import { preview } from '../preview/steps.ts';
 import {
   api,
   axeViolations,
@@ -16,6 +19,7 @@ import {
   takeConsoleErrors,
   tickRow,
 } from '../support/journey.ts';
+import { sheet } from '../trackleaf/steps.ts';
 import { mailBody, openMailbox, openRow, providers, showFolder } from './steps.ts';
 
 describe.each(providers)('%s', (provider) => {
@@ -93,7 +97,7 @@ describe.each(providers)('%s', (provider) => {
     await page.locator('.MessageViewContainer').getByText('Wrong bird').waitFor();
   });
 
-  it('asks for a login at another portal, and opens a document instead of its notice', async () => {
+  it('asks for a login at another portal, and signs a document that opens instead of its notice', async () => {
     await row(page, 'Globex Works').locator('img.pen-icon-img').waitFor();
     await openRow(page, 'Globex Works');
     await dialog().getByText('Login required.').waitFor();
@@ -104,10 +108,41 @@ describe.each(providers)('%s', (provider) => {
     await answer('OK');
     expect(await page.evaluate('App.getPref().penCode')).toBe('acme');
 
-    await page.evaluate(`App.vent.on('app:on:view:esignature', (guid) => (window.openedDocument = guid))`);
+    await deliverToSign();
+    await refresh();
+    await expect.poll(() => row(page, 'A document awaits').count()).toBeGreaterThan(1);
     await openRow(page, 'A document awaits');
-    await expect.poll(() => page.evaluate('window.openedDocument')).toMatch(/^[\da-f]{32}$/);
-    await page.locator('.MailPage').waitFor({ state: 'detached' });
+    await waitForDocument(page);
+    await signByName(page);
+    await waitForOffer(page);
+    await answer('Yes, view this document');
+    await preview(page).locator('#page_count', { hasText: '2' }).waitFor();
+  });
+
+  it('keeps a notice’s message unlocked while its sheet opens on a phone, and deletes the notice from there', async () => {
+    const protection = { fyeoType: 'UniquePassword', password: '2468' };
+    await control('POST /messages', {
+      from: guest,
+      to: [professional],
+      subject: 'Cuckoo',
+      body: '<p>Tock</p>',
+      ...protection,
+    });
+    await page.setViewportSize(sizes.phone.viewport);
+    await refresh();
+    await openRow(page, 'Cuckoo');
+    const message = page.locator('.MessageViewContainer');
+    await message.locator('input[type=password]').fill('2468');
+    await page.keyboard.press('Enter');
+    await message.getByText('Tock').waitFor();
+    await page.locator('.trackleaf-btn:visible').click();
+    await sheet(page).getByText('Cuckoo').waitFor();
+    await sheet(page).getByRole('button', { name: 'Back' }).click();
+    await message.getByText('Tock').waitFor();
+
+    await message.locator('.delete-btn:visible').click();
+    await message.waitFor({ state: 'detached' });
+    await row(page, 'Cuckoo').waitFor({ state: 'detached' });
   });
 
   it('moves and deletes, and keeps the rows when the provider refuses', async () => {
@@ -162,6 +197,14 @@ describe.each(providers)('%s', (provider) => {
     await expect.poll(() => stored('A plain note')).toBeUndefined();
   });
 
+  it.runIf(isOutlook)('shows what is left after a move that failed in part', async () => {
+    await control('POST /rules', { method: 'POST', path: mailPath, status: 400, body: { error: { code: 'No' } } });
+    for (const subject of ['Lease, first', 'Lease, second']) await tickRow(page, subject);
+    await page.locator('#contentPopup').getByText('Receipts').click();
+    await dialog().getByText('Unable to move').waitFor();
+    await expect.poll(() => row(page, 'Lease, ').count()).toBe(1);
+  });
+
   it.runIf(isOutlook)('moves the ticked mails to the folder chosen in the move window', async () => {
     await arrive({ subject: 'Filed', folder: '<b>Bold' });
     await page.evaluate(
@@ -200,15 +243,18 @@ describe.each(providers)('%s', (provider) => {
       : `${mailPath.slice(0, -1)}${await page.evaluate('App.googleController.data.response.sub')}/messages/${id}`;
     await control('POST /rules', { method, path, status: 502, body: 'Bad gateway' });
     await openRow(page, 'A plain note');
+    await page.locator('.MailPage [role=alert]').waitFor();
+    await sheet(page).getByText('No information available.').waitFor();
     await page.locator('.MailPage').getByRole('button', { name: 'Try again' }).click();
+    await sheet(page).getByText('A plain note').waitFor();
     await tool('reply').click();
-    await expect.poll(() => page.evaluate('App.Globals.route.action === App.ModuleAction.Reply')).toBe(true);
+    await expect.poll(() => recipients(page)).toEqual(['bruno@birnbaum.example']);
   });
 
   it('opens a draft in the composition', async () => {
     await showFolder(page, provider, isOutlook ? 'drafts' : 'draft');
     await openRow(page, 'Thoughts on the offer');
-    await expect.poll(() => page.evaluate('App.Globals.route.action === App.ModuleAction.Compose')).toBe(true);
+    await expect.poll(() => screen(page).getByRole('textbox', { name: 'Subject' }).inputValue()).toContain('Thoughts');
   });
 
   it('lets a hostile mail do nothing', async () => {

@@ -34,6 +34,8 @@ export function filesOf({ files, calendar }: Mail): MailFile[] {
 
 function partTree(mail: Mail): GmailWirePart {
   const { html, text, charset, calendar } = mail;
+  // Some programs send the invitation as the whole mail, which then has no attachment.
+  if (calendar && !text && !html) return textPart('text/calendar', calendar);
   const texts = [textPart('text/plain', text ?? html?.replace(/<[^>]*>/g, ' ').trim() ?? '', charset)];
   if (html !== undefined) texts.push(textPart('text/html', html, charset));
   if (calendar) texts.push(textPart('text/calendar', calendar));

@@ -86,3 +86,15 @@ describe('readBatch', () => {
     expect((await batchOf([401, '{"error":{"code":401}}'], [401, ''])).error?.code).toBe(401);
   });
 });
+
+test('a part with damaged Base64 has no text, and leaves the other parts readable', () => {
+  const part = (mimeType: string, data: string) => ({ mimeType, body: { size: 1, data } });
+  const parts = [part('text/plain', encoded('Tick')), part('text/html', '%%%=A')];
+  const { payload } = prepareMessage({
+    id: '1',
+    threadId: '1',
+    internalDate: '0',
+    payload: { mimeType: 'multipart/alternative', parts },
+  });
+  expect(payload.parts.map(({ content }) => content)).toEqual(['Tick', '']);
+});

@@ -25,12 +25,13 @@ export const meetingHeading = ({ subject, from, sentDate }: Meeting): TemplateRe
     <time class="date">${dateUtils.getShortDate(sentDate)}</time>
   </header>`;
 
-/** The day, and the times beside it. */
+/** The day, and the times beside it. An end that can't be read is left out. */
 export function dateBody({ start, end, isAllDay }: Meeting, monthPattern: string): TemplateResult {
   const endText = isAllDay ? '11:59 pm' : formatAs(end, 'h:mm a');
+  const until = endText && ` ${Locale.Calendar.TO} ${endText}`;
   return html`
     <p class="day"><span class="month">${formatAs(start, monthPattern)}</span> <b>${formatAs(start, 'D')}</b></p>
-    <p class="times">${formatAs(start, 'h:mm a')} ${Locale.Calendar.TO} ${endText}</p>`;
+    <p class="times">${formatAs(start, 'h:mm a')}${until}</p>`;
 }
 
 /** `left` is false once the meeting has started. */

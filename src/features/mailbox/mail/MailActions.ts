@@ -21,8 +21,11 @@ export class MailActions {
     vent.on(`${prefix}:move:multiple:message:to:delete`, this.deleteTicked, this);
     vent.on(`${prefix}:delete:message:complete`, this.onDeleted, this);
     vent.on('google:trash:modify:message:complete', this.onDeleted, this);
-    for (const reply of ['accept', 'maybe', 'decline'] as const)
+    for (const reply of ['accept', 'maybe', 'decline'] as const) {
       vent.on(`${prefix}:${reply}:event:message:complete`, this.onAnswered, this);
+      // Gmail answers through the calendar's event. Without one, the connector sends nothing and never calls back.
+      vent.on(`google:${reply}:event:message`, (...[{ event }]) => event?.id || reportFailure('ANSWER'), this);
+    }
     vent.on(readEvent, () => void this.refreshCount(), this);
   }
 

@@ -68,6 +68,7 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
   private onFailure(failure: ConnectorFailure): void {
     const isGone = isNotFound(failure);
     this.setState(isGone ? 'gone' : 'failed');
+    vent.pub('show:trackleaf:empty:message', true);
     if (isGone) this.offerRefresh();
   }
 

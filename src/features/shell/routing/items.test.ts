@@ -42,6 +42,12 @@ it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?]>([
   ['the screen takes another item itself', history, { hasGuidChanged: true }, 'reload'],
   ['the sheet opens beside a screen that has no place for it', history, { hasSubActionChanged: true }, 'go'],
   ['it was opened without a route', { ...message, isDirect: true }, {}, 'go'],
+  [
+    'the sheet opens beside one opened without a route',
+    { ...message, isDirect: true },
+    { hasSubActionChanged: true },
+    'stay',
+  ],
 ])('when %s', (_, shown, changes, expected, from = last) => {
   expect(screenTransition(shown, from, changes)).toBe(expected);
 });

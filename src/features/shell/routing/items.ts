@@ -29,9 +29,11 @@ export function screenTransition(
   last: RouteRecord,
   changes: RouteOptions,
 ): 'stay' | 'reload' | 'go' {
-  if (!shown || shown.isDirect) return 'go';
+  if (!shown) return 'go';
   const { hasModuleChanged, hasFolderChanged, hasActionChanged, hasGuidChanged, hasSubActionChanged } = changes;
   const isOfSameKind = !hasModuleChanged && !hasActionChanged;
+  // the sheet of a message that a mail has opened belongs to that message
+  if (shown.isDirect) return isOfSameKind && !hasGuidChanged && hasSubActionChanged ? 'stay' : 'go';
   if (isOfSameKind && !hasGuidChanged && !hasSubActionChanged && !changes.forceChange) return 'stay';
   if (isOfSameKind && !hasSubActionChanged && shown.screen.reload) return 'reload';
   // keep the screen when its tracking sheet opens, including for a draft that has just received its guid
