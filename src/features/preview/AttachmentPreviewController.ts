@@ -145,6 +145,7 @@ export class AttachmentPreviewController {
     this.makeRoomFor(request);
     const preview = new Preview(prepared.record, lifetime, opener, (again) => this.open(again));
     this.shown = preview;
+    lifetime.signal.addEventListener('abort', () => this.release(preview));
     this.route = { ...App.Globals.route };
     onShown?.();
     await this.loadContent(preview, prepared);
@@ -205,6 +206,12 @@ export class AttachmentPreviewController {
     this.toPrintAttachment = false;
     this.preview?.close();
     this.fileView?.close();
+  }
+
+  /** Lets a closed window and its document be garbage-collected. The signal's abort reason refers to them too. */
+  private release(preview: Preview): void {
+    if (this.shown === preview) this.shown = undefined;
+    if (this.opening?.lifetime.signal === preview.signal) this.opening = undefined;
   }
 
   private onFileRemoved(guid: string): void {

@@ -97,6 +97,21 @@ it('stops renewing when each new session is rejected immediately', () => {
   expect(calls.length).toBeLessThan(10);
 });
 
+it.each([
+  ['the rejected request', '/rejected', 8],
+  ['only another request', '/other', 5],
+])('counts a renewal as futile or not when %s succeeds after it', async (_, path, renewals) => {
+  for (let round = 0; round < 8; round++) {
+    stubFetch(() => json(expired, 401));
+    await MessagingAPI.request({ path: '/rejected' }).answer;
+    App.checkSessionExpiredAPI(expired);
+    answerRenewal();
+    stubFetch(() => json({}));
+    await MessagingAPI.request({ path }).answer;
+  }
+  expect(calls.filter((event) => event === 'renew K')).toHaveLength(renewals);
+});
+
 it.each<[string, Partial<LegacyRpcResult>, boolean, string[]]>([
   ['an expired session', { errCode: 1001010 }, false, ['renew K']],
   ['a code that is text', { errCode: '1001010' }, false, ['renew K']],

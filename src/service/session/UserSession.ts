@@ -88,7 +88,7 @@ export class UserSession {
   private isRenewing = false;
   private isEnding = false;
   private isInMaintenance = false;
-  /** Timestamps of the renewal attempts in the last minute. */
+  /** Timestamps of the last minute's renewals after which no rejected request has succeeded. */
   private renewals: number[] = [];
   private readonly deliver = K7RequestHandler.onRequestComplete;
   /** Set while a renewal that got no response waits to be repeated. */
@@ -99,6 +99,7 @@ export class UserSession {
 
   constructor() {
     vent.on('api:auth:renew:complete', this.onRenewed, this);
+    vent.on('api:session:recover', () => this.renewals.splice(0), this);
     vent.on('update:online:status', (isOnline) => isOnline && this.repeatRenewal(), this);
     globalThis.addEventListener?.('online', this.repeatRenewal);
     globalThis.addEventListener?.('storage', this.onStorageChanged);

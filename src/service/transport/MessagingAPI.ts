@@ -11,6 +11,8 @@ declare module '#base/bus' {
     'update:online:status': [online: boolean];
     /** The service rejected the session token as expired. */
     'api:session:expire': [];
+    /** A request that was rejected for an expired session has succeeded on a later attempt. */
+    'api:session:recover': [];
     'api:set:session:token': [token: string];
   }
 }
@@ -84,6 +86,12 @@ export interface RequestHandle {
 const secret = /password|token|key|craCode/i;
 
 const historySize = 100;
+
+/** The abort reason of a request that got no response in time. */
+const timedOut = Symbol('timed out');
+
+/** The paths of the requests that were rejected for an expired session since the last recovery. */
+const expiredPaths = new Set<string>();
 
 const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
 
@@ -198,11 +206,12 @@ function sessionOf(spec: RequestSpec): string | false | undefined {
   return storedSession().token || (!spec.answer && App.proxySessionToken) || App.sessionToken;
 }
 
-async function send(spec: RequestSpec, { signal }: AbortController): Promise<Answer<unknown> | undefined> {
+async function send(spec: RequestSpec, request: AbortController): Promise<Answer<unknown> | undefined> {
   if (App.Globals.MockMode) return noResponse();
   const limit = (isCentral(spec) && setting('SSO_TIMEOUT')) || MessagingAPI.timeoutTime;
   // downloads have no timeout
-  const timeout = spec.answer ? undefined : AbortSignal.timeout(limit);
+  const timer = spec.answer ? undefined : setTimeout(() => request.abort(timedOut), limit);
+  const { signal } = request;
   let isOk = false;
   let answer: Answer<unknown>;
   try {
@@ -211,25 +220,27 @@ async function send(spec: RequestSpec, { signal }: AbortController): Promise<Ans
       headers: headersOf(spec),
       body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null),
       credentials: spec.answer ? 'omit' : 'include',
-      signal: timeout ? eitherSignal(signal, timeout) : signal,
+      signal,
     });
     const content = await contentOf(response, spec);
     isOk = response.ok && content !== undefined;
     const isRecord = isOk || Object(content).responseStatus;
     answer = isRecord ? (content as Answer<unknown>) : failure(response.status, response.statusText);
   } catch {
-    answer = failure(0, signal.aborted ? 'abort' : timeout?.aborted ? 'timeout' : 'error');
+    answer = failure(0, signal.reason === timedOut ? 'timeout' : signal.aborted ? 'abort' : 'error');
   }
+  clearTimeout(timer);
+  noteRecovery(spec.path, answer);
   if (spec.answer) return signal.aborted ? undefined : answer;
   if (isOk) vent.pub('update:online:status', true);
   return isDiverted(answer, isOk) ? undefined : answer;
 }
 
-/** Like `AbortSignal.any`, which Safari has only since 17.4. */
-function eitherSignal(...signals: AbortSignal[]): AbortSignal {
-  const either = new AbortController();
-  for (const signal of signals) signal.addEventListener('abort', () => either.abort(signal.reason));
-  return either.signal;
+function noteRecovery(path: string, { responseStatus }: Answer<unknown>): void {
+  if (responseStatus?.errorCode === '811') expiredPaths.add(path);
+  if (responseStatus || !expiredPaths.has(path)) return;
+  expiredPaths.clear();
+  vent.pub('api:session:recover');
 }
 
 /** Reads the response body. Returns undefined if it is not in the expected format. */
