@@ -41,5 +41,5 @@ export const press = (page: Page, name: string): Promise<void> =>
 /** Waits until the compose has closed, as it does after a send, and its route has been left. */
 export async function waitUntilClosed(page: Page): Promise<void> {
   await screen(page).waitFor({ state: 'detached' });
-  await page.waitForURL(({ hash }) => !/^#\w+\/\w*\/(c|r|ra|f)\//.test(hash));
+  await page.waitForURL(({ hash }) => !/^#\w+\/[\w-]*\/(c|r|ra|f)\//.test(hash));
 }

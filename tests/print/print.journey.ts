@@ -1,8 +1,10 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { goTo } from '../compose/steps.ts';
 import { drawnPage, openArchive, openFile, preview } from '../preview/steps.ts';
 import { control, guest, professional, signedInPage } from '../support/journey.ts';
 import { waitForTotal } from '../trackleaf/steps.ts';
+import { holdPrintDialog, paper } from './steps.ts';
 
 const send = (more: object = {}) =>
   control('POST /messages', {
@@ -19,30 +21,9 @@ const send = (more: object = {}) =>
 /** Opens a route in a page whose print dialog stays open until the test closes it. */
 async function open(route: string): Promise<Page> {
   const page = await signedInPage();
-  await page.evaluate(
-    (hash) => {
-      window.print = () => document.body.setAttribute('data-printing', '');
-      location.assign(hash);
-    },
-    `#${route.replaceAll('-', '')}/`,
-  );
+  await holdPrintDialog(page);
+  await goTo(page, `${route.replaceAll('-', '')}/`);
   return page;
-}
-
-/** Waits for the print dialog, and returns the text on paper. */
-async function paper(page: Page): Promise<string> {
-  await page.locator('body[data-printing]').waitFor();
-  const view = page.locator('.print-view');
-  expect(await view.isVisible()).toBe(false);
-  await page.emulateMedia({ media: 'print' });
-  expect(await page.locator('.main-page').isVisible()).toBe(false);
-  const text = [await view.innerText(), ...(await view.locator('.print-body p').allInnerTexts())].join('\n');
-  // printing to PDF fires "afterprint", as closing the dialog does
-  await page.pdf();
-  await view.waitFor({ state: 'detached' });
-  await page.emulateMedia({ media: null });
-  await page.evaluate(() => document.body.removeAttribute('data-printing'));
-  return text;
 }
 
 async function trackedPrints(): Promise<number> {

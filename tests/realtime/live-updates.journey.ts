@@ -1,9 +1,9 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
   api,
   control,
   guest,
+  moduleLink,
   newPage,
   openFolder,
   origin,
@@ -12,7 +12,7 @@ import {
   sessionToken,
   signedInPage,
   signIn,
-  waitForSignInForm,
+  signOut,
 } from '../support/journey.ts';
 import {
   actAs,
@@ -29,7 +29,6 @@ import {
 } from './channel.ts';
 
 const files = ['Offer.pdf', { name: 'Contract.pdf', type: 'ESignature' }];
-const moduleLink = (page: Page, name: string) => page.locator('.SmartDashboardView').getByRole('link', { name });
 
 interface Row {
   guid: string;
@@ -152,9 +151,7 @@ it('subscribes exactly the new list and the cached page after a change of module
   const expected = guidsOf([...cachedRows, ...rows, ...rows.flatMap(({ attachments }) => attachments)]);
   await expect.poll(() => subscribedGuids(professional), patiently).toEqual(expected);
 
-  await page.getByRole('button', { name: 'Menu' }).click();
-  await page.getByRole('button', { name: 'Logout' }).click();
-  await waitForSignInForm(page);
+  await signOut(page);
   expect(await sessionsOf(professional)).toEqual([]);
 });
 

@@ -10,6 +10,11 @@ export const password = 'Quorvel-1';
 /** Opens `address`, signs in through the form and waits for the main page. */
 export async function signIn(page: Page, emailAddress = professional, address = '/acme/'): Promise<void> {
   await page.goto(address);
+  await submitSignIn(page, emailAddress);
+}
+
+/** Signs in through the form that the page shows, and waits for the main page. */
+export async function submitSignIn(page: Page, emailAddress: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
   await page.keyboard.press('Enter');
   await page.locator('input[type=password]:visible').first().fill(password);
@@ -20,6 +25,15 @@ export async function signIn(page: Page, emailAddress = professional, address = 
 export const waitForMainPage = (page: Page): Promise<void> => page.locator('.main-page').waitFor();
 
 export const waitForSignInForm = (page: Page): Promise<void> => page.getByRole('button', { name: 'Next' }).waitFor();
+
+export async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await waitForSignInForm(page);
+}
+
+export const moduleLink = (page: Page, name: string): Locator =>
+  page.locator('.SmartDashboardView').getByRole('link', { name });
 
 /** The rows of the current list that contain `text`; all rows without it. */
 export const row = (page: Page, text?: string): Locator => page.locator('#moduleListRegion .tile', { hasText: text });

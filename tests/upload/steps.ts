@@ -1,4 +1,5 @@
 // What a user does to upload files.
+import { createHash } from 'node:crypto';
 import type { Locator, Page } from 'playwright-core';
 import { addRecipient, openCompose, sendButton, subject, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { guest } from '../support/steps.ts';
@@ -33,6 +34,18 @@ export async function nextEvent(page: Page, event: string): Promise<() => Promis
   );
   return () => handle.evaluate(({ published }) => published);
 }
+
+/** Holds back the page's requests to an address until the returned function is called. */
+export async function hold(page: Page, address: string): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(address, (route) => released.then(() => route.continue()));
+  return release;
+}
+
+export const sha256 = (bytes: Buffer): string => createHash('sha256').update(bytes).digest('hex');
 
 export const tokenOf = (page: Page): Promise<string> =>
   page.evaluate(() => (window as unknown as AppWindow).App.getPref().token);

@@ -1,4 +1,4 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingHttpHeaders } from 'node:http';
@@ -11,10 +11,12 @@ import { api, axeViolations, control, guest, origin, row, sessionToken, signedIn
 import {
   addFiles,
   chooseInMenu,
+  hold,
   nextEvent,
   publish,
   removeFile,
   sendToGuest,
+  sha256,
   startMessage,
   tile,
   tokenOf,
@@ -25,7 +27,6 @@ const chunkPath = '/svc/acme/api/v1/upload/chunk/';
 const slow = { timeout: 90_000 };
 
 const randomFile = (name: string, size: number) => ({ name, mimeType: 'text/plain', buffer: randomBytes(size) });
-const sha256 = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
 
 const requests = async (path: string) =>
   (await control<Seen[]>('GET /requests')).filter((request) => request.path.startsWith(path));
@@ -42,16 +43,6 @@ async function compose() {
   await control('POST /uploads', { chunkSize: 1000 });
   const page = await signedInPage();
   return { page, messageGuid: await startMessage(page) };
-}
-
-/** Holds back the page's requests to an address until the returned function is called. */
-async function hold(page: Page, address: string): Promise<() => void> {
-  let release = () => {};
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route(address, (route) => released.then(() => route.continue()));
-  return release;
 }
 
 const statusOf = (page: Page, name: string) => tile(page, name).getAttribute('data-status');
