@@ -262,6 +262,22 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(await mailsWith('Private')).toEqual([]);
   });
 
+  it('turns a draft of the mailbox secure by a switch, also at the second try, and sends that option', async () => {
+    const replyFreeze = page.getByRole('switch', { name: 'Reply Freeze' });
+    await openDraft();
+    await page.evaluate(`App.vent.pub('remove:autocomplete:bubble', 'bruno@birnbaum.example')`);
+    await addRecipient(page, guest);
+    await control('POST /rules', { method: 'POST', path: '/svc/acme/api/v1/messages', errorCode: '800' });
+    await replyFreeze.click();
+    await answer('OK');
+    expect(await replyFreeze.isChecked()).toBe(false);
+
+    await replyFreeze.click();
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    expect((await lastSent(guest)).messageOptions).toMatchObject({ allowReply: false, allowTracking: true });
+  });
+
   it('tells that the mail is gone, and closes', async () => {
     await goTo(page, `${inbox}/r/gone`);
     await answer(isOutlook ? 'Refresh my inbox' : 'OK');
