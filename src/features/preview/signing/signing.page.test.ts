@@ -106,6 +106,7 @@ it.each([
 });
 
 it('says so when the portal has no identity proxy', async () => {
+  App.resourceController = { getReauthIdPx: () => undefined } as never;
   App.setPref({ ssouser: true });
   const alert = nextAlert();
   void onESignature(show(protectedBy('AccountPassword')));
