@@ -152,6 +152,22 @@ it('never shows a slow file in the window of a later one, and cancels a download
   expect(await preview(page).count()).toBe(0);
 });
 
+it('stays closed when the user closes it while the next opening is under way', async () => {
+  const page = await deliveredPage(['Slow.pdf', 'Quick.pdf']);
+  await openFile(page, 'Quick');
+  await drawnPage(page, 1).waitFor();
+  const held = page.waitForRequest('**/downloadtoken');
+  await page.route('**/downloadtoken', () => {});
+  await openFile(page, 'Slow');
+  await held;
+
+  const aborted = page.waitForEvent('requestfailed', (request) => request.url().endsWith('downloadtoken'));
+  await closePreview(page);
+  await aborted;
+  expect(await preview(page).count()).toBe(0);
+  await page.locator('.main-page-loader').waitFor({ state: 'hidden' });
+});
+
 it('stays open beside a reply', async () => {
   const page = await deliveredPage(['Offer.pdf']);
   await openFile(page, 'Offer');

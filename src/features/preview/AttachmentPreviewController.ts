@@ -53,6 +53,7 @@ export class AttachmentPreviewController {
       (...args: Args) =>
         this.preview && use(this.preview, ...args);
     vent.on('pdfviewer:close', this.close, this);
+    vent.on('pdfviewer:close:button:clicked', this.cancelOpening, this);
     vent.on('file:view:close', () => this.fileView?.destroy(), this);
     vent.on('remove:attachment:view', this.onFileRemoved, this);
     vent.on('cancel:download:attachment:xhr', () => this.preview?.isBusy && this.preview.closeByUser(), this);
