@@ -85,13 +85,7 @@ export const measure: Measurement = async (bench) => {
     },
     { name: 'Batches of an import of 10,000', value: posts, limit: 20 },
     { name: 'Reads after that import', value: reads, limit: 1 },
-    {
-      name: 'Local service: start for 10,000',
-      unit: 'ms',
-      value: start,
-      limit: 1000,
-      knownMiss: 'measured only on a busy machine; not profiled',
-    },
+    { name: 'Local service: start for 10,000', unit: 'ms', value: start, limit: 1000 },
     { name: 'Local service: tracking search after it', unit: 'ms', value: search, limit: 300 },
   ];
 };

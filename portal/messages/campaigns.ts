@@ -49,18 +49,18 @@ export function startCampaign(vault: Vault, campaign: Campaign, visit: Visit): v
   const copies = copiesOf(vault, campaign);
   const served = new Set(copies.filter((message) => !message.recall).flatMap(recipientsOf));
   const waiting = campaign.recipients.filter((one) => !served.has(one));
+  const { subject, body, bodyFormat, options, password, expiryDate, expiryGroup } = template;
+  const content = { subject, body, bodyFormat, options, password, expiryDate, expiryGroup };
+  const files = template.fileGuids.map((guid) => ({ ...vault.files.get(guid)!, groupGuid: groupOf(guid) }));
   for (const [i, recipient] of waiting.entries()) {
     const name = `copy ${copies.length + i} of`;
-    const fileGuids = template.fileGuids.map((fileGuid) => {
-      const guid = guidFrom(`${name} ${fileGuid}`);
-      vault.files.set(guid, { ...vault.files.get(fileGuid)!, guid, signers: [], groupGuid: groupOf(fileGuid) });
+    const fileGuids = files.map((file) => {
+      const guid = guidFrom(`${name} ${file.guid}`);
+      vault.files.set(guid, { ...file, guid, signers: [] });
       return guid;
     });
-    const { subject, body, bodyFormat, options, password, expiryDate, expiryGroup } = template;
-    const copy = reserve(vault, visit, {
-      ...{ subject, body, bodyFormat, options, password, expiryDate, expiryGroup, fileGuids },
-      ...{ guid: guidFrom(`${name} ${template.guid}`), to: [recipient], campaignGuid: campaign.guid },
-    });
+    const guid = guidFrom(`${name} ${template.guid}`);
+    const copy = reserve(vault, visit, { guid, to: [recipient], campaignGuid: campaign.guid, fileGuids, ...content });
     deliver(vault, copy, visit);
   }
 }
@@ -203,7 +203,7 @@ export const campaignRoutes: Routes = {
   },
   'POST /campaigns/{guid}/stop': (call) => {
     const campaign = findCampaign(call);
-    if (statusOf(campaign) !== 'InProgress') return;
+    if (statusOf(campaign) !== 'InProgress') throw new Refusal('800', 'This campaign is not running.');
     Object.assign(campaign, { isStopped: true, heldStatus: undefined } satisfies Partial<Campaign>);
   },
   'POST /campaigns/{guid}/report': createReport,

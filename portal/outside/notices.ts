@@ -25,12 +25,13 @@ export function deliverNotices({ vaults, outside: { mailboxes, origin } }: World
   for (const [portal, vault] of vaults)
     for (const { type, owner, messageGuid = '', fileGuid = '' } of vault.unannounced.events) {
       if (type !== 'MessageSent' && type !== 'AttachmentEsignSent') continue;
-      const link =
-        type === 'MessageSent'
-          ? messageLink(origin, portal, messageGuid, owner)
-          : documentLink(origin, portal, fileGuid);
-      for (const mailbox of mailboxes.values())
-        if (mailbox.owner.address === owner)
-          mailbox.addMail(mailbox.folder('inbox'), { ...noticeOf(link), to: [mailbox.owner] });
+      for (const mailbox of mailboxes.values()) {
+        if (mailbox.owner.address !== owner) continue;
+        const link =
+          type === 'MessageSent'
+            ? messageLink(origin, portal, messageGuid, owner)
+            : documentLink(origin, portal, fileGuid);
+        mailbox.addMail(mailbox.folder('inbox'), { ...noticeOf(link), to: [mailbox.owner] });
+      }
     }
 }

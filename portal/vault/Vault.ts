@@ -237,11 +237,10 @@ export const dashed = (guid: unknown): string =>
 export const undashed = (guid: string): string => guid.replaceAll('-', '');
 
 /** Derives a guid from a name, so that guids stored by clients stay valid across restarts. */
-export const guidFrom = (name: string): string =>
-  dashed(
-    createHash('sha1')
-      .update(name)
-      .digest('hex')
-      .slice(0, 32)
-      .replace(/^(.{12}).(.{3})./, '$14$28'),
+export function guidFrom(name: string): string {
+  const hex = createHash('sha1').update(name).digest('hex');
+  // "4" and "8" mark the version and the variant
+  return [hex.slice(0, 8), hex.slice(8, 12), `4${hex.slice(13, 16)}`, `8${hex.slice(17, 20)}`, hex.slice(20, 32)].join(
+    '-',
   );
+}

@@ -22,13 +22,14 @@ export interface Subject {
 
 /** Records a tracking event. All tracking data and its counts are derived from these events. */
 export function note(vault: Vault, visit: Visit, type: string, { message, file, owner, related }: Subject): void {
+  // Fields added after a leading spread would make this many times slower, which a large campaign shows.
   const event = {
-    ...visit,
     type,
     owner: owner ?? visit.actor,
     messageGuid: message?.guid,
     fileGuid: file?.guid,
     relatedGuid: related?.guid,
+    ...visit,
   };
   vault.events.push(event);
   vault.unannounced.events.push(event);

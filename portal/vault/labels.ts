@@ -3,7 +3,12 @@ import { guidFrom, type Label, type Vault } from './Vault.ts';
 
 export function addLabel(vault: Vault, owner: string, name: string, more: Partial<Label> = {}): Label {
   const label: Label = {
-    ...{ guid: randomUUID(), owner, name, systemType: '', messageGuids: new Set(), fileGuids: new Set() },
+    guid: more.guid ?? randomUUID(),
+    owner,
+    name,
+    systemType: '',
+    messageGuids: new Set(),
+    fileGuids: new Set(),
     ...more,
   };
   vault.labels.set(label.guid, label);
