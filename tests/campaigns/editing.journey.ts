@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makeFile } from '../../portal/bytes/makeFile.ts';
 import { goTo, press } from '../compose/steps.ts';
@@ -12,6 +12,7 @@ import {
   sessionToken,
   signedInPage,
   sizes,
+  waitForSignInForm,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import {
@@ -38,9 +39,9 @@ async function requests(method: string, path: RegExp) {
   return all.filter((one) => one.method === method && path.test(one.path));
 }
 
-async function openDraft(size = sizes.desktop) {
-  const guids = await control('POST /campaigns', { name: 'Spring', recipients: [guest] });
-  const page = await signedInPage(professional, size);
+async function openDraft(files: string[] = []) {
+  const guids = await control('POST /campaigns', { name: 'Spring', recipients: [guest], files });
+  const page = await signedInPage();
   await page.clock.install();
   await openCampaign(page, guids.campaignGuid);
   await subject(page).waitFor();
@@ -49,7 +50,8 @@ async function openDraft(size = sizes.desktop) {
 
 it('sends what the page and the sheet show, from a new campaign to its recipient', async () => {
   const page = await signedInPage();
-  await goTo(page, 'c/_/c/');
+  await goTo(page, 'c/');
+  await press(page, 'Start campaign');
   await name(page).fill('ab ');
   await press(page, 'Continue...');
   await dismiss(page, 'at least 3 characters');
@@ -116,12 +118,62 @@ it('auto-saves only what has changed, tells a refusal once, and saves all but a 
   await option(page, 'Forward Freeze').click();
   await name(page).fill('x');
   await goTo(page, 'm/am/c/');
-  await expect
-    .poll(() => read(`messages/${templateMessageGuid}`))
-    .toMatchObject({ subject: 'First', messageOptions: { allowForward: false } });
+  await screen(page).waitFor({ state: 'detached' });
+  expect(await read(`messages/${templateMessageGuid}`)).toMatchObject({
+    subject: 'First',
+    messageOptions: { allowForward: false },
+  });
   await openCampaign(page, campaignGuid);
   expect(await name(page).inputValue()).toBe('Spring');
   expect(await option(page, 'Forward Freeze').isChecked()).toBe(true);
+});
+
+it('stays when the save on leaving is refused, until the user gives the changes up', async () => {
+  const { page, templateMessageGuid } = await openDraft();
+  await refuse('PUT', '/messages/*', { times: 100 });
+  await subject(page).fill('Typed');
+  await row(page, 'Summer hours').click();
+  await page.getByText(/Not <b>today<\/b>\s+Your latest changes could not be saved/).waitFor();
+  await press(page, 'Cancel');
+  expect(await subject(page).inputValue()).toBe('Typed');
+
+  await row(page, 'Summer hours').click();
+  await press(page, 'Yes');
+  await screen(page).getByRole('heading', { name: 'Summer hours' }).waitFor();
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+  expect((await read(`messages/${templateMessageGuid}`)).subject).toBeFalsy();
+});
+
+it('saves before a sign-out, and asks while an import runs', async () => {
+  const { page, templateMessageGuid } = await openDraft();
+  await page.route('**/recipients', () => {});
+  await importAddresses(page, bulkAddresses(2));
+  await subject(page).fill('Typed');
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  await page.getByText('will be lost if you log out now').waitFor();
+  await press(page, 'Yes');
+  await waitForSignInForm(page);
+  expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
+});
+
+it('offers no editing on returning to a campaign whose start is still under way', async () => {
+  const { page } = await openDraft(['Terms.pdf']);
+  await sheet(page).getByText('Terms').first().waitFor();
+  const held: Route[] = [];
+  await page.route('**/start', (route: Route) => void held.push(route));
+  await button(page, 'Start').click();
+  await expect.poll(() => held.length).toBe(1);
+  await goTo(page, 'c/');
+  await page.locator('.slide').waitFor();
+  await row(page, 'Spring').click();
+  await screen(page).getByText('Decrypting data...').waitFor();
+  await held[0]!.continue();
+  await wheel(page, 'Sent').getByText('1 / 1').waitFor();
+  await row(page, 'Spring')
+    .getByText(/In progress|Campaign Sent/)
+    .waitFor();
+  expect(await sheet(page).getByRole('button', { name: 'Set Expiry' }).count()).toBe(0);
 });
 
 it('keeps the text while the sheet covers a new campaign on a tablet, and creates it once', async () => {

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, press } from '../compose/steps.ts';
 import { api, axeViolations, control, guest, row, sessionToken, signedInPage } from '../support/journey.ts';
@@ -28,7 +29,7 @@ async function open(campaign: object) {
 
 it('shows wheels, exports and a report that agree with the service', async () => {
   const acts = { read: 12, preview: 3 };
-  const { page } = await open({ name: '=1+1', recipients: 40, files: ['Terms.pdf'], status: 'Completed', acts });
+  const { page, guid } = await open({ name: '=1+1', recipients: 40, files: ['Terms.pdf'], status: 'Completed', acts });
   await wheel(page, 'Retrieved').getByText('12 / 40').waitFor();
   expect(await wheel(page, 'Retrieved').locator('.label').textContent()).toBe('30');
 
@@ -38,6 +39,12 @@ it('shows wheels, exports and a report that agree with the service', async () =>
   expect(retrieved.lines[1]).toMatch(/^"'=1\+1","",".{36}","r\d+@bulk.example","MessageReviewed",/);
   const unread = await downloaded(page, () => exportWheel(wheel(page, 'Retrieved'), 'Export Not Retrieved'));
   expect([unread.name, unread.lines.length]).toEqual(['MessageTracking_NotRetrieved.csv', 29]);
+  const exportUnread = () => exportWheel(wheel(page, 'Retrieved'), 'Export Not Retrieved');
+  await refuse('GET', `/campaigns/${guid}/recipients`);
+  await exportUnread();
+  await dismiss(page, 'Not today');
+  await refuse('GET', `/campaigns/${guid}/recipients`, { errorCode: '811' });
+  expect(await downloaded(page, exportUnread)).toEqual(unread);
   await exportWheel(wheel(page, 'Sent'), 'Export Not Sent');
   await dismiss(page, 'No data to export');
 
@@ -107,15 +114,60 @@ it('stops, restarts, completes and recalls, each only after the service has agre
   await wheel(page, 'Sent').getByText('1 / 1').waitFor();
   await button(page, 'Recall').click();
   await page.locator('#error-recall-reason').fill('Wrong year');
+  await refuse('DELETE', `/campaigns/${guid}/recipients`, { errorCode: '811' });
   await press(page, 'Confirm recall');
   await wheel(page, 'Sent').getByText('1 / 0').waitFor();
   expect(JSON.stringify(await read(`messages/${messageGuid}`))).toContain('Wrong year');
+});
+
+it('does not call a campaign stopped that has ended since the last poll', async () => {
+  const { page, guid } = await open({ recipients: 2500, status: 'InProgress' });
+  await control('POST /campaigns', { guid, status: 'Completed' });
+  await button(page, 'Stop').click();
+  await dismiss(page, 'not running');
+  await button(page, 'Recall').waitFor();
+  await row(page, 'Spring').getByText('Campaign Sent').waitFor();
+});
+
+it('imports, starts, scrolls and exports 10,000 addresses, and answers clicks meanwhile', async () => {
+  const { page, guid } = await open({});
+  const rows = screen(page).locator('.recipients-list li');
+  /** Holds the next request until a click on "View recipients" has had its effect. */
+  async function clickDuring(address: string, action: () => Promise<unknown>) {
+    const held: Route[] = [];
+    await page.route(address, (route) => void held.push(route), { times: 1 });
+    await action();
+    await expect.poll(() => held.length).toBe(1);
+    const before = await button(page, 'View recipients').getAttribute('aria-expanded');
+    await button(page, 'View recipients').click();
+    expect(await button(page, 'View recipients').getAttribute('aria-expanded')).not.toBe(before);
+    await held[0]!.continue();
+  }
+
+  await clickDuring('**/recipients', () => importAddresses(page, bulkAddresses(10_000)));
+  await screen(page).getByText('10000 Records imported.').waitFor();
+  for (const count of [100, 200, 300]) {
+    await rows.nth(count - 1).scrollIntoViewIfNeeded();
+    expect(await rows.nth(count - 1).textContent()).toBe(`r${count}@bulk.example`);
+  }
+  await clickDuring('**/start', () => button(page, 'Start').click());
+  await wheel(page, 'Sent').getByText('10000 / 10000').waitFor();
+
+  await control('POST /campaigns', { guid, status: 'Completed' });
+  await page.clock.fastForward(1_200_000);
+  await button(page, 'Recall').waitFor();
+  const { lines } = await downloaded(page, () =>
+    clickDuring('**/tracking/message/search*', () => button(page, 'Export All').click()),
+  );
+  const addresses = lines.slice(1).map((line) => /r\d+@bulk.example/.exec(line)?.[0]);
+  expect(addresses.sort()).toEqual(bulkAddresses(10_000).sort());
 });
 
 it('sends added recipients the message even when the page is left, and earlier ones no second copy', async () => {
   const { page, guid } = await open({ recipients: 2, status: 'Completed' });
   await control('POST /rules', { method: 'POST', path: `${apiPath}/campaigns/${guid}/recipients`, delay: 1000 });
   await importAddresses(page, bulkAddresses(600));
+  await screen(page).locator('.recall-btn[aria-disabled=true]').waitFor();
   await goTo(page, 'm/am/');
   await expect.poll(async () => (await read(`campaigns/${guid}/tracking`)).messageTrackingSummary.totalSent).toBe(600);
   expect(page.url()).toContain('#m/');

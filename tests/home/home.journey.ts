@@ -1,9 +1,10 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { switchToLargeGerman } from '../account/steps.ts';
 import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { patiently, waitForChannel } from '../realtime/channel.ts';
 import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
+import { pressByKeyboard } from '../support/keyboard.ts';
 
 const cards = (page: Page, text?: string) => page.locator('article.recent-tracking-card', { hasText: text });
 const button = (page: Page, name: string) => page.locator('.Glowhall').getByRole('button', { name, exact: true });
@@ -14,16 +15,6 @@ const deliver = (subject: string) => control('POST /messages', { from: guest, to
 async function eventSearches(): Promise<number> {
   const requests = await control<Array<{ path: string }>>('GET /requests');
   return requests.filter(({ path }) => path.includes('/tracking/user/search')).length;
-}
-
-/** Tabs forward to a control, and presses Enter. */
-async function pressByKeyboard(target: Locator): Promise<void> {
-  const { keyboard } = target.page();
-  for (let presses = 0; !(await target.evaluate((element) => element.matches(':focus'))); presses++) {
-    expect(presses).toBeLessThan(10);
-    await keyboard.press('Tab');
-  }
-  await keyboard.press('Enter');
 }
 
 it.each(everySize.slice(0, 2))('shows ten events as cards and as rows, and clears one, on a %s', async (_, size) => {

@@ -6,6 +6,7 @@ import { portalLookup } from '#service/portal/portalLookup';
 import { failure } from '#service/transport/answer';
 import { AdminPages } from './AdminPages';
 import type { ConsoleSettings } from './console/adminConsole';
+import { startAdmin } from './index';
 
 let root: HTMLElement;
 let pages: AdminPages;
@@ -154,6 +155,16 @@ it('calls nothing on the console when its page is left while it loads', async ()
   pages.destroy();
   await settled();
   for (const call of Object.values(adminConsole)) expect(call).not.toHaveBeenCalled();
+});
+
+it('forgets the role and ends the console at sign-out', async () => {
+  const stop = startAdmin();
+  App.adminRoleGuid = '1';
+  await open('dlp');
+  vent.pub('session:end');
+  stop();
+  expect(App.adminRoleGuid).toBeUndefined();
+  expect(adminConsole.destroy).toHaveBeenCalledOnce();
 });
 
 it('offers a retry when the session request brings no id', async () => {

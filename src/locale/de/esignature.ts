@@ -447,6 +447,7 @@ export const esignature: Translated<typeof english> = {
     CREATING: 'Kampagne wird erstellt …',
     LOADING: 'Daten werden entschlüsselt …',
     NO_RECORDS: 'Keine Einträge vorhanden',
+    LEAVE_UNSAVED: 'Ihre letzten Änderungen konnten nicht gespeichert werden und gehen verloren. Trotzdem verlassen?',
     NO_DATA_FOR_EXPORT_TITLE: 'Keine Daten zum Exportieren',
     NO_DATA_FOR_EXPORT: 'Es gibt keine Daten, die exportiert werden können.',
     EXPORT_ALL: 'Alle exportieren',

@@ -443,6 +443,7 @@ export const esignature = {
     CREATING: 'Creating campaign...',
     LOADING: 'Decrypting data...',
     NO_RECORDS: 'No records to display',
+    LEAVE_UNSAVED: 'Your latest changes could not be saved and will be lost. Leave anyway?',
     NO_DATA_FOR_EXPORT_TITLE: 'No data to export',
     NO_DATA_FOR_EXPORT: "There's no available data to export.",
     EXPORT_ALL: 'Export All',

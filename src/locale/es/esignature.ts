@@ -435,6 +435,7 @@ export const esignature: Translated<typeof english> = {
     CREATING: 'Creando la campaña...',
     LOADING: 'Descifrando los datos...',
     NO_RECORDS: 'No hay registros',
+    LEAVE_UNSAVED: 'Sus últimos cambios no se han podido guardar y se perderán. ¿Salir de todos modos?',
     NO_DATA_FOR_EXPORT_TITLE: 'Nada que exportar',
     NO_DATA_FOR_EXPORT: 'No hay datos que exportar.',
     EXPORT_ALL: 'Exportar todo',

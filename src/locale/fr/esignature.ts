@@ -431,6 +431,7 @@ export const esignature: Translated<typeof english> = {
     CREATING: 'Création de la campagne...',
     LOADING: 'Déchiffrement des données...',
     NO_RECORDS: 'Aucun enregistrement à afficher',
+    LEAVE_UNSAVED: 'Vos dernières modifications n’ont pas pu être enregistrées et seront perdues. Quitter quand même ?',
     NO_DATA_FOR_EXPORT_TITLE: 'Aucune donnée à exporter',
     NO_DATA_FOR_EXPORT: 'Il n’y a aucune donnée à exporter.',
     EXPORT_ALL: 'Tout exporter',

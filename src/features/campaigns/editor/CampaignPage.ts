@@ -6,6 +6,7 @@ import { type Failure, wordsOf } from '#service/transport/answer';
 import { codeOf } from '#service/transport/askRenewingOrFail';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { guardUnload } from '#view/leaving/guardUnload';
+import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { showNotice, tellFailure } from '../notices';
 import type { Campaign, TemplateMessage } from '../store/Campaign';
 import { createCampaign, getCampaign } from '../store/campaignActions';
@@ -13,6 +14,7 @@ import { openCampaign, resetCampaign } from '../store/campaignSlice';
 import { CampaignSaver, type Details, type TemplateContent, templateOptions } from './CampaignSaver';
 import { setSheetLoading, sheetOptions, showInSheet } from './campaignSheet';
 import { flagsOf, isValidName, type Phase } from './pageRules';
+import { SaveOnLeave } from './SaveOnLeave';
 
 export interface CampaignScreen {
   update(): void;
@@ -32,7 +34,7 @@ interface PageState {
 
 const autoSaveInterval = 10_000;
 
-/** The last save of the page that was left. A page reads its campaign only afterwards, since it may be the same one. */
+/** The last save or start of the page that was left. The next page waits for it, since it may show the same campaign. */
 let savedOnExit: Promise<unknown> = Promise.resolve();
 
 /** One visit to a campaign: what the user has typed, and the reading, creating and saving of it. */
@@ -42,17 +44,21 @@ export class CampaignPage {
   readonly fields = { name: '', description: '', subject: '' };
   /** Check this after every `await`. */
   isClosed = false;
+  /** The last start, with its save. */
+  starting: Promise<unknown> = Promise.resolve();
   private saver: CampaignSaver | undefined;
   private readTemplate: (() => TemplateContent) | undefined;
   /** The name that is saved in place of one that is too short. */
   private storedName = '';
   private readonly autoSaveTimer = setInterval(() => this.autoSave(), autoSaveInterval);
   private readonly unloadGuard = new AbortController();
+  private readonly saveOnLeave = new SaveOnLeave(this);
+  private readonly removeLeaveGuard = setLeaveGuard(this.saveOnLeave);
   private toldFailureCode: number | undefined;
   private isNameAlertOpen = false;
 
   constructor(private readonly screen: CampaignScreen) {
-    guardUnload(() => this.isChanged, this.unloadGuard.signal);
+    guardUnload(() => this.isClosed || this.isChanged, this.unloadGuard.signal);
   }
 
   get campaign(): Campaign {
@@ -63,9 +69,8 @@ export class CampaignPage {
     return flagsOf(this.state.phase, this.campaign);
   }
 
-  private get isChanged(): boolean {
-    if (this.isClosed) return true;
-    return !this.flags.isReadOnly && (this.saver?.isChanged ?? false);
+  get isChanged(): boolean {
+    return !this.isClosed && !this.flags.isReadOnly && (this.saver?.isChanged ?? false);
   }
 
   change(changes: Partial<PageState>): void {
@@ -127,13 +132,20 @@ export class CampaignPage {
   /** Resolves with whether the service holds what the page shows. An auto-save does not repeat a refusal. */
   async save({ isAuto = false } = {}): Promise<boolean> {
     if (!this.saver?.isChanged) return true;
-    this.change({ saveState: 'saving' });
-    const failure = await this.saver.save();
+    const failure = await this.trySave();
     const code = failure && codeOf(failure);
     if (failure && !(isAuto && code === this.toldFailureCode)) tellFailure(failure);
     this.toldFailureCode = code;
-    this.change({ saveState: failure ? undefined : 'saved' });
     return !failure;
+  }
+
+  async trySave(): Promise<Failure | undefined> {
+    // the user has stayed after all
+    this.saveOnLeave.isGivenUp = false;
+    this.change({ saveState: 'saving' });
+    const failure = await this.saver?.save();
+    this.change({ saveState: failure ? undefined : 'saved' });
+    return failure;
   }
 
   /** Ends the visit. What was typed is saved, or becomes a campaign where Continue would have created one. */
@@ -144,7 +156,8 @@ export class CampaignPage {
     if (last) this.readTemplate = () => last;
     this.isClosed = true;
     clearInterval(this.autoSaveTimer);
-    const saved = isEditing ? this.saveOnExit(exists) : Promise.resolve();
+    this.removeLeaveGuard();
+    const saved = isEditing && !this.saveOnLeave.isGivenUp ? this.saveOnExit(exists) : this.starting;
     savedOnExit = saved.then(() => this.unloadGuard.abort());
   }
 

@@ -32,7 +32,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     vent.pub('trackleaf:hide:view');
     vent.pub('view:campaign:message');
     vent.on('get:compose:guid', (answer) => answer(this.page.campaign.guid), this);
-    void this.page.open(route.guid || undefined);
+    const opened = this.page.open(route.guid || undefined);
     this.stops.push(
       watch(
         ({ campaign }) => campaign,
@@ -44,6 +44,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
       ),
     );
     this.mount();
+    void opened.then(() => this.takeFocus());
   }
 
   showBody(content: string, isReadOnly: boolean): void {
@@ -55,6 +56,14 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
 
   getBody(): string {
     return this.editor?.getContent() ?? '';
+  }
+
+  /** Continue, Start, Stop and "Delete all" leave the page when they have acted. The heading then takes their focus. */
+  override update(): void {
+    const hasFocus = () => this.root.contains(document.activeElement);
+    const hadFocus = hasFocus();
+    super.update();
+    if (hadFocus && !hasFocus()) this.focusHeading();
   }
 
   protected template(): TemplateResult {
@@ -101,6 +110,17 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     this.pollStatus(false);
     this.page.close();
     for (const part of [this.editor, this.tracking, this.recipients, this.reports]) part?.destroy();
+  }
+
+  /** A new campaign begins at its name. A stored one takes the focus only if the page before has dropped it. */
+  private takeFocus(): void {
+    if (!this.isMounted) return;
+    if (!this.page.flags.exists) this.root.querySelector<HTMLElement>('#campaignName')?.focus();
+    else if (document.activeElement === document.body) this.focusHeading();
+  }
+
+  private focusHeading(): void {
+    this.root.querySelector('h2')?.focus({ preventScroll: true });
   }
 
   private pollStatus(isRunning: boolean): void {

@@ -3,6 +3,7 @@ import { Locale } from '#locale/Locale';
 import { addESignButton, addFileButton } from '#widgets/files/draft/attachButtons';
 import { spinner } from '../spinner';
 import { stopCampaign } from '../store/campaignActions';
+import { isImporting } from '../store/campaignSlice';
 import type { CampaignPage } from './CampaignPage';
 import { isStartBlocked, onRecallClicked, sendCampaign } from './runControl';
 
@@ -20,7 +21,7 @@ export function campaignToolbar(page: CampaignPage, refresh: Refresh): TemplateR
     <button class="trackleaf-btn actionbtn icon-trackleaf show-tablet" title="View Quorvel">${Compose.VIEW_TRACKLEAF}</button>`;
   return html`
     <header class="campaign-header">
-      <h2>${campaign.name || ECAMPAIGN.NEW_CAMPAIGN}</h2>
+      <h2 tabindex="-1">${campaign.name || ECAMPAIGN.NEW_CAMPAIGN}</h2>
       <div class="toolbar">
         ${runControls(page)}
         ${flags.canAttach && state.hasTemplate ? attachMenu() : nothing}
@@ -38,9 +39,16 @@ function runControls(page: CampaignPage) {
     return html`
       ${spinner(CAMPAIGN_STATUS.InProgress)}
       <button class="stop-btn btn btn-normal" title="Stop" @click=${() => stopCampaign(page.campaign.guid!)}>${Stop}</button>`;
-  if (completed)
+  if (completed) {
+    const isBusy = isImporting(page.campaign.guid);
     return html`
-      <button class="recall-btn btn btn-normal icon-recall" title="Recall" @click=${() => onRecallClicked(page)}>${Recall}</button>`;
+      <button
+        class="recall-btn btn btn-normal icon-recall ${isBusy ? 'disabled' : ''}"
+        title="Recall"
+        aria-disabled=${isBusy}
+        @click=${() => onRecallClicked(page)}
+      >${Recall}</button>`;
+  }
   if (!canStart) return nothing;
   const isBlocked = isStartBlocked(page);
   return html`

@@ -43,7 +43,9 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   page.change({ phase: 'starting' });
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
-  const isStarted = (isReadOnly || (await page.save())) && (await startCampaign(guid));
+  const saveAndStart = async () => (isReadOnly || (await page.save())) && startCampaign(guid);
+  page.starting = saveAndStart();
+  const isStarted = await page.starting;
   if (page.isClosed) return;
   if (!isStarted) {
     setSheetLoading(false);
@@ -56,8 +58,9 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   else App.setRoute({ action: ModuleAction.View, guid });
 }
 
+/** Not during an import, which would go on to send the recalled message to its remaining addresses. */
 export function onRecallClicked({ campaign: { guid = '', totalRecipients } }: CampaignPage): void {
-  if (!totalRecipients) return;
+  if (!totalRecipients || isImporting(guid)) return;
   const { TITLE, TEXT, CONFIRM, CANCEL, OPTIONAL_PLACEHOLDER } = Locale.ECAMPAIGN.RECALL_CONFIRM;
   let recallMessage = '';
   const onInput = ({ target }: Event) => {

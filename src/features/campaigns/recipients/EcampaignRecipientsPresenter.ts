@@ -83,7 +83,7 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
     return html`
       <div class="toolbar">
         ${isCampaignStarted(openCampaign()) ? recallBox : nothing}
-        <button class="actionbtn icon-trash-bin" ?disabled=${this.isBusy} @click=${this.onRemoveRecipients}>${DELETE_RECIPIENTS}</button>
+        <button class="actionbtn icon-trash-bin ${this.isBusy ? 'disabled' : ''}" aria-disabled=${this.isBusy} @click=${this.onRemoveRecipients}>${DELETE_RECIPIENTS}</button>
       </div>`;
   }
 
@@ -128,6 +128,7 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
   }
 
   private async onRemoveRecipients(): Promise<void> {
+    if (this.isBusy) return;
     this.hideNewRecipients = true;
     this.isRemoving = true;
     this.update();

@@ -1,4 +1,5 @@
 import { store } from '#app/store';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { guardUnload } from '#view/leaving/guardUnload';
@@ -14,6 +15,8 @@ export async function importRecipients(campaign: Campaign, file: Blob): Promise<
   const { guid = '' } = campaign;
   const unloadGuard = new AbortController();
   guardUnload(() => true, unloadGuard.signal);
+  // a sign-out asks first, too
+  vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), unloadGuard);
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
 
   const addresses = parseRecipients(await file.text().catch(() => ''));
@@ -26,6 +29,7 @@ export async function importRecipients(campaign: Campaign, file: Blob): Promise<
 
   store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count });
   unloadGuard.abort();
+  vent.destroy(unloadGuard);
 }
 
 /** Sends one batch after the other, until one is refused. Resolves with the number of accepted addresses. */

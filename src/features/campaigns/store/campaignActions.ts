@@ -14,9 +14,9 @@ import {
 } from '#service/ServiceCampaign';
 import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
 import { type Answer, type Failure, failure, type ResultPage, wordsOf } from '#service/transport/answer';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { reportProblem } from '#service/transport/requestFactory';
-import { request } from '../notices';
+import { request, tellFailure } from '../notices';
 import { hasStatus } from './Campaign';
 import { openCampaign } from './campaignSlice';
 import { type TrackingType, trackingOf } from './trackingCounts';
@@ -92,12 +92,20 @@ export async function getCampaignStatus(guid: string): Promise<void> {
 
 export async function startCampaign(guid: string): Promise<boolean> {
   const started = await request<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback));
-  if (started) store.dispatch({ type: 'START_CAMPAIGN', guid });
-  return started !== undefined;
+  if (!started) return false;
+  announce(guid, 'InProgress');
+  store.dispatch({ type: 'START_CAMPAIGN', guid });
+  return true;
 }
 
 export async function stopCampaign(guid: string): Promise<void> {
-  if (!(await request<object>((callback) => ServiceCampaign.stopCampaign({ guid }, callback)))) return;
+  const stopped = await askRenewingOrFail<object>((callback) => ServiceCampaign.stopCampaign({ guid }, callback));
+  if (stopped.responseStatus) {
+    tellFailure(stopped);
+    // The campaign may have ended since the last poll, which can be many minutes ago.
+    if (![0, SESSION_EXPIRED].includes(codeOf(stopped))) await getCampaignStatus(guid);
+    return;
+  }
   announce(guid, 'Stopped');
   store.dispatch({ type: 'STOP_CAMPAIGN', guid });
 }

@@ -67,10 +67,11 @@ export class DraftController {
     Object.assign(draft, { guid, parent: template, date: date ?? draft.date });
     if (!draft.isSwitched) draft.options = startOptions(App.portalPermissionsManager, messageOptions, expiryDate);
     if (guid) vent.pub('set:upload:message:guid', guid);
+    // what will be sent stays in view
+    sheet.fold('FILE', !attachments?.length);
+    sheet.fold('ESIGNATURE', true);
     if (attachments) listDraftFiles(sheet, attachments, 'message');
     sheet.setLoading(false);
-    sheet.fold('FILE', true);
-    sheet.fold('ESIGNATURE', true);
     runWaiting(draft);
   }
 

@@ -1,0 +1,47 @@
+import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { type Failure, wordsOf } from '#service/transport/answer';
+import type { LeaveGuard } from '#view/leaving/leaveGuard';
+
+interface Edited {
+  readonly isChanged: boolean;
+  /** Resolves with the failure, if there is one, and tells nobody. */
+  trySave(): Promise<Failure | undefined>;
+}
+
+/** Holds back a route change or a sign-out until the changes are saved, or the user gives them up. */
+export class SaveOnLeave implements LeaveGuard {
+  isGivenUp = false;
+  /** Set while a save is under way. Of several requests to leave, the newest is followed. */
+  private leave: (() => void) | undefined;
+
+  constructor(private readonly page: Edited) {}
+
+  get hasChanges(): boolean {
+    return !this.isGivenUp && this.page.isChanged;
+  }
+
+  async confirmLeave(newest: () => void): Promise<void> {
+    const isSaving = this.leave !== undefined;
+    this.leave = newest;
+    if (isSaving) return;
+    let failure: Failure | undefined;
+    // what is typed during a save is saved too
+    while (!failure && this.hasChanges) failure = await this.page.trySave();
+    const { leave } = this;
+    this.leave = undefined;
+    if (failure) this.offerToGiveUp(failure, leave);
+    else leave();
+  }
+
+  private offerToGiveUp({ responseStatus }: Failure, leave: () => void): void {
+    vent.pub('confirm:event', {
+      title: Locale.Compose.NOT_SAVED.TITLE,
+      text: `${wordsOf(responseStatus)}\n\n${Locale.ECAMPAIGN.LEAVE_UNSAVED}`.trim(),
+      callback: (isConfirmed) => {
+        this.isGivenUp = isConfirmed;
+        if (isConfirmed) leave();
+      },
+    });
+  }
+}
