@@ -53,6 +53,21 @@ it('renders title and text as plain text, and only the message as HTML', () => {
   expect(texts('b')).toEqual(['<i>']);
 });
 
+it('keeps the second click of a double click from what lay beneath the dialog', async () => {
+  const beneath = document.body.appendChild(document.createElement('button'));
+  const onClick = vi.fn();
+  beneath.addEventListener('click', onClick);
+  const clickAgain = () => beneath.dispatchEvent(new MouseEvent('click', { detail: 2 }));
+  vent.pub('confirm:event', { text: 'Remove?' });
+  document.querySelector<HTMLElement>('dialog[open] .btn-primary')!.click();
+  clickAgain();
+  expect(onClick).not.toHaveBeenCalled();
+  await later();
+  clickAgain();
+  expect(onClick).toHaveBeenCalledOnce();
+  beneath.remove();
+});
+
 it('calls back after a short delay, while the input fields are still readable', async () => {
   const message = html`<input id="reason">`;
   const callback = (isConfirmed: boolean) => {

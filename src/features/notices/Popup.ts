@@ -59,7 +59,10 @@ export class Popup extends Dialog<PopupOptions> {
       this.isAnswered = false;
       if (!answersAtOnce) callback?.();
     }, callbackDelay);
-    if (closes) this.close();
+    if (closes) {
+      ignoreDoubleClick();
+      this.close();
+    }
     if (answersAtOnce) callback?.();
   }
 
@@ -73,4 +76,15 @@ export class Popup extends Dialog<PopupOptions> {
     const content = typeof message === 'string' ? html`<div>${markup(message)}</div>` : message;
     return this.frame({ ...frame, body: text ? html`<p class="plain-text">${text}</p>` : content });
   }
+}
+
+/** Its second click would land on whatever lay beneath the dialog, before the answer has taken effect. */
+function ignoreDoubleClick(): void {
+  const ignore = (click: MouseEvent) => {
+    if (click.detail < 2) return;
+    click.preventDefault();
+    click.stopPropagation();
+  };
+  window.addEventListener('click', ignore, true);
+  setTimeout(() => window.removeEventListener('click', ignore, true), callbackDelay);
 }

@@ -57,6 +57,8 @@ export class DraftSignatures {
       title: TITLE,
       message: fillHtml(MESSAGE, { '{name}': text || address }),
       confirmText: CONFIRM_TEXT,
+      // the send that is waiting beneath this question must not go out before the removal
+      answersAtOnce: true,
       callback: (isConfirmed) => isConfirmed && remove(),
     });
   }
@@ -82,6 +84,11 @@ export class DraftSignatures {
     this.updates = this.updates.then(() => Promise.all(changed.map(store)));
     await this.updates;
     if (--this.updatesUnderWay === 0) vent.pub('hide:main:page:loader');
+  }
+
+  /** Resolves once the removals so far are stored. A sent document's signers can no longer change. */
+  settled(): Promise<unknown> {
+    return this.updates;
   }
 
   /** The design view stores labels too. */

@@ -126,6 +126,7 @@ async function requestSend(
 ): Promise<Answer<object> | undefined> {
   const notify = await loadNotifier(compose);
   // the signatories window can remove recipients
+  await compose.recipients.signatures.settled();
   const needsSave = invitation || compose.isChanged;
   if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
