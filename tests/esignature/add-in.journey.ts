@@ -36,7 +36,7 @@ it('designs a document in a window of its own, which "Save & close" closes', asy
   const { messageGuid, attachmentGuids } = await control('POST /messages', draft);
   const { page, pane } = await openInAddIn(`m/d/c/${messageGuid}/`);
   const opened = page.context().waitForEvent('page');
-  await chooseInMenu(pane as unknown as Page, 'Lease', /Design/);
+  await chooseInMenu(pane, 'Lease', /Design/);
   const design = await opened;
   await waitForDesign(design);
   await tag(design, guest, 'Initials').click();

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, press } from '../compose/steps.ts';
+import { deliverToSign, openDocument, toSign } from '../preview/signingSteps.ts';
 import { actAs, bare, deliver, waitForSubscription } from '../realtime/channel.ts';
 import { axeViolations, everySize, guest, openFolder, professional, row, signedInPage } from '../support/journey.ts';
 import { nextEvent } from '../upload/steps.ts';
@@ -54,6 +55,30 @@ it('updates the row when somebody signs, and offers to refresh the open document
   await isShownAgain();
   await row(page, 'Lease').first().getByText('1 of 2').waitFor();
   expect(page.url()).toContain(bare(guid));
+});
+
+it('lets the second signer sign once the first has, without opening the document again', async () => {
+  const signers = [guest, professional].map((emailAddress, index) => ({
+    emailAddress,
+    order: index + 1,
+    placeholders: [{ type: 'Signature', page: 1, xPosition: 100, yPosition: 600 - 60 * index }],
+  }));
+  const [guid = ''] = await deliverToSign({ to: [guest, professional], files: [toSign('Lease.pdf', { signers })] });
+  const page = await openDocument(guid);
+  await page.getByText('until (1) other(s) have signed').waitFor();
+  await waitForSubscription(professional, guid);
+  await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
+  await press(page, 'Refresh Document');
+  await page.getByText('Check the box to sign').click();
+  await page.getByRole('button', { name: 'Complete signing' }).waitFor();
+  expect(await page.locator('.esignaturePlaceholder').count()).toBe(1);
+});
+
+it('does not open a document that its sender has recalled', async () => {
+  const page = await openList();
+  await row(page, 'Copier lease').getByRole('link').click();
+  await notice(page).getByText('You do not have access to this document.').waitFor();
+  expect(page.url()).not.toContain('/v/');
 });
 
 it('closes a document whose signers may not be read', async () => {

@@ -126,6 +126,19 @@ it('draws on a phone in both positions, and always stores a wide picture', async
   expect(await stored(page)).toEqual({ width: 700, height: 200, x: 8, y: 8 });
 });
 
+it('stores the initials although the session has expired', async () => {
+  const page = await openPage();
+  await control('POST /rules', {
+    method: 'POST',
+    path: '/svc/acme/api/v1/users/initials',
+    status: 401,
+    errorCode: '811',
+  });
+  await page.locator('.upload-initials').setInputFiles(png(60, 40));
+  const initials = page.getByRole('img', { name: 'Initials' });
+  await expect.poll(() => initials.evaluate((image: HTMLImageElement) => image.naturalWidth), patiently).toBe(60);
+});
+
 it('asks before the page is left with an unsaved drawing', async () => {
   const page = await openPage();
   await button(page, 'Draw').click();

@@ -217,6 +217,25 @@ it('asks about the design and then about the draft when both are left', async ()
   expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([{ placeholders: [] }]);
 });
 
+it('sends a dropped file, and stores no order where the portal permits none', async () => {
+  await control('POST /settings', { service: { enableSignInOrder: null } });
+  const page = await openWizard();
+  const dataTransfer = await page.evaluateHandle(() => {
+    const transfer = new DataTransfer();
+    transfer.items.add(new File(['%PDF-'], 'Lease.pdf'));
+    return transfer;
+  });
+  await page.locator('.drop-zone').dispatchEvent('drop', { dataTransfer });
+  await fillSignatories(page, [wanda]);
+  expect(await page.locator('.introduction').count()).toBe(1);
+  expect(await page.locator('.order-check').count()).toBe(0);
+  await passViewers(page);
+  await press(page, send);
+  await step(page, 'has been sent');
+  const requests: Array<{ path: string }> = await control('GET /requests');
+  expect(requests.filter(({ path }) => path.includes('/draft/signatures'))).toEqual([]);
+});
+
 it('creates a missing draft at the next try, and sends nothing after a failed save', async () => {
   await control('POST /rules', {
     method: 'POST',

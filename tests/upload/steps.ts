@@ -1,6 +1,6 @@
 // What a user does to upload files.
 import { createHash } from 'node:crypto';
-import type { Locator, Page } from 'playwright-core';
+import type { Frame, Locator, Page } from 'playwright-core';
 import { addRecipient, openCompose, sendButton, subject, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { guest } from '../support/steps.ts';
 import { sheet } from '../trackleaf/steps.ts';
@@ -15,7 +15,7 @@ interface AppWindow {
   };
 }
 
-export const tile = (page: Page, name: string): Locator =>
+export const tile = (page: Page | Frame, name: string): Locator =>
   page.locator('#contentRegion .FileListItemView', { hasText: name });
 
 export const publish = (page: Page, event: string, payload?: unknown): Promise<void> =>
@@ -69,7 +69,7 @@ export async function addFiles(page: Page, files: LocalFile[], signable = false)
   await (await chooser).setFiles(files as string[]);
 }
 
-export async function chooseInMenu(page: Page, name: string, option: RegExp): Promise<void> {
+export async function chooseInMenu(page: Page | Frame, name: string, option: RegExp): Promise<void> {
   await tile(page, name)
     .getByRole('button', { name: /^Actions/ })
     .click();

@@ -37,7 +37,7 @@ export interface ConfirmOptions {
   customClass?: string;
   /** When false, the dialog stays open after confirmation until "close:alert:event". */
   closeOnConfirm?: boolean;
-  /** Calls back within the click instead of after the usual delay, as opening a window or a download requires. */
+  /** Calls back within the click instead of after the usual delay, for example to open a window or a download. */
   answersAtOnce?: boolean;
   /** Called after the user confirms or cancels, while the dialog's inputs are still readable. */
   callback?(isConfirmed: boolean): void;

@@ -80,7 +80,7 @@ export const esignature: Translated<typeof english> = {
         INITIAL_HERE: 'Hier abzeichnen',
         SIGN_HERE: 'Hier unterschreiben',
         TYPE_NAME: 'Namen hier eingeben',
-        CHECK_TO_SIGN: 'Zum Unterschreiben ankreuzen',
+        CHECK_TO_SIGN: 'Bitte hier ankreuzen',
       },
       ALL_PAGE_TEXT: 'Für alle Seiten übernehmen',
       DELIVERY_OPTIONS: 'Quorvel',

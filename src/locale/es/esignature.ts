@@ -80,7 +80,7 @@ export const esignature: Translated<typeof english> = {
         INITIAL_HERE: 'Iniciales aquí',
         SIGN_HERE: 'Firme aquí',
         TYPE_NAME: 'Escriba aquí su nombre',
-        CHECK_TO_SIGN: 'Marque la casilla para firmar',
+        CHECK_TO_SIGN: 'Marque para firmar',
       },
       ALL_PAGE_TEXT: 'Aplicar a todas las páginas',
       DELIVERY_OPTIONS: 'Quorvel',

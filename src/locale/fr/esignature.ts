@@ -80,7 +80,7 @@ export const esignature: Translated<typeof english> = {
         INITIAL_HERE: 'Paraphez ici',
         SIGN_HERE: 'Signez ici',
         TYPE_NAME: 'Saisissez votre nom ici',
-        CHECK_TO_SIGN: 'Cochez la case pour signer',
+        CHECK_TO_SIGN: 'Cochez pour signer',
       },
       ALL_PAGE_TEXT: 'Appliquer à toutes les pages',
       DELIVERY_OPTIONS: 'Quorvel',
