@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { registerModule } from '#view/modules';
 import '../../../view/styles/index.css';
@@ -29,6 +30,7 @@ class Screen {
 }
 
 beforeEach(() => {
+  App.portalPermissionsManager = {} as never;
   registerModule('s', { items: { v: async () => Screen } });
   document.body.innerHTML = '<div id="PopupModuleContainer" class="PopupModuleContainer hide"></div>';
   presenter = new PopupModulePresenter(container());
