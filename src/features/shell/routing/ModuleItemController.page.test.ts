@@ -80,11 +80,11 @@ it('drops a pending item on a list route, and lets the closing screen read its f
   place.querySelector('input')!.value = 'typed';
   open('2');
   open(null);
-  expect(place.textContent).toContain('Select an item');
+  expect(place.textContent).toContain('No secure messages selected.');
   leave?.();
   await settled();
   expect(log).toEqual(['+1', '-1 with typed']);
-  expect(place.textContent).toContain('Select an item');
+  expect(place.textContent).toContain('No secure messages selected.');
 });
 
 it('opens an item without a route, then reopens the route’s item', async () => {

@@ -29,8 +29,10 @@ interface Shown extends ShownItem {
 
 const actions: unknown[] = Object.values(ModuleAction);
 
-const nothingOpen = () => html`
-  <section class="in-place icon-left wide nothing-open"><h3 aria-level="2">${Locale.Lists.SELECT_ITEM}</h3></section>`;
+function nothingOpen({ module }: RouteRecord) {
+  const text = module === ModuleNames.Messages ? Locale.Message.NO_MESSAGE : Locale.Lists.SELECT_ITEM;
+  return html`<section class="in-place icon-left wide nothing-open"><h3 aria-level="2">${text}</h3></section>`;
+}
 
 /** Logs a screen's load or constructor error. The null result makes the caller offer a retry. */
 const logError = (error: unknown): null => {
@@ -169,7 +171,7 @@ export class ModuleItemController {
     if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
     if (isDesktop || isHomePage(route)) void this.showHome(route);
-    else this.put((root) => new NoticePanel(root, nothingOpen), { route, isDirect: true });
+    else this.put((root) => new NoticePanel(root, () => nothingOpen(route)), { route, isDirect: true });
   }
 
   private async showHome(route: RouteRecord): Promise<void> {
