@@ -20,9 +20,9 @@ import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { buildFolderItems } from './buildFolderItems';
 import type { FolderItem } from './FolderItem';
 import './FolderSelectorPresenter.css';
-import { moduleTitle } from '../module-bar/moduleTitle';
 import { folderActions, folderCount, visibleFolders } from './folders';
 import { folderToggle } from './folderToggle';
+import { moduleHeading } from './moduleHeading';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -200,7 +200,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   protected template() {
     const { folders } = store.getState();
-    const title = moduleTitle(this.module);
+    const title = moduleHeading(this.module);
     if (folders.items.length === 0)
       return html`
         <div id="folderSelector" class="FolderSelector ListView panel">

@@ -1,28 +1,9 @@
-import type { ModuleLetter } from '#app/routing/route';
-import { Locale, type Texts } from '#locale/Locale';
+import { ModuleNames } from '#app/routing/route';
+import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
-
-const ModuleKeysById: Record<ModuleLetter, keyof Texts['ModuleActionBar']> = {
-  m: 'SECURE_MESSAGES',
-  n: 'TIMELINE',
-  c: 'ECAMPAIGN',
-  f: 'SECURE_FILES',
-  p: 'CONTACTS',
-  d: 'ESIGNATURES',
-  s: 'SETTINGS',
-  a: 'APPLICATIONS',
-  o: 'OUTLOOK',
-  oc: 'OUTLOOKCALENDAR',
-  od: 'OUTLOOKDRIVE',
-  sp: 'SHAREPOINT',
-  g: 'GOOGLE',
-  gc: 'GOOGLECALENDAR',
-  gd: 'GOOGLEDRIVE',
-  admin: 'ADMIN',
-};
 
 /** The localized title for a module letter, or undefined for an unknown letter. */
 export function moduleTitle(module: string | null | undefined): string | undefined {
-  const key = lookUp(ModuleKeysById, module ?? '');
-  return key && Locale.ModuleActionBar[key];
+  const name = Object.entries(ModuleNames).find(([, letter]) => letter === module)?.[0];
+  return name && lookUp(Locale.SmartDashboard, name.toUpperCase());
 }
