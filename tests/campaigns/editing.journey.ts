@@ -238,9 +238,28 @@ it('counts only accepted batches, and sends nothing twice across expired session
   expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
 });
 
-it('shows the disabled panel where campaigns are not offered', async () => {
-  const page = await signedInPage(professional, sizes.phone);
+it('creates a named campaign on leaving, and saves its text on Back', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'c/_/c/');
+  await name(page).fill('Winter');
+  await row(page, 'Summer hours').click();
+  await screen(page).getByRole('heading', { name: 'Summer hours' }).waitFor();
+  await row(page, 'Winter').click();
+  await screen(page).getByRole('heading', { name: 'Winter' }).waitFor();
+  await subject(page).fill('Snow');
+  await page.goBack();
+  await screen(page).getByRole('heading', { name: 'Summer hours' }).waitFor();
+  expect(await requests('PUT', /save$/)).toMatchObject([{ body: { subject: 'Snow' } }]);
+  expect(await requests('POST', /campaigns$/)).toHaveLength(1);
+});
+
+it.each([
+  ['on a phone', sizes.phone, true, 'Want to start a secure campaign?'],
+  ['without the permission', sizes.desktop, false, 'Need to connect securely with your clients on a large scale?'],
+])('shows the disabled panel %s', async (_, size, enabled, title) => {
+  await control('POST /settings', { service: { campaigns: { enabled } } });
+  const page = await signedInPage(professional, size);
   await goTo(page, 'c/');
-  await page.getByText('Want to start a secure campaign?').waitFor();
+  await page.getByText(title).waitFor();
   expect(await requests('GET', /campaigns/)).toEqual([]);
 });
