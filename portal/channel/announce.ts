@@ -3,10 +3,10 @@ import { isInActivity } from '../messages/tracking.ts';
 import { findPortal } from '../portals.ts';
 import { carrierOf } from '../vault/access.ts';
 import { personRecord } from '../vault/records.ts';
-import type { Listener, TrackingEvent, Vault } from '../vault/Vault.ts';
+import { dashed, type Listener, type TrackingEvent, type Vault } from '../vault/Vault.ts';
 import type { World } from '../World.ts';
 import type { ChannelServer } from './ChannelServer.ts';
-import { isSubscribed, listenersOf } from './notificationSessions.ts';
+import { listenersOf } from './notificationSessions.ts';
 
 /** The tracking events that users can be notified of. */
 const notifiedTypes = new Set([
@@ -42,8 +42,9 @@ export function announce(world: World, channel: ChannelServer): void {
           send('UserTrackingPayload', trackingPayload(world, vault, event));
         for (const Type of newKinds(vault, listener, event)) send('NewAssetPayload', { Type });
       }
+      const subscribed = new Set(listener.subscriptions.map(({ subscriptionGuid }) => dashed(subscriptionGuid)));
       for (const AssetGuid of changedGuids)
-        if (isSubscribed(listener, AssetGuid) && hasAsset(vault, listener.emailAddress, AssetGuid))
+        if (subscribed.has(AssetGuid) && hasAsset(vault, listener.emailAddress, AssetGuid))
           send('SubscriptionPayload', { AssetGuid });
     }
   }

@@ -9,7 +9,7 @@ const minute = 60_000;
 export const listenersOf = ({ listeners }: Vault): Listener[] =>
   [...listeners.values()].filter(({ expires }) => expires > Date.now());
 
-export const isSubscribed = ({ subscriptions }: Listener, guid: string): boolean =>
+const isSubscribed = ({ subscriptions }: Listener, guid: string): boolean =>
   subscriptions.some(({ subscriptionGuid }) => dashed(subscriptionGuid) === dashed(guid));
 
 const nextExpiry = (call: Call) => Date.now() + (serviceSettings(call).notificationSessionTimeout || 20) * minute;
