@@ -5,6 +5,7 @@ import { recipients, screen } from '../compose/steps.ts';
 import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
 import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { preview } from '../preview/steps.ts';
+import { waitForSubscription } from '../realtime/channel.ts';
 import {
   api,
   axeViolations,
@@ -85,12 +86,7 @@ describe.each(providers)('%s', (provider) => {
     await refresh();
     await openRow(page, 'Cuckoo');
     await page.locator('.MessageViewContainer').getByRole('heading', { name: 'Cuckoo' }).waitFor();
-    const subscriptions = async () => {
-      const requests: Array<{ path: string; body: object }> = await control('GET /requests');
-      const bodies = requests.filter(({ path }) => path.endsWith('/subscription')).map(({ body }) => body);
-      return JSON.stringify(bodies).replaceAll('-', '');
-    };
-    await expect.poll(subscriptions).toContain(messageGuid.replaceAll('-', ''));
+    await waitForSubscription(professional, messageGuid);
     await control('POST /people', { emailAddress: guest, group: 'Professional' });
     await api(`POST /messages/${messageGuid}/recall`, { recallReason: 'Wrong bird' }, await sessionToken(guest));
     await row(page, 'Cuckoo').locator('.status-recalled').waitFor();

@@ -119,9 +119,10 @@ it('gathers the mailbox views’ guids into one request for each kind', () => {
 it('follows the cached page, but keeps a message subscribed while the list shows it', () => {
   const rows = (...guids: string[]) => guids.map((guid) => ({ guid, status: 'Active' }) as MessageListItem);
   addSlices({ currentList: currentListSlice });
-  currentListActions.setCurrentList([{ title: '', collection: [{ guid: 'listed' }, { guid: 'recalled' }] }]);
+  const collection = [{ guid: 'listed' }, { guid: 'recalled' }, { guid: 'mail', secureGuid: 'announced' }];
+  currentListActions.setCurrentList([{ title: '', collection }]);
   signIn();
-  vent.pub('notification:cache:message', rows('stays', 'recalled', 'listed', 'unlisted'));
+  vent.pub('notification:cache:message', rows('stays', 'recalled', 'listed', 'announced', 'unlisted'));
   respond('subscribe');
 
   const page = [...rows('new', 'stays'), { guid: 'recalled', status: 'Recalled' } as MessageListItem];
@@ -130,6 +131,17 @@ it('follows the cached page, but keeps a message subscribed while the list shows
   expect(respond('subscribe')).toEqual(subscribing('Message', 'new'));
   vent.pub('notification:cache:message', page);
   expect(takeRequests()).toEqual([]);
+});
+
+it('still announces a recall that the cached page has shown first', () => {
+  Object.assign(App, { Device: { pausing: false } });
+  const takeEvents = recordEvents('notification:payload:subscription');
+  signIn();
+  vent.pub('notification:cache:message', [{ guid: 'a', status: 'Active' } as MessageListItem]);
+  controller.payloads.onSubscriptionPayload({ AssetGuid: 'a' });
+  vent.pub('notification:cache:message', [{ guid: 'a', status: 'Recalled' } as MessageListItem]);
+  vi.advanceTimersByTime(30_000);
+  expect(takeEvents()).toHaveLength(1);
 });
 
 it('renews a session that is gone, with all subscriptions, and catches up without another heartbeat', () => {

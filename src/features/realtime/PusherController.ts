@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
-import { bareGuid } from '#base/guid';
+import { bareGuid, isSameGuid } from '#base/guid';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { NotificationSessionOptions } from '#service/notificationPayloads';
 import { cachedLists, isOnScreen } from './caches/cachedLists';
@@ -105,7 +105,8 @@ export class PusherController {
     // A message that newer ones have pushed off the page may still be in the list on screen.
     const isNeeded = (key: string) => this.cachingList.has(key) || (!statuses.has(key) && isListed(key));
     const removed = [...before].filter(([key]) => !isNeeded(key)).map(([, guid]) => guid);
-    if (removed.length > 0) this.unsubscribe(removed);
+    // Their buffered changes still go out: a mailbox learns of a recall by these alone.
+    if (removed.length > 0) this.subscriptions.unsubscribe(removed);
     this.subscribeCachedPage();
   }
 
@@ -114,9 +115,13 @@ export class PusherController {
   }
 }
 
+/** A mailbox row has its mail's id as `guid`, and names the message by `secureGuid`. */
+type ListedRow = Partial<Record<'guid' | 'secureGuid' | 'status', string>>;
+
 function isListed(key: string): boolean {
   // The slice is added with the main page.
-  const row = store.getState().currentList?.find(key) as { status?: string } | undefined;
+  const rows = (store.getState().currentList?.flatList ?? []) as ListedRow[];
+  const row = rows.find(({ guid, secureGuid }) => isSameGuid(secureGuid ?? guid, key));
   return row !== undefined && row.status !== 'Recalled';
 }
 
