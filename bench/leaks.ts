@@ -1,0 +1,49 @@
+// What a page still holds after thirty rounds through its modules, compared with the third round.
+import type { Page } from 'playwright-core';
+import type { Measurement, Row } from './support/bench.ts';
+import { tours } from './support/tours.ts';
+
+const warmUpRounds = 3;
+const rounds = 30;
+/** Milliseconds for requests, debounced saves and buffered live updates to finish. */
+const settlingTime = 25_000;
+
+type Counts = Record<'nodes' | 'listeners' | 'subscriptions' | 'heap', number>;
+
+async function count(page: Page): Promise<Counts> {
+  await page.waitForTimeout(settlingTime);
+  const session = await page.context().newCDPSession(page);
+  // The second collection frees what the first one's finalizers released.
+  await session.send('HeapProfiler.collectGarbage');
+  await session.send('HeapProfiler.collectGarbage');
+  const { nodes, jsEventListeners } = await session.send('Memory.getDOMCounters');
+  const { usedSize } = await session.send('Runtime.getHeapUsage');
+  await session.detach();
+  const subscriptions = await page.evaluate<number>('[...App.vent.subscriptions.values()].flat().length');
+  return { nodes, listeners: jsEventListeners, subscriptions, heap: usedSize };
+}
+
+export const measure: Measurement = async ({ newPage, control }) => {
+  const pages: Page[] = [];
+  for (const { enter } of tours) {
+    const page = await newPage();
+    await enter(page, control);
+    pages.push(page);
+  }
+
+  const rowsOfTours = tours.map(async ({ name, walk }, index): Promise<Row[]> => {
+    const page = pages[index]!;
+    for (let round = 0; round < warmUpRounds; round++) await walk(page);
+    const before = await count(page);
+    for (let round = warmUpRounds; round < rounds; round++) await walk(page);
+    const after = await count(page);
+    const growth = (figure: keyof Counts) => after[figure] - before[figure];
+    return [
+      { name: `Nothing leaks, ${name}: DOM nodes gained`, value: growth('nodes'), limit: 0 },
+      { name: `Nothing leaks, ${name}: event listeners gained`, value: growth('listeners'), limit: 0 },
+      { name: `Nothing leaks, ${name}: bus subscriptions gained`, value: growth('subscriptions'), limit: 0 },
+      { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: growth('heap') / 1000, limit: 2000 },
+    ];
+  });
+  return (await Promise.all(rowsOfTours)).flat();
+};
