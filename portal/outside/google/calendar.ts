@@ -55,7 +55,7 @@ export const calendarRoutes: Routes = {
   'GET /maps/api/staticmap': () => new Bytes(drawMap(), 'image/png'),
   'GET /calendar/v3/users/me/calendarList': (call): GoogleCalendarList => {
     const { address } = accountOf(call).owner;
-    return { items: [{ id: address, summary: address }, holidays] };
+    return { items: [{ id: address, summary: address, primary: true }, holidays] };
   },
   'GET /calendar/v3/calendars/{calendar}/events': (call) => {
     const mailbox = accountOf(call);

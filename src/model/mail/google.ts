@@ -156,7 +156,7 @@ export interface GoogleEventList {
 }
 
 export interface GoogleCalendarList {
-  items: Array<{ id: string; summary?: string }>;
+  items: Array<{ id: string; summary?: string; primary?: boolean }>;
 }
 
 export interface GoogleDriveListing {

@@ -33,6 +33,13 @@ const eventsOf = (calendarId: string, period?: Period) =>
 
 const startOf = ({ start }: GoogleEvent) => Date.parse(start?.dateTime ?? start?.date ?? '');
 
+/** A meeting is in the calendar of each guest. In a colleague's copy, `self` marks the colleague and their answer. */
+function preferOwnCopies(events: GoogleEvent[], ownCalendarId: string | undefined): GoogleEvent[] {
+  const isOwn = ({ calendarId }: GoogleEvent) => calendarId === ownCalendarId;
+  const ownIds = new Set(events.filter(isOwn).map(({ id }) => id));
+  return events.filter((event) => isOwn(event) || !ownIds.has(event.id));
+}
+
 /** Google Calendar: the event lists, single events, and replies to invitations. */
 export class Calendars {
   calendarList?: GoogleCalendarList;
@@ -99,7 +106,8 @@ export class Calendars {
     const isPast = [filter?.types].flat()[0] === 'gp';
     const batch = await this.getAllEvents(isPast ? 'past' : 'upcoming');
     if (batch.error) return batch;
-    const events = batch.data.flatMap((entry) => (entry.error ? [] : (entry.items ?? [])));
+    const copies = batch.data.flatMap((entry) => (entry.error ? [] : (entry.items ?? [])));
+    const events = preferOwnCopies(copies, this.calendarList?.items.find(({ primary }) => primary)?.id);
     events.sort((one, other) => (startOf(one) - startOf(other)) * (isPast ? -1 : 1));
     this.calendarItems = tableOf(events.map((event) => [event.id, event]));
     return singlePage(events);
