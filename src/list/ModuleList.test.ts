@@ -85,6 +85,17 @@ it('shows every row once when a page follows a background refresh', () => {
   expect(shown()).toEqual(numbers(1, 74));
 });
 
+it('starts over at the second page when a background refresh has replaced the rows', () => {
+  start({ supportAutoRefreshPolling: true, shouldNotAppend: true });
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(pageOf(26, 50));
+  refresh();
+  answer(pageOf(1, 25));
+  nextPage();
+  expect([shown(), asked.at(-1)?.page]).toEqual([numbers(1, 25), 2]);
+});
+
 it('keeps the rows when a later page fails, and requests it again', () => {
   start();
   answer(pageOf(1, 25));

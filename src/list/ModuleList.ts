@@ -348,6 +348,7 @@ export class ModuleList {
   private mergeRows(page: ListPage, number: number): void {
     const isGrown = Number(page.totalItems) > this.paging.totalItems;
     if (!isGrown && !this.options.supportAutoRefreshPolling) return;
+    if (this.options.shouldNotAppend) return void this.replaceRows(page, number);
     this.paging.renew(page);
     this.rows.merge(page, number);
   }

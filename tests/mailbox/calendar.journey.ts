@@ -131,6 +131,23 @@ describe.each(providers)('%s', (provider) => {
     await expect.poll(() => row(page, 'Shift').locator('.subject').allTextContents()).toEqual(subjects);
   });
 
+  it.runIf(isOutlook)('follows cancelled, deleted and rescheduled events in a background refresh', async () => {
+    const event = (subject: string, hour: number) => {
+      const start = { dateTime: `${new Date().getFullYear() + 1}-06-01T${hour}:00:00`, timeZone: 'UTC' };
+      return { id: subject, subject, start, end: start };
+    };
+    const refreshWith = async (...value: object[]) => {
+      await control('POST /rules', { path: '/outside/graph/v1.0/me/calendar/*', status: 200, body: { value } });
+      await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+    };
+    const subjects = () => row(page).locator('.subject').allTextContents();
+    await showCalendar(page, provider);
+    await refreshWith(event('Audit', 14), event('Briefing', 15), event('Call', 16));
+    await expect.poll(subjects).toEqual(['Audit', 'Briefing', 'Call']);
+    await refreshWith({ ...event('Briefing', 15), isCancelled: true }, event('Call', 16), event('Audit', 17));
+    await expect.poll(subjects).toEqual(['Call', 'Audit']);
+  });
+
   it('lets a hostile invitation do nothing', async () => {
     const attack = '<img src=/trap onerror=top.attacked=1>';
     const notes = `<style>* { color: rgb(1 2 3) }</style><script>top.attacked=1</script>${attack}<p>One&nbsp;two</p>`;
@@ -183,7 +200,6 @@ it('offers to connect the calendar, and fills it when that is done', async () =>
   await signInWithMicrosoft(page);
   await page.evaluate(() => location.assign('#oc/ou'));
   const prompt = row(page, 'Connect with Microsoft 365');
-  // a single event is merged into the rows, where more would replace them
   const event = { id: 'only', subject: 'Team breakfast' };
   await control('POST /rules', {
     path: '/outside/graph/v1.0/me/calendar/*',

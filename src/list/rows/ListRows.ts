@@ -60,11 +60,10 @@ export class ListRows {
 
   /** Merges a refreshed first page into the current rows. */
   merge(page: ListPage, request: number): void {
-    const { moduleDisabled, shouldNotAppend } = this.options;
     const { list, hashMap } = store.getState().currentList;
     const rows = this.read(page, request);
     const groups = this.group(rows);
-    if (moduleDisabled || shouldNotAppend) currentListActions.setCurrentList(groups, this.ticked.list);
+    if (this.options.moduleDisabled) currentListActions.setCurrentList(groups, this.ticked.list);
     else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
     else {
       // keep the page's order, and put rows that are not on it last

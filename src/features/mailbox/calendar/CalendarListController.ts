@@ -9,7 +9,7 @@ import { ReconnectWatch, reportFailure } from '../accounts';
 import { isUnchanged } from '../mail/storedRows';
 import { CalendarListView } from './CalendarListView';
 import type { AnswerOutcome } from './CalendarProvider';
-import { type CalendarRow, connectRow, connectRowId } from './calendarRow';
+import { type CalendarRow, connectRow } from './calendarRow';
 import type { Reply } from './Meeting';
 import { calendarOf } from './providers';
 
@@ -37,6 +37,8 @@ export class CalendarListController implements ListController {
       supportOrderByAsc: [provider.upcomingFolder],
       supportPullDown: true,
       supportAutoRefreshPolling: true,
+      // Merging would keep events that are over or cancelled, and leave a rescheduled one in its old place.
+      shouldNotAppend: true,
     });
     vent.pub(`${provider.prefix}:status:check`);
   }
@@ -52,8 +54,6 @@ export class CalendarListController implements ListController {
       this.connection.noteDisconnected();
       return [connectRow(this.provider.texts().CONNECT)];
     }
-    // a background refresh would keep it among the events
-    currentListActions.removeListItem(connectRowId);
     return results.flatMap((event) => this.provider.toRow(event) ?? []).map(reuseStored);
   }
 }

@@ -27,10 +27,8 @@ export function calendarRow(meeting: Meeting): CalendarRow {
   };
 }
 
-export const connectRowId = '000000';
-
 export const connectRow = (subject: string): CalendarRow => ({
-  guid: connectRowId,
+  guid: '000000',
   connect: true,
   name: '',
   subject,

@@ -24,13 +24,14 @@ export function googleMeeting(event: GoogleEvent): Meeting {
   const status = statuses.get(own?.responseStatus);
   // An event without guests has no attendee entry for its organizer.
   const isOrganizer = Boolean(own ? own.organizer : event.organizer?.self);
+  const isCancelled = event.status === 'cancelled';
   return {
     eventId: event.id,
     type: status === 'waiting' ? 'request' : (status ?? 'event'),
     ownAnswer: asReply(status),
-    canAnswer: !isOrganizer,
+    canAnswer: !isOrganizer && !isCancelled,
     isOrganizer,
-    isCancelled: event.status === 'cancelled',
+    isCancelled,
     subject: event.summary ?? '',
     start: timeOf(event.start),
     end: timeOf(event.end),

@@ -52,6 +52,12 @@ it.each([
   expect(outlookMeeting(event)).toMatchObject(page);
 });
 
+it('offers no answer to an event that was cancelled after it was listed', () => {
+  const cancelled = { isCancelled: true, canAnswer: false };
+  expect(outlookMeeting({ id: 'id', isCancelled: true })).toMatchObject(cancelled);
+  expect(googleMeeting({ id: 'id', start: {}, end: {}, status: 'cancelled' })).toMatchObject(cancelled);
+});
+
 it('shows an Outlook meeting mail whose event is gone, and offers no answer', () => {
   const invitation = outlookInvitation({ id: 'id', subject: 'Tea', meetingMessageType: 'meetingRequest' });
   expect(invitation).toMatchObject({ subject: 'Tea', type: 'request', canAnswer: false, start: Number.NaN });

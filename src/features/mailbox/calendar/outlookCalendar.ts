@@ -37,7 +37,7 @@ export function outlookMeeting(event: OutlookEvent): Meeting {
     eventId: event.id,
     type: ownAnswer ?? (event.responseRequested ? 'request' : 'event'),
     ownAnswer,
-    canAnswer: true,
+    canAnswer: !event.isCancelled,
     isOrganizer: responseStatus?.response === 'organizer',
     isCancelled: event.isCancelled === true,
     subject: event.subject ?? '',
