@@ -88,3 +88,16 @@ it('keeps a menu readable inside a dark bar, and a message inside a dark panel',
   const panel = show(dark, '<div class="module-content-region"><div class="msg-body"><h1></h1></div></div>');
   expect([panel('.msg-body').backgroundColor, panel('h1').color]).toEqual(['rgb(255, 255, 255)', 'rgb(23, 33, 30)']);
 });
+
+it.each([
+  { ButtonBackgroundColor: 'navy', ButtonForeColor: 'white' },
+  { ButtonBackgroundColor: 'navy' },
+  { ButtonForeColor: 'navy' },
+])('tells the chosen button from its neighbours with %o', (theme) => {
+  const style = show(
+    theme,
+    '<a class="btn-normal" aria-pressed="false"></a><b class="btn-normal" aria-pressed="true"></b>',
+  );
+  expect(style('b').backgroundColor).toBe(style('a').color);
+  expect(style('b').color).not.toBe(style('a').color);
+});

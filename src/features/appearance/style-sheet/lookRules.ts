@@ -133,14 +133,25 @@ function buttonRules(theme: ThemeValues, { panel }: BaseAreas): Rule[] {
     const fallback = background && readable('white', flatten(background, panel.palette.background));
     return panel.inner(background, theme.colour(textKey) ?? fallback).controlStyle;
   };
+  const normal = panel.inner(theme.colour('ButtonBackgroundColor'), theme.colour('ButtonForeColor'));
   const newButton = '.new-newbutton > .btn';
   return [
     {
       on: '.btn-normal',
       style: {
-        ...panel.inner(theme.colour('ButtonBackgroundColor'), theme.colour('ButtonForeColor')).controlStyle,
+        ...normal.controlStyle,
         'border-radius': theme.value('ButtonRadius', 'border-radius'),
         'box-shadow': theme.isTrue('ButtonShadowEnabled') ? '0 1px 3px #0006' : undefined,
+      },
+    },
+    // Our own mark for the chosen button is the accent, which may now be the colour of all its neighbours.
+    {
+      when: Boolean(normal.style.color),
+      on: '.btn-normal[aria-pressed="true"]',
+      style: {
+        'background-color': normal.palette.ink,
+        color: normal.palette.background,
+        'box-shadow': `inset 0 0 0 2px ${normal.palette.background}`,
       },
     },
     { on: '.btn-primary', style: primary('PrimaryButtonBackgrondColor', 'PrimaryButtonForeColor') },
