@@ -24,7 +24,7 @@ export const dashboard: Translated<typeof english> = {
     ACTIVATE_WITH: 'Activar con',
     OUTLOOK_MINIMUM_SYSTEM_REQUIREMENTS: 'Requisitos mínimos del sistema',
     OUTLOOK_REQUIRE_VERSION: '<ul><li>Windows 7 o posterior</li><li>Microsoft Outlook 2010 o posterior</li></ul>',
-    OUTLOOK_MORE_INFO: "Encontrará más información en la <a class='online-help-link'></a>.",
+    OUTLOOK_MORE_INFO: "Encontrará más información en <a class='online-help-link'></a>.",
     DESKTOPAPP_INSTALLATION: 'Agente de escritorio (Windows 8 o anterior)',
     DESKTOPAPP_EXPLAIN:
       'El agente de escritorio le avisa de los nuevos mensajes seguros mientras trabaja, sin necesidad de abrir el navegador.',

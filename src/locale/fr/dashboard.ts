@@ -25,7 +25,7 @@ export const dashboard: Translated<typeof english> = {
     OUTLOOK_MINIMUM_SYSTEM_REQUIREMENTS: 'Configuration minimale requise',
     OUTLOOK_REQUIRE_VERSION:
       '<ul><li>Windows 7 ou version ultérieure</li><li>Microsoft Outlook 2010 ou version ultérieure</li></ul>',
-    OUTLOOK_MORE_INFO: "Pour en savoir plus, consultez l’<a class='online-help-link'></a>.",
+    OUTLOOK_MORE_INFO: "Pour en savoir plus, consultez <a class='online-help-link'></a>.",
     DESKTOPAPP_INSTALLATION: 'Agent de bureau (Windows 8 et versions antérieures)',
     DESKTOPAPP_EXPLAIN:
       'L’agent de bureau vous signale les nouveaux messages sécurisés pendant que vous travaillez, même sans navigateur ouvert.',
