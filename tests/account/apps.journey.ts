@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { axeViolations, control, everySize, professional, row, signedInPage, sizes } from '../support/journey.ts';
-import { button, dismiss, refuse, switchToLargeGerman } from './steps.ts';
+import { button, dismiss, gate, refuse, switchToLargeGerman } from './steps.ts';
 
 const userAgent = (system: string) => `Mozilla/5.0 (${system}) AppleWebKit/537.36 Chrome/120.0 Safari/537.36`;
 const devices = {
@@ -73,6 +73,19 @@ it('leaves out apps that are off or have an unsafe address', async () => {
   await page.evaluate(() => location.assign('#a/a/v/anything'));
   expect(await page.locator('.download-outlook').isDisabled()).toBe(true);
   expect(await page.locator('a[href^=javascript]').count()).toBe(0);
+});
+
+it('withdraws an app when fresh settings replace the stored ones', async () => {
+  const page = await openApps(devices.Windows);
+  await control('POST /settings', { service: { universalAccess: { outlookToolbar: { enabled: false } } } });
+  const released = gate();
+  await page.route('**/v1/service/settings*', (route) => released.promise.then(() => route.continue()));
+  await page.reload();
+  const addIn = page.locator('.AppsListView, .footer-apps').getByText('Microsoft Office Add-in');
+  await expect.poll(() => addIn.count()).toBe(2);
+  released.resolve();
+  await expect.poll(() => addIn.count()).toBe(0);
+  expect(await listed(page)).toContain('Chrome');
 });
 
 it('leads from the chooser to the add-in, and sends its activation message', async () => {

@@ -1,6 +1,7 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
+import { vent } from '#base/bus';
 import type { ListOptions } from '#list/ListOptions';
 import { Locale } from '#locale/Locale';
 import type { AppItem } from '#model/apps/AppDataItem';
@@ -26,9 +27,12 @@ export class AppsListController implements ListController {
       throttleTime: 0,
     });
     this.footer.mount();
+    // The first rows may have come from a stored copy of the settings.
+    vent.on('servicesettings', () => vent.pub('refresh:module:list', false, 'app-data'), this);
   }
 
   destroy(): void {
+    vent.destroy(this);
     this.footer.destroy();
     App.listFactory.destroy();
   }

@@ -19,6 +19,7 @@ export class CustomAppsListController extends Presenter {
     super(root);
     this.mount();
     vent.on('api:search:apps:complete', this.onApps, this);
+    vent.on('servicesettings', () => vent.pub('api:search:apps'), this);
     vent.pub('api:search:apps');
   }
 
