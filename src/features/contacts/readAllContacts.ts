@@ -1,5 +1,6 @@
 import type { Answer, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import { readAllPages } from '#service/transport/readAllPages';
 import type { ContactRecord } from '#service/user/ContactRecord';
 import { ServiceUser } from '#service/user/ServiceUser';
 
@@ -7,15 +8,13 @@ const pageSize = 999;
 
 /** Reads every page of the user's contacts and returns them as one. Never resolves once `signal` has aborted. */
 export async function readAllContacts(signal: AbortSignal): Promise<Answer<ResultPage<ContactRecord>>> {
-  const results: ContactRecord[] = [];
-  for (let page = 1, totalPages = 1; page <= totalPages; page++) {
-    const answer = await askRenewing<ResultPage<ContactRecord>>(
+  const answer = await readAllPages<ContactRecord>((page) =>
+    askRenewing<ResultPage<ContactRecord>>(
       (callback) => ServiceUser.getUserContacts({ page, pageSize, skipEvent: true }, callback),
       signal,
-    );
-    if (answer.responseStatus) return answer;
-    results.push(...(answer.results ?? []));
-    totalPages = answer.totalPages;
-  }
+    ),
+  );
+  if (answer.responseStatus) return answer;
+  const { results } = answer;
   return { results, currentPage: 1, totalPages: 1, pageSize: results.length, totalItems: results.length };
 }

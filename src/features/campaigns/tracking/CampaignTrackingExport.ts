@@ -2,17 +2,16 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { type CampaignRecipient, ServiceCampaign } from '#service/ServiceCampaign';
 import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
-import type { ResultPage } from '#service/transport/answer';
+import { failure, type ResultPage } from '#service/transport/answer';
 import { askRenewingOrFail, codeOf } from '#service/transport/askRenewingOrFail';
 import type { Callback } from '#service/transport/operation';
+import { NOTHING_FOUND, readAllPages } from '#service/transport/readAllPages';
 import { createCsvDownload } from '#view/createCsvDownload';
 import { tellFailure } from '../notices';
 import { attachmentGroupOf, type Campaign } from '../store/Campaign';
 import { type CampaignExportRequest, exportName, exportRows } from './exportRows';
 
 const pageSize = 1000;
-/** The error code for a search without results. */
-const nothingFound = 910;
 
 /** Writes a campaign's tracking as CSV files. An export goes on when the page is left. */
 export const CampaignTrackingExport = {
@@ -39,7 +38,7 @@ function tellNoData(): void {
 }
 
 const readRecipients = (guid: string) =>
-  readAllPages<CampaignRecipient>((page, callback) =>
+  readAllRows<CampaignRecipient>((page, callback) =>
     ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize }, callback),
   );
 
@@ -47,21 +46,21 @@ const readRecipients = (guid: string) =>
 function readEvents(campaignGuid: string, group: string | undefined) {
   const search = group ? ServiceTracking.searchAttachmentTracking : ServiceTracking.searchMessageTracking;
   const filter = { campaignGuid, attachmentGroupGuids: group ? [group] : [] };
-  return readAllPages<TrackingRecord>((page, callback) =>
-    search({ page, pageSize, filter, skipEvent: true }, callback),
-  );
+  return readAllRows<TrackingRecord>((page, callback) => search({ page, pageSize, filter, skipEvent: true }, callback));
 }
 
 /** Undefined, and the user told, if a page fails or a later one is empty: the file would be incomplete. */
-async function readAllPages<Row>(
+async function readAllRows<Row>(
   search: (page: number, callback: Callback<ResultPage<Row>>) => unknown,
 ): Promise<Row[] | undefined> {
-  const rows: Row[] = [];
-  for (let page = 1; ; page++) {
+  const all = await readAllPages<Row>(async (page) => {
     const answer = await askRenewingOrFail<ResultPage<Row>>((callback) => search(page, callback));
-    if (answer.responseStatus && codeOf(answer) !== nothingFound) return void tellFailure(answer);
-    if (answer.responseStatus || !answer.results?.length) return page === 1 ? rows : void tellNoData();
-    rows.push(...answer.results);
-    if (page >= (answer.totalPages ?? 1)) return rows;
-  }
+    const isEmpty = answer.responseStatus ? codeOf(answer) === NOTHING_FOUND : !answer.results?.length;
+    if (!isEmpty) return answer;
+    return page === 1 ? { results: [] } : failure(NOTHING_FOUND, '');
+  });
+  if (!all.responseStatus) return all.results;
+  if (codeOf(all) === NOTHING_FOUND) tellNoData();
+  else tellFailure(all);
+  return undefined;
 }
