@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import { nothingTyped } from '#widgets/files/askFilePassword';
-import { askMessagePassword } from '../draft/askMessagePassword';
+import { askMessagePassword, requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
 
@@ -23,7 +23,7 @@ export async function passwordToSend({ draft, options }: DOZCompose): Promise<st
   if (source === 'none') return '';
   if (source === 'known') return draft.fyeoPassword;
   if (source === 'accountPassword') return getAccountPassword();
-  const pin = await (source === 'newPin' ? setPassword() : onUniquePasswordRequire());
+  const pin = await (source === 'newPin' ? setPassword() : requireMessagePassword(true));
   // unlike the account password, a PIN is kept for the next attempt
   if (pin) draft.fyeoPassword = pin;
   return pin;
@@ -33,15 +33,6 @@ async function getAccountPassword(): Promise<string | undefined> {
   const password = await askMessagePassword(false, { hideCloseIcon: true });
   if (password === '') vent.pub('alert:event', { ...nothingTyped(false), hideCloseIcon: true });
   return password || undefined;
-}
-
-async function onUniquePasswordRequire(): Promise<string | undefined> {
-  const pin = await askMessagePassword(true);
-  if (pin !== '') return pin;
-  await new Promise<void>((callback) =>
-    vent.pub('alert:event', { ...nothingTyped(true), hideCloseIcon: true, callback }),
-  );
-  return onUniquePasswordRequire();
 }
 
 async function setPassword(): Promise<string | undefined> {

@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { Failure, ResponseStatus } from '#service/transport/answer';
 import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { tellRefusal } from '#view/onRefusal';
@@ -10,7 +11,6 @@ import {
   onRecipientRefusal,
   refusalText,
 } from '#widgets/recipients/recipientRefusals';
-import { lockCodes } from '../draft/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
 import './refusals.css';
 

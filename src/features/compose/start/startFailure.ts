@@ -1,13 +1,14 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { nothingTyped } from '#widgets/files/askFilePassword';
-import { askMessagePassword, lockCodes } from '../draft/askMessagePassword';
+import { askMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { discardDraft } from '../leaving/discardDraft';
 

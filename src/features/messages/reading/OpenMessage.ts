@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { store, watch } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 import type { ConversationRecord } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -9,7 +10,7 @@ import { type ResponseStatus, wordsOf } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { onRefusal } from '#view/onRefusal';
-import { lockCodes, type Reading, readingOf } from './readingOf';
+import { type Reading, readingOf } from './readingOf';
 
 /** The callbacks through which an `OpenMessage` notifies its view. */
 interface Page {

@@ -1,5 +1,6 @@
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import type { Html } from '#base/html/markup';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 
 /** What unlocks a message: its own PIN ("fyeo") or the reader's account password ("confidential"). */
@@ -25,8 +26,6 @@ interface Reader {
   mayPrintFyeo: boolean;
 }
 
-/** Error codes that mean a password is required. */
-export const lockCodes = [36, 37, 38];
 /** Other error codes whose response still contains message data. */
 const otherCodes = [53, 69, 79, 915];
 

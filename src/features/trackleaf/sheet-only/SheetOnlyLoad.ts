@@ -6,20 +6,20 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
+import { requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import { showFile } from '../file/loadFile';
 import { showMessage } from '../message/loadMessage';
 import type { Sheet } from '../Sheet';
-import { askMessagePassword } from './askMessagePassword';
 
 type Item = Pick<RouteRecord, 'guid'> & { password: string | false };
 
-const lockCodes = [36, 37, 38];
 /** Other refusals whose response still describes the message. */
 const describingCodes = [53, 69, 915];
 
@@ -51,7 +51,9 @@ export class SheetOnlyLoad {
       needsPassword || (!password && messageOptions !== undefined && messageOptions.fyeoType !== 'Disabled');
     if (responseStatus && !isLocked && !describingCodes.includes(code)) return this.fail(responseStatus);
     showMessage(this.sheet, { guid, ...record }, isLocked);
-    if (needsPassword) askMessagePassword(messageOptions?.fyeoType, (typed) => this.message({ guid, password: typed }));
+    if (!needsPassword) return;
+    const typed = await requireMessagePassword(messageOptions?.fyeoType !== 'AccountPassword');
+    if (typed) await this.message({ guid, password: typed });
   }
 
   async campaign({ guid }: Pick<RouteRecord, 'guid'>): Promise<void> {

@@ -1,10 +1,9 @@
 import { html } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { askToConfirm, type Question } from '#view/windows/askToConfirm';
-
-/** The account password is missing, the PIN is missing, or either is wrong. */
-export const lockCodes = [36, 37, 38];
+import { nothingTyped } from '../files/askFilePassword';
 
 /** Asks for a message's PIN, or else for the account password. Resolves with the entry, or with nothing on cancel. */
 export async function askMessagePassword(isOwnPin: boolean, more: Question = {}): Promise<string | undefined> {
@@ -20,4 +19,14 @@ export async function askMessagePassword(isOwnPin: boolean, more: Question = {})
     </div>`;
   const isConfirmed = await askToConfirm({ title, message, confirmText: FileList.UNLOCK, ...more });
   return isConfirmed ? (input.value?.value ?? '') : undefined;
+}
+
+/** Like `askMessagePassword`, but answers an empty entry with an alert and asks again. */
+export async function requireMessagePassword(isOwnPin: boolean): Promise<string | undefined> {
+  const password = await askMessagePassword(isOwnPin);
+  if (password !== '') return password;
+  await new Promise<void>((callback) =>
+    vent.pub('alert:event', { ...nothingTyped(isOwnPin), hideCloseIcon: true, callback }),
+  );
+  return requireMessagePassword(isOwnPin);
 }
