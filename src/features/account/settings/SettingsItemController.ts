@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { onRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
@@ -82,7 +82,11 @@ export class SettingsItemController extends Presenter<ItemOptions> {
     const SignaturePage = await App.loadSignaturePage().catch(console.error);
     if (!this.isMounted) return;
     if (SignaturePage) this.page = new SignaturePage(container, { ...this.options, className: '' });
-    else render(failed(() => this.showSignaturePage(container))(), container);
+    else
+      render(
+        failedPanel(() => this.showSignaturePage(container)),
+        container,
+      );
   }
 
   override destroy(done?: () => void): void {

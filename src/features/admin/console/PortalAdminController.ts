@@ -6,7 +6,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AdministratorRecord } from '#service/portal/administration';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
 import { renewAdminSession, serviceGuid } from '../adminSession';
 import { type AdminConsole, type ConsoleRequest, loadConsole } from './adminConsole';
@@ -38,7 +38,7 @@ export class PortalAdminController extends Presenter {
   }
 
   protected template(): TemplateResult {
-    return html`${this.dom} ${this.retry ? failed(this.retry)() : nothing}`;
+    return html`${this.dom} ${this.retry ? failedPanel(this.retry) : nothing}`;
   }
 
   override destroy(done?: () => void): void {

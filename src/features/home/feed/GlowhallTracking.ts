@@ -5,7 +5,7 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { UserTrackingPayload } from '#service/ServiceTracking';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
 import { type ActionRequest, onTakeAction } from './cardActions';
 import { smartDateRange } from './feedUtils';
@@ -78,7 +78,7 @@ export class GlowhallTracking extends Presenter {
   }
 
   private feed(): TemplateResult {
-    if (this.phase === 'failed') return failed(() => this.refreshTracking())();
+    if (this.phase === 'failed') return failedPanel(() => this.refreshTracking());
     const { cards, isRows, highlighted } = this;
     return html`
       ${this.rangeHeader()}

@@ -5,7 +5,7 @@ import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import { type HomePageName, type HomeScreen, type ItemScreen, loadHomePage } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { GlowhallTracking } from '../feed/GlowhallTracking';
@@ -111,7 +111,10 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
       if (child === this.child) child.screen = new Page(child.root, { route, changes: {} });
     } catch (error) {
       console.error(error);
-      render(failed(() => this.show())(), child.root);
+      render(
+        failedPanel(() => this.show()),
+        child.root,
+      );
     }
   }
 

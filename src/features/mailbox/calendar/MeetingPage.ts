@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { toRow } from '#widgets/message-tile/toRow';
@@ -105,7 +105,7 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
       case 'loading':
         return html`<p class="AjaxLoaderView" role="status"><span class="ajax-loader-text">${Locale.Lists.UPDATING}</span></p>`;
       case 'failed':
-        return failed(() => void this.load())();
+        return failedPanel(() => void this.load());
       case 'gone':
         return inPlace('icon-trash-bin', GONE);
       case 'unreadable':

@@ -7,6 +7,7 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { AttachmentSource } from '#model/files/UIAttachment';
 import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { AttachmentsController } from '#widgets/files/AttachmentsController';
@@ -186,12 +187,7 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
     if (this.state === 'loading') return html`${toolbar}${loader(Locale.Lists.UPDATING)}`;
     if (this.state === 'gone')
       return html`${toolbar}<section class="in-place icon-trash-bin"><h3 aria-level="2">${Locale.Message.MESSAGE_DELETED.TITLE}</h3></section>`;
-    return html`
-      ${toolbar}
-      <section class="in-place icon-caution" role="alert">
-        <h3 aria-level="2">${Locale.Lists.SERVER_ERROR}</h3>
-        <button class="btn btn-normal icon-refresh" @click=${() => this.load()}>${Locale.View.RETRY}</button>
-      </section>`;
+    return html`${toolbar}${failedPanel(() => this.load(), { isWide: false })}`;
   }
 }
 

@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import { getContactName } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
 import type { ResponseStatus } from '#service/transport/answer';
+import { failedPanel } from '#view/failedPanel';
 import { keepFocus } from '#view/keepFocus';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
@@ -13,7 +14,7 @@ import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import { MessageActions, type PrintKind } from '../actions/MessageActions';
 import { MessageLabelsPresenter } from '../labels/MessageLabelsPresenter';
-import { decrypting, lockPanel, recalled, unread } from './inPlaceOfBody';
+import { decrypting, lockPanel, recalled } from './inPlaceOfBody';
 import './MessageViewContainer.css';
 import { type LineName, recipientLines } from '#model/people/recipientLines';
 import { toRow } from '#widgets/message-tile/toRow';
@@ -260,7 +261,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private inPlaceOfBody() {
     const { message } = this;
     const { record, reading, isReading } = message;
-    if (!reading) return isReading ? decrypting() : unread(() => message.read());
+    if (!reading) return isReading ? decrypting() : failedPanel(() => message.read(), { isWide: false });
     if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
     if (reading.state === 'expired' || reading.state === 'shredded') return messageStateView(reading.state, record!);
     return reading.state === 'recalled' && !reading.body ? recalled(record!.recallReason, !isReading) : nothing;

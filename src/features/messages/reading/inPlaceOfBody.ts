@@ -8,12 +8,6 @@ import type { Lock } from './readingOf';
 export const decrypting = (): TemplateResult =>
   html`<p class="AjaxLoaderView" role="status"><span class="ajax-loader-text">${Locale.Message.DECRYPTING}</span></p>`;
 
-export const unread = (onRetry: () => void): TemplateResult => html`
-  <section class="in-place icon-caution">
-    <h3>${Locale.Lists.SERVER_ERROR}</h3>
-    <button class="btn btn-normal icon-refresh" @click=${onRetry}>${Locale.View.RETRY}</button>
-  </section>`;
-
 export function recalled(reason: string | undefined, isKnown: boolean): TemplateResult {
   const { MESSAGE_RECALLED_CONTENT, MESSAGE_RECALLED_REASON, MESSAGE_RECALLED_EMPTY_REASON } = Locale.Message;
   const why = reason

@@ -4,7 +4,7 @@ import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '
 import { vent } from '#base/bus';
 import { isAccountingView } from '#list/loading/ListFilter';
 import { Locale } from '#locale/Locale';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import {
   type HomeScreen,
   type ItemKind,
@@ -136,7 +136,7 @@ export class ModuleItemController {
       } catch (error) {
         logError(error);
       }
-      return new NoticePanel(root, failed(retry));
+      return new NoticePanel(root, () => failedPanel(retry));
     };
     this.put(make, { route, isDirect, place: changes.target });
     if (!this.options.isPopUpMode && !isDirect) App.makePrimary(App.Globals.backBanner);
@@ -181,6 +181,6 @@ export class ModuleItemController {
     if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
     const retry = () => this.showNoItem(route);
     if (this.home) this.home.show();
-    else this.put((root) => new NoticePanel(root, failed(retry)), { route, isDirect: true });
+    else this.put((root) => new NoticePanel(root, () => failedPanel(retry)), { route, isDirect: true });
   }
 }

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { failed } from '#view/failedPanel';
+import { failedPanel } from '#view/failedPanel';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';
 import { NoticePanel } from './NoticePanel';
 
@@ -40,6 +40,6 @@ export class ModuleListController {
     this.list?.destroy();
     const place = document.getElementById('moduleListEmptyListContainer')!;
     const retry = () => void this.replace(load);
-    this.list = List ? new List() : new NoticePanel(place, failed(retry));
+    this.list = List ? new List() : new NoticePanel(place, () => failedPanel(retry));
   }
 }
