@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { extension } from '#app/platform/extension';
+import { isSheetOnly } from '#app/routing/currentRoute';
 import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
@@ -11,7 +12,6 @@ import { showMessage } from './message/loadMessage';
 import { refresh, refreshItem } from './refresh';
 import { isMessage, type Sheet, type Shown } from './Sheet';
 import type { SheetOnlyLoad } from './sheet-only/SheetOnlyLoad';
-import { isSheetOnly } from './viewer';
 
 const { Messages, Files, ESignatures, Campaigns, Outlook, Google, Timeline } = ModuleNames;
 const modulesWithSheet: unknown[] = [Messages, Files, ESignatures, Campaigns, Outlook, Google, Timeline];

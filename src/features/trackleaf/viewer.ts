@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import type { PortalPermissions } from '#app/permissions/permissions';
-import { ModuleNames } from '#app/routing/route';
 
 /** Who looks at the sheet, and what the portal allows them. */
 export interface Viewer {
@@ -17,8 +16,3 @@ export const currentViewer = (): Viewer => ({
 
 export const isSameAddress = (one: string | undefined, other: string | undefined): boolean =>
   one !== undefined && one.toLowerCase() === other?.toLowerCase();
-
-export const isInCampaigns = (): boolean => App.Globals.route?.module === ModuleNames.Campaigns;
-
-/** The page shows nothing but the sheet. */
-export const isSheetOnly = (): boolean => App.singleMode.enabled && App.singleMode.tlOnly;

@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { isInDrafts, isInMessageFolder } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isAttachmentOwner, isOversizedAttachment, supportsDesignMode } from '#model/files/attachmentRules';
@@ -8,7 +9,7 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { askFilePassword } from './askFilePassword';
 import { downloadFile } from './downloadFile';
 import { designAttachment, designAttachmentMobile } from './draft/designAttachment';
-import { hasPreview, isInDrafts, isInMessageFolder } from './fileContext';
+import { hasPreview } from './fileContext';
 import { fileNotices, showNotice } from './fileNotices';
 import { viewInSingleMode } from './preview/otherWindows';
 

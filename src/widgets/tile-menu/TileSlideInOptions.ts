@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { isInCampaigns, isInDrafts, isViewing } from '#app/routing/currentRoute';
 import { dateUtils } from '#base/dates/dateUtils';
 import {
   hasAttachmentAccess,
@@ -8,7 +9,7 @@ import {
 } from '#model/files/attachmentRules';
 import { fileUtils } from '#model/files/FileUtils';
 import type { UIAttachment } from '#model/files/UIAttachment';
-import { isDownloadForbidden, isInCampaigns, isInDrafts, isViewing } from '../files/fileContext';
+import { isDownloadForbidden } from '../files/fileContext';
 import { menuOption, type TileMenuOption } from './TileMenuOption';
 
 /** What the options of an attachment tile do. Each handler checks its own preconditions and explains a refusal. */

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
+import { isInMessageFolder } from '#app/routing/currentRoute';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
@@ -16,7 +17,6 @@ import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
 import { deleteMessage } from './deleteMessage';
 import { refusalNotice } from './refusalNotice';
-import { isInFolder } from './toolsOf';
 
 declare module '#app/routing/route' {
   interface RouteOptions {
@@ -89,7 +89,7 @@ export class MessageActions {
     // in a connected mailbox, delete the email that contains the secure message
     if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
     else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
-    else if (isInFolder('Trash')) confirmDeleteForever(() => this.deleteNow(true));
+    else if (isInMessageFolder('Trash')) confirmDeleteForever(() => this.deleteNow(true));
     else this.deleteNow();
   }
 

@@ -1,7 +1,8 @@
 import { App } from '#app/App';
 import type { ServiceSwitch } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
-import { Folders, ModuleNames } from '#app/routing/route';
+import { isInMessageFolder } from '#app/routing/currentRoute';
+import { ModuleNames } from '#app/routing/route';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
 
@@ -30,7 +31,7 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
     return isRefused || (name && isSwitchedOff(name)) ? 'refused' : 'on';
   };
   const isDraft = head.status === 'Draft';
-  const canAnswer = !(isDraft && isInFolder('Trash'));
+  const canAnswer = !(isDraft && isInMessageFolder('Trash'));
   const { isLabelsEnabled, isAdvancedTrackingEnabled } = App.portalPermissionsManager;
   return {
     reply: canAnswer ? look('reply', 'replyMessage') : undefined,
@@ -42,20 +43,13 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
     move:
       isLabelsEnabled &&
       App.Globals.route?.module !== ModuleNames.Timeline &&
-      !isInFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash')
+      !isInMessageFolder('Inbox', 'Sent', 'Draft', 'Archive', 'Trash')
         ? look()
         : undefined,
-    delete: isOwn || !isInFolder('Trash') ? look(undefined, 'deleteMessage') : undefined,
+    delete: isOwn || !isInMessageFolder('Trash') ? look(undefined, 'deleteMessage') : undefined,
     hasSheet: Boolean(App.Globals.trackleafContainer?.firstElementChild),
     hasTracking: isAdvancedTrackingEnabled,
   };
 }
 
 const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;
-
-/** Whether the current route is in one of the named message folders. */
-export function isInFolder(...names: string[]): boolean {
-  const { module, folder } = App.Globals.route ?? {};
-  const { byName = {} } = Folders[ModuleNames.Messages] ?? {};
-  return module === ModuleNames.Messages && names.some((name) => byName[name] === folder);
-}

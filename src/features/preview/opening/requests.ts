@@ -1,6 +1,7 @@
 // The requests of an opening. None of them resolves once its signal has aborted.
+
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { isInDrafts, isInMessages } from '#app/routing/currentRoute';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -11,7 +12,6 @@ import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
-import { isInDrafts } from '#widgets/files/fileContext';
 import { fileNotices } from '#widgets/files/fileNotices';
 import { isForSignature, type OpenDocument, withDetails, withSigners } from '../OpenDocument';
 import { contentForm, needsDetails } from './contentRules';
@@ -93,8 +93,6 @@ export function fetchContent({ record, token }: Prepared, signal: AbortSignal): 
 function leaveItem({ isDesignMode }: PreviewRequest): void {
   if (!isDesignMode && App.Globals.route?.action) App.setRoute({ action: null, guid: null });
 }
-
-const isInMessages = () => App.Globals.route?.module === ModuleNames.Messages;
 
 function refuseDetails(request: PreviewRequest, status: ResponseStatus): void {
   const code = Number(status.errorCode);

@@ -1,6 +1,7 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { Portal } from '#app/platform/Portal';
+import { isInESignatures } from '#app/routing/currentRoute';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -14,8 +15,6 @@ import { showQuestion } from './question';
 /** Milliseconds after a signature at which the sheet beside the document is set up again. */
 const sheetDelay = 2000;
 const mailModules: unknown[] = [ModuleNames.Messages, ModuleNames.Outlook, ModuleNames.Google];
-
-export const isInEsignatures = (): boolean => App.Globals.route?.module === ModuleNames.ESignatures;
 
 /** Shows that the user has signed, and offers what to do next. If the window has gone, only the lists are told. */
 export async function onESignatureComplete(preview: Preview): Promise<void> {
@@ -60,7 +59,7 @@ function findNextDocument(guid: string): string | false {
     next = found;
   };
   if (App.singleMode.enabled) return false;
-  if (isInEsignatures()) vent.pub('esignature:list:find:next:unsign', guid, take);
+  if (isInESignatures()) vent.pub('esignature:list:find:next:unsign', guid, take);
   else if (mailModules.includes(module) && action === ModuleAction.View)
     vent.pub('message:view:get:next:esign', guid, take);
   return next;
@@ -82,7 +81,7 @@ async function offerNext(preview: Preview, next: string | false): Promise<void> 
 function moveOn({ record }: Preview, next: string | false): void {
   if (!next && App.isChrome) Portal.close();
   if (App.singleMode.enabled) return;
-  if (isInEsignatures()) App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
+  if (isInESignatures()) App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
   else if (next) vent.pub('preview:attachment:limit', next, '.msg-attachments', record.fyeoPassword);
   else vent.pub('pdfviewer:close');
 }

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
+import { isInESignatures } from '#app/routing/currentRoute';
 import { ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
@@ -9,7 +10,7 @@ import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import type { Preview } from '../Preview';
-import { isInEsignatures, onESignatureComplete } from './afterSignature';
+import { onESignatureComplete } from './afterSignature';
 import { announce, refreshLists } from './announcements';
 import { reauthenticate } from './proof';
 import { onSigningRefused } from './refusals';
@@ -33,7 +34,7 @@ export async function reauthSign(guid: string, name: string, windowOf: WindowOf)
 async function complete(guid: string, windowOf: WindowOf): Promise<void> {
   const route = App.Globals.route ?? {};
   // The phone app has kept its window, and the route of a document opens it again.
-  if (App.mode === 'mobile' || App.mode === 'chrome' || (isInEsignatures() && route.guid))
+  if (App.mode === 'mobile' || App.mode === 'chrome' || (isInESignatures() && route.guid))
     return onESignatureComplete(await windowOf());
 
   announce('signed', guid);

@@ -1,3 +1,4 @@
+import { isInCampaigns } from '#app/routing/currentRoute';
 import './composePane.css';
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
@@ -14,7 +15,6 @@ import { panel } from '../parts/panel';
 import type { Sheet } from '../Sheet';
 import { statusTip, type Tip, titled } from '../tooltips/tooltips';
 import { withTooltip } from '../tooltips/withTooltip';
-import { isInCampaigns } from '../viewer';
 import type { SwitchName } from './composeOptions';
 import type { Draft } from './Draft';
 import { filePanels } from './filePanels';

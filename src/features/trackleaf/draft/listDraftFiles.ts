@@ -1,6 +1,6 @@
+import { isInDrafts } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import type { ComposeAttachment } from '#model/messages/ComposeOptions';
-import { isInDrafts } from '#widgets/files/fileContext';
 import { forReading, isDocumentRecord } from '../message/listMessageFiles';
 import type { Sheet } from '../Sheet';
 

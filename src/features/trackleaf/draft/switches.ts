@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { isProfessional } from '#app/permissions/userLevel';
 import { Service } from '#app/portal/Service';
+import { isInCampaigns } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
@@ -11,7 +12,7 @@ import { optionRow } from '../parts/optionRow';
 import type { Sheet } from '../Sheet';
 import { optionTip, remindersSwitchTip, remindersTip, type Tip, titled } from '../tooltips/tooltips';
 import { alertTip } from '../tooltips/withTooltip';
-import { currentViewer, isInCampaigns } from '../viewer';
+import { currentViewer } from '../viewer';
 import { type Author, isOffered, isSwitchOn, type Refusal, type SwitchName, toggle } from './composeOptions';
 import { type Draft, whenSecure } from './Draft';
 

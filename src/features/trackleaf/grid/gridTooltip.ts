@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { isSheetOnly } from '#app/routing/currentRoute';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
@@ -7,7 +8,7 @@ import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fullName, getContactByKey, localPart } from '#model/people/contactNames';
 import { tipContent } from '../tooltips/withTooltip';
-import { isSameAddress, isSheetOnly } from '../viewer';
+import { isSameAddress } from '../viewer';
 import { type AnswerLine, answerLines } from './answerLines';
 import { cellWords } from './cellLook';
 import type { Cell, Grid, GridPerson, GridRow } from './Grid';

@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { isInCampaigns } from '#app/routing/currentRoute';
 import { Locale } from '#locale/Locale';
 import { participantsGrid } from '../grid/participantsGrid';
 import { facts } from '../parts/facts';
@@ -9,7 +10,7 @@ import { messageTotalAction } from '../parts/totalActions';
 import { totals } from '../parts/totals';
 import type { Sheet, ShownMessage } from '../Sheet';
 import { withTooltip } from '../tooltips/withTooltip';
-import { currentViewer, isInCampaigns, isSameAddress } from '../viewer';
+import { currentViewer, isSameAddress } from '../viewer';
 import { attachmentPanels } from './attachmentPanels';
 import { hasTracking } from './loadMessage';
 import { messageFacts } from './messageFacts';

@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { isInCampaigns } from '#app/routing/currentRoute';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
@@ -7,7 +8,7 @@ import { panel } from '../parts/panel';
 import type { Sheet } from '../Sheet';
 import { type OptionName, optionTip } from '../tooltips/tooltips';
 import { alertTip } from '../tooltips/withTooltip';
-import { currentViewer, isInCampaigns } from '../viewer';
+import { currentViewer } from '../viewer';
 
 /** What the read-only options are drawn from: a message, or the parent of the answer being written. */
 export type Protection = Pick<MessageAnswer, 'expiryDate' | 'expiryGroup'> & {

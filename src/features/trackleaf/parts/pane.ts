@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
+import { isInCampaigns } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
@@ -8,7 +9,6 @@ import { lookUp } from '#locale/lookUp';
 import type { SheetHeaders } from '../events';
 import { refresh } from '../refresh';
 import type { Sheet } from '../Sheet';
-import { isInCampaigns } from '../viewer';
 
 export interface PaneOptions {
   /** The layout's name, and the marks of the item's state. */

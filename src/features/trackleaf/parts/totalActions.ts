@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { extension } from '#app/platform/extension';
+import { isSheetOnly } from '#app/routing/currentRoute';
 import { ModuleAction, routeText } from '#app/routing/route';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -8,7 +9,6 @@ import type { CellKind } from '../grid/Grid';
 import type { ShownFile, ShownMessage } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
 import { alertTip } from '../tooltips/withTooltip';
-import { isSheetOnly } from '../viewer';
 
 type Action = (() => void) | undefined;
 

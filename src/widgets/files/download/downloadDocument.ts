@@ -1,6 +1,8 @@
 // The questions before a document is downloaded without all its signatures.
+
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
+import { isInESignatures } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
@@ -9,7 +11,6 @@ import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { onRefusal } from '#view/onRefusal';
-import { isInESignatures } from '../fileContext';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword, unlock } from '../filePasswords';
 import { isPreviewable, onSignAttachment } from '../preview/requestPreview';

@@ -1,7 +1,9 @@
 // Hands a download address to the browser or the host, which saves the file. No byte passes through the page.
+
 import { App } from '#app/App';
 import { isSafari } from '#app/platform/userAgent';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
+import { isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { UIAttachment } from '#model/files/UIAttachment';
@@ -10,7 +12,6 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { K7Service } from '#service/legacy/K7Service';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
-import { isSheetOnly } from '../fileContext';
 
 /** The download-ready popup. Browsers allow the download because it follows the user's click on this popup. */
 export function confirmDownload(text: string, onConfirmed: () => void): void {

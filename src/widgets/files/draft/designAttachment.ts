@@ -1,10 +1,11 @@
 // The ways into the design view, where the sender places signature boxes on a document.
+
 import { App } from '#app/App';
+import { isInESignatures, isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { currentSessionToken } from '#service/session/storedSession';
-import { isInESignatures, isSheetOnly } from '../fileContext';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
 import { isProcessing, isTransferring } from '../uploadState';

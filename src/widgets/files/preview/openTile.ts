@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { isInCampaigns } from '#app/routing/currentRoute';
 import { ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isOversizedAttachment } from '#model/files/attachmentRules';
@@ -8,7 +9,6 @@ import { Upload } from '#model/files/Upload';
 import { onDownloadAttachment } from '../download/downloadAttachment';
 import { downloadFromTile } from '../download/downloadFromTile';
 import { designAttachment } from '../draft/designAttachment';
-import { isInCampaigns } from '../fileContext';
 import { fileNotices, showNotice } from '../fileNotices';
 import { unlock, withPassword } from '../filePasswords';
 import { postViewAttachment, viewInSingleMode } from './otherWindows';

@@ -1,8 +1,9 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
+import { isInCampaigns, isInDrafts, isSheetOnly } from '#app/routing/currentRoute';
 import { isAttachmentOwner, isFYEOAttachment, isOversizedAttachment } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
-import { hasPreview, isInCampaigns, isInDrafts, isSheetOnly } from '../fileContext';
+import { hasPreview } from '../fileContext';
 import { fileNotices } from '../fileNotices';
 import { isTodaysUpload, isUnfinished } from '../uploadState';
 

@@ -1,8 +1,8 @@
+import { isInCampaigns } from '#app/routing/currentRoute';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import type { AttachmentMenuHandlers } from '../../tile-menu/TileSlideInOptions';
 import { attachmentManager } from '../attachmentManager';
 import { unfinishedNotice } from '../download/downloadRules';
-import { isInCampaigns } from '../fileContext';
 import { fileNotices, showNotice } from '../fileNotices';
 import { unlock } from '../filePasswords';
 

@@ -1,0 +1,19 @@
+import { App } from '../App';
+import { Folders, ModuleAction, ModuleNames } from './route';
+
+export const isInMessages = (): boolean => App.Globals.route?.module === ModuleNames.Messages;
+
+export const isInCampaigns = (): boolean => App.Globals.route?.module === ModuleNames.Campaigns;
+
+export const isInESignatures = (): boolean => App.Globals.route?.module === ModuleNames.ESignatures;
+
+/** Whether the route is in one of these built-in folders of the secure messages. */
+export const isInMessageFolder = (...names: string[]): boolean =>
+  isInMessages() && names.some((name) => App.Globals.route?.folder === Folders[ModuleNames.Messages]?.byName[name]);
+
+export const isInDrafts = (): boolean => isInMessageFolder('Draft');
+
+export const isViewing = (): boolean => App.Globals.route?.action === ModuleAction.View;
+
+/** The page shows nothing but the tracking sheet. */
+export const isSheetOnly = (): boolean => Boolean(App.singleMode?.enabled && App.singleMode.tlOnly);
