@@ -13,6 +13,3 @@ export const currentViewer = (): Viewer => ({
   isGuest: App.userPermissionsManager.isGuestUser,
   permissions: App.portalPermissionsManager,
 });
-
-export const isSameAddress = (one: string | undefined, other: string | undefined): boolean =>
-  one !== undefined && one.toLowerCase() === other?.toLowerCase();

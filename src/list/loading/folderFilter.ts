@@ -1,3 +1,4 @@
+import { App } from '#app/App';
 import { DefaultFolder, Folders, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { isGuid } from '#base/guid';
 import type { SearchFilter } from '#service/transport/search';
@@ -27,6 +28,8 @@ export function folderOf(route: RouteRecord): string {
   const table = tableOf(route);
   return (route.folder === DefaultFolder ? table?.byName[table.default] : route.folder) ?? '';
 }
+
+export const currentFolder = (): string => folderOf(App.Globals.route ?? {});
 
 /** The search filter for the route's folder. */
 export function folderFilter(route: RouteRecord): SearchFilter {

@@ -8,7 +8,7 @@ import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import { type Failure, failure } from '#service/transport/answer';
 import { onRefusal } from '#view/onRefusal';
 import type { ListOptions } from '../ListOptions';
-import { folderOf } from '../loading/folderFilter';
+import { currentFolder, folderOf } from '../loading/folderFilter';
 import type { TickedRows } from '../selection/TickedRows';
 import { currentListActions } from './currentList';
 import { rowKey } from './ListItem';
@@ -52,7 +52,6 @@ interface Owner {
 
 /** Guids come with and without dashes. Other ids are compared as they are: those of Outlook may differ in case alone. */
 const comparable = (id: string) => (isGuid(id) ? bareGuid(id) : id);
-const currentFolder = () => folderOf(App.Globals.route ?? {});
 const hasRows = () => store.getState().currentList.list.length > 0;
 
 /** Removes rows from the list, and deletes or moves the checked ones. */

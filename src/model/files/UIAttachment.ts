@@ -240,3 +240,5 @@ function uploaderName(address: string): string {
   const name = contact && fullName(contact);
   return name || (App.portalPermissionsManager.isHideEmailEnabled ? localPart(address) : address);
 }
+
+export const isUnfinished = ({ meta }: UIAttachment): boolean => meta.isCreated || meta.isUploading;

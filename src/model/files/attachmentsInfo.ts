@@ -4,7 +4,13 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { Data } from '#service/user/userSettings';
 import { getDraftDeadlineText } from '../signing/deadlineTexts';
 import { fileUtils } from './FileUtils';
-import { type AttachmentSource, formatAttachment, type UIAttachment, updateAttachmentStatus } from './UIAttachment';
+import {
+  type AttachmentSource,
+  formatAttachment,
+  isUnfinished,
+  type UIAttachment,
+  updateAttachmentStatus,
+} from './UIAttachment';
 import { type MovedAttachment, Upload } from './Upload';
 
 /** The attachments of what is on screen. Every attachment list renders from this slice. */
@@ -268,7 +274,7 @@ function carryOver(previous: UIAttachment | undefined, record: UIAttachment): UI
   if (!previous) return record;
   const fyeoPassword = record.options.fyeoPassword || previous.options.fyeoPassword;
   const attachment = { ...record, options: { ...record.options, fyeoPassword } };
-  if (!isIncomplete(record)) return attachment;
+  if (!isUnfinished(record)) return attachment;
   if (previous.meta.isCompleted) return updateAttachmentStatus({ attachment, status: 'completed' });
   const { uploadingValue, meta } = previous;
   return { ...attachment, uploadingValue, meta: { ...record.meta, uploadFailed: meta.uploadFailed } };
@@ -333,8 +339,6 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
 
 const isTarget = (record: UIAttachment, { guids }: Target) => guids.some((guid) => isSameGuid(record.guid, guid));
 
-const isIncomplete = ({ meta }: UIAttachment) => meta.isCreated || meta.isUploading;
-
 function emptied({ all, showAllAttachments }: AttachmentsInfo): AttachmentsInfo {
   return { ...empty, all, showAllAttachments };
 }
@@ -366,7 +370,7 @@ function replace(state: AttachmentsInfo, target: Target, change: (record: UIAtta
 }
 
 function withProgress(record: UIAttachment, percent: number): UIAttachment {
-  if (!isIncomplete(record) || percent === record.uploadingValue) return record;
+  if (!isUnfinished(record) || percent === record.uploadingValue) return record;
   const attachment = { ...record, uploadingValue: percent };
   if (percent >= 100) return updateAttachmentStatus({ attachment, status: 'completed' });
   const meta = { ...record.meta, isCreated: false, isUploading: true };

@@ -13,6 +13,7 @@ import type {
 import { Data } from '#service/user/userSettings';
 import { getContactName } from '../people/contactNames';
 import { nameOf } from '../people/nameOf';
+import { countText, getPercentageValue } from '../tracking/counts';
 import { isConfidentialAttachment, isFYEOAttachment } from './attachmentRules';
 import { fileLook } from './fileLook';
 
@@ -78,12 +79,6 @@ export interface FileTileRow extends BaseFileRow {
 
 export interface FileListRow extends FileTileRow, FileTracking {}
 
-/** "2 of 3" */
-export const getPercent = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
-
-/** From 0 to 100, unrounded; 0 when the total is 0. */
-export const getPercentageValue = (count: number, total: number): number => (total ? (100 * count) / total : 0);
-
 export const getRecipientsList = ({ recipients = [] }: AttachmentRecord): string => recipients.map(nameOf).join(', ');
 
 export function getBaseResult(record: AttachmentRecord): BaseFileRow {
@@ -110,9 +105,9 @@ export function getBaseSummary({ trackingSummary = {} }: AttachmentRecord) {
   const { totalPreviewed = 0, totalDownloaded = 0 } = trackingSummary;
   const total = recipientCount(trackingSummary);
   return {
-    previewedSummary: getPercent(totalPreviewed, total),
+    previewedSummary: countText(totalPreviewed, total),
     previewedPercentage: getPercentageValue(totalPreviewed, total),
-    downloadedSummary: getPercent(totalDownloaded, total),
+    downloadedSummary: countText(totalDownloaded, total),
     downloadedPercentage: getPercentageValue(totalDownloaded, total),
   };
 }
@@ -125,7 +120,7 @@ export function isTrackingAllowed({ attachmentOptions = {}, uploadedBy }: Attach
 }
 
 export const FileListHelpers = {
-  getPercent,
+  getPercent: countText,
   getPercentageValue,
   getRecipientsList,
   getBaseResult,
@@ -168,8 +163,8 @@ function trackingOf(record: AttachmentRecord): FileTracking {
     const total = recipientCount(trackingSummary);
     const printed = isGuest(Data.settings)
       ? { printedSummary: Locale.Common.NOT_AVAILABLE }
-      : { printedSummary: getPercent(totalPrinted, total), printedPercentage: getPercentageValue(totalPrinted, total) };
-    return { trackingSummary, seenSummary: getPercent(totalSeen, total), ...getBaseSummary(record), ...printed };
+      : { printedSummary: countText(totalPrinted, total), printedPercentage: getPercentageValue(totalPrinted, total) };
+    return { trackingSummary, seenSummary: countText(totalSeen, total), ...getBaseSummary(record), ...printed };
   }
   if (isTrackingAllowed(record)) return { trackingSummary: false };
   const { DISABLED } = Locale.Common;

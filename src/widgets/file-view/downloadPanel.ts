@@ -1,12 +1,12 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { convertBytes } from '#base/bytes';
 import { Locale } from '#locale/Locale';
 import { fileLook } from '#model/files/fileLook';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { fileIcon } from '../files/fileIcon';
+import { openSheet } from './openSheet';
 
 /** Stands in for the preview of a file that has none. `file` is undefined while it is locked. */
 export function downloadPanel(
@@ -17,7 +17,7 @@ export function downloadPanel(
     <div class="not-preview">
       <div class="toolbar">
         ${App.singleMode.enabled ? nothing : backButton()}
-        <button class="sheet-btn actionbtn icon-trackleaf show-phone" @click=${showSheet}>
+        <button class="sheet-btn actionbtn icon-trackleaf show-phone" @click=${openSheet}>
           <span>${Locale.Message.VIEW_TRACKLEAF}</span>
         </button>
       </div>
@@ -39,8 +39,3 @@ const backButton = () => html`
   <button class="back-btn actionbtn icon-left" @click=${() => vent.pub('click:back:banner')}>
     <span>${Locale.Shell.BACK}</span>
   </button>`;
-
-function showSheet(): void {
-  document.body.classList.remove('preview-attachment');
-  App.setRoute({ subAction: ModuleSubAction.Trackleaf });
-}

@@ -10,6 +10,7 @@ import { Locale } from '#locale/Locale';
 import { isFYEOAttachment } from '#model/files/attachmentRules';
 import { getAttachmentsInfo, showAllAttachments } from '#model/files/attachmentsInfo';
 import type { UIAttachment } from '#model/files/UIAttachment';
+import { isUnfinished } from '#model/files/UIAttachment';
 import { Upload, type UploadProgress } from '#model/files/Upload';
 import { keepFocus } from '#view/keepFocus';
 import { SlideMenus } from '#view/menus/SlideMenus';
@@ -20,7 +21,6 @@ import { checkAll, isLinkable } from './draft/draftFiles';
 import { attachmentTile } from './tiles/attachmentTile';
 import { type AttachmentsListOptions, type ListContent, listContent } from './tiles/listContent';
 import { assetsBanner, messageAssetsPanel, sheetAssetsPanel } from './tiles/threadAssets';
-import { isUnfinished } from './uploadState';
 
 export type { AttachmentsListOptions };
 

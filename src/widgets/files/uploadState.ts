@@ -6,8 +6,6 @@ const secondsPerDay = 86_400;
 /** The service needs this long after the last chunk before it can show a file. */
 const processingSeconds = 5;
 
-export const isUnfinished = ({ meta }: UIAttachment): boolean => meta.isCreated || meta.isUploading;
-
 const startOf = ({ attachmentInfo, uploadDate }: UIAttachment) => attachmentInfo.date ?? uploadDate;
 
 /** An unfinished upload may still succeed: this page is sending it, or it began less than 24 hours ago. */

@@ -10,10 +10,11 @@ import { fileLook } from '#model/files/fileLook';
 import { isTakenBack, type MessageRow } from '#model/messages/messageRow';
 import { messageUtils } from '#model/messages/messageUtils';
 import { signNote } from '#model/signing/signNote';
+import { countText } from '#model/tracking/counts';
 import { hasTileMenu } from '../tile-menu/rows/rowMenus';
 import { attachmentsPopup } from './attachmentsPopup';
 import { stateMark } from './stateMark';
-import { countOf, countText, progressBar, trackingDetails } from './trackingDetails';
+import { countOf, progressBar, trackingDetails } from './trackingDetails';
 
 declare module '#list/ListPresenter' {
   interface TileView {

@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { countText, getPercentageValue } from '#model/tracking/counts';
 import { foldUp } from './foldUp';
 
 /** A recipient action, and how many recipients performed it. */
@@ -16,15 +17,11 @@ export interface TrackingDetail {
   timeline: string;
 }
 
-export const countText = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
-
-const percentOf = (count: number, total: number) => (total ? (100 * count) / total : 0);
-
 /** The value of a line. `count` is undefined if the user may not see it. */
 export const countOf = (count: number | undefined, total: number): Pick<TrackingDetail, 'value' | 'percentage'> =>
   count === undefined
     ? { value: Locale.Common.NOT_AVAILABLE }
-    : { value: countText(count, total), percentage: percentOf(count, total) };
+    : { value: countText(count, total), percentage: getPercentageValue(count, total) };
 
 export const percentBar = (percentage: number | undefined): TemplateResult | typeof nothing =>
   percentage === undefined
@@ -32,7 +29,7 @@ export const percentBar = (percentage: number | undefined): TemplateResult | typ
     : html`<span class="progress"><span class="tracking-bar" style="inline-size: ${percentage}%"></span></span>`;
 
 /** A bar showing `count` out of `total`. Empty if `total` is 0. */
-export const progressBar = (count: number, total: number) => percentBar(percentOf(count, total));
+export const progressBar = (count: number, total: number) => percentBar(getPercentageValue(count, total));
 
 /** An item's tracking counts, expanded below its tile. Each line links to the item's timeline. */
 export function trackingDetails(guid: string, details: TrackingDetail[], onClose: () => void): TemplateResult {

@@ -82,8 +82,6 @@ export const isAnswer = (action: ComposeAction): boolean => isReply(action) || a
 
 export const addressesOf = (recipients: readonly Recipient[]): string[] => recipients.map(({ address }) => address);
 
-export const isSameAddress = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();
-
 /** Keeps the first recipient of each address. */
 export function withoutDuplicates(recipients: readonly Recipient[]): Recipient[] {
   const seen = new Set<string>();

@@ -2,12 +2,13 @@ import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
 import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
 import type { Echo } from '#service/transport/MessagingAPI';
-import { isSameAddress, type Recipient } from '../draft/Draft';
+import type { Recipient } from '../draft/Draft';
 
 interface SignerList {
   attachmentGuid: string;

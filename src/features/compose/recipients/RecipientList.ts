@@ -5,9 +5,10 @@ import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { UserContact } from '#model/people/UserContact';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { type Draft, isSameAddress, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
+import { type Draft, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
 

@@ -1,7 +1,8 @@
 import type { ServiceSettings } from '#app/portal/portalSettings';
 import { fullName } from '#model/people/contactNames';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { UserContact } from '#model/people/UserContact';
-import { isSameAddress, type Recipient } from '../draft/Draft';
+import type { Recipient } from '../draft/Draft';
 
 export interface ContactPickerEntry {
   name: string;

@@ -1,7 +1,8 @@
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { UserContact } from '#model/people/UserContact';
-import { addressesOf, isSameAddress, type Recipient } from '../draft/Draft';
+import { addressesOf, type Recipient } from '../draft/Draft';
 import { ContactListWindow } from './ContactListWindow';
 import { type ContactPickerEntry, pickerEntries } from './pickerEntries';
 

@@ -2,7 +2,8 @@ import { QueryString } from '#app/launch/QueryString';
 import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { decodeText } from '#base/decodeText';
 import { getContactName } from '#model/people/contactNames';
-import { isSameAddress, type Recipient, type Recipients } from '../draft/Draft';
+import { isSameAddress } from '#model/people/isSameAddress';
+import type { Recipient, Recipients } from '../draft/Draft';
 
 /** What the caller of a compose wants it to begin with. `body` is untrusted HTML. */
 export interface GivenContent extends Recipients {

@@ -3,9 +3,10 @@ import type { UserSettings } from '#app/portal/portalSettings';
 import { Locale } from '#locale/Locale';
 import type { ComposeAction } from '#model/messages/ComposeOptions';
 import { fullName, getContactName, localPart } from '#model/people/contactNames';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
-import { isAnswer, isSameAddress, type Recipient, type Recipients, withoutDuplicates } from '../draft/Draft';
+import { isAnswer, type Recipient, type Recipients, withoutDuplicates } from '../draft/Draft';
 
 /** A person as a secure message or a mail names them. */
 export type Addressee = PersonRecord & { name?: string };

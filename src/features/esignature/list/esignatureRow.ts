@@ -9,13 +9,12 @@ import {
   type FileTileRow,
   getBaseResult,
   getBaseSummary,
-  getPercent,
-  getPercentageValue,
   getRecipientsList,
   isTrackingAllowed,
 } from '#model/files/fileListRow';
 import { fileLook } from '#model/files/fileLook';
 import { getSignByDeadlineText } from '#model/signing/deadlineTexts';
+import { countText, getPercentageValue } from '#model/tracking/counts';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { Data } from '#service/user/userSettings';
 
@@ -103,7 +102,7 @@ function trackingOf(record: AttachmentRecord): DocumentTracking {
   return {
     ...(totalRecipients > 0 && getBaseSummary(record)),
     ...(required > 0 && {
-      signedSummary: getPercent(totalEsigned, required),
+      signedSummary: countText(totalEsigned, required),
       signedPercentage: getPercentageValue(totalEsigned, required),
     }),
   };

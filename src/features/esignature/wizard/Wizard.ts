@@ -1,4 +1,5 @@
 import { isEmail } from '#base/isEmail';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 
 /** Files, signatories, viewers, confirmation, and the panel after the send. */
@@ -31,8 +32,6 @@ export const newWizard = (): Wizard => ({
   errorMessage: '',
   hideInstructions: false,
 });
-
-const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
 export const typedSignatories = ({ fields }: Wizard): string[] => fields.to.filter((value) => isEmail(value));
 

@@ -4,8 +4,9 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { store } from '#app/store';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import { countText } from '#model/tracking/counts';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
-import { countText, progressBar } from '#widgets/message-tile/trackingDetails';
+import { progressBar } from '#widgets/message-tile/trackingDetails';
 import { eventWord, statusWord, tooltipTitle } from './cardTexts';
 import type { GlowhallCard } from './GlowhallCard';
 

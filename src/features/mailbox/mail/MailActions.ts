@@ -3,11 +3,12 @@ import { Folders, type ModuleLetter } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import type { Moved } from '#list/ListOptions';
+import { currentFolder } from '#list/loading/folderFilter';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { reportFailure } from '../accounts';
 import type { MailProvider } from './MailProvider';
 import { askForFolder } from './moveWindow';
-import { currentFolder, storedRow } from './storedRows';
+import { storedRow } from './storedRows';
 
 /** Moves and deletes the listed mails, and keeps the rows and the unread count in step with the mailbox. */
 export class MailActions {

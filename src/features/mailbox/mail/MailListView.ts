@@ -2,12 +2,12 @@ import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
 import type { ListOptions } from '#list/ListOptions';
+import { currentFolder } from '#list/loading/folderFilter';
 import { Locale } from '#locale/Locale';
 import { MessageTilePresenter, type TileFace } from '#widgets/message-tile/MessageTilePresenter';
 import './MailListView.css';
 import type { MailProvider } from './MailProvider';
 import { getClassName, type MailListRow } from './mailRow';
-import { currentFolder } from './storedRows';
 
 interface MailListOptions extends ListOptions {
   provider: MailProvider;

@@ -4,12 +4,13 @@ import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { currentFolder } from '#list/loading/folderFilter';
 import { currentListActions } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { MailProvider } from './MailProvider';
 import { closedState, messageItemRefactor, type Recognition } from './mailRow';
 import { ownIcon } from './PortalIcons';
-import { currentFolder, isUnchanged, ownPortal, storedRow } from './storedRows';
+import { isUnchanged, ownPortal, storedRow } from './storedRows';
 
 /** Shows the secure messages of the user's portal in the rows of the mails that announce them, and keeps them current. */
 export class SecureOverlay {

@@ -1,10 +1,7 @@
 import { App } from '#app/App';
 import { store } from '#app/store';
-import { folderOf } from '#list/loading/folderFilter';
 import { currentListActions } from '#list/rows/currentList';
 import type { MailListRow, OwnPortal } from './mailRow';
-
-export const currentFolder = (): string => folderOf(App.Globals.route ?? {});
 
 export function ownPortal(): OwnPortal {
   const { penCode = '', penGuid = '' } = App.getPref();

@@ -2,9 +2,9 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { currentFolder } from '#list/loading/folderFilter';
 import { Locale } from '#locale/Locale';
 import type { MailProvider, OutsideMailRecord } from '../mail/MailProvider';
-import { currentFolder } from '../mail/storedRows';
 
 const { Reply, ReplyAll, Forward } = ModuleAction;
 

@@ -1,8 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
-import { ModuleSubAction } from '#app/routing/route';
 import { Locale } from '#locale/Locale';
+import { openSheet } from '#widgets/file-view/openSheet';
 import { isDownloadForbidden } from '#widgets/files/fileContext';
 import { displayName, isForSignature } from '../OpenDocument';
 import type { Preview } from '../Preview';
@@ -16,11 +16,6 @@ const keptCharacters = 20;
 
 export const iconButton = (id: string, classes: string, label: string, onClick: (click: Event) => unknown) => html`
   <button id=${id} class="actionbtn only-icon ${classes}" @click=${onClick}><span>${label}</span></button>`;
-
-export function openSheet(): void {
-  document.body.classList.remove('preview-attachment');
-  App.setRoute({ subAction: ModuleSubAction.Trackleaf });
-}
 
 export const sheetButton = (): TemplateResult =>
   iconButton('viewTrackleafButton', 'icon-trackleaf show-phone show-tablet', Locale.Message.VIEW_TRACKLEAF, openSheet);

@@ -1,6 +1,7 @@
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
+import { isSameAddress } from '#model/people/isSameAddress';
 import { nameOf } from '#model/people/nameOf';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
@@ -17,7 +18,7 @@ import {
 } from '../grid/Grid';
 import type { ShownFile } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
-import { isSameAddress, type Viewer } from '../viewer';
+import type { Viewer } from '../viewer';
 import { uploaderName } from './uploaderName';
 
 const fileKinds = ['reviewed', 'previewed', 'downloaded', 'shared', 'printed', 'deleted'] as const;

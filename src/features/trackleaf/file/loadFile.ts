@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
+import { isSameAddress } from '#model/people/isSameAddress';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
@@ -13,7 +14,7 @@ import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
 import { drawLoaded, startLoad } from '../itemLoad';
 import type { Sheet, ShownFile } from '../Sheet';
-import { currentViewer, isSameAddress } from '../viewer';
+import { currentViewer } from '../viewer';
 import { uploaderName } from './uploaderName';
 
 const wrongPassword = 38;

@@ -1,6 +1,6 @@
+import { isSameAddress } from '#model/people/isSameAddress';
 import { nameOf } from '#model/people/nameOf';
 import type { TrackingRecord } from '#service/ServiceTracking';
-import { isSameAddress } from '../viewer';
 
 /** One recipient of a reply or forward. */
 export interface AnswerLine {

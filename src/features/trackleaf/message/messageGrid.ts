@@ -1,9 +1,10 @@
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
+import { isSameAddress } from '#model/people/isSameAddress';
 import { nameOf } from '#model/people/nameOf';
+import { countText } from '#model/tracking/counts';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import type { PersonRecord } from '#service/user/PersonRecord';
-import { countText } from '#widgets/message-tile/trackingDetails';
 import {
   type Cell,
   type CellMark,
@@ -21,7 +22,7 @@ import {
 import { percentOf, type Total } from '../parts/totals';
 import type { ShownMessage } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
-import { isSameAddress, type Viewer } from '../viewer';
+import type { Viewer } from '../viewer';
 import { hasTracking } from './loadMessage';
 import { hasExpiryPassed, messageStatus } from './messageStatus';
 

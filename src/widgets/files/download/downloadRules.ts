@@ -2,10 +2,11 @@ import type { AlertOptions } from '#app/alert';
 import { dateUtils } from '#base/dates/dateUtils';
 import { hasDownloadAccess, isAttachmentExpired, isAttachmentOwner } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
+import { isUnfinished } from '#model/files/UIAttachment';
 import type { DownloadType } from '#service/attachments/attachmentDownload';
 import { isDownloadForbidden } from '../fileContext';
 import { fileNotices } from '../fileNotices';
-import { isRecentUpload, isTodaysUpload, isUnfinished } from '../uploadState';
+import { isRecentUpload, isTodaysUpload } from '../uploadState';
 
 /** A file to download. The password, if any, is in its `options`. */
 export interface DownloadRequest extends UIAttachment {

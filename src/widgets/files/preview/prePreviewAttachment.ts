@@ -1,13 +1,14 @@
 import { App } from '#app/App';
 import { isDocument } from '#model/files/fileLook';
 import type { UIAttachment } from '#model/files/UIAttachment';
+import { isUnfinished } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword } from '../filePasswords';
-import { isProcessing, isRecentUpload, isUnfinished } from '../uploadState';
+import { isProcessing, isRecentUpload } from '../uploadState';
 import { isPreviewable, onPreviewAttachment } from './requestPreview';
 
 /** Previews a file of the message that is being composed. */

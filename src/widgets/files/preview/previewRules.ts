@@ -3,9 +3,10 @@ import type { AlertOptions } from '#app/alert';
 import { isInCampaigns, isInDrafts, isSheetOnly } from '#app/routing/currentRoute';
 import { isAttachmentOwner, isFYEOAttachment, isOversizedAttachment } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
+import { isUnfinished } from '#model/files/UIAttachment';
 import { hasPreview } from '../fileContext';
 import { fileNotices } from '../fileNotices';
-import { isTodaysUpload, isUnfinished } from '../uploadState';
+import { isTodaysUpload } from '../uploadState';
 
 /** How the preview shows a file: as it is, for signing, as signed by the user, or to somebody who need not sign. */
 export type PreviewForm = 'plain' | 'signing' | 'signed' | 'viewer';

@@ -1,0 +1,7 @@
+import { Locale } from '#locale/Locale';
+
+/** "2 of 3" */
+export const countText = (count: number, total: number): string => `${count}${Locale.Lists.TRACKING_DIVIDER}${total}`;
+
+/** From 0 to 100, unrounded; 0 when the total is 0. */
+export const getPercentageValue = (count: number, total: number): number => (total ? (100 * count) / total : 0);
