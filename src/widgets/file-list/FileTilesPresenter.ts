@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleAction, routeText } from '#app/routing/route';
+import { ModuleAction } from '#app/routing/route';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
 import { Locale } from '#locale/Locale';
@@ -26,19 +26,14 @@ export abstract class FileTilesPresenter<Row extends FileTileRow> extends ListPr
   protected tile(row: Row): TemplateResult {
     const { guid, displayName, subject, size, meta } = row;
     const { module, folder } = App.Globals.route ?? {};
+    const lines = html`
+      <span class="line name">${displayName}</span>
+      <span class="line subject">${subject}</span>
+      <time class="line date">${meta.dateFormatted}</time>`;
     return html`
       <div class="tile-details-holder isread">
         ${this.tickBox(row, fileIcon(row.originalData), subject)}
-        <a
-          class="content-container"
-          href="#${routeText({ module, folder, action: ModuleAction.View, guid })}"
-          aria-current=${meta.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.onClickTile(row, event)}
-        >
-          <span class="line name">${displayName}</span>
-          <span class="line subject">${subject}</span>
-          <time class="line date">${meta.dateFormatted}</time>
-        </a>
+        ${this.tileLink(row, { module, folder, action: ModuleAction.View, guid }, lines)}
         <div class="tile-footer">
           <span class="size">${size}</span>
           ${stateMark(row)}

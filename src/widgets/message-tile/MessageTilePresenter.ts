@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { type RouteRecord, routeText } from '#app/routing/route';
+import type { RouteRecord } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter, type TileView } from '#list/ListPresenter';
@@ -64,22 +64,17 @@ export abstract class MessageTilePresenter<
     const subject = face.subject || Locale.Message.NO_SUBJECT;
     const note = message && signNote(message);
     const hideFiles = () => this.setView(row, { areFilesShown: false });
+    const lines = html`
+      <span class="line name">${face.displayName}</span>
+      <span class="line subject">${subject}</span>
+      <time class="line date">${dateUtils.getShortDate(face.date)}</time>`;
     return html`
       <div
         class="tile-details-holder ${row.isRead ? 'isread' : ''} ${message?.type ? `status-${message.type}` : ''}"
         fyeotype=${message?.messageOptions?.fyeoType ?? nothing}
       >
         ${this.tickBox(row, face.icon, subject)}
-        <a
-          class="content-container"
-          href="#${routeText({ module, folder, ...face.route })}"
-          aria-current=${row.meta?.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.onClickTile(row, event)}
-        >
-          <span class="line name">${face.displayName}</span>
-          <span class="line subject">${subject}</span>
-          <time class="line date">${dateUtils.getShortDate(face.date)}</time>
-        </a>
+        ${this.tileLink(row, { module, folder, ...face.route }, lines)}
         <div class="tile-footer">
           ${action ? html`<span class="line action">${action}</span>` : nothing}
           ${message ? stateMark(message) : nothing}

@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
-import { DefaultFolder, ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { DefaultFolder, ModuleAction, ModuleNames } from '#app/routing/route';
 import { fill } from '#base/html/markup';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
@@ -25,15 +25,14 @@ export class PortalAdminListView extends ListPresenter<AdminListRow, ListOptions
 
   protected tile(row: AdminListRow): TemplateResult {
     const { guid, name, description, tooltipInfo, meta } = row;
-    const address = routeText({ module: ModuleNames.Admin, folder: DefaultFolder, action: ModuleAction.View, guid });
+    const route = { module: ModuleNames.Admin, folder: DefaultFolder, action: ModuleAction.View, guid };
+    const lines = html`
+      <span class="name">${description}</span>
+      <span class="subject">${name}</span>`;
     return html`
       <div class="tile-details-holder isread">
         ${this.tickBox(row, meta.iconClass, name)}
-        <a class="content-container" href="#${address}" aria-current=${meta.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.onClickTile(row, event)}>
-          <span class="name">${description}</span>
-          <span class="subject">${name}</span>
-        </a>
+        ${this.tileLink(row, route, lines)}
         ${tooltipInfo ? infoIcon(name, tooltipInfo.TEXT) : nothing}
       </div>`;
   }

@@ -1,6 +1,6 @@
-import { html, nothing, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
@@ -26,31 +26,26 @@ export class EcampaignListView extends ListPresenter<CampaignListRow, ListOption
   }
 
   protected tile(row: CampaignListRow): TemplateResult {
-    const { guid, name, status, date, meta } = row;
+    const { guid, name, status, date } = row;
     const { firstName = '', lastName = '' } = ServiceUser.Data.settings ?? {};
     const folder = App.Globals.route?.folder;
-    const address = routeText({ module: ModuleNames.Campaigns, folder, action: ModuleAction.View, guid });
+    const route = { module: ModuleNames.Campaigns, folder, action: ModuleAction.View, guid };
+    const lines = html`
+      <span class="line name">${firstName} ${lastName}</span>
+      <span class="line subject">${name}</span>
+      <span class="line status">${lookUp(Locale.ECAMPAIGN.CAMPAIGN_STATUS, status)}</span>
+      <time class="line date">${dateUtils.getShortDate(date)}</time>`;
     return html`
       <div class="tile-details-holder isread">
         ${this.tickBox(row, 'icon-campaign', name)}
-        <a
-          class="content-container"
-          href="#${address}"
-          aria-current=${meta?.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.open(row, event)}
-        >
-          <span class="line name">${firstName} ${lastName}</span>
-          <span class="line subject">${name}</span>
-          <span class="line status">${lookUp(Locale.ECAMPAIGN.CAMPAIGN_STATUS, status)}</span>
-          <time class="line date">${dateUtils.getShortDate(date)}</time>
-        </a>
+        ${this.tileLink(row, route, lines)}
       </div>`;
   }
 
-  private open(row: CampaignListRow, event: Event): void {
+  override onClickTile(row: CampaignListRow, event?: Event): void {
     if (this.options.moduleDisabled) {
-      event.preventDefault();
+      event?.preventDefault();
       showNotice(Locale.ECAMPAIGN.DISABLED);
-    } else this.onClickTile(row, event);
+    } else super.onClickTile(row, event);
   }
 }

@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleAction, type RouteRecord, routeText } from '#app/routing/route';
+import { ModuleAction, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { ListOptions } from '#list/ListOptions';
@@ -81,19 +81,14 @@ export class CalendarListView extends ListPresenter<CalendarRow, CalendarListOpt
       <button class="button-line btn alter-active location ${linkKind}" @click=${() => this.onClickEventButton(row, place)}>
         <span class="line">${joinText(place)}</span>
       </button>`;
+    const lines = html`
+      <span class="line name">${row.name}</span>
+      <span class="line subject">${subject}</span>
+      <time class="line date">${dateUtils.getShortDateEx(row.date)}</time>`;
     return html`
       <div class="tile-details-holder isread ${linkKind} status-event ${row.canAnswer ? 'show-slide-menu' : ''}">
         ${this.tickBox(row, icon, subject)}
-        <a
-          class="content-container"
-          href="#${routeText({ module, folder, ...itemRoute(row) })}"
-          aria-current=${row.meta?.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.onClickTile(row, event)}
-        >
-          <span class="line name">${row.name}</span>
-          <span class="line subject">${subject}</span>
-          <time class="line date">${dateUtils.getShortDateEx(row.date)}</time>
-        </a>
+        ${this.tileLink(row, { module, folder, ...itemRoute(row) }, lines)}
         <div class="tile-footer">
           ${answerMark(row)}
           ${place.exist ? eventButton : nothing}

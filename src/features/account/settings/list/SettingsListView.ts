@@ -1,6 +1,6 @@
-import { html, nothing, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { fill } from '#base/html/markup';
 import type { ListOptions } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
@@ -25,17 +25,16 @@ export class SettingsListView extends ListPresenter<SettingsRow, ListOptions> {
   }
 
   protected tile(row: SettingsRow): TemplateResult {
-    const { guid, name, description, icon, meta } = row;
+    const { guid, name, description, icon } = row;
     const folder = App.Globals.route?.folder;
-    const address = routeText({ module: ModuleNames.Settings, folder, action: ModuleAction.View, guid });
+    const route = { module: ModuleNames.Settings, folder, action: ModuleAction.View, guid };
+    const lines = html`
+      <span class="name">${name}</span>
+      <span class="subject">${description}</span>`;
     return html`
       <div class="tile-details-holder isread">
         <span class="tile-icon-container"><span class="tile-icon icon-${icon}"></span></span>
-        <a class="content-container" href="#${address}" aria-current=${meta?.isSelected ? 'true' : nothing}
-          @click=${(event: Event) => this.onClickTile(row, event)}>
-          <span class="name">${name}</span>
-          <span class="subject">${description}</span>
-        </a>
+        ${this.tileLink(row, route, lines)}
         <button class="info-icon icon-info-circled" aria-label=${fill(Locale.Trackleaf.ABOUT, { '{name}': description })}
           @click=${(event: PointerEvent) => this.onClickInfo(row, event)}></button>
       </div>`;
