@@ -26,7 +26,7 @@ export type Reducer<K extends keyof State> = (state: State[K] | undefined, actio
 export type Reducers = { [K in keyof State]?: Reducer<K> };
 type AppStore = Store<State, Action> & { dispatch: ThunkDispatch<State, undefined, Action> };
 
-export const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_SUCCESS' } as const;
+const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_SUCCESS' } as const;
 export const logout = () => ({ type: AuthTypes.LOGOUT });
 export const logoutSuccess = () => ({ type: AuthTypes.LOGOUT_SUCCESS });
 

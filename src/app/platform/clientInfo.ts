@@ -32,10 +32,10 @@ declare module '../preferences/preferences' {
   }
 }
 
-export const checkViewType = (): ClientMeasures['viewType'] =>
+const checkViewType = (): ClientMeasures['viewType'] =>
   Math.max(document.body.clientWidth, document.body.clientHeight) >= 681 ? 'tablet' : 'mobile';
 
-export const checkOrientation = (): ClientMeasures['orientation'] =>
+const checkOrientation = (): ClientMeasures['orientation'] =>
   document.body.clientWidth > document.body.clientHeight ? 'landscape' : 'portrait';
 
 export const deviceInfo = () => ({ isPhone: checkViewType() === 'mobile', isTablet: checkViewType() === 'tablet' });
@@ -50,7 +50,7 @@ export const ClientInfo = (): ClientMeasures => ({
 });
 
 /** Tests `position: fixed` by briefly lengthening and scrolling the page. */
-export function checkPositionFixed(): boolean {
+function checkPositionFixed(): boolean {
   const { body, scrollingElement } = document;
   const { height } = body.style;
   const offset = scrollingElement?.scrollTop ?? 0;
@@ -65,7 +65,7 @@ export function checkPositionFixed(): boolean {
 }
 
 /** Whether scroll bars take up layout space. */
-export const checkOverflowScroll = (): boolean =>
+const checkOverflowScroll = (): boolean =>
   tryOut(
     'position:absolute;top:-1000px;width:50px;height:50px;overflow:scroll',
     (block) => block.offsetWidth > block.clientWidth,

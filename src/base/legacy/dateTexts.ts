@@ -14,7 +14,7 @@ function byAge(anyDate: AnyDate, patterns: { today: string; thisYear: string; ea
 
 export const convertWeekDate = (date: AnyDate): string => dayjs(date).format('ddd h:mmA');
 
-export const convertShortDate = (date: AnyDate): string =>
+const convertShortDate = (date: AnyDate): string =>
   byAge(date, { today: 'h:mmA', thisYear: 'MMM DD, h:mmA', earlier: 'MMM DD YYYY' });
 
 export const convertShortDateEx = (date: AnyDate): string =>

@@ -22,7 +22,7 @@ const timeOf = (row: ListItem) => new Date(row.date!).getTime();
 /** Newest first. */
 export const dateComparator: Comparator<ListItem> = (row) => -timeOf(row);
 /** Oldest first. */
-export const dateComparatorAsc: Comparator<ListItem> = timeOf;
+const dateComparatorAsc: Comparator<ListItem> = timeOf;
 
 /** A disabled module shows only three sample rows. */
 export const trimListIfDisabled = <T>(rows: readonly T[], isDisabled?: boolean): readonly T[] =>

@@ -158,7 +158,7 @@ export function formatAttachment(request: FormatRequest): UIAttachment {
 }
 
 /** Returns a copy with `meta` and `isEsignable` derived anew from the record, the message status and the route. */
-export function formatAttachmentExtra(request: {
+function formatAttachmentExtra(request: {
   attachment: Omit<UIAttachment, 'meta' | 'isEsignable'>;
   messageStatus?: string;
 }): UIAttachment {

@@ -21,7 +21,7 @@ export interface ServiceLink {
 const LINK = /\bhttps?:\/\/[-a-z\d+&@#/%?=~_|!:,.;]*[-a-z\d+&@#/%=~_|]/gi;
 
 /** Every http(s) link of a plain text or of HTML source, in order. */
-export const findLinks = (text: string): string[] => text.match(LINK) ?? [];
+const findLinks = (text: string): string[] => text.match(LINK) ?? [];
 
 /** The first link to a secure message of the service. */
 export const checkLinks = (text: string): string | false => findServiceLink(text, 'mg=');

@@ -23,7 +23,7 @@ export const isMessageExpired = (message?: MessageFacts): boolean => message?.ty
 export const isMessageDisabledForRecall = (message?: MessageFacts): boolean =>
   isMessageRecalled(message) || isMessageShredded(message);
 
-export const isMessageDisabled = (message?: MessageFacts): boolean =>
+const isMessageDisabled = (message?: MessageFacts): boolean =>
   isMessageDisabledForRecall(message) || isMessageExpired(message);
 
 /** A message without options, such as an unencrypted mail, is not frozen. */

@@ -10,7 +10,7 @@ export const showFYEOpopup = askFilePassword;
 /** Says that an FYEO item cannot be printed or shared. */
 export const showFYEOUnableFeature = (): void => showNotice(fileNotices.fyeo());
 
-export const showDownloadFYEOAttachmentPopup = (): void => showNotice(fileNotices.fyeoDownload());
+const showDownloadFYEOAttachmentPopup = (): void => showNotice(fileNotices.fyeoDownload());
 
 /** Downloads the file behind a list row. */
 export function downloadAttachmentFromList(attachment: AttachmentSource): void {

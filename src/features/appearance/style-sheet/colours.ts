@@ -22,7 +22,7 @@ function luminance(colour: string, background: string): number {
 export const flatten = (colour: string, background: string): string => `rgb(${channels(colour, background).join(' ')})`;
 
 /** The WCAG contrast ratio, from 1 to 21. `background` must be opaque. */
-export function contrast(colour: string, background: string): number {
+function contrast(colour: string, background: string): number {
   const [front, back] = [luminance(colour, background) + 0.05, luminance(background, background) + 0.05];
   return Math.max(front / back, back / front);
 }

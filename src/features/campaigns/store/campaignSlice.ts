@@ -72,7 +72,7 @@ function changesOf(state: Campaign, action: Action): Partial<Campaign> | undefin
   }
 }
 
-export const campaignReducer: Reducer<'campaign'> = untilSignOut((state = empty, action) => {
+const campaignReducer: Reducer<'campaign'> = untilSignOut((state = empty, action) => {
   if (action.type === 'RESET_CAMPAIGN') return { ...empty, guid: action.guid };
   if (action.type === 'CREATE_CAMPAIGN')
     return { ...empty, ...action.campaign, guid: action.guid, status: 'NotStarted' };

@@ -22,7 +22,7 @@ type Period = 'upcoming' | 'past';
 const responseStatuses = { accept: 'accepted', maybe: 'tentative', decline: 'declined' } as const;
 
 /** The past begins with last year, and the future ends with next year. */
-export function periodQuery(period: Period, now = new Date()): string {
+function periodQuery(period: Period, now = new Date()): string {
   const newYear = (years: number) => new Date(now.getFullYear() + years, 0, 1);
   const [start, end] = period === 'past' ? [newYear(-1), now] : [now, newYear(2)];
   return `?timeMin=${start.toISOString()}&timeMax=${end.toISOString()}&singleEvents=true&orderBy=starttime`;

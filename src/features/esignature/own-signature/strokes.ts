@@ -30,15 +30,15 @@ const vFilter = 0.8;
 const vScale = 0.5;
 const color = '#3c3c3c';
 
-export const pointDistance = (a: Position, b: Position): number => Math.hypot(b.x - a.x, b.y - a.y);
+const pointDistance = (a: Position, b: Position): number => Math.hypot(b.x - a.x, b.y - a.y);
 
-export const midPoint = (a: Position, b: Position): Position => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
+const midPoint = (a: Position, b: Position): Position => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
 
 /** Two samples count as at least 1 ms apart. */
-export const velocityWeight = (a: StrokePoint, b: StrokePoint, scale = 1): number =>
+const velocityWeight = (a: StrokePoint, b: StrokePoint, scale = 1): number =>
   (pointDistance(a, b) / Math.max(1, b.time - a.time)) * scale;
 
-export const strokeWidth = (max: number, min: number, velocity: number): number => Math.max(max / (velocity + 1), min);
+const strokeWidth = (max: number, min: number, velocity: number): number => Math.max(max / (velocity + 1), min);
 
 export type Pen = Pick<
   CanvasRenderingContext2D,

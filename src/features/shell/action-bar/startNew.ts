@@ -42,7 +42,7 @@ const { Messages, ESignatures, Campaigns, Apps } = ModuleNames;
 const list = { action: null, guid: null, subAction: null };
 
 /** The compose route: in the current module if it is a connected mailbox, otherwise in secure messages. */
-export function newMessageRoute(module: string | null | undefined, connected: readonly ModuleLetter[]): RouteRecord {
+function newMessageRoute(module: string | null | undefined, connected: readonly ModuleLetter[]): RouteRecord {
   const start = { ...list, action: ModuleAction.Compose };
   const mailbox = connected.find((account) => account === module);
   if (mailbox || module === Messages) return { ...start, module };

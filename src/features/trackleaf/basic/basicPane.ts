@@ -53,7 +53,7 @@ export function basicPane(sheet: Sheet, mail: BasicMail): TemplateResult {
 }
 
 /** Everybody in the mail's header, with cells that explain why nothing is tracked. */
-export function basicGrid({ from, toRecipients, ccRecipients, bccRecipients }: BasicMail): Grid {
+function basicGrid({ from, toRecipients, ccRecipients, bccRecipients }: BasicMail): Grid {
   const { PARTICIPANTS, FROM_SHORT, Tooltips } = Locale.Trackleaf;
   const tip = titled(Tooltips.TRACKING.UNSECURE_EMAIL_DISABLED);
   const cells = messageCellKinds.map((kind): Cell => ({ kind, marks: ['disabled'], tip: { type: 'note', tip } }));

@@ -28,7 +28,7 @@ export interface Draft {
   links: Map<string, boolean>;
 }
 
-export const hasSecureMessage = ({ guid, options }: Draft): boolean => guid !== undefined && !options.basic;
+const hasSecureMessage = ({ guid, options }: Draft): boolean => guid !== undefined && !options.basic;
 
 /** Runs `action` as soon as the secure message exists; never, if the draft is left before. */
 export function whenSecure(draft: Draft, action: () => void): void {

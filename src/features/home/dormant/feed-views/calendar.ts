@@ -45,7 +45,7 @@ export function weeksOf(month: Date, items: CalendarItem[]): CalendarDay[][] {
 }
 
 /** The month's weeks with their counts, or undefined if it has no messages and no files. */
-export async function getCalendarData(month: Date): Promise<CalendarDay[][] | undefined> {
+async function getCalendarData(month: Date): Promise<CalendarDay[][] | undefined> {
   const earliestDate = dayjs(month).startOf('month').toISOString();
   const latestDate = dayjs(month).endOf('month').toISOString();
   const request = (types: string[]) => ({

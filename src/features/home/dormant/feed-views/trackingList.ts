@@ -67,7 +67,7 @@ const fileRow = (file: AttachmentRecord): ListRow => ({
 });
 
 /** The recent messages and files, newest first. */
-export async function getTrackingListData(): Promise<ListRow[]> {
+async function getTrackingListData(): Promise<ListRow[]> {
   const request = (types: string[]) => ({ ...besideTheList, pageSize: 25, filter: { types } });
   const [messages = [], files = []] = await Promise.all([
     search<MessageListItem>((done) => ServiceMessage.searchGlowMessages(request(['Inbox', 'Sent']), done)),
