@@ -48,6 +48,8 @@ export abstract class ListPresenter<
   protected readonly actions = currentListActions;
   /** Renders a row's action menu when the user opens it. */
   protected tileMenu: ((row: Item) => TemplateResult) | undefined = this.options.tileMenu;
+  /** Puts each row's key into `data-guid`. Off by default: a key may be an address that the portal hides. */
+  protected readonly showsRowKeys: boolean = false;
   private readonly views = new Map<string, TileView>();
   private hasTicks = false;
   private scrollTimer: ReturnType<typeof setTimeout> | undefined;
@@ -124,7 +126,7 @@ export abstract class ListPresenter<
       <div
         role="listitem"
         class="tile ${this.tileClass(row)} ${classes}"
-        data-guid=${key}
+        data-guid=${this.showsRowKeys ? key : nothing}
         @mouseleave=${() => this.menus.closeSoon(key)}
         @focusout=${(event: FocusEvent) => this.onTileFocusOut(row, event)}
         @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.closeMenu(row, event)}

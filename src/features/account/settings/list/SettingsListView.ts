@@ -14,6 +14,8 @@ type SettingsRow = PageItem & ListItem;
 
 /** One tile for each settings page. */
 export class SettingsListView extends ListPresenter<SettingsRow, ListOptions> {
+  /** A theme hides single entries by their key. */
+  protected override readonly showsRowKeys = true;
   private tooltips: Array<() => void> = [];
 
   constructor(root: HTMLElement, options: ListOptions) {
