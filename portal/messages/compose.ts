@@ -40,7 +40,7 @@ function create(call: Call) {
 
 function save(call: Call) {
   const { to, cc, bcc, messageOptions, subject, body, bodyFormat, expiryDate, expiryGroup } = call.body;
-  const addresses = (list: string[] = []) => list.map((address) => mainAddress(call, address));
+  const addresses = (list: string[] = []) => [...new Set(list.map((address) => mainAddress(call, address)))];
   Object.assign(findDraft(call), {
     to: addresses(to),
     cc: addresses(cc),

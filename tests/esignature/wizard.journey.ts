@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makePdf } from '../../portal/bytes/pdf.ts';
 import { lastSent, sendRequests } from '../compose/sentMessages.ts';
@@ -15,7 +15,7 @@ import {
   signedInPage,
 } from '../support/journey.ts';
 import { chooseInMenu, nextEvent, removeFile, tile } from '../upload/steps.ts';
-import { designView, saveAndClose, skipProcessing, tag, waitForDesign } from './boxSteps.ts';
+import { boxesOn, designView, saveAndClose, skipProcessing, tag, waitForDesign } from './boxSteps.ts';
 import { refuseOnce } from './refuse.ts';
 
 const [wanda, konrad] = ['wanda@acme.example', 'konrad@acme.example'];
@@ -203,6 +203,28 @@ it('stores the order that was ticked before a design was made from the first ste
   expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([
     { emailAddress: wanda, order: 1 },
     { emailAddress: guest, order: 2, placeholders: [box] },
+  ]);
+});
+
+it('keeps the boxes of a signatory who was typed as an alias', async () => {
+  const alias = 'Invoices@acme.example';
+  const page = await openWizard();
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, [wanda, alias]);
+  await passViewers(page);
+  await placeBoxes(page, alias);
+  await saveAndClose(page);
+  await placeBoxes(page);
+  const colourOf = (element: Locator) => element.evaluate((one) => getComputedStyle(one).getPropertyValue('--signer'));
+  expect(await colourOf(boxesOn(page, 1))).toBe(await colourOf(tag(page, alias, 'Signature')));
+  await saveAndClose(page);
+
+  for (const _ of ['viewers', 'signatories']) await press(page, 'Back');
+  await page.getByRole('checkbox', { name: 'signed in order' }).check();
+  await passViewers(page);
+  expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([
+    { emailAddress: wanda, order: 1 },
+    { emailAddress: konrad, order: 2, placeholders: [box] },
   ]);
 });
 

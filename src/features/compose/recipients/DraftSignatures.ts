@@ -2,7 +2,7 @@ import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isSamePerson } from '#model/people/isSamePerson';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
@@ -49,7 +49,7 @@ export class DraftSignatures {
   /** Calls `remove` at once, or after a question if the recipient has labels. */
   confirmRemoval({ address, text }: Recipient, remove: () => void): void {
     const signers = [...this.documents.values()].flatMap(({ signatures = [] }) => signatures);
-    if (!signers.some(({ emailAddress }) => isSameAddress(emailAddress, address))) {
+    if (!signers.some(({ emailAddress }) => isSamePerson(emailAddress, address))) {
       remove();
       return;
     }
@@ -66,7 +66,7 @@ export class DraftSignatures {
 
   /** Takes these people's labels off every document. */
   async removeSigners(addresses: readonly string[]): Promise<void> {
-    const stays = ({ emailAddress }: DraftSignature) => !addresses.some((one) => isSameAddress(one, emailAddress));
+    const stays = ({ emailAddress }: DraftSignature) => !addresses.some((one) => isSamePerson(one, emailAddress));
     const changed = [...this.documents.values()].flatMap(({ attachmentGuid, signatures = [] }) =>
       signatures.every(stays) ? [] : [{ attachmentGuid, signatures: signatures.filter(stays) }],
     );

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { isSamePerson } from '#model/people/isSamePerson';
 import type { PageSize } from '#model/signing/geometry';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
@@ -105,8 +106,8 @@ export class EsignaturePlaceholderController {
     return !refusal;
   }
 
-  /** The service may spell an address in another letter case than the To field does. */
+  /** The service returns a signer's main address, where the To field may hold an alias or another letter case. */
   private asTyped(address: string): string {
-    return this.options.signatories.find((one) => one.toLowerCase() === address.toLowerCase()) ?? address;
+    return this.options.signatories.find((one) => isSamePerson(one, address)) ?? address;
   }
 }

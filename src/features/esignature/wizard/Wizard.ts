@@ -1,5 +1,6 @@
 import { isEmail } from '#base/isEmail';
 import { isSameAddress } from '#model/people/isSameAddress';
+import { isSamePerson } from '#model/people/isSamePerson';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 
 /** Files, signatories, viewers, confirmation, and the panel after the send. */
@@ -53,7 +54,7 @@ export function withoutRecipient(wizard: Wizard, step: AddressStep, address: str
 /** The signers to store for a document: the wizard's signatories in the wizard's order, with the boxes they have. */
 export function signersOf({ toEmail, signOrder }: Wizard, stored: readonly DraftSignature[]): DraftSignature[] {
   return toEmail.map((emailAddress, index) => {
-    const { placeholders } = stored.find((signer) => isSameAddress(signer.emailAddress, emailAddress)) ?? {};
+    const { placeholders } = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress)) ?? {};
     return { emailAddress, order: signOrder ? index + 1 : 1, ...(placeholders?.length && { placeholders }) };
   });
 }
