@@ -59,6 +59,8 @@ export class AttachmentPreviewController {
     vent.on('cancel:download:attachment:xhr', () => this.preview?.isBusy && this.preview.closeByUser(), this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('esignature:signed', this.onOutcome, this);
+    vent.on('esignature:declined', this.onOutcome, this);
     vent.on('view:attachment:preview', this.onCompose, this);
     vent.on('document:keydown', withPreview(navigateAttachmentByKey), this);
     vent.on('pdfviewer:download', withPreview(download), this);
@@ -179,12 +181,12 @@ export class AttachmentPreviewController {
     const answer = await fetchContent(prepared, preview.signal);
     preview.hideLoader();
     vent.pub('view:trackleaf:module:update:file:tracking');
-    if (answer.responseStatus) fail(preview, Locale.ViewMessage.PREVIEW_TITLE_ERROR);
+    if (answer.responseStatus) preview.change({ unreadable: 'unavailable' });
     else await preview.show(answer.data);
     if (preview.signal.aborted) return;
 
     const { record, viewer } = preview;
-    if (record.unreadable && record.isDesignMode) fail(preview, unreadableText(record));
+    if (answer.responseStatus || (record.unreadable && record.isDesignMode)) fail(preview);
     const subAction = App.Globals.route?.subAction;
     if (subAction === 'ptl') void printSheet(preview);
     else if (viewer && subAction === 'p') void printFile(preview);
@@ -238,6 +240,13 @@ export class AttachmentPreviewController {
     this.preview?.stayBesideCompose();
   }
 
+  /** A signature or a decline can succeed when another window than its own shows the document as still to sign. */
+  private async onOutcome(guid: string): Promise<void> {
+    if (!isSameGuid(this.opening?.guid, guid)) return;
+    const preview = await this.windowOf(guid);
+    if (!preview.record.signed && !preview.record.declined) await preview.reopen();
+  }
+
   private onItemChange(guid: string): void {
     const { preview, opening } = this;
     if (!preview || !isSameGuid(preview.record.guid, guid) || preview.record.ignoresChanges) return;
@@ -247,11 +256,14 @@ export class AttachmentPreviewController {
 }
 
 /** Tells the user, and closes the window when the alert is dismissed. */
-function fail(preview: Preview, text: string): void {
+function fail(preview: Preview): void {
+  const text = unreadableText(preview.record);
   const close = () => {
     if (preview.signal.aborted) return;
     vent.pub('preview:attachment:failed');
-    preview.close();
+    // In single mode the address stays, so that a reload tries again.
+    if (App.singleMode.enabled) preview.close();
+    else preview.closeWithItem();
   };
   showNotice({ title: Locale.ViewMessage.PREVIEW_TITLE, text, callback: close, closecallback: close });
 }

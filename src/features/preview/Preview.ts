@@ -174,6 +174,13 @@ export class Preview {
     if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();
   }
 
+  /** Where the file is the open item, also leaves that item, whose page would be empty. */
+  closeWithItem(): void {
+    const isTheOpenItem = this.place.root.closest('#filePreviewContainer, #esignaturePreviewContainer') !== null;
+    this.close();
+    if (isTheOpenItem) App.setRoute({ action: null, guid: null, subAction: null });
+  }
+
   /** Removes the window and ends all its work, without telling anybody. */
   destroy(): void {
     if (this.signal.aborted) return;
@@ -187,11 +194,9 @@ export class Preview {
 
   private leave(): void {
     if (this.signal.aborted) return;
-    const isTheOpenItem = this.place.root.closest('#filePreviewContainer, #esignaturePreviewContainer') !== null;
     vent.pub('pdfviewer:close:button:clicked');
-    this.close();
-    if (isTheOpenItem) App.setRoute({ action: null, guid: null, subAction: null });
-    else if (this.record.fromMsgList && App.Globals.route?.action === ModuleAction.Compose) {
+    this.closeWithItem();
+    if (this.record.fromMsgList && App.Globals.route?.action === ModuleAction.Compose) {
       vent.pub('view:compose:draft:popup:suppress');
       App.setRoute({ action: null });
     }

@@ -10,6 +10,7 @@ import { Data } from '#service/user/userSettings';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { tellRefusal } from '#view/onRefusal';
 import { askToConfirm } from '#view/windows/askToConfirm';
+import { isWindowOpen } from '#view/windows/isWindowOpen';
 import { FileViewHelpers } from '#widgets/file-view/FileViewHelpers';
 import { signingRole } from './signingRole';
 
@@ -70,7 +71,8 @@ export class EsignatureViewController implements ItemScreen {
     if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
     const [before, now] = [held.trackingSummary, result.trackingSummary];
     const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
-    if (hasGainedSignature && !this.signedPopupShowed) void this.offerRefresh();
+    // the offer would replace a question in which the user is typing a PIN or a reason
+    if (hasGainedSignature && !this.signedPopupShowed && !isWindowOpen()) void this.offerRefresh();
     this.view.attachmentInfo = result;
     this.signedPopupShowed = false;
   }

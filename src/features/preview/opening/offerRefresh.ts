@@ -3,6 +3,7 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { isWindowOpen } from '#view/windows/isWindowOpen';
 import type { Preview } from '../Preview';
 
 /** After a change notice: if somebody has signed the open document, offers to open it again. */
@@ -21,6 +22,8 @@ export function offerRefresh(preview: Preview): void {
     );
     preview.change({ file });
     if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
+    // The offer would replace a question in which the user is typing a PIN or a reason.
+    if (isWindowOpen()) return;
 
     const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
     vent.pub('confirm:event', {

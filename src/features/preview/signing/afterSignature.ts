@@ -78,10 +78,10 @@ async function offerNext(preview: Preview, next: string | false): Promise<void> 
   else moveOn(preview, next);
 }
 
-function moveOn({ record }: Preview, next: string | false): void {
+function moveOn(preview: Preview, next: string | false): void {
   if (!next && App.isChrome) Portal.close();
   if (App.singleMode.enabled) return;
   if (isInESignatures()) App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
-  else if (next) vent.pub('preview:attachment:limit', next, '.msg-attachments', record.fyeoPassword);
-  else vent.pub('pdfviewer:close');
+  else if (next) vent.pub('preview:attachment:limit', next, '.msg-attachments', preview.record.fyeoPassword);
+  else preview.closeWithItem();
 }

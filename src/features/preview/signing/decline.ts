@@ -63,14 +63,14 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
 
 async function onDeclineComplete(preview: Preview, declineReason: string): Promise<void> {
   const { guid, signlist } = preview.record;
-  announce('declined', guid);
   if (!preview.signal.aborted) {
     const actor = signlist?.findLast(({ user }) => user?.email === ownAddress())?.user;
     preview.endSurface();
     preview.change({ declined: new Date().toISOString(), esign: false, actor, declineReason });
     updateSheet(guid);
-    await waitForNotifications(preview);
   }
+  announce('declined', guid);
+  if (!preview.signal.aborted) await waitForNotifications(preview);
   refreshLists();
   await preview.reopen();
 }

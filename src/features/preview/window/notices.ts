@@ -83,5 +83,7 @@ export const viewerPanel = (): TemplateResult => html`
     ${viewerInfo('show-phone')}
   </div>`;
 
-export const unreadableText = ({ unreadable }: OpenDocument): string =>
-  unreadable === 'password' ? Locale.ESIGNATURE.HAS_OWN_PASSWORD : Locale.ESIGNATURE.CANNOT_SHOW;
+export function unreadableText({ unreadable }: OpenDocument): string {
+  if (unreadable === 'unavailable') return Locale.ViewMessage.PREVIEW_TITLE_ERROR;
+  return unreadable === 'password' ? Locale.ESIGNATURE.HAS_OWN_PASSWORD : Locale.ESIGNATURE.CANNOT_SHOW;
+}

@@ -11,7 +11,7 @@ export function panelsOf(record: OpenDocument, address: string): Panel[] {
   if (declined) return ['declined'];
   if (record.deadlinePassed && !record.esignCompleted) return ['deadline'];
   if (record.viewer) return ['viewer'];
-  if (!record.esign || record.isBesideCompose) return [];
+  if (!record.esign || record.isBesideCompose || record.unreadable === 'unavailable') return [];
   if (waitingFor(signlist, address) > 0) return ['waiting'];
   return !record.unreadable && ownBoxes(signlist, address).length > 0 ? ['boxes'] : ['name'];
 }

@@ -1,0 +1,1 @@
+export const isWindowOpen = (): boolean => document.querySelector('dialog[open]') !== null;
