@@ -25,10 +25,10 @@ export class AppsListView extends ListPresenter<AppTile, ListOptions> {
   protected tile(row: AppTile): TemplateResult {
     const { name, subject, description, meta } = row;
     const content = html`
-      <span class="line name">${subject}</span>
       <span class="subject">${name}</span>
       <span class="size">${description}</span>
-      ${meta.installText ? html`<span class="btn btn-primary">${meta.installText}</span>` : nothing}`;
+      <span class="line name">${subject}</span>
+      ${meta.installText ? html`<span class="btn btn-normal">${meta.installText}</span>` : nothing}`;
     return html`
       <div class="tile-details-holder isread">
         <span class="tile-icon-container"><span class="tile-icon ${meta.iconClass}"></span></span>

@@ -27,8 +27,8 @@ export class PortalAdminListView extends ListPresenter<AdminListRow, ListOptions
     const { guid, name, description, tooltipInfo, meta } = row;
     const route = { module: ModuleNames.Admin, folder: DefaultFolder, action: ModuleAction.View, guid };
     const lines = html`
-      <span class="name">${description}</span>
-      <span class="subject">${name}</span>`;
+      <span class="name">${name}</span>
+      <span class="subject">${description}</span>`;
     return html`
       <div class="tile-details-holder isread">
         ${this.tickBox(row, meta.iconClass, name)}

@@ -18,7 +18,7 @@ export function campaignToolbar(page: CampaignPage, refresh: Refresh): TemplateR
   const savedInfo = state.saveState && { saving: Compose.SAVING, saved: Compose.DRAFT_LAST_SAVE }[state.saveState];
   // the main page handles the click
   const sheetButton = html`
-    <button class="trackleaf-btn actionbtn icon-trackleaf show-tablet" title="View Quorvel">${Compose.VIEW_TRACKLEAF}</button>`;
+    <button class="trackleaf-btn actionbtn icon-trackleaf show-tablet" title="View Quorvel"><span>${Compose.VIEW_TRACKLEAF}</span></button>`;
   return html`
     <header class="campaign-header">
       <h2 tabindex="-1">${campaign.name || ECAMPAIGN.NEW_CAMPAIGN}</h2>

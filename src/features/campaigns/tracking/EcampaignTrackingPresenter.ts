@@ -49,7 +49,7 @@ export class EcampaignTrackingPresenter extends Presenter {
 
   protected template(): TemplateResult {
     const messagePanel = {
-      title: 'Message Tracking',
+      title: Locale.ECAMPAIGN.MESSAGE_TRACKING,
       isFolded: !isCampaignStarted(openCampaign()),
       action: this.exportAllButton(undefined),
     };

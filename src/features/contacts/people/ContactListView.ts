@@ -17,9 +17,9 @@ export class ContactListView extends ListPresenter<ContactListTile, ListOptions>
       <div class="tile-details-holder isread" style=${styleMap({ '--photo': photo ? `url("${CSS.escape(photo)}")` : undefined })}>
         ${this.tickBox(row, meta.iconClass, name)}
         <div class="contact-lines">
-          <span class="line group">${group}</span>
           <span class="line name">${name}</span>
           ${email ? html`<span class="line email">${email}</span>` : nothing}
+          <span class="line group">${group}</span>
         </div>
         <div class="tile-footer">${this.menuButton(row)}</div>
       </div>`;

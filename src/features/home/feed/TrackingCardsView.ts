@@ -4,8 +4,10 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { store } from '#app/store';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import { extensionOf } from '#model/files/fileLook';
 import { countText } from '#model/tracking/counts';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
+import { iconLetters } from '#widgets/files/fileIcon';
 import { progressBar } from '#widgets/message-tile/trackingDetails';
 import { eventWord, statusWord, tooltipTitle } from './cardTexts';
 import type { GlowhallCard } from './GlowhallCard';
@@ -108,15 +110,17 @@ function actionLabel({ isEsignable, isRenotify }: GlowhallCard): string {
   return isRenotify ? RENOTIFY : VIEW;
 }
 
-function itemIcons({ itemType, fileIcon, attachments }: GlowhallCard): TemplateResult {
+function itemIcons({ itemType, fileIcon, name, attachments }: GlowhallCard): TemplateResult {
   const count = attachments.length > 0 ? html`<span class="icon-attachment">${attachments.length}</span>` : nothing;
-  return html`${itemIcon(itemType, fileIcon)} ${count}`;
+  return html`${itemIcon(itemType, fileIcon, name)} ${count}`;
 }
 
 /** The portal's icon for a message, the file type's icon for a file or document. */
-export function itemIcon(itemType: GlowhallCard['itemType'], fileIcon: string): TemplateResult {
-  if (itemType !== 'message')
-    return html`<span class="file-icon ${fileIcon} ${itemType === 'esignature' ? 'esignable' : ''}"></span>`;
+export function itemIcon(itemType: GlowhallCard['itemType'], fileIcon: string, name: string): TemplateResult {
+  if (itemType !== 'message') {
+    const letters = iconLetters(fileIcon, extensionOf(name));
+    return html`<span class="file-icon ${fileIcon} ${itemType === 'esignature' ? 'esignable' : ''}">${letters}</span>`;
+  }
   const { penIcon } = store.getState().portal;
   return penIcon
     ? html`<img src=${penIcon} width="18" height="18" alt="">`

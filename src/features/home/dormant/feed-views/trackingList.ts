@@ -104,7 +104,7 @@ function listRow(row: ListRow): TemplateResult {
   return html`
     <li data-guid=${row.guid} data-type=${row.itemType}>
       <span class=${classMap(marks)}></span>
-      <span>${itemIcon(row.itemType, row.fileIcon)} ${dateUtils.getShortDate(row.date)}</span>
+      <span>${itemIcon(row.itemType, row.fileIcon, row.itemName)} ${dateUtils.getShortDate(row.date)}</span>
       <span class="direction ${row.isInbox ? 'icon-secure-email' : 'icon-airplane'}">
         ${row.isSentByMe ? recipientsText(row.recipients) : row.fromName}
       </span>
