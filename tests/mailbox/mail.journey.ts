@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { openSettings } from '../account/steps.ts';
 import { recipients, screen } from '../compose/steps.ts';
 import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
 import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
@@ -113,6 +114,15 @@ describe.each(providers)('%s', (provider) => {
     await waitForOffer(page);
     await answer('Yes, view this document');
     await preview(page).locator('#page_count', { hasText: '2' }).waitFor();
+  });
+
+  it('gives the next screen on a phone its back link again after a mail', async () => {
+    await page.setViewportSize(sizes.phone.viewport);
+    await openRow(page, 'A plain note');
+    await mailBody(page).getByText('Hello Petra').waitFor();
+    await openSettings(page, 'profile');
+    await page.locator('.back-banner').getByRole('button', { name: 'Settings' }).click();
+    await row(page, 'User profile').waitFor();
   });
 
   it('keeps a notice’s message unlocked while its sheet opens on a phone, and deletes the notice from there', async () => {

@@ -47,6 +47,8 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
   protected override onDestroy(): void {
     this.tiles?.destroy();
     this.viewer?.destroy();
+    // The next screen may have no back button of its own.
+    vent.pub('toggle:back:banner', true);
     const { route, lastRoute } = App.Globals;
     if (route?.guid !== lastRoute?.guid && route?.module !== ModuleNames.Messages) vent.pub('pdfviewer:close');
   }
