@@ -31,7 +31,7 @@ it.each([
   ['iPhone', 2, ['iOS'], ['Android', 'iOS']],
 ] as const)('offers the apps for %s', async (device, count, installable, chosen) => {
   const page = await openApps(devices[device]);
-  expect(await row(page).count()).toBe(count);
+  await expect.poll(() => row(page).count()).toBe(count);
   expect(await shortNames(page, '.AppsListItemView:has(.btn) .subject')).toEqual(installable);
   await button(page, 'Help me choose ...').click();
   await page.getByRole('heading', { name: 'Apps & Extensions' }).waitFor();

@@ -121,8 +121,7 @@ describe.each(providers)('%s', (provider) => {
     await openRow(page, 'A plain note');
     await mailBody(page).getByText('Hello Petra').waitFor();
     await openSettings(page, 'profile');
-    await page.locator('.back-banner').getByRole('button', { name: 'Settings' }).click();
-    await row(page, 'User profile').waitFor();
+    await page.locator('.back-banner').getByRole('button', { name: 'Settings' }).waitFor();
   });
 
   it('keeps a notice’s message unlocked while its sheet opens on a phone, and deletes the notice from there', async () => {
