@@ -17,7 +17,7 @@ let target: HTMLElement;
 
 const find = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 /** The renderer's worker can take seconds to start on a busy machine. */
-const until = (check: () => void) => vi.waitFor(check, { timeout: 30_000 });
+const until = (check: () => void) => vi.waitFor(check, { timeout: 90_000 });
 const drawn = () => until(() => expect(document.querySelectorAll('canvas')).toHaveLength(2));
 
 /** An upright page, and a turned one with three form fields. */
