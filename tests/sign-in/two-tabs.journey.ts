@@ -98,6 +98,11 @@ it('keeps a tab on its own session while another user signs in beside it', async
   await control(`DELETE /sessions?emailAddress=${professional}`);
   await refresh(petra);
   await petra.getByText('Your session has expired').waitFor();
+  // Another request that runs into the expired session leaves the open window as it is.
+  const windows = await petra.evaluate(`
+    App.vent.pub('show:session:expired:popup');
+    document.querySelectorAll('[role=alertdialog]').length`);
+  expect(windows).toBe(1);
   await Promise.all([petra.waitForEvent('load'), petra.getByRole('button', { name: 'Secure Login' }).click()]);
   expect(await userOf(await ownToken(tab))).toBe(wanda);
 });

@@ -3,6 +3,7 @@ import { Locale } from '#locale/Locale';
 import { Popup } from './Popup';
 
 export interface ErrorWindow {
+  readonly isOpen: boolean;
   close(): void;
 }
 

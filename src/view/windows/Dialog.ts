@@ -65,6 +65,10 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     this.root.querySelector<HTMLElement>('.window-body :is(input, textarea, select), .btn-primary')?.focus();
   }
 
+  get isOpen(): boolean {
+    return this.root.open;
+  }
+
   close(): void {
     this.root.close();
   }

@@ -180,9 +180,9 @@ export class MainPageController {
     this.view.hideLoader();
   }
 
-  /** Several requests can run into the same expired session. */
+  /** Several requests can run into the same expired session. Replacing the window could swallow a click on it. */
   private showSessionExpired(): void {
-    this.sessionExpiredWindow?.close();
+    if (this.sessionExpiredWindow?.isOpen) return;
     this.sessionExpiredWindow = App.showErrorWindow({
       hideCloseIcon: true,
       titleText: Locale.Session.EXPIRED.MESSAGE,
