@@ -49,7 +49,7 @@ export default defineConfig({
           include: ['tests/**/*.journey.ts'],
           globalSetup: 'tests/support/globalSetup.ts',
           // Each worker runs a browser and a service.
-          maxWorkers: '50%',
+          maxWorkers: '75%',
           sequence: { groupOrder: 3 },
         },
       },
