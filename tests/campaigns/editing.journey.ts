@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makeFile } from '../../portal/bytes/makeFile.ts';
-import { goTo, press } from '../compose/steps.ts';
+import { goTo, press, waitUntilClosed } from '../compose/steps.ts';
 import {
   api,
   axeViolations,
@@ -119,6 +119,9 @@ it('auto-saves only what has changed, tells a refusal once, and saves all but a 
   await name(page).fill('x');
   await goTo(page, 'm/am/c/');
   await screen(page).waitFor({ state: 'detached' });
+  await page.locator('.DOZ-Compose #editor').waitFor();
+  await press(page, 'Discard');
+  await waitUntilClosed(page);
   expect(await read(`messages/${templateMessageGuid}`)).toMatchObject({
     subject: 'First',
     messageOptions: { allowForward: false },

@@ -19,6 +19,7 @@ async function chooseAnswer(page: Page, way: Way, name: string): Promise<void> {
 
 /** Writes and sends the open answer, and checks that `reader` gets it. */
 async function sendAnswer(page: Page, reader: string): Promise<void> {
+  await body(page).waitFor();
   await body(page).pressSequentially('Tock');
   await activate(sendButton(page));
   await waitUntilClosed(page);
@@ -79,6 +80,7 @@ it.each(everyWay)('forwards a confidential message only with the right password,
   await chooseAnswer(page, way, 'Forward');
   await enterPassword(page, password);
   await subject(page).waitFor();
+  await body(page).waitFor();
   await addRecipient(page, guest);
   await body(page).pressSequentially('Tock');
   await activate(sendButton(page));
