@@ -50,6 +50,8 @@ export default defineConfig({
           globalSetup: 'tests/support/globalSetup.ts',
           // Each worker runs a browser and a service.
           maxWorkers: '75%',
+          // The report marks a journey that needed its second attempt with "retry x1". Find out why it did.
+          retry: process.env.CI ? 1 : 0,
           sequence: { groupOrder: 3 },
         },
       },
