@@ -44,6 +44,7 @@ it('posts a chunk as form data, without the file name', async () => {
 it.each<[string, () => Response | Promise<Response>, number]>([
   ['refused', () => json({}, 500), 500],
   ['lost', () => Promise.reject(new TypeError('No network')), 0],
+  ['answered with a web page', () => new Response('\n<!DOCTYPE html><title>Blocked</title>'), 200],
 ])('reports a chunk that was %s', async (_, answer, errorCode) => {
   stubFetch(answer);
   expect(await post()).toMatchObject({ responseStatus: { errorCode } });

@@ -18,7 +18,7 @@ export interface ChunkPost {
 export interface ChunkResponse {
   /** The HTTP status; 0 if the connection failed or the post was aborted. */
   status: number;
-  /** Present unless the status is 2xx. */
+  /** Present if the service did not accept the chunk. */
   responseStatus?: ResponseStatus;
 }
 
@@ -34,6 +34,7 @@ export function postChunk({ address, bytes, fields, signal, onProgress }: ChunkP
     const abort = () => request.abort();
     request.open('POST', targetOf(address));
     request.withCredentials = true;
+    request.setRequestHeader('Accept', 'application/json');
     const token = currentSessionToken();
     if (token) request.setRequestHeader('X-vp-session-token', token);
     request.setRequestHeader('x-vp-client-name', 'WebApp');
@@ -56,10 +57,13 @@ function targetOf(address: string): string {
 }
 
 function responseOf({ status, statusText, responseText }: XMLHttpRequest, signal?: AbortSignal): ChunkResponse {
-  if (status >= 200 && status < 300) return { status };
+  if (status >= 200 && status < 300 && !isWebPage(responseText)) return { status };
   if (status === 0) return { status, ...failure(0, signal?.aborted ? 'abort' : 'error') };
   return { status, responseStatus: errorIn(responseText) ?? failure(status, statusText).responseStatus };
 }
+
+/** A proxy's block page, or a web server's page for unknown paths, may come with status 200. It stored nothing. */
+const isWebPage = (body: string): boolean => /^\s*<(!doctype\s+)?html\b/i.test(body);
 
 function errorIn(body: string): ResponseStatus | undefined {
   try {

@@ -40,7 +40,7 @@ async function post(record: UploadFileRecord, chunk: UploadChunk, progress: File
     onProgress: (share) => count(share * bytesSize),
   }).catch(() => ({ status: 0, responseStatus: undefined }));
 
-  const isStored = status === 200;
+  const isStored = status === 200 && !responseStatus;
   count(isStored ? bytesSize : 0);
   const isExpired = status === 401 || Number(responseStatus?.errorCode) === 811;
   return { isStored, readyToRetry: isExpired ? renewSession(token) : undefined };

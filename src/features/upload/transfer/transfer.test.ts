@@ -42,14 +42,18 @@ it('posts three chunks at a time in the order of arrival, each after its start d
   expect(Upload.recordOf('sa')).toMatchObject({ completed: true, file: undefined, attachmentData: undefined });
 });
 
-it('publishes progress at most once a second, never lower than before, and 1 only after the last status 200', async () => {
-  const statuses = [201, 200];
+it('publishes progress at most once a second, never lower than before, and 1 only after a chunk is stored', async () => {
+  const responses: ChunkResponse[] = [
+    { status: 201 },
+    { status: 200, responseStatus: { errorCode: '200', message: '' } },
+    { status: 200 },
+  ];
   service.post.mockImplementation(async ({ onProgress }) => {
     for (let tenth = 1; tenth <= 10; tenth++) onProgress?.(await later(190, tenth / 10));
-    return { status: statuses.shift()! };
+    return responses.shift()!;
   });
   addFile('a');
-  await pass(6700);
+  await pass(11_600);
   expect(values()).toEqual([0, 0.5, 0.999]);
   await pass(200);
   expect(values()).toEqual([0, 0.5, 0.999, 1]);
