@@ -31,11 +31,14 @@ async function secondTab(page: Page, address = '/acme/'): Promise<Page> {
   return tab;
 }
 
-/** Refreshes the list, and returns the session token of its request. */
+/**
+ * Refreshes the list, and returns the session token of its request. Dispatches the click, because a background request
+ * may already have opened the window about an expired session, which covers the button.
+ */
 async function refresh(page: Page): Promise<string> {
   const [request] = await Promise.all([
     page.waitForRequest(/messages\/search/),
-    page.getByRole('button', { name: 'Refresh' }).first().click(),
+    page.getByRole('button', { name: 'Refresh' }).first().dispatchEvent('click'),
   ]);
   return request.headers()['x-vp-session-token']!;
 }
