@@ -206,24 +206,25 @@ it('stores the order that was ticked before a design was made from the first ste
   ]);
 });
 
-it('keeps the boxes of a signatory who was typed as an alias', async () => {
-  const alias = 'Invoices@acme.example';
+it('keeps the boxes of signatories who were typed as aliases, also of one whom the contacts do not list', async () => {
+  const [alias, unlisted] = ['Invoices@acme.example', 'petra.probe@acme.example'];
   const page = await openWizard();
   await choose(page, 'Lease.pdf');
-  await fillSignatories(page, [wanda, alias]);
+  await fillSignatories(page, [unlisted, alias]);
   await passViewers(page);
-  await placeBoxes(page, alias);
+  await placeBoxes(page, unlisted, alias);
   await saveAndClose(page);
   await placeBoxes(page);
-  const colourOf = (element: Locator) => element.evaluate((one) => getComputedStyle(one).getPropertyValue('--signer'));
-  expect(await colourOf(boxesOn(page, 1))).toBe(await colourOf(tag(page, alias, 'Signature')));
+  const coloursOf = (elements: Locator) =>
+    elements.evaluateAll((all) => all.map((one) => getComputedStyle(one).getPropertyValue('--signer')).sort());
+  expect(await coloursOf(boxesOn(page, 1))).toEqual(await coloursOf(page.locator('.tag[data-type="Signature"]')));
   await saveAndClose(page);
 
   for (const _ of ['viewers', 'signatories']) await press(page, 'Back');
   await page.getByRole('checkbox', { name: 'signed in order' }).check();
   await passViewers(page);
   expect(await signersOf((await lastSaved()).attachments[0])).toMatchObject([
-    { emailAddress: wanda, order: 1 },
+    { emailAddress: professional, order: 1, placeholders: [box] },
     { emailAddress: konrad, order: 2, placeholders: [box] },
   ]);
 });

@@ -3,13 +3,15 @@ import { attachmentChanges } from './attachmentChanges';
 import { attachmentDetails, forgetDetails } from './attachmentDetails';
 import { attachmentDownload } from './attachmentDownload';
 import { attachmentSearch } from './attachmentSearch';
+import { forgetDraftSigners } from './draftSigners';
 import { forgetProof, signing } from './signing';
 
 const services = [attachmentSearch, attachmentDetails, attachmentDownload, signing, attachmentChanges];
 
-/** Clears cached file details and signing credentials, so that the next user cannot use them. */
+/** Clears cached file details, signers and signing credentials, so that the next user cannot use them. */
 function forgetUser(): void {
   forgetDetails();
+  forgetDraftSigners();
   forgetProof();
 }
 

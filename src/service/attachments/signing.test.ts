@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { stubFetch } from '../testing/stubFetch';
+import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { attachmentChanges } from './attachmentChanges';
 import { signing } from './signing';
@@ -59,4 +59,32 @@ it('includes the saved draft in the completion event', async () => {
   );
   signing.setDraftESignatures(draft);
   expect(await published).toEqual(draft);
+});
+
+it('returns the signers of a draft under the addresses by which they were stored', async () => {
+  const box = { type: 'Signature', page: 1, xPosition: 100, yPosition: 700 } as const;
+  const signatures = [
+    { emailAddress: 'front-desk@acme.example', order: 1, placeholders: [{ ...box, id: 'b1' }] },
+    { emailAddress: 'Wanda@acme.example', order: 1, placeholders: [] },
+    { emailAddress: 'alias@far.example', order: 2, placeholders: [{ ...box, id: 'b2', page: 2 }] },
+  ];
+  const read = async (returned: object[]) => {
+    stubFetch(({ method }) => json(method === 'GET' ? { signatures: returned } : {}));
+    await new Promise((done) => signing.setDraftESignatures({ attachmentGuid: '7', signatures }, done));
+    return new Promise((done) =>
+      signing.getDraftESignatures({ attachmentGuid: '7' }, (answer) =>
+        done(answer.responseStatus ?? answer.signatures.map(({ emailAddress }) => emailAddress)),
+      ),
+    );
+  };
+  const guest = { emailAddress: 'main@far.example', order: 2, placeholders: [{ ...box, guid: 'g2', page: 2 }] };
+  const wanda = { emailAddress: 'wanda@acme.example', order: 1, placeholders: [] };
+  const petra = { emailAddress: 'petra@acme.example', order: 1, placeholders: [{ ...box, guid: 'g1' }] };
+  expect(await read([guest, wanda, petra])).toEqual([
+    'alias@far.example',
+    'wanda@acme.example',
+    'front-desk@acme.example',
+  ]);
+  // somebody else, whom another window has added
+  expect(await read([{ ...guest, placeholders: [box] }])).toEqual(['main@far.example']);
 });

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import type { DraftSignature, SignatureRecord } from './AttachmentRecord';
+import { keepDraftSigners, withStoredAddresses } from './draftSigners';
 
 declare module '#app/App' {
   interface Application {
@@ -58,6 +59,7 @@ const signingOperations = {
       json: { signatures: draft.signatures ?? [], attachmentGuid: draft.attachmentGuid },
       echo: draft,
     }),
+    { keep: (_, draft) => keepDraftSigners(draft.attachmentGuid as string, draft.signatures as DraftSignature[]) },
   ),
   /** Omitting `deadline` removes the document's deadline. */
   updateEsignatureDeadline: operation<object>()(
@@ -82,4 +84,10 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof signingOperations> {}
 }
 
-export const signing = service(signingOperations);
+export const signing = service(signingOperations, ({ getDraftESignatures }) => ({
+  getDraftESignatures: (draft, callback) =>
+    getDraftESignatures(draft, (answer, request) => {
+      if (!answer.responseStatus) answer.signatures = withStoredAddresses(draft.attachmentGuid, answer.signatures);
+      callback?.(answer, request);
+    }),
+}));
