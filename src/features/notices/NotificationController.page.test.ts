@@ -134,6 +134,18 @@ it('closes without a callback on Escape, on request or when replaced, and restor
   expect(calls).toEqual([]);
 });
 
+it('reports Escape, and no other closing, to a caller that asks for it', async () => {
+  const options = { callback: recordCall('answer'), escapecallback: recordCall('escaped') };
+  vent.pub('confirm:event', options);
+  await userEvent.keyboard('{Escape}');
+  await later();
+  expect([calls, popup()]).toEqual([['escaped'], null]);
+  vent.pub('alert:event', options);
+  vent.pub('close:alert:event');
+  await later();
+  expect(calls).toEqual(['escaped']);
+});
+
 it('shows up to three toasts, replaces them with a fourth, and dismisses it after its delay', async () => {
   const toasts = () => [...document.querySelectorAll('.toast')].map((toast) => toast.querySelector('p')?.textContent);
   vent.pub('custom:alert:event', { message: 'nobody is signed in' });

@@ -63,7 +63,7 @@ export class NotificationController extends BaseController {
   /** Only one dialog is open at a time: a new one replaces the previous one. */
   private open(request: AlertOptions | ConfirmOptions, options: PopupOptions): void {
     this.onCloseAlert();
-    const { message, text, customClass = '', hideCloseIcon, closecallback } = request;
+    const { message, text, customClass = '', hideCloseIcon, closecallback, escapecallback } = request;
     const onCloseClicked = hideCloseIcon ? undefined : () => this.popup?.answer(closecallback);
     this.popup = new Popup({
       ...options,
@@ -72,6 +72,7 @@ export class NotificationController extends BaseController {
       text,
       className: customClass,
       onCloseClicked,
+      onEscape: escapecallback,
     });
   }
 

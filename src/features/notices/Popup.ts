@@ -11,6 +11,7 @@ export interface PopupOptions extends PresenterOptions, Omit<DialogFrame, 'body'
   text?: string | undefined;
   /** Called when Enter is pressed in an input of the message. */
   onEnter?: () => void;
+  onEscape?: (() => void) | undefined;
   answersAtOnce?: boolean | undefined;
 }
 
@@ -32,6 +33,12 @@ export class Popup extends Dialog<PopupOptions> {
       event.preventDefault();
       options.onEnter?.();
     });
+    // the base class closes the dialog on the Escape key, and the browser on the Back gesture
+    this.root.addEventListener(
+      'keydown',
+      ({ key }) => key === 'Escape' && !this.isOpen && this.answer(options.onEscape),
+    );
+    this.root.addEventListener('cancel', () => this.answer(options.onEscape));
     if (App.platformInfo?.isMobile && App.platformInfo.isLinux) this.keepFieldsAboveKeyboard();
     this.show();
   }

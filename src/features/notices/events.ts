@@ -9,6 +9,8 @@ declare module '#app/alert' {
     showConfirmButton?: boolean;
     /** Called after the alert is closed with the close icon. */
     closecallback?(): void;
+    /** Called after the alert is closed with Escape or the phone's Back gesture, which call nothing else. */
+    escapecallback?(): void;
   }
 }
 
@@ -43,6 +45,8 @@ export interface ConfirmOptions {
   callback?(isConfirmed: boolean): void;
   /** Called after the dialog is closed with the close icon. */
   closecallback?(): void;
+  /** Called after the dialog is closed with Escape or the phone's Back gesture, which call nothing else. */
+  escapecallback?(): void;
 }
 
 export interface ToastOptions {

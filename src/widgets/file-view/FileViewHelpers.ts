@@ -166,7 +166,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     // the file is locked whatever its options say, and a retry without a password would never end
     const fyeoType = attachmentOptions?.fyeoType === 'UniquePassword' ? 'UniquePassword' : 'AccountPassword';
     const ask = () => this.askPassword({ fyeoType }, retry);
-    if (this.fyeoPassword) showNotice({ ...wrongPassword(), hideCloseIcon: true, callback: ask });
+    if (this.fyeoPassword) showNotice({ ...wrongPassword(), hideCloseIcon: true, callback: ask, escapecallback: ask });
     else ask();
   }
 

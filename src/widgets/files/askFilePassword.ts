@@ -25,7 +25,7 @@ interface PromptTexts {
 interface PromptOptions {
   /** The default texts speak of a file. */
   texts?: PromptTexts;
-  /** The prompt cannot be dismissed, and returns after an empty entry. */
+  /** The prompt returns until something is entered. */
   isRequired?: boolean;
   /** Called when the prompt ends without a password. */
   onGiveUp?(): void;
@@ -52,7 +52,7 @@ export function askFilePassword(
   }
   const isOwnPin = fyeoType === 'UniquePassword';
   const { texts = fileTexts(isOwnPin), isRequired = false, onGiveUp } = options;
-  const afterEmpty = isRequired ? () => askFilePassword({ fyeoType }, onPassword, options) : onGiveUp;
+  const onNothing = isRequired ? () => askFilePassword({ fyeoType }, onPassword, options) : onGiveUp;
   vent.pub('confirm:event', {
     title: texts.title,
     message: html`
@@ -64,6 +64,7 @@ export function askFilePassword(
     showCancelButton: !isRequired,
     hideCloseIcon: isRequired,
     closecallback: onGiveUp,
+    escapecallback: onNothing,
     callback(isConfirmed) {
       const password = document.querySelector<HTMLInputElement>('#popup-fyeo-pass')?.value;
       if (!isConfirmed) onGiveUp?.();
@@ -71,7 +72,7 @@ export function askFilePassword(
       else
         vent.pub('alert:event', {
           ...nothingTyped(isOwnPin),
-          ...(afterEmpty && { hideCloseIcon: true, callback: afterEmpty }),
+          ...(onNothing && { hideCloseIcon: true, callback: onNothing, escapecallback: onNothing }),
         });
     },
   });

@@ -72,6 +72,17 @@ it('previews a protected file only after its password is entered', () => {
   expect([previews[0]![0].fyeoPassword, sheets[0]![0].fyeoPassword]).toEqual(['2468', '2468']);
 });
 
+it.each([
+  ['closes', false, [1, 1]],
+  ['asks again in single mode', true, [2, 0]],
+])('%s when its prompt is left with Escape', (_, isSingleMode, expected) => {
+  App.singleMode.enabled = isSingleMode;
+  const { respond, prompts, routes } = open();
+  respond(record(fyeo));
+  prompts[0]![0].escapecallback!();
+  expect([prompts.length, routes.length]).toEqual(expected);
+});
+
 it('returns to the prompt in single mode after an empty or wrong password', () => {
   App.singleMode.enabled = true;
   const { respond, enter, prompts, alerts, requests, routes } = open();
