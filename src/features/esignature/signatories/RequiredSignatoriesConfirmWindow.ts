@@ -8,10 +8,11 @@ import { Locale } from '#locale/Locale';
 import { isDesignViewEnabled, supportsDesignMode } from '#model/files/attachmentRules';
 import { fileLook } from '#model/files/fileLook';
 import type { RecipientField } from '#model/messages/ComposeOptions';
-import { getContactName } from '#model/people/contactNames';
 import type { DocumentToSign, SignatoriesRequest } from '#model/signing/DocumentToSign';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ModalWindow, type ModalWindowOptions } from '#view/windows/ModalWindow';
+import { fileNotices, showNotice } from '#widgets/files/fileNotices';
+import { signatoryName } from '../design/signatory';
 import './RequiredSignatoriesConfirmWindow.css';
 
 type Choice = { action: 'send' } | { action: 'deadline' | 'design'; file: DocumentToSign };
@@ -57,7 +58,7 @@ export class RequiredSignatoriesConfirmWindow extends ModalWindow<ModalWindowOpt
 
   private personRows(field: RecipientField) {
     return (this.res[field] ?? []).map(({ email }) => {
-      const label = App.portalPermissionsManager.isHideEmailEnabled ? getContactName(email) : email;
+      const label = App.portalPermissionsManager.isHideEmailEnabled ? signatoryName(email) : email;
       const onRemove = () => (field === 'to' ? this.onRemoveRecipient(email) : this.remove(field, email));
       return html`
         <li>
@@ -73,25 +74,30 @@ export class RequiredSignatoriesConfirmWindow extends ModalWindow<ModalWindowOpt
     const { DEADLINE, DESIGN } = Locale.ESIGNATURE.ESIGN_CONFIRM_SEND;
     const { name, icon } = fileLook({ ...file, type: 'ESignature' });
     const showEditLink = isDesignViewEnabled() && !App.platformInfo.isMobile && supportsDesignMode(file);
-    const button = (action: 'deadline' | 'design', iconClass: string, label: string) => html`
-      <button class="actionbtn ${iconClass}" @click=${() => this.close({ action, file })}><span>${label}</span></button>`;
+    const button = (iconClass: string, label: string, onClick: () => void) => html`
+      <button class="actionbtn ${iconClass}" @click=${onClick}><span>${label}</span></button>`;
     return html`
       <li>
         <span class="file-icon ${icon}" aria-hidden="true"></span>
         <span class="name">
           ${name}
-          ${file.eSignatureDeadline ? html`<small>${DEADLINE} ${dateUtils.getShortDate(file.eSignatureDeadline)}</small>` : nothing}
+          ${file.eSignatureDeadline ? html`<small>${DEADLINE} ${deadlineText(file.eSignatureDeadline)}</small>` : nothing}
         </span>
         <span class="document-actions">
-          ${button('deadline', 'icon-calendar-custom', DEADLINE)}
-          ${showEditLink ? button('design', 'icon-design', DESIGN) : nothing}
+          ${button('icon-calendar-custom', DEADLINE, () => this.onEditDeadlineClicked(file))}
+          ${showEditLink ? button('icon-design', DESIGN, () => this.close({ action: 'design', file })) : nothing}
         </span>
       </li>`;
   }
 
+  private onEditDeadlineClicked(file: DocumentToSign): void {
+    if (App.portalPermissionsManager.isESignatureDeadlineEnabled) this.close({ action: 'deadline', file });
+    else showNotice(fileNotices.deadlinesOff(App.userPermissionsManager.isGuestUser));
+  }
+
   private onRemoveRecipient(email: string): void {
     if (this.res.to.length > 1) {
-      const recipient = { name: getContactName(email), email };
+      const recipient = { name: signatoryName(email), email };
       vent.pub('show:remove:autocomplete:bubble:esignature:design', recipient, () => this.remove('to', email));
     } else {
       this.errorMessage = Locale.ESIGNATURE.COMPOSE.SIGN_REQUIRED_LEAST_ONE;
@@ -114,3 +120,7 @@ export class RequiredSignatoriesConfirmWindow extends ModalWindow<ModalWindowOpt
     this.update();
   }
 }
+
+/** The time alone would not tell that a deadline has passed. */
+const deadlineText = (deadline: string) =>
+  dateUtils.isPastTime(deadline) ? dateUtils.getShortDate(deadline) : dateUtils.getDateWithTimeIfImminent(deadline);
