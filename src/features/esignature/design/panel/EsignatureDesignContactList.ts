@@ -1,9 +1,9 @@
-import { html, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import type { BoxType } from '../../boxes/boxLayout';
 import type { DesignPages } from '../pages/DesignPages';
-import { signatoryName, signerStyle } from '../signatory';
+import { signatoryName, signerStyle, visibleAddress } from '../signatory';
 
 /** The signatories, each with the two tags that make new boxes. Without `pages` the tags are disabled. */
 export function esignatureDesignContactList(signatories: readonly string[], pages?: DesignPages): TemplateResult {
@@ -19,12 +19,15 @@ export function esignatureDesignContactList(signatories: readonly string[], page
       @pointerdown=${(event: PointerEvent) => pages?.dragNew(event, { email, type })}
       @click=${() => pages?.addInView({ email, type })}
     >${label}</button>`;
-  const tile = (email: string) => html`
-    <li class="icon-user" .style=${signerStyle(email, signatories)}>
-      <span class="line" title=${email}>${email}</span>
-      <small class="line">${signatoryName(email)}</small>
-      <div class="tags">${tag(email, 'Signature', SIGN)} ${tag(email, 'Initials', INITIAL)}</div>
-    </li>`;
+  const tile = (email: string) => {
+    const [name, address] = [signatoryName(email), visibleAddress(email)];
+    return html`
+      <li class="icon-user" .style=${signerStyle(email, signatories)}>
+        <span class="line" title=${address ?? nothing}>${address ?? name}</span>
+        ${address ? html`<small class="line">${name}</small>` : nothing}
+        <div class="tags">${tag(email, 'Signature', SIGN)} ${tag(email, 'Initials', INITIAL)}</div>
+      </li>`;
+  };
   return html`<ul id="esignatureContactList">${signatories.map(tile)}</ul>`;
 }
 

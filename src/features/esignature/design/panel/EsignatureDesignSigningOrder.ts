@@ -1,10 +1,10 @@
-import { html, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { Point } from '#model/signing/geometry';
 import { type Levels, moveToLevel } from '../Design';
 import { contains, type DnDController } from '../DnDController';
-import { signatoryName, signerStyle } from '../signatory';
+import { signatoryName, signerStyle, visibleAddress } from '../signatory';
 
 export interface OrderHost {
   readonly root: HTMLElement;
@@ -52,7 +52,7 @@ export function esignatureDesignSigningOrder(levels: Levels, host: OrderHost): T
     return html`
       <button
         class="signer-bubble line"
-        title=${email}
+        title=${visibleAddress(email) ?? nothing}
         aria-label=${placeOf(email, index)}
         aria-describedby="design-level-keys"
         .style=${style}
