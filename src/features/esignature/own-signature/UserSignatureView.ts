@@ -59,11 +59,12 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   }
 
   enterView(): void {
+    this.popup?.close();
     for (const kind of pictureKinds) this.editors[kind].reset({ isDrawing: false });
   }
 
   get hasChanges(): boolean {
-    return pictureKinds.some((kind) => this.editors[kind].isDrawing);
+    return this.popup?.hasChanges || pictureKinds.some((kind) => this.editors[kind].isDrawing);
   }
 
   confirmLeave(leave: () => void): void {

@@ -38,6 +38,11 @@ export class UserSignatureWindow extends ModalWindow<Options, [reason: 'cancel']
     });
   }
 
+  /** The window is open and holds a drawing. */
+  get hasChanges(): boolean {
+    return this.isMounted && !this.editor.canvas.isEmpty;
+  }
+
   private onOrientation(): void {
     const layout = fullScreenLayout(this.options.subType, { width: innerWidth, height: innerHeight });
     this.isPortrait = layout.orientation === 'portrait';
