@@ -31,6 +31,7 @@ beforeEach(() => {
   vent.on('app:resume', (from) => void calls.push(`resume ${from}`), context);
   vent.on('close:alert:event', () => void calls.push('close'), context);
   vent.on('show:main:page:loader', (text) => void calls.push(`${text}`), context);
+  vent.on('hide:main:page:loader', () => void calls.push('hide loader'), context);
   controller = new NetworkStatusController();
 });
 
@@ -83,6 +84,9 @@ it('reloads the page once online after the user clicked Reconnect', () => {
   vent.pub('update:online:status', true);
   expect(calls).toEqual(['Reconnecting', 'check', 'check', 'reload']);
   expect(bar()).toBe('');
+  // the user has kept the page because of unsaved text
+  seconds(2);
+  expect(calls.at(-1)).toBe('hide loader');
 });
 
 it('detects another outage after a successful retry', () => {
@@ -104,13 +108,14 @@ it('shows a single bar when a request fails, and removes it on the next response
   expect([bar(), calls]).toEqual(['', ['close', 'resume network']]);
 });
 
-it('shows a single timeout dialog, and closes it on retry', () => {
+it('shows a single timeout dialog, and closes it when the page is refreshed or a retry begins', () => {
   vent.pub('show:timeout:alert');
   vent.pub('show:timeout:alert');
   const open = document.querySelectorAll<HTMLElement>('dialog[open]');
   expect([open.length, open[0]?.querySelectorAll('button').length]).toEqual([1, 1]);
   open[0]?.querySelector('button')?.click();
-  expect(calls).toEqual(['reload']);
+  expect([calls, document.querySelector('dialog[open]')]).toEqual([['reload'], null]);
+  vent.pub('show:timeout:alert');
   vent.pub('retry:online:status');
   expect(document.querySelector('dialog[open]')).toBe(null);
 });

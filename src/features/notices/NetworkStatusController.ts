@@ -14,6 +14,8 @@ declare module '#app/settings' {
 }
 
 const second = 1000;
+/** What the browser needs to leave the page, unless the user stays because of unsaved text. */
+const reloadTime = 2 * second;
 /** Consecutive failed checks tolerated before the connection counts as lost. */
 const retryLimit = 5;
 
@@ -75,11 +77,17 @@ export class NetworkStatusController extends BaseController {
     this.retry = 0;
     this.isOnline = true;
     this.closeBar();
-    if (this.isManualRetry) App.reload();
+    if (this.isManualRetry) this.reloadAfterRetry();
     this.isManualRetry = false;
     if (!isReconnection) return;
     vent.pub('close:alert:event');
     vent.pub('app:resume', 'network');
+  }
+
+  /** The loader that the offline bar has shown covers the page. */
+  private reloadAfterRetry(): void {
+    App.reload();
+    setTimeout(() => vent.pub('hide:main:page:loader'), reloadTime);
   }
 
   private onOffline(): void {
@@ -128,7 +136,10 @@ export class NetworkStatusController extends BaseController {
       content: MESSAGE,
       confirmBtnText: Locale.MessageList.REFRESH,
       headerIconClass: 'icon-clock',
-      onOkClicked: () => App.reload(),
+      onOkClicked: () => {
+        App.reload();
+        this.onResetTimeout();
+      },
     });
   }
 
