@@ -1,4 +1,6 @@
 import { type EventName, vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
+import { tellRefusal } from '#view/onRefusal';
 import type { Account } from './account/Account';
 import { type ProviderName, storedToken } from './storedTokens';
 
@@ -64,7 +66,19 @@ export class Connectors {
       if (typeof args[0] === 'function') args[0](false, false);
     } else if (await this.load(name)) {
       vent.pub(event, ...(args as never));
+    } else {
+      this.answerUnloaded(event, args);
     }
+  }
+
+  /** Answers a request whose code can't be downloaded like one that got no response. */
+  private answerUnloaded(event: EventName, args: unknown[]): void {
+    const unanswered = failure(0, 'timeout');
+    const callback = args.at(-1);
+    if (typeof callback === 'function') callback({ ...unanswered, error: { code: 0, message: 'timeout' } });
+    else if (event.startsWith('api:search:'))
+      vent.pub(`${event}:complete` as EventName, ...([unanswered, args[0]] as never));
+    else if (event.endsWith(':connect')) tellRefusal(unanswered.responseStatus);
   }
 
   private endAll(how: 'clean' | 'forget'): void {
