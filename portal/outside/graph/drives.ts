@@ -58,6 +58,8 @@ export const driveRoutes: GraphRoutes = {
     throw new Refusal('invalidRequest', 'Only a file has content.');
   },
   'GET /drives/{drive}/root/children': listChildren,
+  'GET /drives/{drive}/items/{item}': (mailbox, call) =>
+    itemRecord(mailbox, call, byId(mailbox.files, call.params.item)),
   'GET /drives/{drive}/items/{item}/children': listChildren,
   'GET /sites/{site}': () => site,
   'GET /sites/{site}/items': () => ({ value: [] }),

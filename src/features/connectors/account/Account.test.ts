@@ -4,6 +4,9 @@ import { vent } from '#base/bus';
 import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
 import { Account } from './Account';
 import type { Provider } from './Provider';
+import { singlePage } from './paging';
+import { readBytes, send } from './send';
+import { answerSearch } from './serve';
 
 // Encrypting the stored record needs real time.
 vi.mock('#app/preferences/preferences', async (original) => ({
@@ -141,4 +144,24 @@ it.each([
   await connect(record, { authKey: 'login.box.example' });
   expect(await account.request(api)).toMatchObject({ error: { code: 'NotConnected' } });
   expect(calls).toBe(0);
+});
+
+it('does not offer to connect an account whose provider did not respond to the check', async () => {
+  await connect({}, { check: async () => 'unknown' });
+  const onSearched = vi.fn();
+  vent.on('api:search:outlook:complete', onSearched, account);
+  const page = () => singlePage([]);
+  await answerSearch(account, 'api:search:outlook', {}, async () => page(), page);
+  expect(onSearched.mock.lastCall).toMatchObject([{ responseStatus: { errorCode: 0 } }, {}]);
+});
+
+it.each([
+  ['a record', undefined, 'application/json'],
+  ['bytes', readBytes, null],
+])('accepts the right type when it reads %s', async (_, read, expected) => {
+  await connect();
+  const fetch = vi.fn(async (_: string, __: RequestInit) => new Response());
+  vi.stubGlobal('fetch', fetch);
+  await send({ ...api, read });
+  expect(new Headers(fetch.mock.lastCall?.[1].headers).get('Accept')).toBe(expected);
 });

@@ -40,6 +40,10 @@ export const unanswered = (message: 'abort' | 'timeout'): ConnectorFailure => ({
   responseStatus: { errorCode: 0, message },
 });
 
+/** Whether the provider is out of reach or overloaded, which says nothing about the token or the requested item. */
+export const isOutage = ({ responseStatus, status = 0 }: ConnectorFailure): boolean =>
+  responseStatus !== undefined || status >= 500 || status === 429;
+
 /** Whether a URL has a "." or ".." segment, with which an id from the route could reach another path. */
 export const hasDotSegment = (url: string): boolean => /\/\.\.?(\/|$)/.test(url.split('?')[0]!);
 
@@ -67,9 +71,10 @@ export async function send<T = StatusAnswer>(
   }
 }
 
-function initOf({ method = 'GET', headers, json, form, body }: OutsideRequest): RequestInit {
+function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest): RequestInit {
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
-  const all = new Headers({ Accept: 'application/json', 'Content-Type': type });
+  const all = new Headers({ 'Content-Type': type });
+  if (read !== readBytes) all.set('Accept', 'application/json');
   for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value);
   return {
     method,

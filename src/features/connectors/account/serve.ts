@@ -4,6 +4,7 @@ import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAns
 import type { ResultPage } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
 import type { Account } from './Account';
+import { unanswered } from './send';
 
 type AnswerOf<A> = Required<A> extends [...unknown[], (answer: infer T) => void] ? T : unknown;
 
@@ -41,10 +42,11 @@ export async function answerSearch(
   search: (request: ListRequestParams) => Promise<SearchAnswer>,
   unconnectedPage: () => ResultPage<unknown>,
 ): Promise<void> {
-  const answer = (await account.ready()) ? await search(request) : undefined;
+  // A token that is still unconfirmed means that the provider did not respond to the check.
+  const answer = (await account.ready()) ? await search(request) : account.token && unanswered('timeout');
   // The search itself may have ended the connection.
-  const page = answer && account.loggedIn ? answer : unconnectedPage();
-  publish(`${event}:complete`, 'error' in page && page.error ? asListFailure(page) : page, request);
+  const page = answer && account.token ? answer : unconnectedPage();
+  publish(`${event}:complete`, 'error' in page && page.error ? asListFailure(page, request) : page, request);
 }
 
 /** Subscribes a list's search. `unconnectedPage` is its result while the account is not connected. */
@@ -62,10 +64,16 @@ export function serveSearch(
 /** Publishes a page that no list has asked for. */
 export const pushPage = (search: EventName, page: ResultPage<unknown>): void => publish(`${search}:complete`, page);
 
-/** Lists recognize a failure by `responseStatus`. */
-function asListFailure(failure: ConnectorFailure): ConnectorFailure {
+/**
+ * Lists recognize a failure by `responseStatus`, and show its message. A background refresh fails like one without a
+ * response, which keeps the rows and shows nothing: otherwise an outage would bring an alert every minute.
+ */
+function asListFailure(failure: ConnectorFailure, { softRefresh }: ListRequestParams): ConnectorFailure {
   const { code, message = '' } = failure.error;
-  return { responseStatus: { errorCode: `${code}`, message }, ...failure };
+  const { responseStatus } = softRefresh
+    ? unanswered('timeout')
+    : { responseStatus: { errorCode: `${code}`, message } };
+  return { responseStatus, ...failure };
 }
 
 /** The outcome of a batch, for its `BatchCallback`. */

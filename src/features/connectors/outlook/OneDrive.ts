@@ -3,8 +3,8 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { singlePage } from '../account/paging';
-import { readText } from '../account/send';
-import { pushPage, serve, serveSearch } from '../account/serve';
+import { isOutage, readText } from '../account/send';
+import { pushPage, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { throttle } from '../account/throttle';
 import { isFile, newestFirst } from './driveItems';
@@ -17,6 +17,8 @@ type Listing = ConnectorAnswer<Collection<OutlookDriveItem>>;
 export class OneDrive {
   /** The items of the latest walk, by id. */
   driveHash = tableOf<OutlookDriveItem>();
+  /** When the latest walk began. */
+  readAt = 0;
   private latestWalk?: object;
 
   constructor(private readonly graph: Graph) {
@@ -25,7 +27,7 @@ export class OneDrive {
     serve(graph.account, {
       'outlook:get:drive:root': () => {
         const listing = root();
-        void this.walk(listing).then((page) => pushPage('api:search:outlook:drive', page));
+        void this.walk(listing).then((page) => page.error || pushPage('api:search:outlook:drive', page));
         return listing;
       },
       'outlook:get:drive': () => graph.get('me/drive'),
@@ -40,7 +42,8 @@ export class OneDrive {
     this.latestWalk = undefined;
   }
 
-  private async walk(rootListing: Promise<Listing>) {
+  private async walk(rootListing: Promise<Listing>): Promise<SearchAnswer> {
+    const readAt = Date.now();
     this.latestWalk = rootListing;
     const inTurn = throttle();
     const withDescendants = async (item: OutlookDriveItem): Promise<OutlookDriveItem[]> => {
@@ -50,9 +53,14 @@ export class OneDrive {
     };
 
     const root = await rootListing;
+    const hasNoAccount = root.error?.code === 'UnknownError';
+    if (root.error && !hasNoAccount && isOutage(root)) return root;
     const items = root.error ? [] : (await Promise.all((root.value ?? []).map(withDescendants))).flat();
-    if (this.latestWalk === rootListing) this.driveHash = tableOf(items.map((item) => [item.id, item]));
-    const custom = root.error?.code === 'UnknownError' && [{ text: Locale.Outlook.DRIVE.ERROR.UnknownError }];
+    if (this.latestWalk === rootListing) {
+      this.driveHash = tableOf(items.map((item) => [item.id, item]));
+      this.readAt = readAt;
+    }
+    const custom = hasNoAccount && [{ text: Locale.Outlook.DRIVE.ERROR.UnknownError }];
     return { ...singlePage(newestFirst(items.filter(isFile))), ...(custom && { custom }) };
   }
 }

@@ -6,6 +6,7 @@ import type { OutlookUser } from '#model/mail/outlook';
 import type { ListRequestParams } from '#service/transport/search';
 import { account as portalAccount } from '#service/user/account';
 import { Account } from '../account/Account';
+import { isOutage } from '../account/send';
 import { serve } from '../account/serve';
 import { providerUrl } from '../settings';
 import { Calendars } from './Calendars';
@@ -38,8 +39,7 @@ export class OutlookController {
     check: async () => {
       const profile = this.keepProfile(await this.account.sendOnce({ url: graphUrl('me') }));
       if (!profile.error) return { address: profile.mail };
-      // An outage or a dropped connection says nothing about the token.
-      return profile.responseStatus || Number(profile.status) >= 500 ? 'unknown' : 'refused';
+      return isOutage(profile) ? 'unknown' : 'refused';
     },
     isRejection: ({ error }) => tokenErrors.includes(error.code),
     onRejection: 'replay',
@@ -97,8 +97,9 @@ export class OutlookController {
   }
 
   private readonly downloadBasicFile = ({ type, guid }: { type: string; guid: string }): void => {
-    if (type === 'onedrive') download(this.oneDrive.driveHash[guid]);
-    if (type === 'sharepoint') download(this.sites?.siteHash[guid]);
+    const { graph, oneDrive, sharePoint } = this;
+    if (type === 'onedrive') void download(graph, oneDrive.driveHash[guid], oneDrive.readAt);
+    if (type === 'sharepoint') void download(graph, sharePoint.sites?.siteHash[guid], sharePoint.readAt);
   };
 
   private keepProfile(answer: ConnectorAnswer<OutlookUser>): ConnectorAnswer<OutlookUser> {

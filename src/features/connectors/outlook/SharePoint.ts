@@ -1,8 +1,9 @@
 import { Folders, folderTable, ModuleNames } from '#app/routing/route';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem, OutlookTreeNode } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { singlePage } from '../account/paging';
+import { isOutage, refusal } from '../account/send';
 import { pushPage, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { throttle } from '../account/throttle';
@@ -27,7 +28,9 @@ const withDescendants = (item: SiteItem): SiteItem[] => [item, ...item.childList
 /** The document libraries of the root site. They are read once for each connection. */
 export class SharePoint {
   sites?: Sites;
-  private walking?: Promise<void>;
+  /** When the latest walk began. */
+  readAt = 0;
+  private walking?: Promise<ConnectorFailure | undefined>;
 
   constructor(private readonly graph: Graph) {
     const root = () => graph.get<Site>('sites/root');
@@ -35,7 +38,8 @@ export class SharePoint {
       graph.account,
       'api:search:outlook:sharepoint',
       async ({ filter }) => {
-        if (!this.sites) await (this.walking ?? this.walk(root()));
+        const failure = this.sites ? undefined : await (this.walking ?? this.walk(root()));
+        if (failure && isOutage(failure)) return failure;
         return this.pageOf(`${filter?.types ?? ''}`);
       },
       () => singlePage([]),
@@ -62,22 +66,29 @@ export class SharePoint {
   }
 
   /** After a failure there is no tree, so the next search tries again. */
-  private walk(rootSite: Promise<ConnectorAnswer<Site>>): Promise<void> {
+  private walk(rootSite: Promise<ConnectorAnswer<Site>>): Promise<ConnectorFailure | undefined> {
+    const readAt = Date.now();
     const walking = this.readLibraries(rootSite).then((libraries) => {
-      if (this.walking !== walking) return;
-      this.walking = undefined;
-      if (libraries) this.organize(libraries);
+      const isLatest = this.walking === walking;
+      if (isLatest) this.walking = undefined;
+      if ('error' in libraries) return libraries;
+      if (isLatest) {
+        this.organize(libraries);
+        this.readAt = readAt;
+      }
+      return undefined;
     });
     this.walking = walking;
     return walking;
   }
 
-  private async readLibraries(rootSite: Promise<ConnectorAnswer<Site>>): Promise<SiteItem[] | undefined> {
+  private async readLibraries(rootSite: Promise<ConnectorAnswer<Site>>): Promise<SiteItem[] | ConnectorFailure> {
     const site = await rootSite;
-    const hostname = !site.error && site.siteCollection?.hostname;
-    if (!hostname) return undefined;
+    if (site.error) return site;
+    const { hostname } = site.siteCollection ?? {};
+    if (!hostname) return refusal('itemNotFound', 'There is no site collection.');
     const libraries = await this.graph.get<Collection<OutlookDriveItem>>(path`sites/${hostname}/drives`);
-    if (libraries.error) return undefined;
+    if (libraries.error) return libraries;
 
     const inTurn = throttle();
     const read = async (library: OutlookDriveItem, listed: OutlookDriveItem, parent?: SiteItem): Promise<SiteItem> => {

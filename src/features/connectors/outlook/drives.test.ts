@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { openDownload } from '#widgets/files/download/openDownload';
+import type { OutlookController } from './OutlookController';
+
+vi.mock('#widgets/files/download/openDownload', () => ({ openDownload: vi.fn() }));
+
+const downloadUrl = '@microsoft.graph.downloadUrl';
+const lease = {
+  id: 'lease',
+  name: 'Lease.txt',
+  file: {},
+  parentReference: { driveId: 'drive' },
+  [downloadUrl]: 'https://files.example/old',
+};
+const libraries = { value: [{ id: 'drive', name: 'Documents', driveType: 'documentLibrary' }] };
+/** The simulated Graph: records, or the status of a refusal, by path. */
+let graph: Record<string, object | number>;
+let controller: OutlookController;
+
+beforeEach(async () => {
+  vi.stubGlobal('location', new URL('https://quorvel.example/acme/'));
+  graph = {
+    me: { mail: 'petra@acme.example' },
+    'me/drive/root/children': { value: [lease] },
+    'sites/root': { siteCollection: { hostname: 'acme' } },
+    'sites/acme/drives': libraries,
+    'drives/drive/root/children': { value: [lease] },
+  };
+  vi.stubGlobal('fetch', async (url: string) => {
+    const answer = graph[url.replace(/^.*\/v1\.0\/|\?.*$/g, '')] ?? 404;
+    return typeof answer === 'number' ? new Response('', { status: answer }) : Response.json(answer);
+  });
+  App.setPref({ outlookHash: JSON.stringify({ access_token: 'token' }) });
+  controller = new (await import('./OutlookController')).OutlookController();
+  await controller.account.restore();
+});
+
+afterEach(() => {
+  controller.account.destroy();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+type List = 'drive' | 'sharepoint';
+
+const search = (list: List, request: object = {}) =>
+  new Promise((resolve) => {
+    vent.once(`api:search:outlook:${list}:complete`, resolve);
+    vent.pub(`api:search:outlook:${list}`, { filter: { types: 'a' }, ...request });
+  });
+
+it.each([
+  ['drive', 'me/drive/root/children'],
+  ['sharepoint', 'sites/root'],
+  ['sharepoint', 'sites/acme/drives'],
+] as const)('tells an outage from an empty list: %s, %s', async (list, path) => {
+  graph[path] = 503;
+  expect(await search(list)).toMatchObject({ responseStatus: { errorCode: '503' } });
+  // As for a request without a response, the list then keeps its rows and shows no alert.
+  expect(await search(list, { softRefresh: true })).toMatchObject({ responseStatus: { errorCode: 0 } });
+  graph[path] = 403;
+  expect(await search(list)).toMatchObject({ results: [] });
+});
+
+it.each([
+  ['onedrive', 'drive'],
+  ['sharepoint', 'sharepoint'],
+] as const)('reads the download address of a %s file again when it has expired', async (type, list) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await search(list);
+  graph['drives/drive/items/lease'] = { ...lease, [downloadUrl]: 'https://files.example/new' };
+  const download = () => vent.pub('download:outlook:file', { type, guid: 'lease' });
+  download();
+  expect(openDownload).toHaveBeenLastCalledWith('https://files.example/old');
+  vi.setSystemTime(Date.now() + 60 * 60_000);
+  download();
+  await expect.poll(() => vi.mocked(openDownload).mock.lastCall).toEqual(['https://files.example/new']);
+
+  graph['drives/drive/items/lease'] = 404;
+  const onAlert = vi.fn();
+  vent.once('alert:event', onAlert);
+  download();
+  await expect.poll(() => onAlert.mock.calls).toMatchObject([[{ title: 'Unable to download' }]]);
+});
