@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { PhoneDevice } from './PhoneDevice';
 import type { Intent } from './plugins';
 
@@ -135,6 +136,20 @@ describe('resume', () => {
     App.setPref({ loggedIn: false });
     vent.pub('app:resume', 'device');
     expect(take()).toEqual([]);
+  });
+
+  it.each([
+    ['restarts', false, 1],
+    ['keeps unsaved text, and does not restart,', true, 0],
+  ])('%s after a pause of more than an hour', (_, isUnsaved, reloads) => {
+    const closing = new AbortController();
+    guardUnload(() => isUnsaved, closing.signal);
+    start();
+    dispatch('pause');
+    vi.advanceTimersByTime(hour + 1);
+    dispatch('resume');
+    closing.abort();
+    expect([vi.mocked(App.reload).mock.calls.length, phone.pausing === false]).toEqual([reloads, isUnsaved]);
   });
 
   it('undoes the system’s font scale and keeps the size that the user chose', () => {

@@ -72,7 +72,7 @@ export class PhoneDevice extends BaseDevice {
   }
 
   private beforeResume(): void {
-    if (this.pausing && Date.now() - this.pausing > restartBuffer) {
+    if (this.pausing && Date.now() - this.pausing > restartBuffer && !hasUnsavedWork()) {
       App.reload();
       return;
     }
@@ -82,3 +82,6 @@ export class PhoneDevice extends BaseDevice {
     vent.pub('retry:online:status');
   }
 }
+
+/** Asks the page's own guards for drafts and uploads, because a phone's web view reloads without asking them. */
+const hasUnsavedWork = (): boolean => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
