@@ -1,22 +1,32 @@
 import { store } from '#app/store';
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { request, showNotice } from '../notices';
-import { type Campaign, isCampaignStarted } from '../store/Campaign';
+import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
 import { getCampaign, getCampaignRecipients, startCampaign } from '../store/campaignActions';
 import { parseRecipients } from './parseRecipients';
 
 const batchSize = 500;
 
-/** Adds the addresses of a file to a campaign, and sends them the message if it has run. Goes on when the page is left. */
+/**
+ * Adds the addresses of a file to a campaign. If it has run, they are sent the message, unless the user stops the
+ * campaign meanwhile. Goes on when the page is left.
+ */
 export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
   const { guid = '' } = campaign;
   const unloadGuard = new AbortController();
   guardUnload(() => true, unloadGuard.signal);
   // a sign-out asks first, too
   vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), unloadGuard);
+  const wasStopped = hasStatus(campaign, 'Stopped');
+  let isStopped = false;
+  const onStatusChange = (changedGuid: string, status: string) => {
+    if (isSameGuid(changedGuid, guid)) isStopped = !wasStopped && hasStatus({ status }, 'Stopped');
+  };
+  vent.on('campaign:status:change', onStatusChange, unloadGuard);
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
 
   const addresses = parseRecipients(await file.text().catch(() => ''));
@@ -24,7 +34,7 @@ export async function importRecipients(campaign: Campaign, file: Blob): Promise<
   const count = await addCampaignRecipients(guid, addresses);
   if (count > 0) {
     await getCampaignRecipients(guid);
-    if (isCampaignStarted(campaign) && (await startCampaign(guid))) await getCampaign(guid);
+    if (isCampaignStarted(campaign) && !isStopped && (await startCampaign(guid))) await getCampaign(guid);
   }
 
   store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count });
