@@ -29,6 +29,13 @@ it('writes the recipients who were sent the message, with their addresses and li
   ]);
 });
 
+it('tells a recipient without a copy by the address of the row', () => {
+  const sent = { email: 'cleo@x.example', status: 'MessageSent' };
+  const of = { ...source([sent]), recipients: [sent] };
+  expect(exportRows({ type: 'MessageSent' }, of)).toMatchObject([{ UserEmail: 'cleo@x.example' }]);
+  expect(exportRows({ type: 'MessageSent', isExclusive: true }, of)).toEqual([]);
+});
+
 it("links a document's events to the document", () => {
   expect(exportRows({ attachment }, source([download]))).toMatchObject([
     { MessageGuid: 't', RecipientEmail: 'ann@X.example', AttachmentLink: 'https://x.example/acme/#d/_/v/f1' },

@@ -39,8 +39,8 @@ export function exportRows({ type, isExclusive, attachment }: CampaignExportRequ
   const addresses = new Map(
     recipients.toReversed().map(({ messageGuid, email }) => [bareGuid(messageGuid ?? ''), email]),
   );
-  const addressOf = ({ messageGuid, ownerUserEmail }: ExportedEvent) =>
-    (!attachment && messageGuid && addresses.get(bareGuid(messageGuid))) || ownerUserEmail;
+  const addressOf = ({ messageGuid, ownerUserEmail, email }: ExportedEvent) =>
+    (!attachment && messageGuid && addresses.get(bareGuid(messageGuid))) || ownerUserEmail || email;
 
   if (isExclusive) {
     const actors = new Set(events.map((event) => addressOf(event)?.toLowerCase()));
