@@ -117,6 +117,9 @@ it('auto-saves only what has changed, tells a refusal once, and saves all but a 
 
   await option(page, 'Forward Freeze').click();
   await name(page).fill('x');
+  await page.clock.runFor(20_000);
+  await dismiss(page, 'at least 3 characters');
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
   await goTo(page, 'm/am/c/');
   await screen(page).waitFor({ state: 'detached' });
   await page.locator('.DOZ-Compose #editor').waitFor();

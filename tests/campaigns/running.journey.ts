@@ -120,11 +120,11 @@ it('stops, restarts, completes and recalls, each only after the service has agre
   expect(JSON.stringify(await read(`messages/${messageGuid}`))).toContain('Wrong year');
 });
 
-it('does not call a campaign stopped that has ended since the last poll', async () => {
+it.each(['Stop', 'Refresh'])('shows on "%s" that a campaign has ended since the last poll', async (action) => {
   const { page, guid } = await open({ recipients: 2500, status: 'InProgress' });
   await control('POST /campaigns', { guid, status: 'Completed' });
-  await button(page, 'Stop').click();
-  await dismiss(page, 'not running');
+  await button(page, action).click();
+  if (action === 'Stop') await dismiss(page, 'not running');
   await button(page, 'Recall').waitFor();
   await row(page, 'Spring').getByText('Campaign Sent').waitFor();
 });

@@ -9,6 +9,7 @@ import { foldingPanel } from '../foldingPanel';
 import { EcampaignRecipientsPresenter } from '../recipients/EcampaignRecipientsPresenter';
 import { EcampaignReportsPresenter } from '../reports/EcampaignReportsPresenter';
 import { spinner } from '../spinner';
+import { getCampaignStatus } from '../store/campaignActions';
 import { EcampaignTrackingPresenter } from '../tracking/EcampaignTrackingPresenter';
 import { CampaignPage, type CampaignScreen } from './CampaignPage';
 import { campaignForm } from './campaignForm';
@@ -95,7 +96,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
 
   protected override onUpdated(): void {
     const { page } = this;
-    const { exists, ranBefore, started, isEditing } = page.flags;
+    const { exists, ranBefore, isPolled, isEditing } = page.flags;
     if (!exists || (page.state.phase !== 'open' && page.state.phase !== 'starting')) return;
     const isLocked = () => page.state.phase === 'starting';
     this.recipients ??= new EcampaignRecipientsPresenter(this.find('#campaignRecipients'), { isLocked });
@@ -103,7 +104,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     this.tracking ??= new EcampaignTrackingPresenter(this.find('#trackingContainer'));
     if (ranBefore) this.reports ??= new EcampaignReportsPresenter(this.find('#campaignReports'));
     this.editor?.setReadOnly(!isEditing);
-    this.pollStatus(started);
+    this.pollStatus(isPolled);
   }
 
   protected override onDestroy(): void {
@@ -123,8 +124,8 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     this.root.querySelector('h2')?.focus({ preventScroll: true });
   }
 
-  private pollStatus(isRunning: boolean): void {
-    if (isRunning) this.stopStatusPolling ??= startStatusPolling(this.page);
+  private pollStatus(isPolled: boolean): void {
+    if (isPolled) this.stopStatusPolling ??= startStatusPolling(this.page);
     else {
       this.stopStatusPolling?.();
       this.stopStatusPolling = undefined;
@@ -135,6 +136,8 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     this.isRefreshing = true;
     this.update();
     void this.reports?.getReports();
+    // the next poll can be many minutes away
+    if (this.page.flags.started) void getCampaignStatus(this.page.campaign.guid!);
     await this.tracking?.getCampaignTrackingData();
     this.isRefreshing = false;
     this.update();

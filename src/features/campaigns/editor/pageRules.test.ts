@@ -5,11 +5,11 @@ it.each([
   ['open', undefined, ['isEditing']],
   ['open', 'NotStarted', ['exists', 'isEditing', 'canAttach', 'canStart']],
   ['starting', 'NotStarted', ['exists', 'canStart']],
-  ['open', 'inprogress', ['exists', 'isReadOnly', 'started', 'ranBefore']],
+  ['open', 'inprogress', ['exists', 'isReadOnly', 'started', 'ranBefore', 'isPolled']],
   ['open', 'Completed', ['exists', 'isReadOnly', 'completed', 'ranBefore']],
   ['open', 'Failed', ['exists', 'isReadOnly', 'canStart', 'ranBefore']],
   ['open', 'Stopped', ['exists', 'isReadOnly', 'canStart', 'ranBefore']],
-  ['open', 'Paused', ['exists', 'isReadOnly']],
+  ['open', 'Paused', ['exists', 'isReadOnly', 'isPolled']],
 ] as const)('sets the flags of the phase %s with the status %s', (phase, status, names) => {
   const flags = Object.entries(flagsOf(phase, { status }));
   expect(flags.filter(([, isOn]) => isOn).map(([name]) => name)).toEqual(names);

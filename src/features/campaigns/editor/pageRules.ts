@@ -15,6 +15,8 @@ export function flagsOf(phase: Phase, campaign: Pick<Campaign, 'status'>) {
     started: hasStatus(campaign, 'InProgress'),
     completed: hasStatus(campaign, 'Completed'),
     ranBefore: hasStatus(campaign, 'InProgress', 'Failed', 'Stopped', 'Completed'),
+    /** A paused campaign may go on, too. */
+    isPolled: isReadOnly && !hasStatus(campaign, 'Failed', 'Stopped', 'Completed'),
   };
 }
 

@@ -2,7 +2,8 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { store } from '#app/store';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { ServiceTracking } from '#service/ServiceTracking';
-import { getAttachmentTrackingSummary, getTrackingSummary } from './campaignActions';
+import { failure } from '#service/transport/answer';
+import { getAttachmentTrackingSummary, getCampaignStatus, getTrackingSummary } from './campaignActions';
 import { openCampaign, resetCampaign } from './campaignSlice';
 import { trackedTypesOf } from './trackingCounts';
 
@@ -31,12 +32,30 @@ it.each([
   ['ESignature', 6],
 ])('counts a group of type %s with %i searches, beside the groups counted before', async (type, searches) => {
   const search = vi.spyOn(ServiceTracking, 'searchAttachmentTracking').mockImplementation((params, callback) => {
-    callback?.({ totalItems: params?.filter?.types?.[0] === 'AttachmentPrinted' ? 7 : 0 } as never, {});
+    const isPrinted = params?.filter?.types?.[0] === 'AttachmentPrinted';
+    callback?.(isPrinted ? ({ totalItems: 7 } as never) : failure('910', 'No records'), {});
     return undefined;
   });
   resetCampaign('a');
   store.dispatch({ type: 'GET_CAMPAIGN_TRACKING_SUMMARY', guid: 'a', tracking: { attachmentTracking: { known: {} } } });
   await getAttachmentTrackingSummary('a', 'group', trackedTypesOf({ type }));
   expect(search).toHaveBeenCalledTimes(searches);
-  expect(openCampaign().tracking.attachmentTracking).toMatchObject({ known: {}, group: { AttachmentPrinted: 7 } });
+  expect(openCampaign().tracking.attachmentTracking).toMatchObject({
+    known: {},
+    group: { AttachmentPrinted: 7, AttachmentDownloaded: 0 },
+  });
+});
+
+it.each([
+  ['Paused', 'InProgress'],
+  ['Stopped', 'Stopped'],
+])('takes a late status of a campaign that is %s as %s', async (known, shown) => {
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation((_, callback) => {
+    callback?.({ results: [{ guid: 'a', status: 'InProgress' }] } as never, {});
+    return undefined;
+  });
+  resetCampaign('a');
+  store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid: 'a', status: known });
+  await getCampaignStatus('a');
+  expect(openCampaign().status).toBe(shown);
 });

@@ -15,6 +15,7 @@ import {
 import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
 import { type Answer, type Failure, failure, type ResultPage, wordsOf } from '#service/transport/answer';
 import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { NOTHING_FOUND } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
 import { request, tellFailure } from '../notices';
 import { hasStatus } from './Campaign';
@@ -82,7 +83,8 @@ export async function getCampaignStatus(guid: string): Promise<void> {
   const record = found?.results?.[0];
   const known = openCampaign();
   // a response that a stop has overtaken is out of date
-  if (!record || !isOpen(guid) || !hasStatus(known, 'InProgress') || record.status === known.status) return;
+  const hasEnded = hasStatus(known, 'Completed', 'Failed', 'Stopped');
+  if (!record || !isOpen(guid) || hasEnded || record.status === known.status) return;
   if (hasStatus(record, 'Completed') && known.message?.attachments?.length) await getCampaign(guid);
   else {
     announce(guid, record.status);
@@ -136,16 +138,13 @@ export async function getAttachmentTrackingSummary(
     const page = await askRenewingOrFail<ResultPage<TrackingRecord>>((callback) =>
       ServiceTracking.searchAttachmentTracking({ pageSize: 1, filter: { ...filter, types: [type] } }, callback),
     );
-    return [type, page.responseStatus ? undefined : (page.totalItems ?? 0)] as const;
+    if (!page.responseStatus) return page.totalItems ?? 0;
+    return codeOf(page) === NOTHING_FOUND ? 0 : undefined;
   };
-  const counted = await Promise.all(types.map(count));
-  if (counted.some(([, total]) => total === undefined)) return false;
-  store.dispatch({
-    type: 'GET_CAMPAIGN_ATTACHMENT_TRACKING_SUMMARY',
-    guid,
-    groupGuid,
-    counts: Object.fromEntries(counted),
-  });
+  const totals = await Promise.all(types.map(count));
+  if (totals.includes(undefined)) return false;
+  const counts = Object.fromEntries(types.map((type, index) => [type, totals[index]]));
+  store.dispatch({ type: 'GET_CAMPAIGN_ATTACHMENT_TRACKING_SUMMARY', guid, groupGuid, counts });
   return true;
 }
 

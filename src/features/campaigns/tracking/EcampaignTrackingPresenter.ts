@@ -32,19 +32,26 @@ export class EcampaignTrackingPresenter extends Presenter {
 
   constructor(root: HTMLElement) {
     super(root, { className: 'EcampaignTrackingView', state: ({ campaign }) => campaign });
-    // every start and every end changes the figures
+    // Every start and every end changes the figures. An import into a running campaign does not change its status.
     this.stops.push(
       watch(
         ({ campaign }) => campaign.status,
         () => void this.getCampaignTrackingData(),
+      ),
+      watch(
+        ({ campaign }) => isCampaignStarted(campaign) && campaign.newRecipientsCount,
+        (count) => count && void this.getCampaignTrackingData(),
       ),
     );
     this.mount();
     void this.getCampaignTrackingData();
   }
 
-  getCampaignTrackingData(): Promise<void> {
-    return this.read(undefined, getTrackingSummary(this.guid));
+  async getCampaignTrackingData(): Promise<void> {
+    const counted = trackedAttachments().filter(countsOf);
+    await this.read(undefined, getTrackingSummary(this.guid));
+    // The new summary has replaced all counts, and may lack groups that were counted one by one.
+    await Promise.all(counted.map((attachment) => this.readMissingCounts(attachment)));
   }
 
   protected template(): TemplateResult {
@@ -65,7 +72,7 @@ export class EcampaignTrackingPresenter extends Presenter {
       title: html`${fileIcon(attachment)}<span>${attachment.fileName}</span>`,
       isFolded: true,
       action: this.exportAllButton(attachment),
-      onToggle: () => this.onClickAttachmentsTracking(attachment),
+      onToggle: () => void this.readMissingCounts(attachment),
     };
     return foldingPanel(panel, this.wheels(attachment));
   }
@@ -114,10 +121,10 @@ export class EcampaignTrackingPresenter extends Presenter {
     list.update();
   }
 
-  private onClickAttachmentsTracking(attachment: AttachmentRecord): void {
+  private async readMissingCounts(attachment: AttachmentRecord): Promise<void> {
     if (countsOf(attachment)) return;
     const group = attachmentGroupOf(openCampaign(), attachment.guid);
-    void this.read(
+    await this.read(
       attachment,
       group ? getAttachmentTrackingSummary(this.guid, group, trackedTypesOf(attachment)) : false,
     );
