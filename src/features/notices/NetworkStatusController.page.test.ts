@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};
@@ -84,9 +85,20 @@ it('reloads the page once online after the user clicked Reconnect', () => {
   vent.pub('update:online:status', true);
   expect(calls).toEqual(['Reconnecting', 'check', 'check', 'reload']);
   expect(bar()).toBe('');
-  // the user has kept the page because of unsaved text
-  seconds(2);
-  expect(calls.at(-1)).toBe('hide loader');
+});
+
+it('refreshes without a reload, which would lose unsaved text', () => {
+  const closing = new AbortController();
+  guardUnload(() => true, closing.signal);
+  loseConnection();
+  calls = [];
+  document.querySelector<HTMLElement>('.banner .btn')!.click();
+  vent.pub('update:online:status', true);
+  vent.pub('show:timeout:alert');
+  document.querySelector<HTMLElement>('dialog[open] button')!.click();
+  closing.abort();
+  const refreshed = ['hide loader', 'resume network'];
+  expect(calls).toEqual(['Reconnecting', 'check', ...refreshed, ...refreshed]);
 });
 
 it('detects another outage after a successful retry', () => {

@@ -3,6 +3,7 @@ import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
+import { hasUnsavedWork } from '#view/leaving/guardUnload';
 import { NetworkStatusBar } from './NetworkStatusBar';
 import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
 
@@ -14,8 +15,6 @@ declare module '#app/settings' {
 }
 
 const second = 1000;
-/** What the browser needs to leave the page, unless the user stays because of unsaved text. */
-const reloadTime = 2 * second;
 /** Consecutive failed checks tolerated before the connection counts as lost. */
 const retryLimit = 5;
 
@@ -77,17 +76,11 @@ export class NetworkStatusController extends BaseController {
     this.retry = 0;
     this.isOnline = true;
     this.closeBar();
-    if (this.isManualRetry) this.reloadAfterRetry();
+    if (this.isManualRetry) reloadOrResume();
     this.isManualRetry = false;
     if (!isReconnection) return;
     vent.pub('close:alert:event');
     vent.pub('app:resume', 'network');
-  }
-
-  /** The loader that the offline bar has shown covers the page. */
-  private reloadAfterRetry(): void {
-    App.reload();
-    setTimeout(() => vent.pub('hide:main:page:loader'), reloadTime);
   }
 
   private onOffline(): void {
@@ -137,8 +130,8 @@ export class NetworkStatusController extends BaseController {
       confirmBtnText: Locale.MessageList.REFRESH,
       headerIconClass: 'icon-clock',
       onOkClicked: () => {
-        App.reload();
         this.onResetTimeout();
+        reloadOrResume();
       },
     });
   }
@@ -147,4 +140,14 @@ export class NetworkStatusController extends BaseController {
     this.errorWindow?.close();
     this.errorWindow = undefined;
   }
+}
+
+/** A page with unsaved work stays, and only fetches what it has missed. */
+function reloadOrResume(): void {
+  if (!hasUnsavedWork()) {
+    App.reload();
+    return;
+  }
+  vent.pub('hide:main:page:loader');
+  vent.pub('app:resume', 'network');
 }

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import type { SharedFile } from '#app/platform/Device';
 import { vent } from '#base/bus';
+import { hasUnsavedWork } from '#view/leaving/guardUnload';
 import { BaseDevice } from '../BaseDevice';
 import { doAndroidFontSizeFix } from './doAndroidFontSizeFix';
 import { Fingerprint } from './Fingerprint';
@@ -82,6 +83,3 @@ export class PhoneDevice extends BaseDevice {
     vent.pub('retry:online:status');
   }
 }
-
-/** Asks the page's own guards for drafts and uploads, because a phone's web view reloads without asking them. */
-const hasUnsavedWork = (): boolean => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
