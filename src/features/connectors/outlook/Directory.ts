@@ -3,7 +3,7 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookUser } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { singlePage } from '../account/paging';
-import { type BytesAnswer, readBytes } from '../account/send';
+import { type BytesAnswer, isOutage, readBytes } from '../account/send';
 import { serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import type { Collection, Graph } from './Graph';
@@ -28,7 +28,8 @@ export class Directory {
       graph.account,
       'api:search:outlook:contacts',
       async ({ pageSize }) => {
-        if (!this.users) await this.getUsers();
+        const answer = this.users ? undefined : await this.getUsers();
+        if (answer?.error && isOutage(answer)) return answer;
         return { ...singlePage(this.users ?? []), ...(pageSize && { pageSize }) };
       },
       () => singlePage([]),

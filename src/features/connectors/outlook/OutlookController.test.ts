@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { Folders, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { openDownload } from '#widgets/files/download/openDownload';
 import type { OutlookController } from './OutlookController';
@@ -15,6 +16,14 @@ const lease = {
   [downloadUrl]: 'https://files.example/old',
 };
 const libraries = { value: [{ id: 'drive', name: 'Documents', driveType: 'documentLibrary' }] };
+const folder = (displayName: string, totalItemCount: number, unreadItemCount: number) => ({
+  id: displayName,
+  displayName,
+  totalItemCount,
+  unreadItemCount,
+  childFolderCount: 0,
+});
+
 /** The simulated Graph: records, or the status of a refusal, by path. */
 let graph: Record<string, object | number>;
 let controller: OutlookController;
@@ -23,6 +32,7 @@ beforeEach(async () => {
   vi.stubGlobal('location', new URL('https://quorvel.example/acme/'));
   graph = {
     me: { mail: 'petra@acme.example' },
+    'me/mailFolders': { value: [folder('Inbox', 60, 4), folder('Drafts', 1, 0)] },
     'me/drive/root/children': { value: [lease] },
     'sites/root': { siteCollection: { hostname: 'acme' } },
     'sites/acme/drives': libraries,
@@ -43,19 +53,20 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-type List = 'drive' | 'sharepoint';
+type List = '' | ':drive' | ':sharepoint' | ':contacts';
 
 const search = (list: List, request: object = {}) =>
   new Promise((resolve) => {
-    vent.once(`api:search:outlook:${list}:complete`, resolve);
-    vent.pub(`api:search:outlook:${list}`, { filter: { types: 'a' }, ...request });
+    vent.once(`api:search:outlook${list}:complete`, (...answer: unknown[]) => resolve(answer[0]));
+    vent.pub(`api:search:outlook${list}`, { filter: { types: 'a' }, ...request });
   });
 
 it.each([
-  ['drive', 'me/drive/root/children'],
-  ['sharepoint', 'sites/root'],
-  ['sharepoint', 'sites/acme/drives'],
-] as const)('tells an outage from an empty list: %s, %s', async (list, path) => {
+  [':drive', 'me/drive/root/children'],
+  [':sharepoint', 'sites/root'],
+  [':sharepoint', 'sites/acme/drives'],
+  [':contacts', 'users'],
+] as const)('tells an outage from an empty list: outlook%s, %s', async (list, path) => {
   graph[path] = 503;
   expect(await search(list)).toMatchObject({ responseStatus: { errorCode: '503' } });
   // As for a request without a response, the list then keeps its rows and shows no alert.
@@ -65,8 +76,8 @@ it.each([
 });
 
 it.each([
-  ['onedrive', 'drive'],
-  ['sharepoint', 'sharepoint'],
+  ['onedrive', ':drive'],
+  ['sharepoint', ':sharepoint'],
 ] as const)('reads the download address of a %s file again when it has expired', async (type, list) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await search(list);
@@ -83,4 +94,14 @@ it.each([
   vent.once('alert:event', onAlert);
   download();
   await expect.poll(() => onAlert.mock.calls).toMatchObject([[{ title: 'Unable to download' }]]);
+});
+
+it('updates the counts of the listed folder, not of the one on screen', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  graph['me/mailFolders/Drafts/messages'] = { value: [] };
+  graph['me/mailFolders/Drafts'] = folder('Drafts', 3, 1);
+  App.Globals.route = { module: 'o', folder: 'inbox' } as RouteRecord;
+  expect(await search('', { filter: { types: 'drafts' } })).toMatchObject({ totalItems: 1 });
+  await vi.advanceTimersByTimeAsync(5000);
+  await expect.poll(() => Folders.o?.byNameCount).toEqual({ Inbox: 4, Drafts: 3 });
 });
