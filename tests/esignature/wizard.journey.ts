@@ -161,8 +161,8 @@ it('asks about disabled recipients, several strangers and the access code', asyn
   expect(await signersOf((await lastSent()).attachments[0])).toMatchObject([{ emailAddress: 'one@far.example' }]);
 });
 
-it('keeps the order of a design until the signatories change, and its boxes in a saved draft', async () => {
-  const page = await toConfirmation([wanda, guest]);
+it('keeps the order of a design until a signatory is replaced, and its boxes in a saved draft', async () => {
+  const page = await toConfirmation([wanda, guest, konrad]);
   const [document] = (await lastSaved()).attachments;
   await placeBoxes(page, wanda, guest);
   await page.getByRole('switch', { name: 'Signing priority' }).check();
@@ -173,6 +173,9 @@ it('keeps the order of a design until the signatories change, and its boxes in a
   await press(page, 'Back');
   await press(page, 'Back');
   await passViewers(page);
+  expect(await signatories(page)).toEqual([`1 ${guest}`, `1 ${konrad}`, `2 ${wanda}`]);
+  await press(page, `Remove ${konrad}`);
+  await page.locator('.step[aria-busy=false]').waitFor();
   expect(await signatories(page)).toEqual([`1 ${guest}`, `2 ${wanda}`]);
 
   await press(page, 'Back');

@@ -16,7 +16,7 @@ import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
 import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
-import { newWizard, signersOf, type Wizard } from './Wizard';
+import { newWizard, type SignerChoice, signerChange, signersOf, type Wizard } from './Wizard';
 
 const messageOptions = {
   allowForward: true,
@@ -38,10 +38,10 @@ export class DocumentDraft {
   private messageGuid = '';
   private creating: Promise<boolean> | undefined;
   /**
-   * For each document, the `signatoriesKey` at the time its signers were last stored. While that still holds they are
-   * left alone, which keeps an order that was made in the design view.
+   * For each document, what the user had chosen when its signers were last stored. While that still holds they are left
+   * alone, which keeps an order that was made in the design view.
    */
-  private readonly storedFor = new GuidMap<string>();
+  private readonly storedFor = new GuidMap<SignerChoice>();
   private hasLoader = false;
 
   constructor(private readonly onChange: () => void) {
@@ -92,7 +92,7 @@ export class DocumentDraft {
     if (this.inOrder && !(await this.awaitUploads())) return false;
     const outdated = listedDocuments()
       .map(Upload.findGuid)
-      .filter((guid) => this.keepsSigners(guid) && this.storedFor.get(guid) !== this.signatoriesKey);
+      .filter((guid) => this.keepsSigners(guid) && signerChange(this.storedFor.get(guid), this.wizard) !== 'none');
     for (const guid of outdated) if (!(await this.storeSigners(guid))) return false;
     return !this.hasEnded;
   }
@@ -154,17 +154,14 @@ export class DocumentDraft {
     return this.inOrder || this.storedFor.has(attachmentGuid);
   }
 
-  private get signatoriesKey(): string {
-    return JSON.stringify([this.wizard.toEmail, this.wizard.signOrder]);
-  }
-
   /** Storing replaces the whole list, boxes included, so the boxes are read first. */
   private async storeSigners(attachmentGuid: string): Promise<boolean> {
     const stored = await this.request<{ signatures?: DraftSignature[] }>((callback) =>
       ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
     );
     if (!stored) return false;
-    const signatures = signersOf(this.wizard, stored.signatures ?? []);
+    const keepsLevels = signerChange(this.storedFor.get(attachmentGuid), this.wizard) === 'removals';
+    const signatures = signersOf(this.wizard, stored.signatures ?? [], keepsLevels);
     const answer = await this.request<object>((callback) =>
       ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, callback),
     );
@@ -177,7 +174,7 @@ export class DocumentDraft {
     if (responseStatus || !signatures || !isListed) return;
     // a design without an order does not replace an order that the wizard has yet to store
     const hasOrder = signatures.some(({ order }) => order);
-    if (hasOrder || !this.keepsSigners(attachmentGuid)) this.storedFor.set(attachmentGuid, this.signatoriesKey);
+    if (hasOrder || !this.keepsSigners(attachmentGuid)) this.storedFor.set(attachmentGuid, this.wizard);
     this.change({ signingOrder: signatures });
   }
 

@@ -51,12 +51,36 @@ export function withoutRecipient(wizard: Wizard, step: AddressStep, address: str
   return { fields, toEmail: wizard.toEmail.filter(stays), signingOrder };
 }
 
-/** The signers to store for a document: the wizard's signatories in the wizard's order, with the boxes they have. */
-export function signersOf({ toEmail, signOrder }: Wizard, stored: readonly DraftSignature[]): DraftSignature[] {
-  return toEmail.map((emailAddress, index) => {
-    const { placeholders } = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress)) ?? {};
-    return { emailAddress, order: signOrder ? index + 1 : 1, ...(placeholders?.length && { placeholders }) };
+/** What the user has chosen about the signers. */
+export type SignerChoice = Pick<Wizard, 'toEmail' | 'signOrder'>;
+
+/** What has changed since `previous`. Removing people does not change the order of the others. */
+export function signerChange(previous: SignerChoice | undefined, next: SignerChoice): 'none' | 'removals' | 'order' {
+  const remaining = previous?.toEmail.filter((address) => next.toEmail.includes(address));
+  if (previous?.signOrder !== next.signOrder || remaining?.join() !== next.toEmail.join()) return 'order';
+  return previous.toEmail.length === next.toEmail.length ? 'none' : 'removals';
+}
+
+/**
+ * The signers to store for a document: the wizard's signatories, with the boxes they have. They sign in the wizard's
+ * order or, with `keepsLevels`, in the stored one.
+ */
+export function signersOf(
+  { toEmail, signOrder }: SignerChoice,
+  stored: readonly DraftSignature[],
+  keepsLevels = false,
+): DraftSignature[] {
+  const signers = toEmail.map((emailAddress, index) => {
+    const { order, placeholders } = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress)) ?? {};
+    const ownOrder = signOrder ? index + 1 : 1;
+    return {
+      emailAddress,
+      order: keepsLevels ? order || 1 : ownOrder,
+      ...(placeholders?.length && { placeholders }),
+    };
   });
+  const levels = [...new Set(signers.map(({ order }) => order))].sort((a, b) => a - b);
+  return signers.map((signer) => ({ ...signer, order: levels.indexOf(signer.order) + 1 }));
 }
 
 /** The signatories for the confirmation, with their levels if they sign in order. */
