@@ -117,6 +117,7 @@ it('stops, restarts, completes and recalls, each only after the service has agre
   await refuse('DELETE', `/campaigns/${guid}/recipients`, { errorCode: '811' });
   await press(page, 'Confirm recall');
   await wheel(page, 'Sent').getByText('1 / 0').waitFor();
+  expect(await button(page, 'Recall').isDisabled()).toBe(true);
   expect(JSON.stringify(await read(`messages/${messageGuid}`))).toContain('Wrong year');
 });
 

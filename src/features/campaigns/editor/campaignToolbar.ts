@@ -3,9 +3,8 @@ import { Locale } from '#locale/Locale';
 import { addESignButton, addFileButton } from '#widgets/files/draft/attachButtons';
 import { spinner } from '../spinner';
 import { stopCampaign } from '../store/campaignActions';
-import { isImporting } from '../store/campaignSlice';
 import type { CampaignPage } from './CampaignPage';
-import { isStartBlocked, onRecallClicked, sendCampaign } from './runControl';
+import { isRecallBlocked, isStartBlocked, onRecallClicked, sendCampaign } from './runControl';
 
 interface Refresh {
   isRunning: boolean;
@@ -40,12 +39,12 @@ function runControls(page: CampaignPage) {
       ${spinner(CAMPAIGN_STATUS.InProgress)}
       <button class="stop-btn btn btn-normal" title="Stop" @click=${() => stopCampaign(page.campaign.guid!)}>${Stop}</button>`;
   if (completed) {
-    const isBusy = isImporting(page.campaign.guid);
+    const isBlocked = isRecallBlocked(page);
     return html`
       <button
-        class="recall-btn btn btn-normal icon-recall ${isBusy ? 'disabled' : ''}"
+        class="recall-btn btn btn-normal icon-recall ${isBlocked ? 'disabled' : ''}"
         title="Recall"
-        aria-disabled=${isBusy}
+        aria-disabled=${isBlocked}
         @click=${() => onRecallClicked(page)}
       >${Recall}</button>`;
   }

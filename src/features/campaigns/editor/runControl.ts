@@ -58,9 +58,13 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   else App.setRoute({ action: ModuleAction.View, guid });
 }
 
-/** Not during an import, which would go on to send the recalled message to its remaining addresses. */
-export function onRecallClicked({ campaign: { guid = '', totalRecipients } }: CampaignPage): void {
-  if (!totalRecipients || isImporting(guid)) return;
+/** An import would go on to send the recalled message to its remaining addresses. */
+export const isRecallBlocked = ({ campaign }: CampaignPage): boolean =>
+  campaign.totalRecipients === 0 || isImporting(campaign.guid);
+
+export function onRecallClicked(page: CampaignPage): void {
+  const { guid = '' } = page.campaign;
+  if (isRecallBlocked(page)) return;
   const { TITLE, TEXT, CONFIRM, CANCEL, OPTIONAL_PLACEHOLDER } = Locale.ECAMPAIGN.RECALL_CONFIRM;
   let recallMessage = '';
   const onInput = ({ target }: Event) => {
