@@ -19,6 +19,8 @@ export function startEsignature(): () => void {
       (await import('./own-signature/UserSignatureViewController')).UserSignatureViewController,
   });
   const lifetime = new AbortController();
+  // without this, the popup could not be closed while the page is loading or after it has failed to load
+  vent.on('user:signature:close', (close) => document.querySelector('.UserSignatureView') || close(), lifetime);
   vent.on(
     'esignature:confirm:signatories',
     async (request) => (await import('./signatories/showSignatories')).showSignatories(request, lifetime.signal),

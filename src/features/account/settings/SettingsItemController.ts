@@ -61,11 +61,8 @@ export class SettingsItemController extends Presenter<ItemOptions> {
     const container = this.root.querySelector<HTMLElement>('.settings-submodule')!;
     // deferred, because the shell is still opening this screen
     if (!this.id) queueMicrotask(() => vent.pub('app:clean:route'));
-    else if (this.id === 'esignature') {
-      // until the page has loaded, nothing else answers the popup around it
-      vent.on('user:signature:close', (close) => this.page || close(), this);
-      void this.showSignaturePage(container);
-    } else this.showPage(this.id, container);
+    else if (this.id === 'esignature') void this.showSignaturePage(container);
+    else this.showPage(this.id, container);
   }
 
   private showPage(id: keyof typeof pages, container: HTMLElement): void {
