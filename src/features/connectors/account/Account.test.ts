@@ -165,3 +165,39 @@ it.each([
   await send({ ...api, read });
   expect(new Headers(fetch.mock.lastCall?.[1].headers).get('Accept')).toBe(expected);
 });
+
+it.each([
+  ['waits as long as a slow response makes progress', [50_000, 50_000, 50_000], { subject: 'Hi' }],
+  ['gives up on a response that stalls', [50_000, 61_000, 1], { responseStatus: { errorCode: 0, message: 'timeout' } }],
+])('%s', async (_, waits, expected) => {
+  const parts = ['{"sub', 'ject":', '"Hi"}'];
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const body = new ReadableStream({
+      start: (output) => signal?.addEventListener('abort', () => output.error()),
+      async pull(output) {
+        await new Promise((resolve) => setTimeout(resolve, waits.shift()));
+        if (signal?.aborted) return;
+        output.enqueue(new TextEncoder().encode(parts.shift()));
+        if (parts.length === 0) output.close();
+      },
+    });
+    return new Response(body);
+  });
+  const answer = send(api);
+  await vi.advanceTimersByTimeAsync(200_000);
+  expect(await answer).toMatchObject(expected);
+});
+
+it.each([
+  ['gives up after a minute without a response', 100, { responseStatus: { errorCode: 0 } }],
+  ['gives a large upload more time', 3_000_000, { status: 200 }],
+])('%s', async (_, size, expected) => {
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    await new Promise((resolve) => setTimeout(resolve, 100_000));
+    signal?.throwIfAborted();
+    return new Response();
+  });
+  const answer = send({ ...api, method: 'POST', body: '-'.repeat(size) });
+  await vi.advanceTimersByTimeAsync(100_000);
+  expect(await answer).toMatchObject(expected);
+});

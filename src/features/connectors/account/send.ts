@@ -17,8 +17,10 @@ export interface BytesAnswer extends Omit<StatusAnswer, 'data'> {
   data: Blob;
 }
 
-/** Milliseconds to wait for the response headers. The body of a download may take longer. */
+/** Milliseconds to wait for the response, and then for each further part of its body. */
 const timeout = 60_000;
+/** Bytes per millisecond. A draft's files are uploaded in one request, which may take minutes. */
+const slowestUpload = 50;
 
 const statusOf = ({ status, statusText }: Response) => ({ status, text: statusText });
 
@@ -54,13 +56,17 @@ export async function send<T = StatusAnswer>(
 ): Promise<ConnectorAnswer<T>> {
   if (hasDotSegment(request.url)) return refusal(400, 'The id is not valid.');
   if (signal?.aborted) return unanswered('abort');
+  const init = initOf(request);
   const sending = new AbortController();
   const abort = () => sending.abort();
-  const timer = setTimeout(abort, timeout);
+  let timer = setTimeout(abort, timeout + (init.body?.length ?? 0) / slowestUpload);
+  const restartTimer = () => {
+    clearTimeout(timer);
+    timer = setTimeout(abort, timeout);
+  };
   signal?.addEventListener('abort', abort);
   try {
-    const response = await fetch(request.url, { ...initOf(request), signal: sending.signal });
-    if (request.read) clearTimeout(timer);
+    const response = observeBody(await fetch(request.url, { ...init, signal: sending.signal }), restartTimer);
     const answer = await (response.ok && request.read ? request.read(response) : readRecord(response));
     return signal?.aborted ? unanswered('abort') : (answer as ConnectorAnswer<T>);
   } catch {
@@ -71,7 +77,20 @@ export async function send<T = StatusAnswer>(
   }
 }
 
-function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest): RequestInit {
+/** Calls `onProgress` at once, and with each part of the body that arrives. */
+function observeBody(response: Response, onProgress: () => void): Response {
+  onProgress();
+  if (!response.body || response.status === 204) return response;
+  const observer = new TransformStream<Uint8Array, Uint8Array>({
+    transform(part, output) {
+      onProgress();
+      output.enqueue(part);
+    },
+  });
+  return new Response(response.body.pipeThrough(observer), response);
+}
+
+function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest) {
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
   const all = new Headers({ 'Content-Type': type });
   if (read !== readBytes) all.set('Accept', 'application/json');
