@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { PreferenceStore } from './PreferenceStore';
 
-const keys = { secrets: ['token', 'authKey'], caches: [], lowerCase: {} };
+const keys = { secrets: ['token', 'authKey'], caches: ['contacts'], lowerCase: {} };
 const stored = () => JSON.stringify({ ...localStorage });
 
 /** A store that has finished loading. */
@@ -11,7 +11,10 @@ async function opened(): Promise<PreferenceStore> {
   return store;
 }
 
-/** Storage of another same-origin page, whose writes raise `storage` events in this one. */
+/**
+ * Storage of another same-origin page, whose writes raise `storage` events in this one. The stores of earlier tests
+ * still react to them, so each test that uses it has a portal of its own.
+ */
 function otherPage(): Storage {
   const frame = document.createElement('iframe');
   document.body.append(frame);
@@ -64,12 +67,29 @@ it('picks up a sign-in or sign-out from another tab', async () => {
   const store = await opened();
   const other = new PreferenceStore(otherPage(), keys);
   await other.load();
-  other.setPreference({ token: 'T-123' }, 'acme');
-  await vi.waitFor(() => expect(store.getPreference('acme').token).toBe('T-123'));
-  other.setPreference({ token: 'T-456' }, 'acme');
+  other.setPreference({ token: 'T-123' }, 'globex');
+  await vi.waitFor(() => expect(store.getPreference('globex').token).toBe('T-123'));
+  other.setPreference({ token: 'T-456' }, 'globex');
   await other.saved();
-  other.setPreference({ token: '' }, 'acme');
-  await vi.waitFor(() => expect(store.getPreference('acme').token).toBe(''));
+  other.setPreference({ token: '' }, 'globex');
+  await vi.waitFor(() => expect(store.getPreference('globex').token).toBe(''));
+});
+
+it('restores changes that another tab has overwritten unseen, except cached responses', async () => {
+  const store = await opened();
+  const other = otherPage();
+  store.setPreference({ lang: 'en' }, 'umbra');
+  const outdated = JSON.parse(localStorage.getItem('umbra')!);
+  store.setPreference({ fontSize: '18px', contacts: '{}' }, 'umbra');
+  other.setItem('umbra', JSON.stringify({ ...outdated, loggedIn: true }));
+  const restored = { lang: 'en', fontSize: '18px', loggedIn: true };
+  await vi.waitFor(() => expect(store.getPreference('umbra')).toEqual(restored));
+
+  // this tab has seen the text size, so it removes it on purpose
+  const isNoticed = new Promise((resolve) => addEventListener('storage', resolve, { once: true }));
+  new PreferenceStore(other, keys).setPreference({ fontSize: undefined }, 'umbra');
+  await isNoticed;
+  expect(store.getPreference('umbra')).toEqual({ lang: 'en', loggedIn: true });
 });
 
 it('keeps secrets in memory when IndexedDB is unavailable', async () => {

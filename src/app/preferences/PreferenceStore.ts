@@ -1,6 +1,7 @@
 import { recordOf } from '#base/recordOf';
 import { Items, textOf } from '#base/storage/Items';
 import { SecretTexts } from '#base/storage/SecretTexts';
+import { PortalRecords } from './PortalRecords';
 
 type Values = Record<string, unknown>;
 /** A case-insensitive portal code. A falsy value selects the global scope. */
@@ -24,8 +25,7 @@ const portalList = 'portal_list';
 export class PreferenceStore {
   private readonly items: Items;
   private readonly secrets: SecretTexts;
-  /** The portal record that was read last. With the contacts in it, parsing it on every read would be slow. */
-  private parsed: { text: unknown; record: Values } = { text: undefined, record: {} };
+  private readonly portalRecords: PortalRecords;
 
   constructor(
     storage: Storage | undefined,
@@ -33,10 +33,12 @@ export class PreferenceStore {
   ) {
     this.items = new Items(storage, () => this.dropCaches());
     this.secrets = new SecretTexts(this.items);
+    this.portalRecords = new PortalRecords(this.items, keys.caches);
   }
 
   /** Decrypts the secrets, which read as absent until then. Secrets found in plain text are encrypted. */
   async load(): Promise<void> {
+    this.portalRecords.follow();
     await this.secrets.load();
     for (const code of [undefined, ...this.portals()]) {
       const record = this.record(code);
@@ -71,7 +73,7 @@ export class PreferenceStore {
     }
     if (code) {
       this.addPortal(code);
-      this.items.set(this.itemOf(code), () => JSON.stringify({ ...this.record(code), ...open }));
+      this.portalRecords.change(this.itemOf(code), open);
     } else
       for (const [key, value] of Object.entries(open))
         if (value === null || value === undefined) this.items.delete(key);
@@ -80,24 +82,20 @@ export class PreferenceStore {
 
   /** Clears a portal's scope or the global scope, except for the language and support level. */
   clear(code?: Code): void {
-    const { lang, supportLevel } = this.record(code);
+    const { lang, supportLevel, ...record } = this.record(code);
     for (const key of this.keys.secrets) this.secrets.delete(secretName(key, code));
-    if (code) this.items.delete(this.itemOf(code));
+    const kept = { lang: lang || 'en', supportLevel: supportLevel || '3' };
+    if (code) this.setPreference({ ...without(Object.keys(record)), ...kept }, code);
     else {
       const others = new Set([portalList, ...this.portals().map((portal) => this.itemOf(portal))]);
       for (const key of this.openItems()) if (!others.has(key)) this.items.delete(key);
+      this.setPreference(kept);
     }
-    this.setPreference({ lang: lang || 'en', supportLevel: supportLevel || '3' }, code);
   }
 
   private record(code: Code): Values {
-    if (code) return this.parse(this.items.get(this.itemOf(code)));
+    if (code) return this.portalRecords.get(this.itemOf(code));
     return Object.fromEntries(this.openItems().map((key) => [key, fromText(this.items.get(key))]));
-  }
-
-  private parse(text: unknown): Values {
-    if (text !== this.parsed.text) this.parsed = { text, record: recordOf(text) };
-    return this.parsed.record;
   }
 
   private openItems(): string[] {
@@ -126,10 +124,11 @@ export class PreferenceStore {
   }
 
   private dropCaches(): void {
-    const nothing = Object.fromEntries(this.keys.caches.map((key) => [key, undefined]));
-    for (const code of [undefined, ...this.portals()]) this.setPreference(nothing, code);
+    for (const code of [undefined, ...this.portals()]) this.setPreference(without(this.keys.caches), code);
   }
 }
+
+const without = (keys: readonly string[]): Values => Object.fromEntries(keys.map((key) => [key, undefined]));
 
 const secretName = (key: string, code: Code) => `${(code || '').toLowerCase()}/${key}`;
 
