@@ -69,6 +69,8 @@ async function placeBoxes(page: Page, ...signers: string[]): Promise<void> {
   for (const signer of signers) await tag(page, signer, 'Signature').click();
 }
 
+const mayReload = (page: Page) => page.evaluate(`dispatchEvent(new Event('beforeunload', { cancelable: true }))`);
+
 async function lastSaved() {
   const requests: Array<{ path: string; body: { messageGuid: string } }> = await control('GET /requests');
   const { messageGuid } = requests.findLast(({ path }) => path.endsWith('/save'))!.body;
@@ -298,11 +300,12 @@ it('waits for the uploads, and names one that fails', async () => {
   await goTo(page, 'm/am/');
   await press(page, 'Delete draft');
   await wizard(page).waitFor({ state: 'detached' });
-  expect(await page.evaluate(`dispatchEvent(new Event('beforeunload', { cancelable: true }))`)).toBe(true);
+  expect(await mayReload(page)).toBe(true);
 });
 
 it('starts over after Cancel and after the last file, and deletes the draft on leaving', async () => {
   const page = await toConfirmation([wanda]);
+  expect(await mayReload(page)).toBe(false);
   await press(page, 'Cancel');
   await choose(page, 'Annex.pdf');
   await fillSignatories(page, []);

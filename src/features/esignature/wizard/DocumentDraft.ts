@@ -13,6 +13,7 @@ import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
+import { guardUnload } from '#view/leaving/guardUnload';
 import { tellRefusal } from '#view/onRefusal';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
 import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
@@ -47,6 +48,7 @@ export class DocumentDraft {
   constructor(private readonly onChange: () => void) {
     vent.pub('clear:attachments');
     vent.on('api:set:draft:esignatures:complete', this.onSetDraftEsignaturesComplete, this);
+    guardUnload(() => listedDocuments().length > 0, this.lifetime.signal);
   }
 
   get hasEnded(): boolean {
