@@ -162,6 +162,16 @@ it.each([
   expect(menus()).toEqual([]);
 });
 
+it('closes an open menu when another place is pressed, because a finger sends no leave event', () => {
+  create();
+  const press = (element: Element) => element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  tile('a').querySelector<HTMLElement>('.slide-options')!.click();
+  press(tile('a').querySelector('.slide-in-holder')!);
+  expect(menus()).toEqual(['menu of a']);
+  press(tile('b'));
+  expect(menus()).toEqual([]);
+});
+
 it('expands the tracking details of one row at a time', () => {
   create();
   const summary = (guid: string) => tile(guid).querySelector('p')!;

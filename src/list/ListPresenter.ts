@@ -67,7 +67,7 @@ export abstract class ListPresenter<
         ({ currentList }) => currentList,
         () => this.onRowsRendered(),
       ),
-      () => this.menus.cancel(),
+      () => this.menus.destroy(),
       () => this.showTicks(false),
     );
     const { selectItemPopupRegion } = App.Globals;

@@ -9,8 +9,16 @@ export class SlideMenus {
   private isOpenedByHover = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private touch: Touch | undefined;
+  /** Set while a menu is open. */
+  private pageListener: AbortController | undefined;
 
+  /** The owner must call `destroy`. */
   constructor(private readonly onChange: () => void) {}
+
+  destroy(): void {
+    this.cancel();
+    this.pageListener?.abort();
+  }
 
   isOpen(key: string): boolean {
     return key === this.openKey;
@@ -49,7 +57,7 @@ export class SlideMenus {
     if (this.isOpen(key)) this.after(closeDelay, () => this.close());
   }
 
-  /** Drops a pending opening or closing. The owner must call it when it is destroyed. */
+  /** Drops a pending opening or closing. */
   cancel(): void {
     clearTimeout(this.timer);
   }
@@ -73,7 +81,21 @@ export class SlideMenus {
     this.isOpenedByHover = false;
     if (key === this.openKey) return;
     this.openKey = key;
+    this.pageListener?.abort();
+    this.pageListener = undefined;
+    if (key !== undefined) this.closeOnPressElsewhere();
     this.onChange();
+  }
+
+  /** A finger that leaves the tile sends no event as a mouse does. */
+  private closeOnPressElsewhere(): void {
+    this.pageListener = new AbortController();
+    const { signal } = this.pageListener;
+    const onPress = ({ target }: Event) => {
+      const tile = target instanceof Element ? target.closest('.tile') : null;
+      if (!tile?.querySelector('.slide-options[aria-expanded=true]')) this.close();
+    };
+    document.addEventListener('pointerdown', onPress, { capture: true, signal });
   }
 
   private after(delay: number, act: () => void): void {

@@ -32,7 +32,7 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
 
   constructor(root: HTMLElement, options: AttachmentsListOptions = {}) {
     super(root, { ...options, state: ({ attachmentsInfo }) => attachmentsInfo });
-    this.stops.push(() => this.menus.cancel());
+    this.stops.push(() => this.menus.destroy());
     vent.on('attachment:progress', this.onAttachmentProgress, this);
     vent.on('portal:permissions:update', () => this.update(), this);
     vent.on('attachments:close:drop:down', this.onPageClick, this);
