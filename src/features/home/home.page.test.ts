@@ -26,8 +26,8 @@ const context = {};
 
 const find = (selector: string) => root.querySelector<HTMLElement>(selector)!;
 const texts = (selector: string) => [...root.querySelectorAll(selector)].map((one) => one.textContent?.trim());
-const responding = (answer: object) =>
-  ((...args: Array<(answer: object) => void>) => void args.at(-1)!(answer)) as never;
+const responding = (answer: object, echo = {}) =>
+  ((...args: Array<(answer: object, echo: object) => void>) => void args.at(-1)!(answer, echo)) as never;
 
 const date = '2026-03-01T09:00:00Z';
 const event = (trackingType: string, more: object) => ({ trackingType, date, actorUserEmail: GUSTAV, ...more });
@@ -117,6 +117,27 @@ it('keeps the cards after a failed search, and offers a retry when there are non
   expect(texts('.empty-card')).toHaveLength(3);
   find('.content-refresher').click();
   await vi.waitFor(() => expect(texts('[role=alert] button')).toHaveLength(1));
+});
+
+it('replaces stored events when newer ones arrive', async () => {
+  const [stored, newer] = ['MessageSent', 'MessagePrinted'].map((type) => event(type, { messageGuid: 'aa' }));
+  const publish = (results: object[], isCached?: boolean) =>
+    vent.pub('api:search:glow:tracking:user:complete', { results } as never, { isCached });
+  await showFeed([], [message('aa', {})]);
+  vi.mocked(ServiceTracking.searchGlowUserTracking).mockImplementation(
+    responding({ results: [stored] }, { isCached: true }),
+  );
+  find('.content-refresher').click();
+  await expect.poll(() => texts('.action-icon')).toEqual(['New secure message']);
+  publish([stored!], true);
+  publish([newer!, stored!]);
+  await expect.poll(() => texts('.action-icon')).toEqual(['Printed', 'New secure message']);
+});
+
+it('takes "nothing found" as an empty feed', async () => {
+  vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding(failure('910', 'No records')));
+  screen = new GlowhallTracking(root, new GlowhallTrackingData(), true);
+  await expect.poll(() => texts('.empty-card')).toHaveLength(3);
 });
 
 it.each([

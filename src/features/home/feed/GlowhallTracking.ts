@@ -47,6 +47,7 @@ export class GlowhallTracking extends Presenter {
     vent.on('esignature:declined', this.onDeclined, this);
     vent.on('glowhall:message:update', this.onMessageUpdate, this);
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
+    data.onNewEvents = () => void this.load(this.types);
     this.mount();
     if (showCards) void this.load();
   }
@@ -65,6 +66,7 @@ export class GlowhallTracking extends Presenter {
   }
 
   protected override onDestroy(): void {
+    this.data.onNewEvents = undefined;
     clearTimeout(this.highlightTimer);
     this.view.destroy();
   }

@@ -1,4 +1,5 @@
 import { isGuest } from '#app/permissions/userLevel';
+import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -6,8 +7,10 @@ import type { MessageListItem } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking, type TrackingRecord, type UserTrackingPayload } from '#service/ServiceTracking';
 import type { Answer, ResultPage } from '#service/transport/answer';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { askRenewingOrFail, codeOf } from '#service/transport/askRenewingOrFail';
+import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
+import { NOTHING_FOUND } from '#service/transport/readAllPages';
 import { Data } from '#service/user/userSettings';
 import { isMe } from './feedUtils';
 import { formatSingleItemTracking, type GlowhallCard, type ItemDetail } from './GlowhallCard';
@@ -33,6 +36,8 @@ const CARD_COUNT = 10;
 
 /** Turns the user's tracking events into the cards of the feed. */
 export class GlowhallTrackingData {
+  /** Called when the stored events, which a load has used, turn out to be out of date. */
+  onNewEvents: (() => void) | undefined;
   private events: TrackingRecord[] = [];
   private noCache = false;
 
@@ -59,13 +64,27 @@ export class GlowhallTrackingData {
   }
 
   private async requestEvents(): Promise<TrackingRecord[] | undefined> {
-    const request = { skipEvent: true, pageSize: 100, noCache: this.noCache };
-    const events = await search<TrackingRecord>((done) => ServiceTracking.searchGlowUserTracking(request, done));
+    const request = { pageSize: 100, noCache: this.noCache };
+    const events = await search<TrackingRecord>((done) =>
+      ServiceTracking.searchGlowUserTracking(request, (answer, echo) => {
+        if (echo.isCached) vent.on('api:search:glow:tracking:user:complete', this.onFreshPage, this);
+        done(answer, echo);
+      }),
+    );
     if (!events) return undefined;
-    const allowed = allowedTypes();
     this.noCache = false;
-    this.events = events.filter(({ trackingType }) => allowed.includes(trackingType));
+    this.events = events.filter(isAllowed);
     return this.events;
+  }
+
+  private onFreshPage(answer: Answer<ResultPage<TrackingRecord>>, { isCached }: Echo): void {
+    if (isCached) return;
+    vent.destroy(this);
+    if (answer.responseStatus) return;
+    const events = answer.results.filter(isAllowed);
+    if (JSON.stringify(events) === JSON.stringify(this.events)) return;
+    this.events = events;
+    this.onNewEvents?.();
   }
 }
 
@@ -85,15 +104,16 @@ export function utcTimestamp(timestamp: string): string {
   return /z/i.test(timestamp) ? timestamp : `${timestamp}Z`;
 }
 
-function allowedTypes(): string[] {
-  if (!isGuest(Data.settings)) return feedTypes;
-  return feedTypes.filter((type) => Data.settings?.allowedTrackingEvents?.includes(type));
+function isAllowed({ trackingType }: TrackingRecord): boolean {
+  const { allowedTrackingEvents = [] } = Data.settings ?? {};
+  return feedTypes.includes(trackingType) && (!isGuest(Data.settings) || allowedTrackingEvents.includes(trackingType));
 }
 
 /** The rows that a search finds, or undefined if it fails. */
 export async function search<Row>(send: (done: Callback<ResultPage<Row>>) => unknown): Promise<Row[] | undefined> {
   const answer: Answer<ResultPage<Row>> = await askRenewingOrFail(send);
-  return answer.responseStatus ? undefined : (answer.results ?? []);
+  if (!answer.responseStatus) return answer.results ?? [];
+  return codeOf(answer) === NOTHING_FOUND ? [] : undefined;
 }
 
 /** Fetches the items of the events, and resolves with a lookup for them. */

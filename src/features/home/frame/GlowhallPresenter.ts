@@ -29,12 +29,15 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
   /** Outlives the feed page, so that returning from another page needs no new search for events. */
   private readonly feedData = new GlowhallTrackingData();
   private readonly footer: CustomAppsListController;
+  /** Hidden only while a file from under a list row is previewed in its place. */
+  private isCovered = false;
 
   constructor(root: HTMLElement) {
     super(root);
     this.mount();
     this.footer = new CustomAppsListController(this.part('footer'));
-    vent.on('remove:glowhall', this.hide, this);
+    vent.on('remove:glowhall', this.giveWay, this);
+    vent.on('pdfviewer:removed', () => this.isCovered && this.show(), this);
     vent.on('update:online:status', this.updateOnlineStatus, this);
     vent.on('notification:payload:usertracking', () => this.feedData.cleanCacheData(), this);
   }
@@ -48,6 +51,12 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
   /** Keeps the child page. */
   override hide(): void {
     this.setVisible(false);
+  }
+
+  private giveWay(): void {
+    const isCovered = this.isCovered || !this.root.classList.contains('hide');
+    this.hide();
+    this.isCovered = isCovered;
   }
 
   protected template(): TemplateResult {
@@ -78,6 +87,7 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
   }
 
   private setVisible(isVisible: boolean): void {
+    this.isCovered = false;
     this.root.classList.toggle('hide', !isVisible);
     document.getElementById('contentRegion')?.classList.toggle('hide', isVisible);
   }
