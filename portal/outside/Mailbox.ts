@@ -25,6 +25,8 @@ export interface MailFile {
   data: Buffer;
   /** Set for an inline picture. */
   contentId?: string;
+  /** Whether the picture shares a multipart/related part with the text. Gmail then nests it below the other files. */
+  isRelated?: boolean;
 }
 
 export interface MailContent {
@@ -50,6 +52,8 @@ export interface MailContent {
 export interface Mail extends MailContent {
   id: string;
   threadId: string;
+  /** Gmail only: a saved draft's own id, which stays while each save gives its mail a new one. */
+  draftId?: string;
   /** Exactly one in Outlook; any number of labels in Gmail. */
   folderIds: string[];
   isRead: boolean;

@@ -14,12 +14,13 @@ const ownHeader = /^(from|to|cc|bcc|subject|date|mime-version|content-.*)$/;
 /** Parses a MIME text. `from` and `date` are absent if their headers are. */
 export async function readMime(raw: string | Buffer): Promise<Partial<MailContent>> {
   const mail = await PostalMime.parse(raw);
-  const files = mail.attachments.map(({ filename, mimeType, content, contentId }) => ({
+  const files = mail.attachments.map(({ filename, mimeType, content, contentId, related }) => ({
     id: randomUUID(),
     name: filename ?? '',
     type: mimeType,
     data: Buffer.from(content as ArrayBuffer),
     contentId: contentId?.replace(/^<|>$/g, ''),
+    isRelated: related,
   }));
   const headers = mail.headers.filter(({ key }) => !ownHeader.test(key));
   return {

@@ -192,11 +192,14 @@ describe.each(providers)('composing in %s', (provider) => {
     await openDraft();
     expect(await recipients(page)).toEqual(['bruno@birnbaum.example']);
     await typeInBody(page, 'Second');
-    await goTo(page, inbox);
+    await goTo(page, isOutlook ? 'o/drafts' : 'g/DRAFT');
     await waitUntilClosed(page);
     expect(await mailsWith('Second')).toMatchObject([{ id: (await mailAbout(draftSubject))!.id }]);
 
-    await openDraft();
+    // Gmail has given the saved draft a new mail id.
+    await expect.poll(() => row(page, draftSubject).count()).toBe(1);
+    await openRow(page, draftSubject);
+    await body(page).getByText('Second').waitFor();
     await press(page, 'Discard');
     await waitUntilClosed(page);
     await row(page, draftSubject).waitFor({ state: 'detached' });
@@ -214,10 +217,17 @@ describe.each(providers)('composing in %s', (provider) => {
 
   // Outlook changes a draft field by field; Gmail replaces all of it.
   if (!isOutlook)
-    it('keeps the attachments of a draft of the mailbox through a save and a send', async () => {
-      const files = [{ name: 'Größen (1).txt', type: 'text/plain', text: 'Desk, 160 cm. '.repeat(20) }];
-      const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Here</p>', files };
-      await control('POST /mailbox', { provider, owner: professional, ...draft });
+    it('keeps the attachments and pictures of a draft of the mailbox through a save and a send', async () => {
+      const notes = 'Desk, 160 cm. '.repeat(20);
+      const raw = [
+        `From: ${professional}\r\nTo: ${guest}\r\nSubject: Sizes\r\nContent-Type: multipart/mixed; boundary=m\r\n`,
+        '--m\r\nContent-Type: multipart/related; boundary=r\r\n',
+        '--r\r\nContent-Type: text/html\r\n\r\n<p>Here</p><p><img src="cid:plan" alt="Plan"></p>',
+        '--r\r\nContent-Type: image/png; name=plan.png\r\nContent-ID: <plan>\r\n\r\nPNG\r\n--r--',
+        `--m\r\nContent-Type: text/plain\r\nContent-Disposition: attachment; filename*=UTF-8''Gr%C3%B6%C3%9Fen%20%281%29.txt\r\n`,
+        `${notes}\r\n--m--`,
+      ].join('\r\n');
+      await control('POST /mailbox', { provider, owner: professional, folder: 'Drafts', raw });
       await showFolder(page, provider, 'draft');
       await openRow(page, 'Sizes');
       await screen(page).getByText('The attachments of this draft stay with it').waitFor();
@@ -232,8 +242,11 @@ describe.each(providers)('composing in %s', (provider) => {
       await waitUntilClosed(page);
       const [sent] = await mailsWith('Final');
       const { html, attachments } = await PostalMime.parse(sent!.raw, { attachmentEncoding: 'utf8' });
-      expect(html).toContain('Second');
-      expect(attachments).toMatchObject([{ filename: files[0]!.name, content: files[0]!.text }]);
+      expect(html).toMatch(/src="cid:plan".*Second/s);
+      expect(attachments).toMatchObject([
+        { filename: 'plan.png', content: 'PNG', contentId: '<plan>', related: true },
+        { filename: 'Größen (1).txt', content: notes },
+      ]);
     });
 
   if (!isOutlook)

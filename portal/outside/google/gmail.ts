@@ -11,7 +11,7 @@ const noContent = new Bytes('', 'text/plain', {}, 204);
 const mailOf = (mailbox: Mailbox, id?: string) => found(mailbox.mails.find((mail) => mail.id === id));
 const folderOf = (mailbox: Mailbox, id?: string) => found(mailbox.folders.find((folder) => folder.id === id));
 const summaryOf = (mail: Mail) => ({ id: mail.id, threadId: mail.threadId, labelIds: labelIdsOf(mail) });
-const draftOf = (mail: Mail): GmailDraft => ({ id: `r-${mail.id}`, message: summaryOf(mail) });
+const draftOf = (mail: Mail): GmailDraft => ({ id: mail.draftId ?? `r-${mail.id}`, message: summaryOf(mail) });
 const draftMail = (mailbox: Mailbox, id?: string) =>
   found(mailbox.mailsIn('DRAFT').find((mail) => draftOf(mail).id === id));
 
@@ -84,14 +84,21 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   },
   'POST /messages/send': async (mailbox, call) => send(call, mailbox, await contentOf(call.body)),
 
-  'GET /drafts': (mailbox) => {
-    const drafts = listed(mailbox, 'DRAFT').map(draftOf);
-    return { drafts: drafts.length > 0 ? drafts : undefined, resultSizeEstimate: drafts.length };
+  'GET /drafts': (mailbox, { query }) => {
+    const mails = listed(mailbox, 'DRAFT');
+    const { items, nextPageToken } = pageOf(mails, query, 'maxResults');
+    return {
+      drafts: items.length > 0 ? items.map(draftOf) : undefined,
+      nextPageToken,
+      resultSizeEstimate: mails.length,
+    };
   },
   'POST /drafts': async (mailbox, { body }) =>
     draftOf(mailbox.addMail(mailbox.folder('drafts'), { ...(await contentOf(body.message)), isRead: true })),
-  'PUT /drafts/{id}': async (mailbox, { params, body }) =>
-    draftOf(Object.assign(draftMail(mailbox, params.id), await contentOf(body.message))),
+  'PUT /drafts/{id}': async (mailbox, { params, body }) => {
+    const content = await contentOf(body.message);
+    return draftOf(Object.assign(draftMail(mailbox, params.id), content, { id: mailbox.newId(), draftId: params.id }));
+  },
   'POST /drafts/send': (mailbox, call) => {
     const draft = draftMail(mailbox, call.body.id);
     const sent = send(call, mailbox, draft);

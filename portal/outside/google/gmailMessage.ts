@@ -40,8 +40,11 @@ function partTree(mail: Mail): GmailWirePart {
   if (html !== undefined) texts.push(textPart('text/html', html, charset));
   if (calendar) texts.push(textPart('text/calendar', calendar));
   const body = texts.length > 1 ? multipart('alternative', texts) : texts[0]!;
-  const files = filesOf(mail).map(filePart);
-  return files.length > 0 ? multipart('mixed', [body, ...files]) : body;
+  const files = filesOf(mail);
+  const related = [body, ...files.filter(({ isRelated }) => isRelated).map(filePart)];
+  const content = related.length > 1 ? multipart('related', related) : body;
+  const others = files.filter(({ isRelated }) => !isRelated).map(filePart);
+  return others.length > 0 ? multipart('mixed', [content, ...others]) : content;
 }
 
 export const labelIdsOf = ({ folderIds, isRead }: Mail): string[] => (isRead ? folderIds : [...folderIds, 'UNREAD']);

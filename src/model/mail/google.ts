@@ -189,6 +189,8 @@ export interface GmailFile {
   mime: string;
   /** Standard Base64. */
   data: string;
+  /** What the text refers to after "cid:", if this is an inline picture. */
+  contentId?: string;
 }
 
 /** `id` names the row or mail that the answer comes from. */

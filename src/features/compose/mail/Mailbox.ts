@@ -19,7 +19,7 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   /** ISO text or milliseconds. */
   time: string | number | undefined;
   /** Downloads the attachments. Absent if there are none. */
-  fetchFiles?: () => Promise<{ files: Base64File[]; isComplete: boolean }>;
+  fetchFiles?: () => Promise<{ files: Array<Base64File & { contentId?: string }>; isComplete: boolean }>;
 }
 
 /** What the compose screen holds. */

@@ -5,10 +5,10 @@ import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAns
 import { gmailBody } from '#model/mail/gmailBody';
 import type {
   GmailAttachmentRecord,
-  GmailAttachmentReference,
   GmailFile,
   GmailHeaders,
   GmailMessageRecord,
+  GmailPart,
   GoogleBatchResult,
 } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
@@ -20,7 +20,8 @@ import { hasLoginExpired } from './mailFailure';
 
 function contentOf(mail: GmailMessageRecord): BasicMailContent {
   const headers = mail.payload.headerHash;
-  const references = extractAttachments(mail);
+  // A draft is written back as a whole, so it also needs the pictures that Gmail nests beside the text.
+  const files = mail.labelHash.DRAFT ? filesIn(mail.payload) : mail.payload.parts.filter(({ filename }) => filename);
   return {
     id: mail.id,
     threadId: mail.threadId,
@@ -31,28 +32,36 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     cc: parseAddresses(headers.Cc),
     bcc: parseAddresses(headers.Bcc),
     time: Number(mail.internalDate),
-    ...(references.length > 0 && { fetchFiles: () => fetchFiles(references) }),
+    ...(files.length > 0 && { fetchFiles: () => fetchFiles(mail.id, files) }),
   };
 }
 
-const extractAttachments = ({ id, payload }: GmailMessageRecord): GmailAttachmentReference[] =>
-  payload.parts
-    .filter(({ filename }) => filename)
-    .map(({ filename, mimeType, body }) => ({
-      messageGuid: id,
-      attachmentGuid: body.attachmentId ?? '',
-      mimeType,
-      filename,
-    }));
+/** All that is neither text nor a container. An attached mail is one file, whatever it holds. */
+const filesIn = ({ parts }: GmailPart): GmailPart[] =>
+  parts.flatMap((part) => (part.filename || !/^(text|multipart)\//.test(part.mimeType) ? [part] : filesIn(part)));
 
-async function fetchFiles(references: GmailAttachmentReference[]) {
+function contentIdOf({ headers }: GmailPart): string | undefined {
+  const find = (wanted: string) => headers.find(({ name }) => name.toLowerCase() === wanted)?.value;
+  return (find('content-id') ?? find('x-attachment-id'))?.trim().replace(/^<|>$/g, '');
+}
+
+async function fetchFiles(messageGuid: string, parts: GmailPart[]) {
+  const references = parts.flatMap(({ filename, mimeType, body: { attachmentId } }) =>
+    attachmentId ? [{ messageGuid, attachmentGuid: attachmentId, mimeType, filename }] : [],
+  );
   const answer = await new Promise<ConnectorAnswer<GoogleBatchResult<GmailAttachmentRecord>>>((done) =>
     vent.pub('google:get:message:attachment:list', references, done),
   );
-  const files = (answer.error ? [] : answer.data).flatMap((file) =>
-    file.error ? [] : [{ data: file.data, name: file.name ?? '', mime: file.mimeType ?? '' }],
+  const fetched = new Map(
+    (answer.error ? [] : answer.data).flatMap((file) => (file.error ? [] : [[file.eventAttachment, file.data]])),
   );
-  return { files, isComplete: files.length === references.length };
+  const files = parts.flatMap((part): GmailFile[] => {
+    const { filename, mimeType, body } = part;
+    // Gmail may send a small file with the mail, and then gives it no id.
+    const data = body.attachmentId ? fetched.get(body.attachmentId) : body.data?.replace(/-/g, '+').replace(/_/g, '/');
+    return data === undefined ? [] : [{ data, name: filename, mime: mimeType, contentId: contentIdOf(part) }];
+  });
+  return { files, isComplete: files.length === parts.length };
 }
 
 const format = (headers: GmailHeaders, html: string, files?: GmailFile[]) =>
@@ -74,7 +83,9 @@ async function filesOfDraft(mail: BasicMailContent): Promise<GmailFile[] | undef
 
 /** Gmail replaces a draft as a whole, so its files are written again. Resolves with nothing if one cannot be read. */
 async function rawMail(content: ComposeContent, { action, mail }: Origin): Promise<string | undefined> {
-  const files = action === 'draft' ? await filesOfDraft(mail) : [];
+  const isDeletedPicture = ({ contentId }: GmailFile) =>
+    Boolean(contentId) && mail?.body.includes(`cid:${contentId}`) && !content.body.includes(`cid:${contentId}`);
+  const files = action === 'draft' ? (await filesOfDraft(mail))?.filter((file) => !isDeletedPicture(file)) : [];
   // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
   const html = action === 'forward' ? withQuote(content.body, content.quote) : content.body;
   return files && format(headersOf(content), html, files);
@@ -99,10 +110,13 @@ export const gmail: Mailbox = {
     if (!raw) return filesUnreadable;
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
     const thread = action === 'draft' ? undefined : mail?.threadId;
-    return new Promise((done) => {
+    const answer = await new Promise<ConnectorAnswer<object>>((done) => {
       if (draft) vent.pub('google:save:draft', { raw, draft }, done);
       else vent.pub('google:create:draft', { raw, thread }, done);
     });
+    // Each save gives the draft a new mail id, and a background refresh would keep the row with the old one.
+    if (draft && !answer.error) vent.pub('refresh:module:list', false, 'gmail-save-draft');
+    return answer;
   },
 
   async send(content, origin) {

@@ -36,21 +36,35 @@ function headerValue(name: string, value: GmailHeaders[string] = ''): string {
 const encodedFileName = (name: string) =>
   encodeURIComponent(name).replace(/['()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
 
-const filePart = ({ name, mime, data }: GmailFile) => [
-  `Content-Type: ${oneLine(mime) || 'application/octet-stream'}`,
-  `Content-Disposition: attachment; filename*=UTF-8''${encodedFileName(name)}`,
-  'Content-Transfer-Encoding: base64',
-  '',
-  data.replace(/.{76}(?=.)/g, '$&\r\n'),
-];
+const isInline = (html: string, { contentId }: GmailFile) => Boolean(contentId) && html.includes(`cid:${contentId}`);
+
+function filePart({ name, mime, data, contentId }: GmailFile, disposition: 'attachment' | 'inline'): string[] {
+  const id = oneLine(contentId ?? '');
+  return [
+    `Content-Type: ${oneLine(mime) || 'application/octet-stream'}`,
+    `Content-Disposition: ${disposition}${name && `; filename*=UTF-8''${encodedFileName(name)}`}`,
+    // Gmail knows its own pictures by the second
+    ...(id ? [`Content-ID: <${id}>`, `X-Attachment-Id: ${id}`] : []),
+    'Content-Transfer-Encoding: base64',
+    '',
+    data.replace(/.{76}(?=.)/g, '$&\r\n'),
+  ];
+}
+
+/** Joins parts, each given as its lines. A single one needs no container. */
+function multipart(kind: 'mixed' | 'related', parts: string[][]): string[] {
+  if (parts.length === 1) return parts[0]!;
+  const boundary = `part-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`;
+  const lines = parts.flatMap((part) => [`--${boundary}`, ...part]);
+  return [`Content-Type: multipart/${kind}; boundary="${boundary}"`, '', ...lines, `--${boundary}--`];
+}
 
 /** The lines from the Content-Type header on. */
 function contentLines(html: string, files: readonly GmailFile[]): string[] {
   const text = ['Content-Type: text/html; charset="UTF-8"', '', html];
-  if (files.length === 0) return text;
-  const boundary = `part-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`;
-  const parts = [text, ...files.map(filePart)].flatMap((part) => [`--${boundary}`, ...part]);
-  return [`Content-Type: multipart/mixed; boundary="${boundary}"`, '', ...parts, `--${boundary}--`];
+  const pictures = files.filter((file) => isInline(html, file)).map((file) => filePart(file, 'inline'));
+  const others = files.filter((file) => !isInline(html, file)).map((file) => filePart(file, 'attachment'));
+  return multipart('mixed', [multipart('related', [text, ...pictures]), ...others]);
 }
 
 /** Builds an HTML mail in URL-safe Base64. Gmail adds the From, Date and MIME-Version headers. */
