@@ -101,6 +101,9 @@ test('lists, reads, sends, files and deletes mail', async () => {
 test('sends a draft only after saving it', async () => {
   const page = await connectedPage();
   const draft = await ask(page, 'google:create:draft', { raw: await format(page, { Subject: 'Old' }) });
+  // Gmail lists only the newest hundred unless it is asked for more.
+  const others = { folder: 'Drafts', from: professional, count: 100 };
+  await control('POST /mailbox', { provider: 'google', owner: professional, ...others });
   const request = {
     raw: await format(page, { Subject: 'New', To: 'bruno@birnbaum.example' }),
     draft: draft.message.id,

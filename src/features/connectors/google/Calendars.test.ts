@@ -1,18 +1,23 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { vent } from '#base/bus';
+import { refusal } from '../account/send';
 import { Calendars } from './Calendars';
 import type { GoogleApi } from './GoogleApi';
 
-it("lists the user's own copy of a meeting that is also in a colleague's calendar", async () => {
-  const account = { ready: async () => true, loggedIn: true };
-  const calendar = (...ids: string[]) => ({ items: ids.map((id) => ({ id, start: { date: '2030-05-01' } })) });
+/** Serves the calendars of Ann, Petra and Bruno to Petra. `answers` holds the batch's answer for each. */
+function openCalendars(...answers: object[]): void {
+  const account = { ready: async () => true, loggedIn: true, token: {} };
   new Calendars({
     account,
     get: async () => ({ items: [{ id: 'ann' }, { id: 'petra', primary: true }, { id: 'bruno' }] }),
-    groupCall: async () => ({ data: [calendar('shared'), calendar('shared'), calendar('shared', 'holiday')] }),
+    groupCall: async () => ({ data: answers }),
   } as unknown as GoogleApi);
   onTestFinished(() => void vent.destroy(account));
+}
 
+it("lists the user's own copy of a meeting that is also in a colleague's calendar", async () => {
+  const calendar = (...ids: string[]) => ({ items: ids.map((id) => ({ id, start: { date: '2030-05-01' } })) });
+  openCalendars(calendar('shared'), calendar('shared'), calendar('shared', 'holiday'));
   const page = new Promise((resolve) => vent.once('api:search:google:calendar:complete', resolve));
   vent.pub('api:search:google:calendar', {});
   expect(await page).toMatchObject({
@@ -21,4 +26,10 @@ it("lists the user's own copy of a meeting that is also in a colleague's calenda
       { id: 'holiday', calendarId: 'bruno' },
     ],
   });
+});
+
+it('finds an event of an unknown calendar although another calendar may not be read', async () => {
+  openCalendars(refusal(403, 'Forbidden'), refusal(404, 'Not Found'), { id: 'party' });
+  const event = new Promise((resolve) => vent.pub('google:get:event', { guid: 'party' }, resolve));
+  expect(await event).toEqual({ id: 'party' });
 });

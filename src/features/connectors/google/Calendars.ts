@@ -115,15 +115,17 @@ export class Calendars {
 
   /** `cid` comes from the route, where it is percent-encoded. */
   private async getEvent(guid: string, cid?: string): Promise<ConnectorAnswer<GoogleEvent>> {
-    const readFrom = (id: string) => this.api.get<GoogleEvent>('calendar', path`/calendars/${id}/events/${guid}`);
+    const resourceIn = (id: string) => path`/calendars/${id}/events/${guid}`;
     const calendarId = cid ? decodeText(cid) : this.calendarItems[guid]?.calendarId;
-    if (calendarId) return readFrom(calendarId);
+    if (calendarId) return this.api.get('calendar', resourceIn(calendarId));
 
     const list = await this.calendars();
-    const answers = list.error ? [] : await Promise.all(list.items.map(({ id }) => readFrom(id)));
+    const resources = list.error ? [] : list.items.map(({ id }) => resourceIn(id));
+    // A batch, because outside one, a calendar that refuses to be read (403) would end the connection.
+    const batch = await this.api.groupCall<GoogleEvent>('calendar', resources);
     const message = 'The event was not found.';
     const notFound = { ...refusal(404, message), responseStatus: { errorCode: '404', message } };
-    return answers.find(({ error }) => !error) ?? notFound;
+    return (batch.error ? undefined : batch.data.find(({ error }) => !error)) ?? notFound;
   }
 
   /** Calls back at once with a known event, and again with the current one. */

@@ -39,7 +39,8 @@ export class Drafts {
   }
 
   async getDraftList(): Promise<void> {
-    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts');
+    // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
+    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500');
     if (answer.error || !answer.drafts) return;
     for (const { id, message } of answer.drafts) this.draftlist[message.id] = id;
     vent.pub('google:get:draft:list:complete', answer);
