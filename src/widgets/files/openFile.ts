@@ -25,10 +25,8 @@ export function openFile(record: AttachmentRecord, toField: string[] = []): void
   else if (oversize) showNotice(oversize);
   else if (App.portalPermissionsManager.isFileViewInAppDisabled) viewInSingleMode(file);
   else if (exceedsPhoneLimit(record, file)) downloadFile(record);
-  else if (isDesignable(file) && !App.platformInfo.isMobile) {
-    leaveHome();
-    designAttachment(file, toField);
-  } else askFilePassword(record.attachmentOptions, (password) => showFile(record, file, password));
+  else if (isDesignable(file) && !App.platformInfo.isMobile) designAttachment(file, toField);
+  else askFilePassword(record.attachmentOptions, (password) => showFile(record, file, password));
 }
 
 /** Under a row, only documents for signature have the higher limit of PDF files. */
@@ -40,13 +38,9 @@ function exceedsPhoneLimit({ fileSize }: AttachmentRecord, { isEsignature }: UIA
 
 const isDesignable = (file: UIAttachment) => isInDrafts() && file.meta.designViewEnabled && supportsDesignMode(file);
 
-function leaveHome(): void {
-  if (!App.Globals.route?.guid) vent.pub('remove:glowhall');
-}
-
 function showFile(record: AttachmentRecord, file: UIAttachment, fyeoPassword: string): void {
   const { isEsignature, eSignatureRequired = false, dateSigned } = file;
-  leaveHome();
+  if (!App.Globals.route?.guid) vent.pub('remove:glowhall');
   vent.pub('list:hide:selection:bar');
   if (isDesignable(file)) designAttachmentMobile();
   if (App.Globals.route?.action === ModuleAction.Compose) App.setRoute({ action: null, guid: null, subAction: null });
