@@ -14,7 +14,8 @@ import { getSignatureFullName, getSignatureInitial } from './signerNames';
 export interface BoxListener {
   onTouched(box: EsignaturePlaceholderPresenter): void;
   onValidChange(): void;
-  onFingerprint(): void;
+  /** The user is done with the box and wants to go on. */
+  onDone(box: EsignaturePlaceholderPresenter): void;
   onKeyDown(event: KeyboardEvent, box: EsignaturePlaceholderPresenter): void;
 }
 
@@ -75,7 +76,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
 
   private onTouchSignSuccess(): void {
     this.setTyped(this.fullName);
-    this.options.listener?.onFingerprint();
+    this.options.listener?.onDone(this);
   }
 
   private onTouchSignFailure(): void {

@@ -1,4 +1,4 @@
-import { expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import type { Device } from '#app/platform/Device';
 import { vent } from '#base/bus';
@@ -6,17 +6,35 @@ import { fakePortal, PETRA } from '#model/testing/fakePortal';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { EsignatureSigningController } from './EsignatureSigningController';
 
-it('opens the box for typing after a failed fingerprint, and signs after a good one', async () => {
+const verifyFingerprint = vi.fn<Device['verifyFingerprint']>();
+const lifetimes: AbortController[] = [];
+
+beforeEach(() => {
   fakePortal({ permissions: { isTouchValidationEnabled: true, isTouchIdEnabled: true } });
-  const verifyFingerprint = vi.fn<Device['verifyFingerprint']>();
   provide({ Device: { verifyFingerprint } as unknown as Device });
+});
+
+afterEach(() => {
+  for (const lifetime of lifetimes.splice(0)) {
+    lifetime.abort();
+    vent.destroy(lifetime);
+  }
+});
+
+/** Shows signature boxes of the user, one below the other. */
+function showBoxes(count: number) {
   const layer = document.body.appendChild(document.createElement('div'));
   const lifetime = new AbortController();
+  lifetimes.push(lifetime);
   const sign = vi.fn();
   vent.on('esignature:sign:in:place:sign', sign, lifetime);
-  onTestFinished(() => vent.destroy(lifetime));
   const user = { email: PETRA, firstName: 'Petra', lastName: 'Probe' };
-  const placeholders = [{ type: 'Signature', page: 1, xPosition: 0, yPosition: 0 }];
+  const placeholders = Array.from({ length: count }, (_, index) => ({
+    type: 'Signature',
+    page: 1,
+    xPosition: 0,
+    yPosition: 700 - 100 * index,
+  }));
   new EsignatureSigningController({
     guid: 'a1',
     purpose: 'sign',
@@ -26,7 +44,12 @@ it('opens the box for typing after a failed fingerprint, and signs after a good 
     scroller: layer,
     signal: lifetime.signal,
   });
-  const input = layer.querySelector('input')!;
+  return { layer, lifetime, sign, inputs: [...layer.querySelectorAll('input')] };
+}
+
+it('opens the box for typing after a failed fingerprint, and signs after a good one', async () => {
+  const { layer, lifetime, sign, inputs } = showBoxes(1);
+  const input = inputs[0]!;
 
   verifyFingerprint.mockImplementationOnce((_, __, refused) => refused());
   input.dispatchEvent(new PointerEvent('pointerdown'));
@@ -40,4 +63,12 @@ it('opens the box for typing after a failed fingerprint, and signs after a good 
 
   lifetime.abort();
   expect(layer.children).toHaveLength(0);
+});
+
+it('leads from a box signed by fingerprint to the very next one, though the preview leads on too', () => {
+  const { lifetime, inputs } = showBoxes(3);
+  vent.on('esignature:sign:in:place:complete', () => vent.pub('esignature:focus:next:placeholder'), lifetime);
+  verifyFingerprint.mockImplementationOnce((_, verified) => verified());
+  inputs[0]!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect(inputs.indexOf(document.activeElement as HTMLInputElement)).toBe(1);
 });

@@ -55,7 +55,9 @@ export class EsignatureSigningController implements BoxListener {
     vent.pub('esignature:sign:in:place:complete', { complete, validPlaceholders, totalPlaceholders });
   }
 
-  onFingerprint(): void {
+  onDone(box: Box): void {
+    // the preview may have moved the focus on already, when the box became valid
+    this.lastTouched = box;
     this.focusNextPlaceholder(sign);
   }
 
@@ -65,8 +67,7 @@ export class EsignatureSigningController implements BoxListener {
     const isPlain = !(shiftKey || altKey || ctrlKey || metaKey);
     if (key === 'Enter' && isPlain) {
       event.preventDefault();
-      this.lastTouched = box;
-      this.focusNextPlaceholder(sign);
+      this.onDone(box);
     } else if (key === 'Tab' && (isPlain || shiftKey)) {
       const next = nextOpenBox(this.placeholdersToSign, box, shiftKey);
       // With no other box open, the browser's Tab leads on to the buttons.
