@@ -5,7 +5,15 @@ import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAns
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
 import { throttle } from '../account/throttle';
-import { type FolderTree, type GraphFolder, isShown, type ListedFolder, organize, shownCount } from './folderTree';
+import {
+  type FolderTree,
+  type GraphFolder,
+  isShown,
+  type ListedFolder,
+  organize,
+  shownCount,
+  standardFolders,
+} from './folderTree';
 import type { Collection, Graph } from './Graph';
 
 type TopLevel = ConnectorAnswer<Collection<GraphFolder>>;
@@ -89,12 +97,16 @@ export class MailFolders {
     };
 
     const [answer, trashId] = await Promise.all([topLevel, this.trashId ?? this.findTrash()]);
-    const folders = answer.error ? [] : await Promise.all(answer.value.map(withChildren));
+    const topLevelFolders = answer.error ? [] : answer.value;
+    const [englishNames, folders] = await Promise.all([
+      this.findEnglishNames(topLevelFolders),
+      Promise.all(topLevelFolders.map(withChildren)),
+    ]);
     if (!isLatest()) return undefined;
     this.walk = undefined;
     if (answer.error) return answer;
     this.trashId = trashId;
-    this.tree = organize(folders);
+    this.tree = organize(folders, englishNames);
     Folders[ModuleNames.Outlook] = this.tree.table;
     vent.pub('outlook:list:folder:update');
     return undefined;
@@ -104,6 +116,19 @@ export class MailFolders {
   private async findTrash(): Promise<string | undefined> {
     const trash = await this.getFolder('deleteditems');
     return trash.error ? undefined : trash.id;
+  }
+
+  /** The English names of the standard folders that the mailbox names in another language, by folder id. */
+  private async findEnglishNames(topLevel: GraphFolder[]): Promise<Map<string, string>> {
+    const listed = new Set(topLevel.map(({ displayName }) => displayName));
+    const missing = Object.entries(standardFolders).filter(([, name]) => topLevel.length > 0 && !listed.has(name));
+    const names = await Promise.all(
+      missing.map(async ([wellKnownName, name]): Promise<Array<[string, string]>> => {
+        const folder = await this.getFolder(wellKnownName);
+        return folder.error ? [] : [[folder.id, name]];
+      }),
+    );
+    return new Map(names.flat());
   }
 
   private async walkEnded(): Promise<ConnectorFailure | undefined> {

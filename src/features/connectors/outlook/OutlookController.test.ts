@@ -105,3 +105,19 @@ it('updates the counts of the listed folder, not of the one on screen', async ()
   await vi.advanceTimersByTimeAsync(5000);
   await expect.poll(() => Folders.o?.byNameCount).toEqual({ Inbox: 4, Drafts: 3 });
 });
+
+it('finds the standard folders of a mailbox in another language', async () => {
+  const names = { inbox: 'Posteingang', drafts: 'Entwürfe', sentitems: 'Gesendete Elemente' };
+  const folders = Object.values(names).map((name) => folder(name, 2, 1));
+  graph['me/mailFolders'] = { value: [folder('Archiv', 0, 0), ...folders] };
+  for (const [index, name] of Object.keys(names).entries()) graph[`me/mailFolders/${name}`] = folders[index]!;
+  await new Promise((done) => vent.pub('outlook:create:folder', 'Reads the tree again', done));
+  await expect
+    .poll(() => Folders.o)
+    .toMatchObject({
+      default: 'Posteingang',
+      byId: { inbox: 'Posteingang', drafts: 'Entwürfe', 'sent items': 'Gesendete Elemente', archiv: 'Archiv' },
+      byName: { Drafts: 'drafts', 'Sent Items': 'sent items' },
+      byNameCount: { Posteingang: 1, Entwürfe: 2 },
+    });
+});

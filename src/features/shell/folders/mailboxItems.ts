@@ -45,7 +45,7 @@ export function gmailItems(): FolderItem[] {
 export function outlookItems(): FolderItem[] {
   const { folderRoute = {}, folderHash = {} } = App.outlookController ?? {};
   const items = tableItems(Outlook, (key) => folderHash[folderRoute[key]?.parentFolderId ?? '']?.filterId);
-  return withInbox(inTree(items.sort(byName)), ({ id }) => id === 'Inbox');
+  return withInbox(inTree(items.sort(byName)), ({ key }) => key === 'inbox');
 }
 
 /** The SharePoint libraries, in the order received. */
