@@ -26,6 +26,8 @@ export class ProfileForm extends DOZAccount<Profile> {
   }
 
   protected override validate(): boolean {
+    // they cannot fill in a name that their identity provider leaves out
+    if (isSSOUser()) return true;
     const { FIRST_NAME_REQUIRED, LAST_NAME_REQUIRED } = Locale.Account;
     return this.requireName('firstName', FIRST_NAME_REQUIRED) && this.requireName('lastName', LAST_NAME_REQUIRED);
   }

@@ -64,7 +64,8 @@ export class NotificationMatrix extends DOZAccount<Switches> {
   }
 
   protected override store(): Promise<boolean> {
-    const allowed = Service.getData('settings', 'allowedPushNotificationEvents') ?? [];
+    // an empty list allows nothing, but without a list nothing is restricted
+    const allowed = Service.getData('settings', 'allowedPushNotificationEvents') ?? FULL_THROTTLE;
     return this.send({
       emailNotificationEvents: getPushValues(this.edited, 'email', allowed),
       pushNotificationEvents: getPushValues(this.edited, 'push', allowed),
