@@ -65,10 +65,27 @@ it('opens the box for typing after a failed fingerprint, and signs after a good 
   expect(layer.children).toHaveLength(0);
 });
 
-it('leads from a box signed by fingerprint to the very next one, though the preview leads on too', () => {
+/** Does what the preview does once the signer has pressed Start. */
+const leadOn = () => vent.pub('esignature:focus:next:placeholder');
+
+it('leads from a box signed by fingerprint to the very next one', () => {
   const { lifetime, inputs } = showBoxes(3);
-  vent.on('esignature:sign:in:place:complete', () => vent.pub('esignature:focus:next:placeholder'), lifetime);
+  vent.on('esignature:sign:in:place:complete', leadOn, lifetime);
   verifyFingerprint.mockImplementationOnce((_, verified) => verified());
   inputs[0]!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
-  expect(inputs.indexOf(document.activeElement as HTMLInputElement)).toBe(1);
+  expect(document.activeElement).toBe(inputs[1]);
+});
+
+it.each(['Enter', 'Tab'])('skips no box when %s confirms a name that has led on already', (key) => {
+  const { lifetime, inputs } = showBoxes(3);
+  vent.on('esignature:sign:in:place:complete', leadOn, lifetime);
+  const pressKey = () =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  inputs[0]!.focus();
+  inputs[0]!.value = 'Petra Probe';
+  inputs[0]!.dispatchEvent(new InputEvent('input'));
+  expect(pressKey()).toBe(false);
+  expect(document.activeElement).toBe(inputs[1]);
+  pressKey();
+  expect(document.activeElement).toBe(inputs[2]);
 });

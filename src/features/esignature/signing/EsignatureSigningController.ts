@@ -9,6 +9,12 @@ import { nextOpenBox, signingBoxes } from './signingBoxes';
 
 type Box = EsignaturePlaceholderPresenter;
 
+/**
+ * The preview leads on as soon as a box is filled. Within these milliseconds, Enter or Tab was meant for the box before,
+ * and must not skip the next one.
+ */
+const ledOnTime = 1000;
+
 const sign = () => vent.pub('esignature:sign:in:place:sign');
 
 /** Shows the boxes of a sent document, counts those that the user has filled, and leads from one to the next. */
@@ -17,6 +23,7 @@ export class EsignatureSigningController implements BoxListener {
   /** The boxes that the user fills, in reading order. */
   private readonly placeholdersToSign: Box[];
   private lastTouched: Box | undefined;
+  private ledOnAt = Number.NEGATIVE_INFINITY;
   private readonly highlightBar = Object.assign(document.createElement('div'), {
     className: 'signature-highlight-bar on-page',
   });
@@ -52,7 +59,9 @@ export class EsignatureSigningController implements BoxListener {
     const totalPlaceholders = this.placeholdersToSign.length;
     const validPlaceholders = this.placeholdersToSign.filter(({ isValid }) => isValid).length;
     const complete = validPlaceholders === totalPlaceholders;
+    const previous = this.lastTouched;
     vent.pub('esignature:sign:in:place:complete', { complete, validPlaceholders, totalPlaceholders });
+    if (previous && this.lastTouched !== previous) this.ledOnAt = performance.now();
   }
 
   onDone(box: Box): void {
@@ -65,7 +74,10 @@ export class EsignatureSigningController implements BoxListener {
     const { key, shiftKey, altKey, ctrlKey, metaKey, isComposing } = event;
     if (isComposing) return;
     const isPlain = !(shiftKey || altKey || ctrlKey || metaKey);
-    if (key === 'Enter' && isPlain) {
+    if (isPlain && (key === 'Enter' || key === 'Tab') && performance.now() - this.ledOnAt < ledOnTime) {
+      event.preventDefault();
+      this.ledOnAt = Number.NEGATIVE_INFINITY;
+    } else if (key === 'Enter' && isPlain) {
       event.preventDefault();
       this.onDone(box);
     } else if (key === 'Tab' && (isPlain || shiftKey)) {
