@@ -71,8 +71,7 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   }
 
   private resetIfNotAllowed(user: UserSettings): void {
-    // without the portal's settings, every feature looks switched off
-    if (this.isAllowed || this.isResetSent || !Service.getData('settings')) return;
+    if (this.isAllowed || this.isResetSent || !arePortalSettingsCurrent()) return;
     const change = this.resetChange?.(user);
     if (!change) return;
     this.isResetSent = true;
@@ -182,6 +181,12 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
         <input class="checkbox" type="checkbox" name=${name} .checked=${live(isOn)} @change=${toggle}>${label}
       </label>`;
   }
+}
+
+/** False for missing settings, with which every feature looks switched off, and for those that an earlier run stored. */
+function arePortalSettingsCurrent(): boolean {
+  const settings = Service.getData('settings');
+  return settings ? (settings.timestamp ?? Date.now()) >= performance.timeOrigin : false;
 }
 
 function askToSave(): Promise<boolean> {

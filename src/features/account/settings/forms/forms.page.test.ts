@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
+import { vent } from '#base/bus';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { NotificationMatrix } from '../notifications/NotificationMatrix';
 import { ProfileForm } from './ProfileForm';
+import { RepliesForm } from './RepliesForm';
 
 const { settings } = ServiceUser.Data;
 let root: HTMLElement;
@@ -33,6 +35,18 @@ it('lets a single sign-on user without a last name change the language', async (
   language.dispatchEvent(new Event('change'));
   void form.onAccountSettingSave();
   await vi.waitFor(() => expect(save.mock.lastCall?.[0]).toEqual({ language: 'de' }));
+  form.destroy();
+});
+
+it('clears a reply that the portal does not allow only once the fresh settings say so', async () => {
+  ServiceUser.Data.settings = { outOfOffice: { enabled: true, message: 'Away' } };
+  Service.setData('settings', { basicEncryption: { enabled: true }, timestamp: Date.now() - 3_600_000 });
+  const form = new RepliesForm(root);
+  form.mount();
+  expect(save).not.toHaveBeenCalled();
+  Service.setData('settings', { basicEncryption: { enabled: true }, timestamp: Date.now() });
+  vent.pub('portal:permissions:update');
+  expect(save.mock.lastCall?.[0]).toEqual({ outOfOfficeEnabled: false, outOfOfficeMessage: '' });
   form.destroy();
 });
 
