@@ -167,6 +167,26 @@ it('shows a document as signed that was opened again while its signature was und
   await signedNotice(page).waitFor();
 });
 
+it('offers no refresh for the user’s own signature when its notice arrives before the response', async () => {
+  const [guid = ''] = await deliverToSign();
+  const page = await openDocument(guid);
+  await waitForDocument(page);
+  await waitForSubscription(professional, guid);
+  await page.evaluate(`App.vent.on('api:search:esignatures:single:complete', () => { window.isTold = true; })`);
+  const answered = new Promise<() => void>((resolve) =>
+    page.route(signRequest, async (route) => {
+      const response = await route.fetch();
+      resolve(() => route.fulfill({ response }));
+    }),
+  );
+  await signByName(page);
+  const respond = await answered;
+  await expect.poll(() => page.evaluate('window.isTold'), patiently).toBe(true);
+  expect(await notice(page).count()).toBe(0);
+  respond();
+  await waitForOffer(page);
+});
+
 it('keeps a half-typed reason when somebody else signs meanwhile', async () => {
   const [guid = ''] = await deliverToSign({ to: [professional, guest] });
   const page = await openDocument(guid);

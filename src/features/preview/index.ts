@@ -8,7 +8,11 @@ import { checkReauth, reauthCall } from './signing/reauthentication';
 
 declare module '#app/App' {
   interface Application {
-    attachmentPreviewController: { isPreviewShowing(): boolean };
+    attachmentPreviewController: {
+      isPreviewShowing(): boolean;
+      /** The preview is loading, printing or signing its file. */
+      isBusy(): boolean;
+    };
   }
 }
 
@@ -40,7 +44,10 @@ export function startPreview(): () => void {
     items: { [ModuleAction.Audit]: async () => (await import('./audit/DocumentAuditHolder')).DocumentAuditHolder },
   });
 
-  const context = { isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false };
+  const context = {
+    isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false,
+    isBusy: () => controller?.preview?.isBusy ?? false,
+  };
   provide({ attachmentPreviewController: context, checkReauth });
   Discovery.reauthCall = reauthCall;
   vent.on('view:attachment', (request, onShown) => run((one) => one.onViewAttachment(request, onShown)), context);

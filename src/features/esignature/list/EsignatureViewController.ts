@@ -71,8 +71,10 @@ export class EsignatureViewController implements ItemScreen {
     if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
     const [before, now] = [held.trackingSummary, result.trackingSummary];
     const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
-    // the offer would replace a question in which the user is typing a PIN or a reason
-    if (hasGainedSignature && !this.signedPopupShowed && !isWindowOpen()) void this.offerRefresh();
+    // The offer would replace a question in which the user is typing a PIN or a reason. While a signature is under way,
+    // the notice may be about that signature.
+    const isInterrupting = isWindowOpen() || App.attachmentPreviewController.isBusy();
+    if (hasGainedSignature && !this.signedPopupShowed && !isInterrupting) void this.offerRefresh();
     this.view.attachmentInfo = result;
     this.signedPopupShowed = false;
   }
