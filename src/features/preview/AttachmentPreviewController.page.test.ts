@@ -1,7 +1,9 @@
 import { degrees, PDFDocument } from '@cantoo/pdf-lib';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
+import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
+import { attachmentsInfoSlice, getAttachmentsInfo, setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import { FileUtils } from '#model/files/FileUtils';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
@@ -45,10 +47,14 @@ function heard(name: EventName) {
   return listener;
 }
 
-function open(fields: Partial<AttachmentRecord> = {}, request: Partial<PreviewRequest> = {}): void {
+function open(
+  fields: Partial<AttachmentRecord> = {},
+  request: Partial<PreviewRequest> = {},
+  onShown?: () => void,
+): void {
   const file = fakeFile(fields);
   answer('getAttachmentDetails', () => file);
-  controller.onViewAttachment({ guid: file.guid, file, fileUtils: new FileUtils(file), target, ...request });
+  controller.onViewAttachment({ guid: file.guid, file, fileUtils: new FileUtils(file), target, ...request }, onShown);
 }
 
 beforeEach(() => {
@@ -73,14 +79,24 @@ afterEach(() => {
 
 it('prints every page upright, and leaves the pages on screen', async () => {
   const printed = heard('call:print');
-  controller.printNext();
-  open();
+  open({}, {}, () => controller.printNext());
   await until(() => expect(printed).toHaveBeenCalled());
   const pictures = await Promise.all(
     (printed.mock.calls[0]![1].pages as Blob[]).map((page) => createImageBitmap(page)),
   );
   expect(pictures.map(({ width, height }) => `${width} x ${height}`)).toEqual(['400 x 800', '400 x 800']);
   await drawn();
+});
+
+it('does not print the file that replaces one still loading', async () => {
+  const printed = heard('call:print');
+  const download = answer('downloadAttachmentWithToken', () => new Promise(() => {}));
+  open({}, {}, () => controller.printNext());
+  await until(() => expect(download).toHaveBeenCalled());
+  answer('downloadAttachmentWithToken', async () => ({ data: await twoPages() }));
+  open({ guid: 'bb-02' });
+  await drawn();
+  expect([printed.mock.calls.length, controller.preview?.isBusy]).toEqual([0, false]);
 });
 
 it('refuses to print or download an FYEO file, also through the address', async () => {
@@ -124,10 +140,11 @@ it('reports a refused token to the design, and accepts the next attempt at once'
   await until(() => expect(failed).toHaveBeenCalledTimes(2));
 });
 
-it('offers a refresh when somebody has signed, but not just after opening', async () => {
+it('offers a refresh when somebody has signed, but not just after opening or during a signature', async () => {
   const asked = heard('confirm:event');
   const signedBy = (totalEsigned: number) => ({ type: 'ESignature', trackingSummary: { totalEsigned } });
-  const search = answer('searchESignaturesSingle', () => ({ results: [fakeFile(signedBy(1))] }));
+  let signed = 0;
+  const search = answer('searchESignaturesSingle', () => ({ results: [fakeFile(signedBy(++signed))] }));
   open(signedBy(0));
   await drawn();
   const later = Date.now() + 10_000;
@@ -135,10 +152,52 @@ it('offers a refresh when somebody has signed, but not just after opening', asyn
   vent.pub('notification:payload:subscription', 'aa-01');
   expect(search).not.toHaveBeenCalled();
   now.mockReturnValue(later);
+  controller.preview!.showLoader('Verifying signature...');
+  vent.pub('notification:payload:subscription', 'aa-01');
+  await until(() => expect(controller.preview?.record.file?.trackingSummary?.totalEsigned).toBe(1));
+  expect(asked).not.toHaveBeenCalled();
+  controller.preview!.hideLoader();
   vent.pub('notification:payload:subscription', 'aa-01');
   await until(() => expect(asked).toHaveBeenCalledOnce());
   asked.mock.lastCall![0].callback(true);
   await until(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(2));
+});
+
+it('marks the tile of the file that stays open when the next one is refused', async () => {
+  addSlices({ attachmentsInfo: attachmentsInfoSlice });
+  open();
+  await drawn();
+  answer('createAttachmentDownloadToken', () => ({ responseStatus: { errorCode: '907' } }));
+  open({ guid: 'bb-02' });
+  setAttachmentPreviewing('bb-02');
+  await until(() => expect(getAttachmentsInfo().previewingGuid).toBe('aa-01'));
+});
+
+it('opens no file once the user has gone to another message', async () => {
+  let sendToken: (response: object) => void = () => {};
+  answer('createAttachmentDownloadToken', () => new Promise((resolve) => (sendToken = resolve)));
+  open({}, { target: undefined, fromMsgList: true });
+  await until(() => expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenCalled());
+  App.Globals.lastRoute = App.Globals.route!;
+  App.Globals.route = { ...App.Globals.route, guid: 'other' };
+  vent.pub('app:on:route', App.Globals.route, {});
+  sendToken({ downloadToken: 'token' });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(controller.preview).toBeUndefined();
+});
+
+it('turns no page beyond the last, so that the view stays where it is', async () => {
+  open();
+  await drawn();
+  controller.preview!.viewer!.setZoom('8');
+  const press = (key: string) => vent.pub('document:keydown', new KeyboardEvent('keydown', { key }));
+  press('ArrowRight');
+  expect(find<HTMLInputElement>('#page_num').value).toBe('2');
+  const { scroller } = controller.preview!.view;
+  scroller.scrollTop = scroller.scrollHeight;
+  const bottom = scroller.scrollTop;
+  press('ArrowRight');
+  expect(scroller.scrollTop).toBe(bottom);
 });
 
 it('fills in the name after a fingerprint, and lets it be typed after a refusal', async () => {

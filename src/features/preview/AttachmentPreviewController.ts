@@ -3,6 +3,7 @@ import { isComposition, ModuleAction, type RouteRecord } from '#app/routing/rout
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import { showNotice } from '#widgets/files/fileNotices';
 import { isPicture } from './opening/contentRules';
@@ -27,10 +28,10 @@ const repeatTime = 1000;
 const quietTime = 10_000;
 
 interface Opening {
-  guid: string;
+  request: PreviewRequest;
   startedAt: number;
-  /** The sheet shows the file already, while its window is still being prepared. */
-  hasSheet: boolean;
+  /** The route on which the file was requested. */
+  route: RouteRecord;
   /** Ends the opening's requests, and later its window. */
   lifetime: AbortController;
 }
@@ -43,8 +44,7 @@ export class AttachmentPreviewController {
   private fileView: UnpreviewablePanel | undefined;
   /** The route on which the window or the panel was opened. */
   private route: RouteRecord = {};
-  private toPrintAttachment = false;
-  /** Called once, when the next opening has shown its content. */
+  /** Called once, when the latest opening has shown its content. */
   private onOpened: ((preview: Preview) => void) | undefined;
 
   constructor() {
@@ -94,7 +94,7 @@ export class AttachmentPreviewController {
       preview && isSameGuid(preview.record.guid, guid) && Boolean(preview.record.showWithTl) === Boolean(showWithTl);
     const isRepeat =
       opening &&
-      isSameGuid(opening.guid, guid) &&
+      isSameGuid(opening.request.guid, guid) &&
       !opening.lifetime.signal.aborted &&
       Date.now() - opening.startedAt < repeatTime;
     if (isRepeat) return;
@@ -116,18 +116,25 @@ export class AttachmentPreviewController {
     this.fileView = new UnpreviewablePanel(...panel);
   }
 
-  /** Prints the file that is opening as soon as it is shown. */
+  /** Prints the open file as soon as its content is shown. */
   printNext(): void {
-    this.toPrintAttachment = true;
+    if (this.preview) this.preview.toPrintAttachment = true;
   }
 
   // --- Opening ---
+
+  /** The opening that has no window yet. */
+  private get pending(): Opening | undefined {
+    const { opening, shown } = this;
+    const hasWindow = opening?.lifetime.signal === shown?.signal;
+    return hasWindow || opening?.lifetime.signal.aborted ? undefined : opening;
+  }
 
   /** Resolves once the content is shown or has failed, and never if the opening is cancelled before that. */
   private async open(request: PreviewRequest, onShown?: () => void): Promise<Preview | undefined> {
     this.cancelOpening({ keepsSheet: request.showWithTl });
     const lifetime = new AbortController();
-    this.opening = { guid: request.guid, startedAt: Date.now(), hasSheet: Boolean(request.showWithTl), lifetime };
+    this.opening = { request, startedAt: Date.now(), route: { ...App.Globals.route }, lifetime };
     const opener = this.preview?.view.root.contains(document.activeElement)
       ? this.preview.opener
       : document.activeElement;
@@ -138,10 +145,10 @@ export class AttachmentPreviewController {
     if (lifetime.signal.aborted) return undefined;
     if (!prepared) {
       this.cancelOpening();
-      this.toPrintAttachment = false;
       vent.pub('hide:main:page:loader');
       if (request.isDesignMode) vent.pub('preview:attachment:failed');
-      else if (!this.preview) vent.pub('pdfviewer:removed');
+      else if (this.preview) setAttachmentPreviewing(this.preview.record.guid);
+      else vent.pub('pdfviewer:removed');
       return undefined;
     }
 
@@ -153,8 +160,10 @@ export class AttachmentPreviewController {
     onShown?.();
     await this.loadContent(preview, prepared);
     if (this.preview !== preview) return undefined;
-    this.onOpened?.(preview);
-    this.onOpened = undefined;
+    if (!this.pending) {
+      this.onOpened?.(preview);
+      this.onOpened = undefined;
+    }
     return preview;
   }
 
@@ -163,7 +172,7 @@ export class AttachmentPreviewController {
     return new Promise((resolve) => {
       const { preview } = this;
       const take = (shown: Preview) => isSameGuid(shown.record.guid, guid) && resolve(shown);
-      if (preview && !preview.isBusy) take(preview);
+      if (preview && !preview.isBusy && !this.pending) take(preview);
       else this.onOpened = take;
     });
   }
@@ -190,23 +199,21 @@ export class AttachmentPreviewController {
     const subAction = App.Globals.route?.subAction;
     if (subAction === 'ptl') void printSheet(preview);
     else if (viewer && subAction === 'p') void printFile(preview);
-    else if (viewer && this.toPrintAttachment) offerPrint(preview);
-    this.toPrintAttachment = false;
+    else if (viewer && preview.toPrintAttachment) offerPrint(preview);
   }
 
   /** Ends an opening that has no window yet. Its sheet goes too, unless the next file's has replaced it. */
   private cancelOpening({ keepsSheet = false } = {}): void {
-    const { opening } = this;
-    if (!opening || opening.lifetime.signal.aborted || opening.lifetime.signal === this.shown?.signal) return;
-    opening.lifetime.abort();
-    if (opening.hasSheet && !keepsSheet && !isBesideSheet()) restoreSheet();
+    const { pending } = this;
+    if (!pending) return;
+    pending.lifetime.abort();
+    if (pending.request.showWithTl && !keepsSheet && !isBesideSheet()) restoreSheet();
   }
 
   // --- Closing ---
 
   private close(): void {
     this.cancelOpening();
-    this.toPrintAttachment = false;
     this.preview?.close();
     this.fileView?.close();
   }
@@ -218,20 +225,20 @@ export class AttachmentPreviewController {
   }
 
   private onFileRemoved(guid: string): void {
-    if (isSameGuid(this.opening?.guid, guid)) this.cancelOpening();
+    if (isSameGuid(this.opening?.request.guid, guid)) this.cancelOpening();
     if (isSameGuid(this.preview?.record.guid, guid)) this.preview?.close();
   }
 
-  /** A preview in a column of its own ends with the item that it was opened from. A compose decides for itself. */
   private onRoute(route: RouteRecord): void {
+    const { pending, preview } = this;
     const isNewMessage = route.action === ModuleAction.Compose && App.Globals.lastRoute?.action !== route.action;
-    if (isNewMessage || route.module !== App.Globals.lastRoute?.module) this.cancelOpening();
+    const isOtherModule = route.module !== App.Globals.lastRoute?.module;
+    if (isNewMessage || isOtherModule || (pending && endsWithItem(pending.request, pending.route, route)))
+      this.cancelOpening();
 
-    const parts = ['module', 'folder', 'action', 'guid'] as const;
-    if (parts.every((part) => (route[part] ?? null) === (this.route[part] ?? null))) return;
+    if (isSameItem(route, this.route)) return;
     this.fileView?.destroy();
-    const { preview } = this;
-    if (!preview || preview.record.target || (isComposition(route) && !preview.record.fromMsgList)) return;
+    if (!preview || !endsWithItem(preview.record, this.route, route)) return;
     preview.destroy();
     vent.pub('pdfviewer:removed');
   }
@@ -242,7 +249,7 @@ export class AttachmentPreviewController {
 
   /** A signature or a decline can succeed when another window than its own shows the document as still to sign. */
   private async onOutcome(guid: string): Promise<void> {
-    if (!isSameGuid(this.opening?.guid, guid)) return;
+    if (!isSameGuid(this.opening?.request.guid, guid)) return;
     const preview = await this.windowOf(guid);
     if (!preview.record.signed && !preview.record.declined) await preview.reopen();
   }
@@ -254,6 +261,18 @@ export class AttachmentPreviewController {
     if (isMessageMode() && !isQuiet) offerRefresh(preview);
   }
 }
+
+const itemParts = ['module', 'folder', 'action', 'guid'] as const;
+
+const isSameItem = (one: RouteRecord, other: RouteRecord): boolean =>
+  itemParts.every((part) => (one[part] ?? null) === (other[part] ?? null));
+
+/**
+ * Whether a file that was requested on the route `from` closes when the route changes to `to`. One in a column of its
+ * own ends with the item that it was opened from. A compose decides for itself.
+ */
+const endsWithItem = ({ target, fromMsgList }: PreviewRequest, from: RouteRecord, to: RouteRecord): boolean =>
+  !target && !isSameItem(from, to) && (!isComposition(to) || Boolean(fromMsgList));
 
 /** Tells the user, and closes the window when the alert is dismissed. */
 function fail(preview: Preview): void {

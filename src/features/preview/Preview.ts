@@ -27,6 +27,8 @@ export class Preview {
   viewer: Viewer | undefined;
   /** The page's loader is showing on this window's behalf. */
   isBusy = false;
+  /** Prints the file as soon as it is shown. */
+  toPrintAttachment = false;
   private readonly place: Place;
   private readonly surface = new AbortController();
 

@@ -44,7 +44,7 @@ declare module '#base/bus' {
     'pdfviewer:print': [];
     'pdfviewer:download': [];
     'pdfviewer:refresh': [];
-    /** Prints the file that is opening as soon as it is shown. */
+    /** Prints the file, whose window has just opened, as soon as its content is shown. */
     'message:list:attachment:print': [];
     /** The user's choice in the print window: the file's sheet, or the file itself. */
     'print:attachment:from:popup': [isSheet: boolean];

@@ -34,6 +34,12 @@ export interface Viewer {
   pagesForPrint(onPage: (page: number) => void): Promise<Blob[]>;
 }
 
+/** Goes to a neighbouring page. At either end of the document, the view stays where it is. */
+export function turnPage(viewer: Viewer | undefined, step: 1 | -1): void {
+  const wanted = (viewer?.pageNum ?? 1) + step;
+  if (viewer && wanted >= 1 && wanted <= viewer.total) viewer.setPage(wanted);
+}
+
 /** Calls `refresh` whenever the scroller changes its size. */
 export function followSize({ scroller, signal }: ViewerOptions, refresh: () => void): void {
   // Deferred, because a refresh can add a scroll bar and so change the observed size again.

@@ -1,4 +1,5 @@
 import type { Preview } from '../Preview';
+import { turnPage } from '../viewers/Viewer';
 
 const lineStep = 20;
 
@@ -14,8 +15,8 @@ export function navigateAttachmentByKey({ viewer, view }: Preview, event: Keyboa
   if (!viewer || !view.isPreviewShowing || belongsElsewhere(event)) return;
   const pageStep = Math.floor(viewer.pageHeight / 3);
   const actions: Record<string, (() => void) | undefined> = {
-    ArrowLeft: () => viewer.setPage(viewer.pageNum - 1),
-    ArrowRight: () => viewer.setPage(viewer.pageNum + 1),
+    ArrowLeft: () => turnPage(viewer, -1),
+    ArrowRight: () => turnPage(viewer, 1),
     ArrowUp: () => view.scroller.scrollBy(0, -lineStep),
     ArrowDown: () => view.scroller.scrollBy(0, lineStep),
     PageUp: () => view.scroller.scrollBy(0, -pageStep),

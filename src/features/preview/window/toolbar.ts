@@ -6,6 +6,7 @@ import { openSheet } from '#widgets/file-view/openSheet';
 import { isDownloadForbidden } from '#widgets/files/fileContext';
 import { displayName, isForSignature } from '../OpenDocument';
 import type { Preview } from '../Preview';
+import { turnPage } from '../viewers/Viewer';
 import { download } from './download';
 import { hasCloseButtons, hasZoomSelector } from './host';
 import { isPrintForbidden, printFile, printSheet, tellPrintForbidden } from './print';
@@ -49,7 +50,6 @@ function fileName(name: string): TemplateResult {
 
 function pager({ viewer }: Preview): TemplateResult {
   const texts = Locale.ESIGNATURE;
-  const turn = (pages: number) => () => viewer?.setPage(viewer.pageNum + pages);
   const keepDigits = ({ target }: Event) => {
     const field = target as HTMLInputElement;
     field.value = field.value.replace(/\D/g, '');
@@ -61,7 +61,7 @@ function pager({ viewer }: Preview): TemplateResult {
   };
   return html`
     <div class="pager">
-      ${iconButton('prev', 'icon-up', texts.PREVIOUS_PAGE, turn(-1))}
+      ${iconButton('prev', 'icon-up', texts.PREVIOUS_PAGE, () => turnPage(viewer, -1))}
       <input
         id="page_num"
         inputmode="numeric"
@@ -73,7 +73,7 @@ function pager({ viewer }: Preview): TemplateResult {
         @change=${goToTyped}
       />
       <span class="page-total">${texts.SIGNING_OF} <span id="page_count">${viewer?.total || '…'}</span></span>
-      ${iconButton('next', 'icon-down', texts.NEXT_PAGE, turn(1))}
+      ${iconButton('next', 'icon-down', texts.NEXT_PAGE, () => turnPage(viewer, 1))}
     </div>`;
 }
 
