@@ -1,6 +1,6 @@
 // The sheet of a file or document beside its preview, and the way back to the message's.
 import type { Page, Route } from 'playwright-core';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { goTo, notice, openCompose, press } from '../compose/steps.ts';
 import { deliverToSign, openDocument, signByName, toSign, waitForDocument, wanda } from '../preview/signingSteps.ts';
 import { closePreview, openFile, openMessage, preview } from '../preview/steps.ts';
@@ -28,14 +28,9 @@ async function decline(page: Page): Promise<void> {
   await press(page, 'Yes, I decline to sign');
 }
 
-/** Hovers again if needed: a live refresh can redraw the grid under the pointer. */
 async function expectTooltip(page: Page, person: string, words: string | RegExp, text: string): Promise<void> {
-  const hover = async () => {
-    await page.mouse.move(0, 0);
-    await cell(page, person, words).hover();
-    await page.getByRole('tooltip').getByText(text).last().waitFor({ timeout: 5000 });
-  };
-  await vi.waitFor(hover, { timeout: 60_000 });
+  await cell(page, person, words).hover();
+  await page.getByRole('tooltip').getByText(text).last().waitFor();
 }
 
 it('shows a decline to the one who declines, and by a live notice to the sender, who can remind nobody after it', async () => {

@@ -121,6 +121,21 @@ it('refreshes softly on a notice about the shown item, keeping the focus, and ke
   expect(holder.querySelector('[role=alert]')?.textContent).toContain('An error occurred');
 });
 
+it('updates an open tooltip when its cell changes', async () => {
+  await openMessage('a1');
+  await respond('searchMessageTracking', { results: [] });
+  const cell = holder.querySelector<HTMLElement>('[aria-label="Retrieved: Not yet"]')!;
+  cell.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }));
+  cell.click();
+  const tooltip = document.querySelector('[role=tooltip]')!;
+  expect(tooltip.textContent).toContain('resend a notification');
+
+  vent.pub('notification:payload:subscription', 'a1');
+  await respond('searchMessageTracking', read);
+  expect(cell.ariaLabel).toMatch(/Retrieved: .*2020/);
+  expect(tooltip.isConnected && tooltip.textContent).toContain(cell.ariaLabel);
+});
+
 it('makes no search on a portal without tracking, also when refreshed', async () => {
   Object.assign(App.portalPermissionsManager, { isMessageTrackingEnabled: false });
   await openMessage('a1');

@@ -87,6 +87,6 @@ function showHint(field: HTMLElement, { content = '', theme = '', iconClass = ''
   };
   const position = document.body.clientWidth <= 1280 ? 'top' : 'right';
   const look = { content: () => html`${content}`, position, theme, iconClass, maxWidth: 350 } as const;
-  const box = drawTooltip(field, look, shown.signal, hide);
+  const { box } = drawTooltip(field, look, shown.signal, hide);
   return hide;
 }

@@ -19,13 +19,16 @@ export interface TooltipLook {
 
 let count = 0;
 
-/** Shows a tooltip beside `element` until `signal` aborts. Calls `close` when the user dismisses it. */
+/**
+ * Shows a tooltip beside `element` until `signal` aborts. Calls `close` when the user dismisses it. `draw` renders the
+ * content again.
+ */
 export function drawTooltip(
   element: HTMLElement,
   look: TooltipLook,
   signal: AbortSignal,
   close: () => void,
-): HTMLElement {
+): { box: HTMLElement; draw(): void } {
   const { content, iconClass, position = 'top', theme = '', minWidth = 280, maxWidth = 300 } = look;
   const box = document.createElement('div');
   box.className = `tooltip tooltipster-Pelvor ${theme}`;
@@ -34,13 +37,16 @@ export function drawTooltip(
   box.role = 'tooltip';
   box.id = `tooltip-${++count}`;
   const ok = html`<button class="btn btn-primary" @click=${close}>${Locale.Notification.OK_BUTTON.toUpperCase()}</button>`;
-  render(
-    html`
-      ${iconClass ? html`<span class="tooltip-icon ${iconClass}"></span>` : nothing}
-      <div class="content">${content()}</div>
-      ${look.responsive && App.platformInfo.isMobile ? ok : nothing}`,
-    box,
-  );
+  const draw = () => {
+    render(
+      html`
+        ${iconClass ? html`<span class="tooltip-icon ${iconClass}"></span>` : nothing}
+        <div class="content">${content()}</div>
+        ${look.responsive && App.platformInfo.isMobile ? ok : nothing}`,
+      box,
+    );
+  };
+  draw();
 
   // A popover renders above modal dialogs. It must be inside the dialog, because everything outside is inert.
   // Elsewhere it goes into the main landmark, where screen readers look for content.
@@ -68,7 +74,7 @@ export function drawTooltip(
   };
   window.addEventListener('pointerdown', onPress, { capture: true, signal });
   window.addEventListener('keydown', onKey, { capture: true, signal });
-  return box;
+  return { box, draw };
 }
 
 /** Keeps the tooltip positioned at its element. The positioning library is loaded on first use. */

@@ -12,7 +12,7 @@ export interface TooltipOptions extends TooltipLook {
 /** Milliseconds for the pointer to get from the element into its tooltip. */
 const closeDelay = 150;
 const inUse = ':hover, :focus-visible, :has(:focus-visible)';
-const disposers = new WeakMap<HTMLElement, () => void>();
+const tooltips = new WeakMap<HTMLElement, { dispose(): void; redraw(): void }>();
 
 /** Attaches a tooltip to an element, replacing any previous one. Returns a function that removes it. */
 function create(element: HTMLElement, options: TooltipOptions): () => void {
@@ -20,11 +20,13 @@ function create(element: HTMLElement, options: TooltipOptions): () => void {
   const listeners = new AbortController();
   let box: HTMLElement | undefined;
   let whileOpen = new AbortController();
+  let redraw = () => {};
 
   const close = () => {
     whileOpen.abort();
     box?.remove();
     box = undefined;
+    redraw = () => {};
   };
   const closeUnused = () => {
     setTimeout(() => [element, box].some((part) => part?.matches(inUse)) || close(), closeDelay);
@@ -32,7 +34,7 @@ function create(element: HTMLElement, options: TooltipOptions): () => void {
   const open = () => {
     if (box) return;
     whileOpen = new AbortController();
-    box = drawTooltip(element, options, whileOpen.signal, close);
+    ({ box, draw: redraw } = drawTooltip(element, options, whileOpen.signal, close));
     if (trigger === 'click') return;
     box.addEventListener('pointerleave', closeUnused);
     box.addEventListener('focusout', closeUnused);
@@ -63,9 +65,12 @@ function create(element: HTMLElement, options: TooltipOptions): () => void {
     close();
     listeners.abort();
   };
-  disposers.get(element)?.();
-  disposers.set(element, dispose);
+  tooltips.get(element)?.dispose();
+  tooltips.set(element, { dispose, redraw: () => redraw() });
   return dispose;
 }
 
-export const tooltipFactory = { create };
+/** Renders the element's tooltip again if it is open. */
+const redraw = (element: HTMLElement): void => tooltips.get(element)?.redraw();
+
+export const tooltipFactory = { create, redraw };

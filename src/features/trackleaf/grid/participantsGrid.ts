@@ -17,13 +17,17 @@ const maxParticipantsSize = 20;
 class ParticipantsGrid extends Directive {
   private grid!: Grid;
   private readonly reached = new WeakSet<Element>();
+  /** The cell that the user reached last, with what it said when its tooltip was rendered. */
+  private latest: { cell: HTMLTableCellElement; words: string | null } | undefined;
 
   /** Captures, so that the tooltip's own listeners are in place when the event arrives at the cell. */
   private readonly attachTooltip = {
     capture: true,
     handleEvent: ({ target }: Event) => {
       const cell = (target as Element).closest<HTMLTableCellElement>('td, th');
-      if (!cell || this.reached.has(cell)) return;
+      if (!cell) return;
+      this.latest = { cell, words: cell.ariaLabel };
+      if (this.reached.has(cell)) return;
       this.reached.add(cell);
       if (!gridTooltip(this.grid, cell)) return;
       const content = () => gridTooltip(this.grid, cell) ?? html``;
@@ -31,8 +35,17 @@ class ParticipantsGrid extends Directive {
     },
   };
 
+  /** After a live update, an open tooltip would otherwise still offer a reminder to somebody who has signed. */
+  private readonly updateTooltip = (): void => {
+    const { cell, words } = this.latest ?? {};
+    if (!cell || cell.ariaLabel === words) return;
+    this.latest = { cell, words: cell.ariaLabel };
+    tooltipFactory.redraw(cell);
+  };
+
   render(sheet: Sheet, grid: Grid): TemplateResult {
     this.grid = grid;
+    if (this.latest) queueMicrotask(this.updateTooltip);
     const { heading, columns, sender, rows } = grid;
     const isLong = rows.length + 1 > maxParticipantsSize;
     const showsAll = !isLong || sheet.isGridExpanded;
