@@ -20,6 +20,7 @@ let account: Account;
 let refreshes: number;
 let calls: number;
 let refreshAnswer: () => object | Promise<object>;
+let refreshStatus: number;
 
 async function connect(record: OauthTokenRecord | string = {}, provider: Partial<Provider> = {}): Promise<void> {
   const boxHash =
@@ -40,6 +41,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('navigator', {});
   refreshes = calls = 0;
+  refreshStatus = 200;
   refreshAnswer = () => ({ AccessToken: 'new' });
   // Plain records, because reading a real response's body needs real time.
   const response = (status: number, body: object) => ({
@@ -50,7 +52,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string, { headers }: { headers: Headers }) => {
     if (url === 'refresh') {
       refreshes++;
-      return response(200, await refreshAnswer());
+      return response(refreshStatus, await refreshAnswer());
     }
     calls++;
     return response(headers.get('Authorization') === 'Bearer new' ? 200 : 401, {});
@@ -103,6 +105,15 @@ it.each([
   expect(await account.request(api)).toMatchObject({ error: { code: 401 } });
   expect({ refreshes, calls }).toEqual(expected);
   expect([account.loggedIn, storedToken('box')]).toEqual([false, undefined]);
+});
+
+it('keeps the connection while the service that renews the token is down', async () => {
+  await connect();
+  refreshStatus = 502;
+  expect(await account.request(api)).toMatchObject({ responseStatus: { errorCode: 0 } });
+  expect([account.loggedIn, refreshes, calls]).toEqual([true, 1, 1]);
+  refreshStatus = 200;
+  expect(await account.request(api)).not.toHaveProperty('error');
 });
 
 it('does not let a running refresh bring the token back', async () => {

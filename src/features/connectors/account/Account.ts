@@ -9,7 +9,7 @@ import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../
 import type { AccountCheck, Provider } from './Provider';
 import { renewToken } from './renewToken';
 import { reserveRefreshToken } from './reserveRefreshToken';
-import { type OutsideRequest, refusal, send } from './send';
+import { type OutsideRequest, refusal, send, unanswered } from './send';
 
 /** How often one call is repeated after its token was rejected. */
 const retryLimit = 3;
@@ -26,6 +26,8 @@ export class Account {
   private checking?: Promise<void>;
   private refreshing?: Promise<boolean>;
   private refreshingTime = 0;
+  /** The last refresh failed because the service is out of reach, so the token may still be renewed later. */
+  private isServiceDown = false;
   private countdown?: ReturnType<typeof setTimeout>;
 
   /** Subscribes with the account as context; `destroy` also ends other subscriptions that use it. */
@@ -115,7 +117,10 @@ export class Account {
     const { signal } = this;
     const ask = async (): Promise<AccountCheck> => (await this.provider.check?.()) ?? {};
     let outcome = await ask();
-    if (outcome === 'refused' && !signal.aborted && (await this.refresh())) outcome = await ask();
+    if (outcome === 'refused' && !signal.aborted) {
+      if (await this.refresh()) outcome = await ask();
+      else if (this.isServiceDown) outcome = 'unknown';
+    }
     if (signal.aborted || outcome === 'unknown') return;
     if (outcome === 'refused') return this.clean();
     this.loginConfirm(outcome.address);
@@ -193,6 +198,7 @@ export class Account {
   private async refreshCall(): Promise<boolean> {
     const { signal, provider } = this;
     this.refreshingTime = Date.now();
+    this.isServiceDown = false;
     clearTimeout(this.countdown);
     if (!this.token?.refresh_token) return false;
     const reservation = await reserveRefreshToken(provider.prefix, signal);
@@ -203,8 +209,10 @@ export class Account {
     }
     const { record, release } = reservation;
     const renewed = await renewToken(provider.prefix, record, signal);
-    release(renewed !== undefined && renewed.refresh_token !== record.refresh_token);
-    if (!renewed || signal.aborted) return false;
+    this.isServiceDown = renewed === 'outage';
+    const isRenewed = typeof renewed === 'object';
+    release(isRenewed && renewed.refresh_token !== record.refresh_token);
+    if (!isRenewed || signal.aborted) return false;
     this.keep(renewed);
     this.expireCountdown();
     if (this.loggedIn) void this.recheck();
@@ -264,6 +272,7 @@ export class Account {
       // Another call may have renewed the token while this one was under way.
       const isRenewed = this.token !== token || (await this.refresh());
       if (signal.aborted) return answer;
+      if (!isRenewed && this.isServiceDown) return unanswered('timeout');
       if (provider.onRejection === 'refresh') {
         if (!isRenewed) this.giveUp();
         return answer;

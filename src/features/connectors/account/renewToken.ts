@@ -2,16 +2,16 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { RefreshRequest } from '#service/ServiceResource';
 import type { OauthTokenRecord, ProviderName } from '../storedTokens';
-import { send } from './send';
+import { isOutage, send } from './send';
 
 const sessionExpired = '811';
 
-/** Exchanges the record's refresh token at the service. Resolves to the new record, or to undefined after a failure. */
+/** Exchanges the record's refresh token at the service. Resolves to the new record, or to undefined after a refusal. */
 export async function renewToken(
   provider: ProviderName,
   record: OauthTokenRecord,
   signal: AbortSignal,
-): Promise<OauthTokenRecord | undefined> {
+): Promise<OauthTokenRecord | 'outage' | undefined> {
   const refreshToken = record.refresh_token;
   if (!refreshToken) return undefined;
   const exchange = async () => {
@@ -31,6 +31,7 @@ export async function renewToken(
     });
     answer = await exchange();
   }
-  if (answer.error || !answer.AccessToken) return undefined;
+  if (answer.error) return isOutage(answer) ? 'outage' : undefined;
+  if (!answer.AccessToken) return undefined;
   return { ...record, access_token: answer.AccessToken, refresh_token: answer.RefreshToken || refreshToken };
 }

@@ -42,9 +42,9 @@ export const unanswered = (message: 'abort' | 'timeout'): ConnectorFailure => ({
   responseStatus: { errorCode: 0, message },
 });
 
-/** Whether the provider is out of reach or overloaded, which says nothing about the token or the requested item. */
+/** Whether the server is out of reach or overloaded, which says nothing about the token or the requested item. */
 export const isOutage = ({ responseStatus, status = 0 }: ConnectorFailure): boolean =>
-  responseStatus !== undefined || status >= 500 || status === 429;
+  responseStatus ? responseStatus.errorCode === 0 : status >= 500 || status === 429;
 
 /** Whether a URL has a "." or ".." segment, with which an id from the route could reach another path. */
 export const hasDotSegment = (url: string): boolean => /\/\.\.?(\/|$)/.test(url.split('?')[0]!);
