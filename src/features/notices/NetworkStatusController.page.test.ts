@@ -120,6 +120,20 @@ it('shows a single bar when a request fails, and removes it on the next response
   expect([bar(), calls]).toEqual(['', ['close', 'resume network']]);
 });
 
+it('removes the bar soon after the connection is back, also when only a request had failed', () => {
+  seconds(5);
+  isReachable = false;
+  vent.pub('show:offline:alert');
+  seconds(20);
+  expect(bar()).not.toBe('');
+  isReachable = true;
+  seconds(10);
+  expect(bar()).toBe('');
+  calls = [];
+  seconds(110);
+  expect(calls).toEqual([]);
+});
+
 it('shows a single timeout dialog, and closes it when the page is refreshed or a retry begins', () => {
   vent.pub('show:timeout:alert');
   vent.pub('show:timeout:alert');

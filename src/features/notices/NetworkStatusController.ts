@@ -15,6 +15,8 @@ declare module '#app/settings' {
 }
 
 const second = 1000;
+/** Between two checks while nothing fails. After an outage, the checks stay more frequent. */
+const usualInterval = 120 * second;
 /** Consecutive failed checks tolerated before the connection counts as lost. */
 const retryLimit = 5;
 
@@ -40,7 +42,7 @@ export class NetworkStatusController extends BaseController {
     vent.on('show:timeout:alert', this.onShowTimeout, this);
     vent.on('reset:timeout:alert', this.onResetTimeout, this);
     const firstCheck = setTimeout(() => this.check(), 5 * second);
-    this.checkEvery(120 * second);
+    this.checkEvery(usualInterval);
     this.stops.push(
       () => clearTimeout(firstCheck),
       () => clearInterval(this.timer),
@@ -73,6 +75,7 @@ export class NetworkStatusController extends BaseController {
 
   private onOnline(): void {
     const isReconnection = this.isOnline === false && !this.isRetried;
+    if (this.bar && this.isOnline !== false) this.checkEvery(usualInterval);
     this.retry = 0;
     this.isOnline = true;
     this.closeBar();
@@ -88,7 +91,7 @@ export class NetworkStatusController extends BaseController {
     this.isOnline = this.retry < retryLimit;
     if (this.isOnline) this.retry += 1;
     else this.showBar();
-    this.checkEvery(this.isOnline ? 30 * second : 10 * second);
+    this.checkEvery(this.isOnline && !this.bar ? 30 * second : 10 * second);
   }
 
   private onRetry(isManual = false): void {
@@ -106,12 +109,14 @@ export class NetworkStatusController extends BaseController {
     this.checkEvery(30 * second);
   }
 
-  /** Does nothing until the main page is rendered. */
+  /** Does nothing until the main page is rendered. A check soon removes a bar that a single failed request has shown. */
   private showBar(): void {
     const header = document.getElementById('network-status-header');
     if (this.bar?.root === header && this.bar?.isMounted) return;
     this.closeBar();
-    if (header) this.bar = new NetworkStatusBar(header);
+    if (!header) return;
+    this.bar = new NetworkStatusBar(header);
+    this.checkEvery(10 * second);
   }
 
   private closeBar(): void {
