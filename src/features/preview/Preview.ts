@@ -170,7 +170,8 @@ export class Preview {
     this.destroy();
     restoreColumns();
     if (wasBesideSheet) restoreSheet();
-    if (wasBesideSheet && this.record.esignUpdate) vent.pub('refresh:module:view:item');
+    // unlike "refresh:module:view:item", this keeps a protected message unlocked
+    if (wasBesideSheet && this.record.esignUpdate) vent.pub('sign:attachment', true);
     vent.pub('pdfviewer:removed');
     vent.pub('smart:dashboard:tile:change');
     if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();

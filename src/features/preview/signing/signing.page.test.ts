@@ -143,6 +143,14 @@ it('announces a signature that succeeds after its window has gone, without an of
   ]);
 });
 
+it('has the message beneath updated after a signature beside the sheet, without locking it', () => {
+  const events = recordEvents('sign:attachment', 'refresh:module:view:item');
+  const preview = show({ esignUpdate: true });
+  document.body.classList.add('preview-attachment-with-tl');
+  preview.close();
+  expect(events()).toEqual([['sign:attachment', true]]);
+});
+
 it('opens the document again, and announces no decline, if the user had signed already', async () => {
   const events = recordEvents('esignature:declined');
   stub(ServiceAttachment, 'declineAttachment', failure('811', ''), failure('1092', ''));
