@@ -27,6 +27,8 @@ export const reasonField = (id: string): TemplateResult => html`
 export class RecallMessageWindow extends ModalWindow<RecallOptions> {
   constructor(options: RecallOptions) {
     super({ title: Locale.ViewMessage.RECALL_MESSAGE.TITLE, ...options, className: 'RecallMessageWindow' });
+    // Back would leave the dialog over another message
+    vent.on('app:on:route', () => this.close(), this);
   }
 
   protected body() {

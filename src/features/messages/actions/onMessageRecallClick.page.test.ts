@@ -43,6 +43,27 @@ it('shows the Total Recall counts, starting from the first message of the thread
   expect(counts).toEqual([4, 2, 1]);
 });
 
+it('shows no dialog over another message than the one it was opened for', () => {
+  let answer: (answer: object) => void = () => {};
+  vi.spyOn(ServiceMessage, 'getMessageTree').mockImplementation(((_: string, done: typeof answer) => {
+    answer = done;
+  }) as never);
+  const open = (guid: string) => {
+    App.Globals.route = { module: 'm', folder: 'am', action: 'v', guid };
+    vent.pub('app:on:route', App.Globals.route, {});
+  };
+  open('a');
+  onMessageRecallClick('a');
+  open('b');
+  answer({ messageTree: leaf });
+  expect(recallWindow()).toBeNull();
+  onMessageRecallClick('b');
+  answer({ messageTree: leaf });
+  expect(recallWindow()).not.toBeNull();
+  open('a');
+  expect(recallWindow()).toBeNull();
+});
+
 it('opens no dialog when the thread fails to load', () => {
   const told = vi.fn();
   vent.on('alert:event', told, ears);

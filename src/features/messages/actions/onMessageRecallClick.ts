@@ -38,8 +38,10 @@ function showNotAllowed(): void {
 function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: RecallClick): void {
   const click = {};
   lastClick = click;
+  const openGuid = App.Globals.route?.guid;
   ServiceMessage.getMessageTree(rootGuid || msgGuid, (answer) => {
-    if (click !== lastClick) return;
+    // over another message, the dialog would seem to be about that one
+    if (click !== lastClick || App.Globals.route?.guid !== openGuid) return;
     if (answer.responseStatus) onRefusal(answer, () => openWindow(msgGuid, attachments, rootGuid, parentGuid));
     else {
       const documents = attachments.filter(isDocument).length;
