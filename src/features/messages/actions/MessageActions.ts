@@ -5,12 +5,14 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { isMessageRecalled } from '#model/messages/messageRules';
 import { toRow } from '#widgets/message-tile/toRow';
 import {
   confirmDeleteForever,
   confirmReplyAll,
   disabledNotice,
   type ReplyKind,
+  recalledNotice,
   replyActions,
 } from '#widgets/tile-menu/messageNotices';
 import type { OpenMessage } from '../reading/OpenMessage';
@@ -63,6 +65,11 @@ export class MessageActions {
   recall(): void {
     if (this.isRefused('recall')) return;
     const { record, guid, isOwn, ownsConversation, root } = this.message;
+    // a recalled message that is still locked does not show that it was recalled
+    if (isMessageRecalled(record)) {
+      vent.pub('alert:event', recalledNotice());
+      return;
+    }
     vent.pub(
       'view:message:on:recall:click',
       record?.guid ?? guid,

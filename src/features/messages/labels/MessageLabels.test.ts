@@ -62,6 +62,23 @@ it('updates on each response, with one request per label at a time', () => {
   ]);
 });
 
+it('keeps changes made during a reload, whichever response comes first', () => {
+  const [added, late] = [label('Added'), label('Late')];
+  labels.onReload();
+  labels.add(added);
+  answer({});
+  labels.remove(friends);
+  answer({});
+  labels.add(late);
+  labels.replace([clients, friends, late]);
+  answer({});
+  expect(names()).toEqual(['Clients', 'Late', 'Added']);
+  // the next reload counts as it is
+  labels.onReload();
+  labels.replace([friends]);
+  expect(names()).toEqual(['Friends']);
+});
+
 it.each([
   [failure('800', 'Not <b>now</b>'), ['Not <b>now</b>']],
   [failure(0, 'error'), ['offline']],

@@ -7,6 +7,8 @@ import { createLabel } from '#widgets/labels/createLabel';
 export class MessageLabels {
   /** Guids of labels with a request in flight. */
   private readonly pending = new Set<string>();
+  /** The changes made during a reload, whose response may lack them. Undefined stands for a removed label. */
+  private recent: Map<string, LabelRecord | undefined> | undefined;
   private isCreating = false;
 
   constructor(
@@ -14,6 +16,20 @@ export class MessageLabels {
     public list: readonly LabelRecord[],
     private readonly onChange: () => void,
   ) {}
+
+  /** Call when the message is requested again. */
+  onReload(): void {
+    this.recent = new Map();
+  }
+
+  /** Takes the labels of a reloaded message, and keeps what the user has changed in the meantime. */
+  replace(labels: readonly LabelRecord[]): void {
+    const { recent = new Map<string, LabelRecord | undefined>() } = this;
+    this.recent = undefined;
+    const added = [...recent.values()].filter((label) => label !== undefined);
+    this.list = [...labels.filter(({ labelGuid }) => !recent.has(labelGuid)), ...added];
+    this.onChange();
+  }
 
   has({ labelGuid }: LabelRecord): boolean {
     return this.list.some((label) => label.labelGuid === labelGuid);
@@ -25,7 +41,9 @@ export class MessageLabels {
 
   add(label: LabelRecord, done?: () => void): void {
     this.ask('api:add:message:label', label, () => {
-      this.list = [...this.list, label];
+      this.recent?.set(label.labelGuid, label);
+      // a reload may have brought it already
+      if (!this.has(label)) this.list = [...this.list, label];
       done?.();
     });
   }
@@ -36,6 +54,7 @@ export class MessageLabels {
 
   /** Removes a label locally, without a request. */
   drop(labelGuid: string): void {
+    this.recent?.set(labelGuid, undefined);
     const place = this.list.findIndex((label) => label.labelGuid === labelGuid);
     if (place < 0) return;
     this.list = this.list.toSpliced(place, 1);

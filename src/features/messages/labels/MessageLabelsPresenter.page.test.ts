@@ -69,8 +69,9 @@ it('offers all labels, and stays open while the user chooses among them', async 
     ['Verified Inbox', 'Clients', 'Friends'],
     ['Verified Inbox', 'Clients'],
   ]);
+  chips.showLabels([label('Inbox')]);
+  expect(attached()).toEqual(['Verified Inbox']);
   await press('Friends');
-  await press('Clients');
   const field = list.querySelector('input')!;
   await userEvent.fill(field, 'New');
   await userEvent.keyboard('{Enter}');

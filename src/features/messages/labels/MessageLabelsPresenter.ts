@@ -26,6 +26,7 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
   private readonly labels: MessageLabels;
   /** The labels as last loaded with the message, without the user's later changes. */
   private loadedLabels: readonly LabelRecord[];
+  private isReloading = false;
   private dropdown: LabelsDropdown | undefined;
 
   constructor(root: HTMLElement, options: LabelsOptions) {
@@ -37,11 +38,12 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
   }
 
   /** Shows the labels of a reloaded message. Passing the same array again keeps the user's changes. */
-  showLabels(labels: readonly LabelRecord[]): void {
+  showLabels(labels: readonly LabelRecord[], isReloading = false): void {
+    if (isReloading && !this.isReloading) this.labels.onReload();
+    this.isReloading = isReloading;
     if (labels === this.loadedLabels) return;
     this.loadedLabels = labels;
-    this.labels.list = labels;
-    this.update();
+    this.labels.replace(labels);
   }
 
   protected override onDestroy(): void {

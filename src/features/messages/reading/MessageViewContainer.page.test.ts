@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
 import { Service } from '#app/portal/Service';
@@ -119,6 +119,54 @@ it('lets the thread owner recall it, then shows its first message', () => {
   expect(heard).toEqual([]);
   vent.pub('view:message:on:message:recall:success', 'root', true);
   expect(heard).toEqual([['route', { guid: 'root' }, undefined]]);
+});
+
+it('tells the sender that a message is recalled, also while it is locked', () => {
+  hear('alert:event', 'view:message:on:recall:click');
+  const fyeo = options({ fyeoType: 'UniquePassword' });
+  answer({
+    ...record,
+    ...fyeo,
+    sender: person(me),
+    status: 'Recalled',
+    body: undefined,
+    ...failure('915', ''),
+  } as never);
+  expect([button('Recall').matches('.disabled'), place.querySelector('#message-password')]).toEqual([
+    false,
+    expect.anything(),
+  ]);
+  button('Recall').click();
+  expect(heard).toEqual([['alert:event', expect.objectContaining({ title: 'Secure message recalled' })]]);
+});
+
+it('does not claim that a recall has no reason before the reason could be loaded', () => {
+  answer(record);
+  vent.pub('notification:message:update', { ...record, guid: bare, status: 'Recalled', retrieved: true } as never);
+  answer(failure(0, 'error'));
+  expect(place.querySelector('.in-place')?.textContent?.trim()).toBe('This secure message has been recalled.');
+  vent.pub('refresh:module:view:item');
+  answer({ ...record, status: 'Recalled', ...failure('915', '') });
+  expect(place.querySelector('.in-place')?.textContent).toContain('did not provide a reason');
+});
+
+it('lets only messages with a known protection be copied', () => {
+  const selection = () => getComputedStyle(place.querySelector('.msg-body')!).userSelect;
+  answer({ ...record, ...options({ fyeoType: 'penPass' }) });
+  expect(selection()).toBe('auto');
+  vent.pub('refresh:module:view:item');
+  answer({ ...record, ...options({ fyeoType: 'another' }) });
+  expect(selection()).toBe('none');
+});
+
+it('keeps its files and sheet up to date under a file previewed from the sheet', () => {
+  answer(record);
+  document.body.classList.add('preview-attachment-with-tl');
+  onTestFinished(() => document.body.classList.remove('preview-attachment-with-tl'));
+  hear('set:trackleaf:message:view:options', 'render:attachments');
+  vent.pub('sign:attachment');
+  answer(record);
+  expect(heard.map(([name]) => name)).toEqual(['set:trackleaf:message:view:options', 'render:attachments']);
 });
 
 it('shows no addresses on portals that hide them', () => {

@@ -5,6 +5,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { getContactName } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { ResponseStatus } from '#service/transport/answer';
 import { failedPanel } from '#view/failedPanel';
 import { keepFocus } from '#view/keepFocus';
@@ -29,6 +30,10 @@ import { reportLoadFailure } from './reportLoadFailure';
 
 /** Maps the sub-action in a print window's route to what it prints. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
+
+/** The text of a message with a protection that this client does not know can be read, but not copied. */
+const isSelectable = (record?: MessageAnswer) =>
+  /^(Disabled|penPass|UniquePassword|AccountPassword)$/i.test(record?.messageOptions?.fyeoType ?? 'Disabled');
 
 /** The reading view of one message. */
 export class MessageViewContainer extends Presenter<ItemOptions> implements ItemScreen {
@@ -81,12 +86,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   /** Labels have their own presenter, because editing them does not change the message record. */
   private showLabels(): void {
-    const { record, guid } = this.message;
+    const { record, guid, isReading } = this.message;
     const labels = App.portalPermissionsManager.isLabelsEnabled ? record?.labels : undefined;
     const place = this.root.querySelector<HTMLElement>('#message-labels');
     if (labels && place && !this.labels)
       this.labels = new MessageLabelsPresenter(place, { labels, messageGuid: record?.guid ?? guid });
-    else if (labels && place) this.labels?.showLabels(labels);
+    else if (labels && place) this.labels?.showLabels(labels, isReading);
     else {
       this.labels?.destroy();
       this.labels = undefined;
@@ -172,8 +177,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   private onLoaded(): void {
-    // during a file preview, the tracking sheet shows that file and must not be overwritten
-    if (!document.body.classList.contains('preview-attachment-with-tl')) publishOpenMessage(this.message);
+    publishOpenMessage(this.message);
     const { state } = this.message.reading ?? {};
     if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
     if (state !== 'readable') return;
@@ -254,7 +258,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
           ?inert=${!record}
         ></section>
         ${this.inPlaceOfBody()}
-        <div class="msg-body"></div>
+        <div class="msg-body ${isSelectable(record) ? '' : 'unselectable'}"></div>
       </article>`;
   }
 
@@ -264,7 +268,9 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     if (!reading) return isReading ? decrypting() : failedPanel(() => message.read(), { isWide: false });
     if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
     if (reading.state === 'expired' || reading.state === 'shredded') return messageStateView(reading.state, record!);
-    return reading.state === 'recalled' && !reading.body ? recalled(record!.recallReason, !isReading) : nothing;
+    return reading.state === 'recalled' && !reading.body
+      ? recalled(record!.recallReason, !message.isOutdated)
+      : nothing;
   }
 
   /** Attachments are hidden for shredded messages, and for recalled or expired ones unless the user is the sender. */

@@ -115,6 +115,24 @@ it('hides the body of a message recalled while open, and loads the reason', () =
   expect([message.record?.recallReason, asked.length]).toEqual(['Too early', 3]);
 });
 
+it('tries the typed PIN again when the row changes before the response', () => {
+  asked[0]!.answer(locked);
+  message.unlock('2468');
+  message.follow(row({ status: 'Archive' }));
+  expect(asked.map(({ password }) => password)).toEqual(['', '2468', '2468']);
+  asked[2]!.answer({ ...locked, ...failure('38', 'wrong') });
+  expect([told.at(-1), message.reading?.lock]).toEqual(['locked', 'fyeo']);
+});
+
+it('hides a message that was recalled while it was loading', () => {
+  message.follow(row({ status: 'Recalled' }));
+  asked[0]!.answer(open);
+  expect([message.reading?.state, message.reading?.body, asked.length]).toEqual(['recalled', undefined, 2]);
+  expect(message.isOutdated).toBe(true);
+  asked[1]!.answer({ ...fyeo, status: 'Recalled', ...failure('915', 'recalled') });
+  expect([message.isOutdated, asked.length]).toEqual([false, 2]);
+});
+
 it('keeps a read-once message visible although its row says it has expired', () => {
   const once = { ...open, expiryGroup: 'OnceOnly' };
   asked[0]!.answer(once);

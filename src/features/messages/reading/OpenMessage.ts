@@ -34,12 +34,18 @@ export class OpenMessage {
   /** The message's thread, if it has one and it has loaded. */
   conversation: ConversationRecord | undefined;
   isReading = false;
+  /** The status has changed, and the record that explains it has not been loaded yet. */
+  isOutdated = false;
   private password = '';
   private request: AbortController | undefined;
+  /** Repeats the request in flight, with the password that it carries. */
+  private repeat: (() => void) | undefined;
   /** Incremented on each request and on close, to detect stale responses. */
   private requestId = 0;
   /** The last status seen on the list row. Rows have some statuses that the message record never reports. */
   private rowStatus: string | undefined;
+  /** A row that arrived before the record, whose response may be older. */
+  private earlyRow: MessageListItem | undefined;
   private readonly stopWatching: () => void;
 
   constructor(
@@ -69,6 +75,7 @@ export class OpenMessage {
         emailAddress: userAddress(),
         build: MessagingAPI.buildVersion,
         mayPrintFyeo: App.portalPermissionsManager.isAllowPrintMessageOnFYEOEnabled,
+        hasPassword: this.password !== '',
       })
     );
   }
@@ -93,9 +100,10 @@ export class OpenMessage {
     return this.password;
   }
 
-  /** Loads the message, reusing the password that unlocked it. */
+  /** Loads the message, reusing the password that unlocked it, or that is being tried. */
   read(): void {
-    this.ask(this.password, false);
+    if (this.repeat) this.repeat();
+    else this.ask(this.password, false);
   }
 
   unlock(password: string): void {
@@ -109,12 +117,17 @@ export class OpenMessage {
 
   /** Merges an updated list row into the record, and reloads the message if its status has changed. */
   follow(row: MessageListItem): void {
-    if (!this.record || !isSameGuid(row.guid, this.guid)) return;
+    if (!isSameGuid(row.guid, this.guid)) return;
+    if (!this.record) {
+      this.earlyRow = row;
+      return;
+    }
     const { status, messageOptions, attachments } = row;
     // a read-once message's row expires as soon as it is opened, but the user is still reading it
     if (this.record.expiryGroup === 'OnceOnly' && status === 'Expired') return;
     const isNewStatus = this.isNewStatus(status);
     this.rowStatus = status;
+    this.isOutdated ||= isNewStatus;
     this.record = {
       ...this.record,
       status,
@@ -128,8 +141,10 @@ export class OpenMessage {
 
   /** The list may load after this view, or be refreshed with a newer status. */
   private onRow(): void {
-    if (!this.record) this.page.onChange();
-    else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
+    if (!this.record) {
+      this.earlyRow = this.row;
+      this.page.onChange();
+    } else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
   }
 
   /** The request is still repeated after the renewal, but that may now take long. */
@@ -159,6 +174,7 @@ export class OpenMessage {
     const requestId = ++this.requestId;
     this.request?.abort();
     this.isReading = true;
+    this.repeat = () => this.ask(password, isUnlocking);
     this.page.onChange();
     this.request = ServiceMessage.getMessage({ messageGuid: this.guid, password }, (answer) => {
       if (requestId !== this.requestId) return;
@@ -168,6 +184,7 @@ export class OpenMessage {
         return;
       }
       this.isReading = false;
+      this.repeat = undefined;
       if (isUnlocking && lockCodes.includes(code)) {
         this.page.onChange();
         this.page.onLocked();
@@ -184,11 +201,15 @@ export class OpenMessage {
       this.page.onFailure(answer.responseStatus);
       return;
     }
+    const { earlyRow } = this;
+    this.earlyRow = undefined;
+    this.isOutdated = false;
     this.password = password;
     this.page.onChange();
     this.announce();
     this.page.onLoaded();
     if (answer.conversationGuid) this.askForThread(answer.conversationGuid);
+    if (earlyRow && this.isNewStatus(earlyRow.status)) this.follow(earlyRow);
   }
 
   private announce(): void {

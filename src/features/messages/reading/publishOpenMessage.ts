@@ -9,7 +9,6 @@ export function publishOpenMessage(message: OpenMessage): void {
   const { record, reading, typed } = message;
   if (!record || !reading) return;
   vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record);
-  vent.pub('view:trackleaf:module:toggle:loading', false);
   if (reading.state === 'expired' || reading.state === 'shredded') {
     showKnownFiles(message);
     return;

@@ -79,6 +79,12 @@ it('prints FYEO messages where the portal allows it, once they are unlocked', ()
   expect([print(fyeo), print({ ...fyeo, ...code('37') })]).toEqual([undefined, 'locked']);
 });
 
+it('ignores the lock that the options still name once the password was accepted', () => {
+  const told = { messageOptions: { ...fyeo.messageOptions, errorCode: '37' }, ...text };
+  const stateWith = (hasPassword: boolean) => readingOf(told, { ...reader, hasPassword }).state;
+  expect([stateWith(false), stateWith(true)]).toEqual(['locked', 'readable']);
+});
+
 it('does not trust the state codes of older servers', () => {
   const told = { status: 'Shredded', ...code('69') };
   expect(readingOf(told, { ...reader, build: '6.51.17003.1' }).state).toBe('refused');

@@ -24,13 +24,16 @@ interface Reader {
   /** Build of the portal's server. */
   build: string | undefined;
   mayPrintFyeo: boolean;
+  /** The message was requested with a password. */
+  hasPassword?: boolean;
 }
 
 /** Other error codes whose response still contains message data. */
 const otherCodes = [53, 69, 79, 915];
 
 /** Derives from the service's response what the reader may see of a message and which actions are allowed. */
-export function readingOf(answer: MessageAnswer, reader: Reader): Reading {
+export function readingOf(response: MessageAnswer, reader: Reader): Reading {
+  const answer = reader.hasPassword ? withoutOptionCode(response) : response;
   const state = stateOf(answer, reader);
   if (state === 'refused') return { state, refusals: {} };
   const { body, messageOptions = {} } = answer;
@@ -81,6 +84,12 @@ function refusalsOf(
     forward: isFyeo ? 'forYourEyesOnly' : (closed ?? (allowForward ? undefined : 'frozen')),
     print: isFyeo && !mayPrintFyeo ? 'forYourEyesOnly' : closed,
   };
+}
+
+/** The options of a message can still name its lock after the service has accepted the password. */
+function withoutOptionCode(answer: MessageAnswer): MessageAnswer {
+  const { errorCode, ...messageOptions } = answer.messageOptions ?? {};
+  return { ...answer, messageOptions };
 }
 
 /** A successful response can also carry a state code, in `messageOptions`. */
