@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { notice, openCompose, press, subject } from '../compose/steps.ts';
 import {
   axeViolations,
   control,
@@ -177,6 +178,23 @@ it('stays open beside a reply', async () => {
   expect(await drawnPage(page, 1).isVisible()).toBe(true);
   await closePreview(page);
   await row(page).first().waitFor();
+});
+
+it('opens a file from under its row once the draft beside it has been saved', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', files: ['Offer.pdf'] });
+  const page = await signedInPage();
+  await openCompose(page);
+  await subject(page).fill('Bells');
+  await row(page, 'Clock papers').locator('.attachments-line').click();
+  const openOffer = () => row(page, 'Clock papers').getByRole('button', { name: 'Offer' }).click();
+  await openOffer();
+  await notice(page).getByRole('button', { name: 'Close' }).click();
+  expect(await preview(page).count()).toBe(0);
+  await openOffer();
+  await press(page, 'Save as draft');
+  await drawnPage(page, 1).waitFor();
+  await closePreview(page);
+  await row(page, 'Clock papers').waitFor();
 });
 
 it.each(everySize)('shows a file of the Files module, and returns to the list on a %s', async (_, size) => {

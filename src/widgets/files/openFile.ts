@@ -43,8 +43,7 @@ function showFile(record: AttachmentRecord, file: UIAttachment, fyeoPassword: st
   if (!App.Globals.route?.guid) vent.pub('remove:glowhall');
   vent.pub('list:hide:selection:bar');
   if (isDesignable(file)) designAttachmentMobile();
-  if (App.Globals.route?.action === ModuleAction.Compose) App.setRoute({ action: null, guid: null, subAction: null });
-  vent.pub('view:attachment', {
+  const request = {
     guid: record.guid,
     file: record,
     fileUtils: new FileUtils({ fileName: record.fileName }),
@@ -54,5 +53,24 @@ function showFile(record: AttachmentRecord, file: UIAttachment, fyeoPassword: st
     viewer: isEsignature && !eSignatureRequired && !dateSigned && !isInDrafts(),
     fromMsgList: true,
     ...(isEsignature && file.isUploading && isInMessageFolder('Trash') && { downloadBase: true }),
-  });
+  };
+  const show = () => vent.pub('view:attachment', request);
+  if (App.Globals.route?.action === ModuleAction.Compose) leaveCompose(show);
+  else show();
+}
+
+/** Leaving a draft can ask whether to save it, which takes a while. If the user stays with it, `onLeft` never runs. */
+function leaveCompose(onLeft: () => void): void {
+  vent.destroy(leaveCompose);
+  vent.on(
+    'app:on:route',
+    (_, { callback }) => {
+      if (callback !== onLeft) return;
+      vent.destroy(leaveCompose);
+      // The compose screen, which is only now being closed, closes an open preview too.
+      queueMicrotask(onLeft);
+    },
+    leaveCompose,
+  );
+  App.setRoute({ action: null, guid: null, subAction: null }, { callback: onLeft });
 }
