@@ -54,6 +54,7 @@ afterEach(() => {
   platform.destroy();
   vent.destroy(context);
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   App.setPref({ loggedIn: undefined });
   FakeNotice.shown = [];
   FakeNotice.permission = 'granted';
@@ -72,6 +73,20 @@ it('shows at most nine notifications, and none without text or permission', asyn
   expect(await notify()).toBeDefined();
   App.setPref({ loggedIn: false });
   expect(await notify()).toBe(undefined);
+});
+
+it.each([
+  ['Firefox/128.0', 1],
+  ['Chrome/126.0.0.0 Safari/537.36', 0],
+])('asks for permission at the next click where the browser requires it: %s', async (userAgent, requests) => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+  FakeNotice.permission = 'default';
+  await notify();
+  await notify();
+  const request = vi.spyOn(FakeNotice, 'requestPermission');
+  document.body.click();
+  document.body.click();
+  expect(request).toHaveBeenCalledTimes(requests);
 });
 
 it.each([

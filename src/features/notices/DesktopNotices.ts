@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { isFirefox, isSafari } from '#app/platform/userAgent';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { BaseController } from '#view/BaseController';
@@ -13,6 +14,7 @@ export class DesktopNotices extends BaseController {
   constructor() {
     super();
     vent.on('notify:event', this.onNotify, this);
+    this.stops.push(() => document.removeEventListener('click', ask, true));
   }
 
   private async onNotify(notice: NoticeRecord): Promise<void> {
@@ -21,7 +23,10 @@ export class DesktopNotices extends BaseController {
     // mobile browsers reject notifications from a page, and Edge rejects them from an extension
     const isUnsupported = App.platformInfo.isMobile || (App.mode === 'chrome' && App.clientInfo.isEdge());
     if (!loggedIn || isUnsupported || !title || !message || !('Notification' in globalThis)) return;
-    if ((await Notification.requestPermission()) !== 'granted' || this.count >= maxNotifications) return;
+    const permission = await Notification.requestPermission();
+    if (permission === 'default' && (isFirefox() || isSafari()))
+      document.addEventListener('click', ask, { capture: true, once: true });
+    if (permission !== 'granted' || this.count >= maxNotifications) return;
 
     const shown = new Notification(title, { body: message, icon: icon || penImage || '' });
     this.count += 1;
@@ -35,6 +40,11 @@ export class DesktopNotices extends BaseController {
     // in the desktop app, notifications stay until the user closes them
     if (!App.isElectron) setTimeout(() => shown.close(), 5000);
   }
+}
+
+/** Firefox and Safari show the question only within a click. */
+function ask(): void {
+  void Notification.requestPermission();
 }
 
 function open({ type, guid }: NoticeRecord): void {
