@@ -200,6 +200,11 @@ describe.each(providers)('composing in %s', (provider) => {
     await expect.poll(() => row(page, draftSubject).count()).toBe(1);
     await openRow(page, draftSubject);
     await body(page).getByText('Second').waitFor();
+    // The failed send has saved the draft once more.
+    await failNext('POST');
+    await basicSend().click();
+    await dialog().getByText('An error occurred').waitFor();
+    await answer('OK');
     await press(page, 'Discard');
     await waitUntilClosed(page);
     await row(page, draftSubject).waitFor({ state: 'detached' });

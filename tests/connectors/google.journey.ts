@@ -100,14 +100,11 @@ test('lists, reads, sends, files and deletes mail', async () => {
 
 test('sends a draft only after saving it', async () => {
   const page = await connectedPage();
-  const draft = await ask(page, 'google:create:draft', { raw: await format(page, { Subject: 'Old' }) });
+  const fields = { provider: 'google', owner: professional, from: professional, folder: 'Drafts' };
+  const { id } = await control('POST /mailbox', { ...fields, subject: 'Old' });
   // Gmail lists only the newest hundred unless it is asked for more.
-  const others = { folder: 'Drafts', from: professional, count: 100 };
-  await control('POST /mailbox', { provider: 'google', owner: professional, ...others });
-  const request = {
-    raw: await format(page, { Subject: 'New', To: 'bruno@birnbaum.example' }),
-    draft: draft.message.id,
-  };
+  await control('POST /mailbox', { ...fields, count: 100 });
+  const request = { raw: await format(page, { Subject: 'New', To: 'bruno@birnbaum.example' }), draft: id };
   await control('POST /rules', { method: 'PUT', path: `${gmail}*`, status: 502, body: 'Bad gateway' });
   expect((await ask(page, 'google:send:draft:mail', request)).error.code).toBe(502);
   expect(await mailsWith('Old')).toMatchObject([{ folder: 'DRAFT' }]);
@@ -175,6 +172,8 @@ test('serves the remaining requests', async () => {
   const requests: Array<[event: string, args: unknown[], expected: object]> = [
     ['get:label', ['a'], { id: 'INBOX' }],
     ['save:draft', [{ raw, draft: draft.id }], { id: draft.id }],
+    // By the mail id that it had before the save.
+    ['get:message', [draft.message.id], { labelIds: ['DRAFT'] }],
     ['reply:message', [{ raw, thread: plan.threadId }], { labelIds: ['SENT'], threadId: plan.threadId }],
     ['get:calendar:list', [], { items: { length: 2 } }],
     ['get:upcoming:calendar:events', ['primary'], { items: upcoming }],

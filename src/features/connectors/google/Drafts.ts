@@ -12,6 +12,8 @@ import type { GoogleApi } from './GoogleApi';
 export class Drafts {
   /** Draft ids by mail id. Each save gives a draft a new mail id, so older entries stay for a compose that is open. */
   draftlist = tableOf<string | undefined>();
+  /** The newest mail ids by draft id. */
+  private mailIds = tableOf<string | undefined>();
 
   constructor(private readonly api: GoogleApi) {
     serve(
@@ -21,7 +23,7 @@ export class Drafts {
         'google:reply:message': ({ raw, thread }) =>
           api.call('POST', 'mail', '/messages/send', { raw, threadId: thread }),
         'google:create:draft': ({ raw, thread }) =>
-          api.call<GmailDraft>('POST', 'mail', '/drafts', { message: { raw, threadId: thread || undefined } }),
+          this.write('POST', '/drafts', { message: { raw, threadId: thread || undefined } }),
         'google:save:draft': ({ raw, draft }) => this.save(draft, raw),
       },
       'answer',
@@ -38,20 +40,37 @@ export class Drafts {
     );
   }
 
+  /** The id that a mail has now: a draft gets a new one with each save. */
+  currentMailId(mailId: string): string {
+    return this.mailIds[this.draftlist[mailId] ?? ''] ?? mailId;
+  }
+
   async getDraftList(): Promise<void> {
     // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
     const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500');
     if (answer.error || !answer.drafts) return;
-    for (const { id, message } of answer.drafts) this.draftlist[message.id] = id;
+    for (const draft of answer.drafts) this.keepIds(draft);
     vent.pub('google:get:draft:list:complete', answer);
   }
 
   clear(): void {
     this.draftlist = tableOf();
+    this.mailIds = tableOf();
+  }
+
+  private keepIds({ id, message }: GmailDraft): void {
+    this.draftlist[message.id] = id;
+    this.mailIds[id] = message.id;
   }
 
   private save(id: string, raw: string): Promise<ConnectorAnswer<GmailDraft>> {
-    return this.api.call('PUT', 'mail', path`/drafts/${id}`, { id, message: { raw } });
+    return this.write('PUT', path`/drafts/${id}`, { id, message: { raw } });
+  }
+
+  private async write(method: string, resource: string, draft: object): Promise<ConnectorAnswer<GmailDraft>> {
+    const answer = await this.api.call<GmailDraft>(method, 'mail', resource, draft);
+    if (!answer.error) this.keepIds(answer);
+    return answer;
   }
 
   private async sendDraftMail(mailId: string, raw: string): Promise<ConnectorAnswer<object>> {

@@ -39,12 +39,16 @@ export class Mails {
     private readonly drafts: Drafts,
   ) {
     const { account } = api;
+    // A row may name a draft by the id that it had before its last save. Gmail ignores unknown ids in a batch.
+    const currentIds = (ids: string[]) => ids.map((id) => drafts.currentMailId(id));
     serveSearch(account, 'api:search:google', (request) => this.search(request), connectPage);
     serve(
       account,
       {
-        'google:get:message': async (id) => prepared(await api.get('mail', path`/messages/${id}`)),
-        'google:batch:modify:message': (change) => api.call('POST', 'mail', '/messages/batchModify', change),
+        'google:get:message': async (id) =>
+          prepared(await api.get('mail', path`/messages/${drafts.currentMailId(id)}`)),
+        'google:batch:modify:message': (change) =>
+          api.call('POST', 'mail', '/messages/batchModify', { ...change, ids: currentIds(change.ids) }),
       },
       'answer',
     );
@@ -58,7 +62,9 @@ export class Mails {
     );
     serve(account, {
       'api:delete:google:messages': async (ids) =>
-        ids.length > 0 ? firstFailure([await api.call('POST', 'mail', '/messages/batchDelete', { ids })]) : undefined,
+        ids.length > 0
+          ? firstFailure([await api.call('POST', 'mail', '/messages/batchDelete', { ids: currentIds(ids) })])
+          : undefined,
     });
     vent.on('google:read:message', (id, callback) => this.markAsRead(id, callback), account);
     vent.on('google:delete:message:confirm', (id) => this.messageDeleteConfirm(id), account);
