@@ -199,6 +199,8 @@ test('serves the remaining requests', async () => {
   expect(await mailsWith('Floor plan and price list')).toEqual([]);
 
   await control('POST /rules', { path: `${gmail}*`, drop: true, times: 20 });
+  expect(await search(page, 'google', { ...inbox, softRefresh: true })).toHaveProperty('responseStatus');
+  expect(await page.getByText('taking so long').count()).toBe(0);
   await publishAndAwait(page, 'show:timeout:alert', 'google:get:label', 'INBOX');
 });
 

@@ -6,7 +6,7 @@ import { refusal } from '../account/send';
 import { serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { formatMessage } from './formatMessage';
-import type { GoogleApi } from './GoogleApi';
+import { type GoogleApi, listPolicy } from './GoogleApi';
 
 /** Writing in Gmail: drafts, sending and replying. */
 export class Drafts {
@@ -47,7 +47,7 @@ export class Drafts {
 
   async getDraftList(): Promise<void> {
     // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
-    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500');
+    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500', listPolicy);
     if (answer.error || !answer.drafts) return;
     for (const draft of answer.drafts) this.keepIds(draft);
     vent.pub('google:get:draft:list:complete', answer);

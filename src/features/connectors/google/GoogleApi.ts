@@ -15,6 +15,11 @@ const batchLimit = 100;
 /** For a batch or a file, 403 concerns the item and not the token, and the caller reports a dropped connection. */
 const itemPolicy = { isRejection: ({ error }: ConnectorFailure) => error.code === 401 };
 
+type Policy = Parameters<Account['request']>[1];
+
+/** A list tells of a dropped connection itself, and only if the user is waiting for its rows. */
+export const listPolicy: Policy = {};
+
 /** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
 export class GoogleApi {
   tokenInfo?: GoogleTokenInfo;
@@ -31,8 +36,8 @@ export class GoogleApi {
     return { address: answer.email };
   }
 
-  get<T>(endpoint: Endpoint, resource: string): Promise<ConnectorAnswer<T>> {
-    return this.call<T>('GET', endpoint, resource);
+  get<T>(endpoint: Endpoint, resource: string, policy?: Policy): Promise<ConnectorAnswer<T>> {
+    return this.whenChecked(() => this.account.request<T>({ url: this.urlOf(endpoint, resource) }, policy));
   }
 
   call<T = object>(method: string, endpoint: Endpoint, resource: string, json?: object): Promise<ConnectorAnswer<T>> {
