@@ -26,6 +26,7 @@ export function onStartFailure(compose: DOZCompose, failure: Failure, restart: (
       text: wordsOf(failure.responseStatus),
       hideCloseIcon: true,
       callback: () => compose.close(),
+      escapecallback: () => compose.close(),
     });
 }
 
@@ -36,10 +37,12 @@ async function askToUnlock(compose: DOZCompose, restart: () => void): Promise<vo
   if (compose.isClosed) return;
   const isOwnPin = locked.messageOptions?.fyeoType !== 'AccountPassword';
   const toList = () => compose.isClosed || App.setRoute({ action: null, guid: null, subAction: null });
-  const fyeoPassword = await askMessagePassword(isOwnPin, { closecallback: toList });
+  const fyeoPassword = await askMessagePassword(isOwnPin, { closecallback: toList, escapecallback: toList });
   if (fyeoPassword === undefined) toList();
-  else if (!fyeoPassword) vent.pub('alert:event', { ...nothingTyped(isOwnPin), hideCloseIcon: true, callback: toList });
-  else if (!compose.isClosed) {
+  else if (!fyeoPassword) {
+    const ways = { hideCloseIcon: true, callback: toList, escapecallback: toList };
+    vent.pub('alert:event', { ...nothingTyped(isOwnPin), ...ways });
+  } else if (!compose.isClosed) {
     compose.change({ fyeoPassword, phase: 'starting' });
     restart();
   }
@@ -58,6 +61,7 @@ export function showParentMsgErrorPopup(compose: DOZCompose, reason: 'expired' |
     text,
     confirmText: PARENT_MESSAGE_ERROR.REMOVE_FROM_DRAFTS,
     closecallback: toList,
+    escapecallback: toList,
     callback(isConfirmed) {
       if (!isConfirmed) return toList();
       vent.pub('remove:attachment:by:message:guid', compose.draft.guid);

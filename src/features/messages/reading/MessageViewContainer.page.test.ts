@@ -196,10 +196,13 @@ it('closes a message that no longer exists, and offers a retry after a network e
   place.querySelector<HTMLElement>('.in-place button')!.click();
   answer(failure('78', 'deleted'));
   expect(place.textContent).toBe('');
-  const [[, notice]] = heard.splice(0) as [[string, { title: string; callback(): void }]];
+  const [[, notice]] = heard.splice(0) as [
+    [string, Record<'callback' | 'escapecallback', () => void> & { title: string }],
+  ];
   expect(notice.title).toBe('Message has been deleted');
   notice.callback();
-  expect(heard).toEqual([['app:clean:route']]);
+  notice.escapecallback();
+  expect(heard).toEqual([['app:clean:route'], ['app:clean:route']]);
 });
 
 it('disables actions that the portal turns off, also after loading', () => {

@@ -38,5 +38,6 @@ export function reportLoadFailure(status: ResponseStatus): boolean {
 
 function closeWith(title: string, text: string, confirmText: string): void {
   const close = () => vent.pub('app:clean:route');
-  vent.pub('alert:event', { title, message: fillHtml(text), confirmText, callback: close, closecallback: close });
+  const ways = { callback: close, closecallback: close, escapecallback: close };
+  vent.pub('alert:event', { title, message: fillHtml(text), confirmText, ...ways });
 }
