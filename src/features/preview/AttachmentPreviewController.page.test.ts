@@ -13,6 +13,7 @@ import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Data } from '#service/user/userSettings';
 import { AttachmentPreviewController } from './AttachmentPreviewController';
 import { PDFViewerController } from './viewers/PDFViewerController';
+import { printFile } from './window/print';
 
 let controller: AttachmentPreviewController;
 let target: HTMLElement;
@@ -86,6 +87,17 @@ it('prints every page upright, and leaves the pages on screen', async () => {
   );
   expect(pictures.map(({ width, height }) => `${width} x ${height}`)).toEqual(['400 x 800', '400 x 800']);
   await drawn();
+});
+
+it('returns to the document when its printing is cancelled', async () => {
+  const [printed, alerted] = [heard('call:print'), heard('alert:event')];
+  open();
+  await drawn();
+  const { preview } = controller;
+  vent.once('show:main:page:loader', () => vent.pub('cancel:download:attachment:xhr'));
+  await printFile(preview!);
+  expect([controller.preview, preview?.isBusy]).toEqual([preview, false]);
+  expect([printed, alerted].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
 it('does not print the file that replaces one still loading', async () => {

@@ -56,7 +56,7 @@ export class AttachmentPreviewController {
     vent.on('pdfviewer:close:button:clicked', this.cancelOpening, this);
     vent.on('file:view:close', () => this.fileView?.destroy(), this);
     vent.on('remove:attachment:view', this.onFileRemoved, this);
-    vent.on('cancel:download:attachment:xhr', () => this.preview?.isBusy && this.preview.closeByUser(), this);
+    vent.on('cancel:download:attachment:xhr', () => this.preview?.cancelLoader(), this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('esignature:signed', this.onOutcome, this);

@@ -18,6 +18,11 @@ import { followPinch } from './window/pinch';
 import { createPlace, isBesideSheet, markPage, type Place, restoreColumns, restoreSheet } from './window/placement';
 import { ownAddress } from './window/SignPanels';
 
+interface LoaderOptions {
+  isCancellable?: boolean;
+  onCancel?(): void;
+}
+
 /** One open window, with its record and its viewer. */
 export class Preview {
   readonly view: AttachmentPreviewView;
@@ -29,6 +34,7 @@ export class Preview {
   isBusy = false;
   /** Prints the file as soon as it is shown. */
   toPrintAttachment = false;
+  private onCancel: (() => void) | undefined;
   private readonly place: Place;
   private readonly surface = new AbortController();
 
@@ -91,11 +97,19 @@ export class Preview {
 
   // --- Loader ---
 
-  /** Its cancel button closes the window, where there is something to return to. */
-  showLoader(text: string, { isCancellable = true } = {}): void {
+  /** Its cancel button runs `onCancel`. By default it closes the window, where there is something to return to. */
+  showLoader(text: string, { isCancellable = true, onCancel }: LoaderOptions = {}): void {
     const isSingle = this.record.isSingleMode || App.singleMode.enabled;
+    const hasButton = onCancel !== undefined || (isCancellable && !isSingle);
     this.isBusy = true;
-    vent.pub('show:main:page:loader', text, isCancellable && !isSingle ? { class: 'show-cancel-btn' } : undefined);
+    this.onCancel = onCancel;
+    vent.pub('show:main:page:loader', text, hasButton ? { class: 'show-cancel-btn' } : undefined);
+  }
+
+  cancelLoader(): void {
+    if (!this.isBusy) return;
+    if (this.onCancel) this.onCancel();
+    else this.closeByUser();
   }
 
   hideLoader(): void {

@@ -25,11 +25,19 @@ export async function printFile(preview: Preview): Promise<void> {
   if (record.unreadable) return tellUnprintable();
   if (!viewer || preview.isBusy) return;
 
-  const showProgress = (page: number) =>
-    preview.showLoader(`${Locale.File.PRINTING} ${page} ${Locale.ESIGNATURE.SIGNING_OF} ${viewer.total}`);
+  const printing = new AbortController();
+  const onCancel = () => {
+    printing.abort();
+    preview.hideLoader();
+  };
+  const showProgress = (page: number) => {
+    printing.signal.throwIfAborted();
+    const text = `${Locale.File.PRINTING} ${page} ${Locale.ESIGNATURE.SIGNING_OF} ${viewer.total}`;
+    preview.showLoader(text, { onCancel });
+  };
   // The mail add-in opens a browser window, which fetches and prints the file by itself.
   const pages = App.mode === 'o365' ? [] : await viewer.pagesForPrint(showProgress).catch(() => undefined);
-  if (signal.aborted) return;
+  if (signal.aborted || printing.signal.aborted) return;
   preview.hideLoader();
   if (!pages) return tellUnprintable();
   const type = isForSignature(record) ? 'ESignature' : 'Normal';
