@@ -6,6 +6,7 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { isSameAddress } from '#model/people/isSameAddress';
 import { Data } from '#service/user/userSettings';
 
 export type ReplyKind = 'reply' | 'replyAll' | 'forward';
@@ -48,7 +49,7 @@ export function freezeNotice(isForward: boolean): AlertOptions {
 
 /** Calls `replyAll` at once, unless the user is a Bcc recipient, whom the reply would reveal: then it asks first. */
 export function confirmReplyAll(message: { bcc?: ReadonlyArray<{ email?: string }> }, replyAll: () => void): void {
-  const isBlindCopy = message.bcc?.some(({ email }) => email === Data.settings?.emailAddress);
+  const isBlindCopy = message.bcc?.some(({ email }) => isSameAddress(email, Data.settings?.emailAddress));
   if (isBlindCopy) confirm(Locale.Message.BCC_REPLY_ALL, replyAll);
   else replyAll();
 }

@@ -155,6 +155,13 @@ it.each<[string, string, EventName, Fields, unknown[], Scene?]>([
     { ...drive, mimeType: 'application/vnd.google-apps.document' },
     [drive],
   ],
+  [
+    'reply-all',
+    'm/am',
+    'confirm:event',
+    { bcc: [{ email: PETRA.toUpperCase() }] },
+    [{ title: Message.BCC_REPLY_ALL.TITLE }],
+  ],
   ['print', 'f/a/v/id', 'pdfviewer:print', {}, []],
   ['print', 'd/a/v/id', 'show:print:file:popup', { type: 'ESignature' }, [true], advanced],
   ['sign', 'd/a', 'app:set:route', {}, [{ action: 'v', guid: 'id' }]],

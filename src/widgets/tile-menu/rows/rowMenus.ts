@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { DefaultFolder, Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import { isSameGuid } from '#base/guid';
+import { isSameAddress } from '#model/people/isSameAddress';
 import { Data } from '#service/user/userSettings';
 import type { MenuRow } from './MenuRow';
 
@@ -96,7 +97,7 @@ function isInbox(): boolean {
 
 function labelledMessageMenu(row: MenuRow): MenuName {
   if (!row.sender) return 'none';
-  if (row.sender.email === Data.settings?.emailAddress) return 'sent';
+  if (isSameAddress(row.sender.email, Data.settings?.emailAddress)) return 'sent';
   if (isWithdrawn(row)) return 'deleteOnly';
   return row.status === 'Active' ? 'received' : 'none';
 }
