@@ -42,7 +42,9 @@ test.each([
 
   await control('DELETE /tokens?refresh=true');
   expect((await read(page)).error.code).toBe(401);
-  expect(await ask(page, `${prefix}:status:check`)).toBe(false);
+  // If the token was just being renewed, only the next request finds the new one rejected too.
+  const isConnected = async () => (await read(page)) && ask(page, `${prefix}:status:check`);
+  await expect.poll(isConnected).toBe(false);
 });
 
 test('Adobe Sign answers its other requests', async () => {

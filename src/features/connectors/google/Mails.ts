@@ -45,8 +45,7 @@ export class Mails {
     serve(
       account,
       {
-        'google:get:message': async (id) =>
-          prepared(await api.get('mail', path`/messages/${drafts.currentMailId(id)}`)),
+        'google:get:message': async (id) => prepared(await api.get('mail', this.resourceOf(id))),
         'google:batch:modify:message': (change) =>
           api.call('POST', 'mail', '/messages/batchModify', { ...change, ids: currentIds(change.ids) }),
       },
@@ -56,7 +55,7 @@ export class Mails {
       account,
       {
         'google:trash:modify:message': (id) => this.modify(id, { addLabelIds: ['TRASH'] }),
-        'google:delete:message': (id) => api.call('DELETE', 'mail', path`/messages/${id}`),
+        'google:delete:message': (id) => api.call('DELETE', 'mail', this.resourceOf(id)),
       },
       'answer and id',
     );
@@ -106,7 +105,11 @@ export class Mails {
   }
 
   private modify(id: string, change: object): Promise<ConnectorAnswer<object>> {
-    return this.api.call('POST', 'mail', path`/messages/${id}/modify`, change);
+    return this.api.call('POST', 'mail', `${this.resourceOf(id)}/modify`, change);
+  }
+
+  private resourceOf(id: string): string {
+    return path`/messages/${this.drafts.currentMailId(id)}`;
   }
 
   private async markAsRead(id: string, callback?: ConnectorCallback): Promise<void> {
