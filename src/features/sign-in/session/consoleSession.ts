@@ -40,14 +40,18 @@ export const consoleSession = {
     else forget();
   },
 
-  /** Calls `onFailed` on failure, with a reason only if the authentication request itself failed. */
-  signIn(credentials: Credentials, onFailed: (reason?: ResponseStatus) => void): void {
+  /**
+   * Calls `onFailed` on failure, with a reason only if the authentication request itself failed. If the user has left
+   * the page (`isCancelled`) when the console could open, ends the new session instead.
+   */
+  signIn(credentials: Credentials, isCancelled: () => boolean, onFailed: (reason?: ResponseStatus) => void): void {
     ServiceACX.authenticate(credentials, (answer) => {
       if (answer.responseStatus) return onFailed(answer.responseStatus);
       const { sessionId } = answer;
       ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
         if (acxService.responseStatus) return onFailed();
         ServiceACX.getUser(async (user) => {
+          if (isCancelled()) return ServiceACX.logout();
           enter(sessionId);
           const acxUser = user.responseStatus ? undefined : user;
           App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });

@@ -56,11 +56,15 @@ export class ConsoleSignInPage extends StepPage {
     if (!username || !password) return vent.pub('alert:event', { title: INPUT_TITLE, text: CANNOT_EMPTY });
     this.isSending = true;
     this.update();
-    consoleSession.signIn({ username, password }, (reason) => {
-      this.isSending = false;
-      this.problem = reason ? problemOf(reason) : '';
-      this.update();
-    });
+    consoleSession.signIn(
+      { username, password },
+      () => !this.isMounted,
+      (reason) => {
+        this.isSending = false;
+        this.problem = reason ? problemOf(reason) : '';
+        this.update();
+      },
+    );
   };
 }
 

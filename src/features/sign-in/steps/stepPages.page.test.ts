@@ -263,6 +263,16 @@ it('adds an alias once the correct password is entered', async () => {
   expect([one('h1').textContent, one('#aliasPassword')]).toEqual([SUCCESS_TITLE, null]);
 });
 
+it('does not open the console when the user leaves its page during the sign-in', async () => {
+  App.setPref({ penGuid: '1' });
+  await open('consoleSignIn', {});
+  type({ formUsername: address, formPassword: 'a' });
+  one('form .btn-primary').click();
+  page.destroy();
+  await vi.waitUntil(() => asked.some(({ url }) => url.endsWith('/logout')));
+  expect([heard, App.isACXLogin]).toEqual([[], false]);
+});
+
 it('signs in to the console and resumes the session on the next visit', async () => {
   App.setPref({ penGuid: '1' });
   const records: Record<string, object> = {
