@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { Portal } from '#app/platform/Portal';
 import { startSettingsCache } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { startLanguages } from '#locale/languages';
@@ -67,7 +68,7 @@ afterEach(() => {
   QueryString.list = {};
   App.setPref({ token: false, authKey: false, expiredToken: '' });
   localStorage.clear();
-  Object.assign(App, { proxySessionToken: false, isProxySessionSso: false, sessionToken: undefined });
+  Object.assign(App, { proxySessionToken: false, isProxySessionSso: false, sessionToken: undefined, mode: 'regular' });
   MessagingAPI.vpsUrl = MessagingAPI.ssoUrl;
   document.body.replaceChildren();
 });
@@ -189,15 +190,78 @@ it('retries with the stored key only once when the session has expired', async (
   expect([isAsked(), isIn()]).toEqual([true, false]);
 });
 
-it('defers automatic sign-in until an alias link is resolved', async () => {
+it.each([
+  ['signs out', { sessionOwner: '', token: '', authKey: '' }],
+  ['starts to sign in', { sessionOwner: 'unknown', token: 'W', authKey: '' }],
+])('abandons an automatic sign-in when another tab %s meanwhile', async (_, stored) => {
+  App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: petra.emailAddress });
+  answers['/authenticate'] = () => {
+    App.setPref(stored);
+    return json({ sessionToken: 'new' });
+  };
+  await visit();
+  expect([logout.mock.calls.length, isIn()]).toEqual([1, false]);
+  expect(App.getPref().token ?? '').toBe(stored.token);
+});
+
+it('keeps the stored token when the service does not respond, but not when it has expired', async () => {
+  for (const [answer, kept] of [
+    [() => Promise.reject(new TypeError()), 'T'],
+    [() => refusal('811'), false],
+  ] as const) {
+    answers['/user/settings'] = answer;
+    App.setPref({ token: 'T' });
+    await visit();
+    expect([isAsked(), App.getPref().token]).toEqual([true, kept]);
+    controller.destroy();
+  }
+});
+
+it('defers automatic sign-in until an alias link is resolved, unless the user signs in first', async () => {
   let answer = (_: Response) => {};
   answers['/aliases/confirm/A'] = () => new Promise((answered) => (answer = answered));
+  answers['/login'] = () => json({ sessionToken: 'typed' });
   QueryString.list = { ic: 'A' };
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect([isAsked(), isIn()]).toEqual([true, false]);
   answer(refusal('1'));
   await vi.waitUntil(isIn);
+  controller.destroy();
+
+  heard.length = 0;
+  App.setPref({ authKey: 'K', keepLoggedIn: true });
+  await visit();
+  vent.pub('app:initlogin', 'wanda@acme.example', 'secret');
+  await vi.waitUntil(isIn);
+  heard.length = 0;
+  const late = refusal('1');
+  const read = vi.spyOn(late, 'text');
+  answer(late);
+  await vi.waitUntil(() => read.mock.settledResults[0]?.type === 'fulfilled');
+  await new Promise((done) => setTimeout(done));
+  expect([heard, asked.filter((one) => one.startsWith('POST /authenticate')).length]).toEqual([[], 1]);
+});
+
+it('restarts without an alias link that is no longer valid, however the notice is closed', async () => {
+  const remove = vi.spyOn(QueryString, 'remove').mockReturnValue();
+  answers['/aliases/confirm/A'] = () => refusal('1047');
+  QueryString.list = { ic: 'A' };
+  await visit();
+  await vi.waitUntil(() => heard.length > 0);
+  document.body.dispatchEvent(new Event('close'));
+  expect(remove).toHaveBeenCalledExactlyOnceWith('ic');
+});
+
+it('closes the window of the browser extension only once the key is stored', async () => {
+  App.mode = 'chrome';
+  QueryString.list = { action: 'close' };
+  const isStored = () => Object.keys(localStorage).some((key) => /^secret:.*authKey$/.test(key));
+  const closed = new Promise((done) => vi.spyOn(Portal, 'close').mockImplementation(() => done(isStored())));
+  App.setPref({ keepLoggedIn: true });
+  App.proxySessionToken = 'P';
+  await visit();
+  expect(await closed).toBe(true);
 });
 
 it('opens an emailed link instead of signing in automatically', async () => {
@@ -219,6 +283,11 @@ it('prefills the last address only when "remember me" is on', async () => {
   await visit();
   expect(field()).toBe(petra.emailAddress);
   controller.destroy();
+  App.isAuth = true;
+  await visit();
+  expect(App.getPref().emailAddress).toBe(petra.emailAddress);
+  controller.destroy();
+  App.isAuth = false;
   App.setPref({ rememberMe: false });
   await visit();
   expect([field(), App.getPref().emailAddress]).toEqual(['', '']);

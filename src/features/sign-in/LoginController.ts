@@ -5,7 +5,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { dropStoredSession } from '#service/session/storedSession';
+import { claimStoredSession, dropStoredSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { BaseController } from '#view/BaseController';
 import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
@@ -108,8 +108,9 @@ export class LoginController extends BaseController {
 
   /** Signs in with the first available credential, or shows the form if there is none. */
   private decide(settings: PublicSettings, isLinkChecked = false): void {
+    claimStoredSession();
     // when authenticating for another application, stored credentials are ignored
-    const { token, authKey, keepLoggedIn, rememberMe, cookie } = App.isAuth ? {} : App.getPref();
+    const { token, authKey, keepLoggedIn, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;
@@ -127,7 +128,7 @@ export class LoginController extends BaseController {
       sessionLogin.afterFingerprint(() => sessionLogin.withKey(authKey));
     else if (proxyToken) sessionLogin.withToken(proxyToken);
     else {
-      if (!rememberMe) App.setPref({ emailAddress: '' });
+      if (!App.getPref().rememberMe) App.setPref({ emailAddress: '' });
       this.state.showForm();
       if ((QueryString.hash() || [])[0] === 'admin') vent.pub('acx:admin:entry');
       void this.askGoogle();

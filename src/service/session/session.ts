@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
-import { ownsStoredSession } from './storedSession';
+import { storeSessionToken } from './storedSession';
 
 interface SessionRecord {
   sessionToken: string;
@@ -13,7 +13,7 @@ interface SessionRecord {
 const keepSession = ({ sessionToken }: SessionRecord) => MessagingAPI.setSessionToken(sessionToken);
 
 function replaceSession({ sessionToken }: SessionRecord): void {
-  if (ownsStoredSession()) App.setPref({ token: sessionToken });
+  storeSessionToken(sessionToken);
   vent.pub('api:set:session:token', sessionToken);
 }
 

@@ -10,14 +10,27 @@ declare module '#app/App' {
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    /** Email address of the user whom `token` and `authKey` belong to. Empty until a sign-in has finished. */
+    /** Email address of the user whom `token` and `authKey` belong to. Until a sign-in has finished, a random text. */
     sessionOwner?: string;
   }
 }
 
+/** The `sessionOwner` for whom this tab is signing in. Undefined if there was none. */
+let expectedOwner: string | undefined;
+
 /** Whether this tab may use and replace the stored token and key, which all tabs of the browser share. */
-export const ownsStoredSession = (): boolean =>
-  App.signedInUser === undefined || App.getPref().sessionOwner === App.signedInUser;
+export function ownsStoredSession(): boolean {
+  const owner = App.signedInUser ?? expectedOwner;
+  return owner === undefined || App.getPref().sessionOwner === owner;
+}
+
+/**
+ * Call before signing in with the stored credentials. They are this tab's until another tab signs out or starts a
+ * sign-in of its own.
+ */
+export function claimStoredSession(): void {
+  expectedOwner = App.getPref().sessionOwner;
+}
 
 /** The stored token and key, or neither if they may be another user's. Use this instead of reading the preferences. */
 export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
@@ -28,8 +41,14 @@ export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
 /** The token for this tab's requests: the one shared by the user's tabs, or else its own. */
 export const currentSessionToken = (): string | undefined => storedSession().token || App.sessionToken;
 
+/** Replaces the stored token, or clears it with false, unless it belongs to another tab's sign-in. */
+export function storeSessionToken(token: string | false): void {
+  if (ownsStoredSession()) App.setPref({ token });
+}
+
 /** Call before storing credentials whose user is not known yet. Signed-in tabs continue on their own sessions. */
 export function dropStoredSession(): void {
   App.signedInUser = undefined;
-  App.setPref({ sessionOwner: '', token: false, authKey: false });
+  expectedOwner = Math.random().toString(36).slice(2);
+  App.setPref({ sessionOwner: expectedOwner, token: false, authKey: false });
 }

@@ -107,6 +107,7 @@ export class PortalSession {
 
   private keepToken(token: string): void {
     App.proxySessionToken = false;
-    this.store({ token, sessionOwner: '' });
+    // the owner of the page's own portal is already cleared
+    this.store(this.foreignCode ? { token, sessionOwner: '' } : { token });
   }
 }

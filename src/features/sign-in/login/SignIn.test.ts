@@ -104,10 +104,13 @@ it.each([
   expect(told).toEqual([]);
 });
 
-it('prefers the account that the page was opened for', async () => {
+it.each([
+  [address, withAccounts(['Google'], ['Microsoft'])],
+  ['anna.b.c@gmail.com', withAccounts(['Microsoft'])],
+])('offers %s the account that the page was opened for', async (emailAddress, results) => {
   QueryString.list = { ce: 'o365' };
-  answers['/discovery'] = () => json({ count: 1, results: withAccounts(['Google'], ['Microsoft']) });
-  await give(address);
+  answers['/discovery'] = () => json({ count: 1, results });
+  await give(emailAddress);
   expect(state.method).toMatchObject({ id: 'microsoft' });
 });
 

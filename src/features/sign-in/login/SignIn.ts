@@ -165,9 +165,8 @@ export class SignIn extends BaseController {
     }));
     const google = providers.find(({ id }) => id === 'google');
     const asked = launchProviders[QueryString.get('ce') || ''];
-    const preferred = googleMail.test(emailAddress)
-      ? google
-      : (providers.find(({ usedLast }) => usedLast) ?? providers.find(({ id }) => id === asked));
+    const known = googleMail.test(emailAddress) ? google : providers.find(({ usedLast }) => usedLast);
+    const preferred = known ?? providers.find(({ id }) => id === asked);
     const ownPassword = { id: 'local', name: serviceName };
     this.state.methods = [...providers, ownPassword];
     this.switchTo(preferred ?? ownPassword);
@@ -195,6 +194,8 @@ export class SignIn extends BaseController {
       cookie: false,
     });
     state.doingLogin = true;
+    // an alias link that is still being resolved must not interrupt this sign-in
+    state.pauseLogin = false;
     state.showProgress();
     session.login(emailAddress, password, (answer) => {
       if (answer.responseStatus) {

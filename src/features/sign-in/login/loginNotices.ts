@@ -21,9 +21,9 @@ export const loginNotices = {
   noPortal: () => showAlert(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
 
   /** Reports a failed request, with the service's message if there is one. */
-  failed(status: ResponseStatus, callback?: () => void): void {
+  failed(status: ResponseStatus): void {
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
-    tellRefusal(status, { others: { title: ' ', text, callback } });
+    tellRefusal(status, { others: { title: ' ', text } });
   },
 
   /** Handles a rejected password sign-in. For most error codes the dialog offers a next step. */

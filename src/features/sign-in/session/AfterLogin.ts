@@ -2,7 +2,6 @@ import { App } from '#app/App';
 import { Globals } from '#app/Globals';
 import { isProfessional } from '#app/permissions/userLevel';
 import { extension } from '#app/platform/extension';
-import { Portal } from '#app/platform/Portal';
 import { getPortalInfo } from '#app/portal/portalInfo';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
@@ -10,6 +9,7 @@ import { vent } from '#base/bus';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
+import { ownsStoredSession, storedSession, storeSessionToken } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { account } from '#service/user/account';
@@ -19,7 +19,7 @@ import { BaseController } from '#view/BaseController';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 import { showPortalInTab } from '../page/showPortalInTab';
-import { closesAfterLogin } from './closesAfterLogin';
+import { closeAfterLogin } from './closeAfterLogin';
 import { firstRoute } from './firstRoute';
 import type { SessionWatch } from './SessionWatch';
 
@@ -97,10 +97,10 @@ export class AfterLogin extends BaseController {
   }
 
   private refuse(status: ResponseStatus, isReturning: boolean): void {
-    const { authKey, keepLoggedIn } = App.getPref();
+    const { authKey } = storedSession();
     const isExpired = ['811', '907'].includes(`${status.errorCode}`);
-    App.setPref({ token: false });
-    if (isExpired && !isReturning && authKey && keepLoggedIn) {
+    if (isExpired) storeSessionToken(false);
+    if (isExpired && !isReturning && authKey && App.getPref().keepLoggedIn) {
       vent.pub('auth:login', authKey);
       return;
     }
@@ -113,6 +113,8 @@ export class AfterLogin extends BaseController {
   }
 
   private async open(user: UserSettings): Promise<void> {
+    // Another tab has signed out or begun another sign-in. This one would undo it for the whole browser.
+    if (!ownsStoredSession()) return App.logout();
     const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
     App.userSession.takeUser(emailAddress);
     App.isVellmarEmail = isProfessional(user) && (await hasPartnerMail(emailAddress));
@@ -138,7 +140,7 @@ export class AfterLogin extends BaseController {
   private launch(): void {
     extension()?.sendMessage({ command: 'p.updateStatus' });
     // with "keep me logged in", the window closes later, once the pending key has been stored
-    if (closesAfterLogin() && !App.getPref().keepLoggedIn) Portal.close();
+    if (!App.getPref().keepLoggedIn) void closeAfterLogin();
     vent.pub('launch:main:page:controller');
     App.checkReauth();
   }

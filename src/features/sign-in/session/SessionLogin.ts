@@ -2,12 +2,11 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { device } from '#app/platform/deviceBridge';
-import { Portal } from '#app/platform/Portal';
 import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { session } from '#service/session/session';
-import { dropStoredSession, storedSession } from '#service/session/storedSession';
+import { dropStoredSession, storedSession, storeSessionToken } from '#service/session/storedSession';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { userSettings } from '#service/user/userSettings';
@@ -16,7 +15,7 @@ import { tellRefusal } from '#view/onRefusal';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 import type { AfterLogin } from './AfterLogin';
-import { closesAfterLogin } from './closesAfterLogin';
+import { closeAfterLogin } from './closeAfterLogin';
 
 declare module '#app/App' {
   interface Application {
@@ -137,7 +136,7 @@ export class SessionLogin extends BaseController {
   private keepToken(token: string): void {
     App.Discovery.fromSSOSelection = false;
     App.loggedIn = true;
-    App.setPref({ token });
+    storeSessionToken(token);
     vent.pub('api:set:session:token', token);
   }
 
@@ -149,7 +148,7 @@ export class SessionLogin extends BaseController {
   private keepKey(answer: Answer<{ authenticationToken: string }>): void {
     // a key that arrives after sign-out must not be stored, or it would sign in the next visitor
     if (!answer.responseStatus && storedSession().token) App.setPref({ authKey: answer.authenticationToken });
-    if (closesAfterLogin()) Portal.close();
+    void closeAfterLogin();
   }
 
   private onKeyRefused(status: ResponseStatus): void {
@@ -159,7 +158,7 @@ export class SessionLogin extends BaseController {
   }
 
   private refuse(status: ResponseStatus): void {
-    App.setPref({ token: false });
+    storeSessionToken(false);
     this.state.showForm();
     if (!isStale(status)) loginNotices.failed(status);
   }

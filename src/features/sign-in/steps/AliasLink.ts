@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { type AliasConfirmation, account } from '#service/user/account';
 import { BaseController } from '#view/BaseController';
+import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 
@@ -22,6 +23,8 @@ export class AliasLink extends BaseController {
   private follow(token: string): void {
     this.state.pauseLogin = true;
     account.getUserAliasConfirmation(token, (answer) => {
+      // the user has signed in through the form meanwhile
+      if (!this.state.pauseLogin) return;
       this.state.pauseLogin = false;
       if (answer.responseStatus) return this.onLinkFailed(answer.responseStatus);
       App.setPref({ emailAddress: answer.masterEmailAddress });
@@ -49,12 +52,13 @@ export class AliasLink extends BaseController {
     const { NOT_EXIST_TITLE, NOT_EXIST_DESCRIPTION } = Locale.Login.ALIAS_CONFIRMATION;
     if (heldKey) vent.pub('auth:login', heldKey);
     else if (heldToken) vent.pub('auth:token:login', heldToken);
-    if (`${status.errorCode}` === '1047')
-      vent.pub('alert:event', {
-        title: NOT_EXIST_TITLE,
-        message: fillHtml(NOT_EXIST_DESCRIPTION),
-        callback: () => QueryString.remove('ic'),
-      });
-    else loginNotices.failed(status, () => this.state.resumeSignOn());
+    if (`${status.errorCode}` === '1047') {
+      vent.pub('alert:event', { title: NOT_EXIST_TITLE, message: fillHtml(NOT_EXIST_DESCRIPTION) });
+      whenWindowsClosed(() => QueryString.remove('ic'));
+      return;
+    }
+    loginNotices.failed(status);
+    // a network error opens no window, and the identity provider is then out of reach as well
+    if (Number(status.errorCode) !== 0) whenWindowsClosed(() => this.state.resumeSignOn());
   }
 }

@@ -43,8 +43,10 @@ export class RegistrationController extends BaseController {
     this.clear();
     const generation = this.generation;
     const StepPage = await stepPages[name]().catch(onLoadFailed);
-    if (!StepPage || generation !== this.generation) return;
-    this.step = new StepPage(document.getElementById('loginpage-register')!, options);
+    // the main page may have replaced the sign-in page meanwhile
+    const region = document.getElementById('loginpage-register');
+    if (!StepPage || !region || generation !== this.generation) return;
+    this.step = new StepPage(region, options);
     this.step.mount();
   }
 
