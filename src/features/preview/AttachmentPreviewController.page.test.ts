@@ -185,6 +185,17 @@ it('marks the tile of the file that stays open when the next one is refused', as
   await until(() => expect(getAttachmentsInfo().previewingGuid).toBe('aa-01'));
 });
 
+it('goes on with a slow opening when the file is clicked again', async () => {
+  const request = answer('createAttachmentDownloadToken', () => new Promise(() => {}));
+  open();
+  await until(() => expect(request).toHaveBeenCalledOnce());
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);
+  open();
+  open({}, { fyeoPassword: 'MjQ2OA==' });
+  const passwords = () => request.mock.calls.map(([sent]) => (sent as { password?: string }).password);
+  await until(() => expect(passwords()).toEqual([undefined, 'MjQ2OA==']));
+});
+
 it('opens no file once the user has gone to another message', async () => {
   let sendToken: (response: object) => void = () => {};
   answer('createAttachmentDownloadToken', () => new Promise((resolve) => (sendToken = resolve)));
@@ -210,6 +221,9 @@ it('turns no page beyond the last, so that the view stays where it is', async ()
   const bottom = scroller.scrollTop;
   press('ArrowRight');
   expect(scroller.scrollTop).toBe(bottom);
+  // The number of the current page leads back to its top.
+  find('#page_num').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(scroller.scrollTop).toBeLessThan(bottom);
 });
 
 it('fills in the name after a fingerprint, and lets it be typed after a refusal', async () => {

@@ -89,18 +89,24 @@ export class AttachmentPreviewController {
   /** `onShown` runs once the window is on screen, before its content has arrived. */
   onViewAttachment(request: PreviewRequest, onShown?: () => void): void {
     const { guid, showWithTl, forceReload } = request;
-    const { preview, opening } = this;
+    const { preview } = this;
     const isShown =
       preview && isSameGuid(preview.record.guid, guid) && Boolean(preview.record.showWithTl) === Boolean(showWithTl);
-    const isRepeat =
-      opening &&
-      isSameGuid(opening.request.guid, guid) &&
-      !opening.lifetime.signal.aborted &&
-      Date.now() - opening.startedAt < repeatTime;
-    if (isRepeat) return;
+    if (this.isRepeat(request, onShown !== undefined)) return;
     // One that has stood beside a draft has no sign panels, and is out of sight on narrow screens.
     if (isShown && !preview.esignInPlace && !preview.record.isBesideCompose && !forceReload) this.cancelOpening();
     else void this.open(request, onShown);
+  }
+
+  /** Whether the opening under way serves this request too. Clicking again must not start a slow one anew. */
+  private isRepeat({ guid, showWithTl, fyeoPassword, forceReload }: PreviewRequest, hasCallback: boolean): boolean {
+    const { opening, pending } = this;
+    if (!opening || opening.lifetime.signal.aborted || !isSameGuid(opening.request.guid, guid)) return false;
+    if (Date.now() - opening.startedAt < repeatTime) return true;
+    const { request } = opening;
+    const isSame =
+      request.fyeoPassword === fyeoPassword && Boolean(request.showWithTl) === Boolean(showWithTl) && !forceReload;
+    return pending !== undefined && isSame && !hasCallback;
   }
 
   reauthSign(guid: string, name: string): void {

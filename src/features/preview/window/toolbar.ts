@@ -71,6 +71,7 @@ function pager({ viewer }: Preview): TemplateResult {
         @focus=${({ target }: Event) => (target as HTMLInputElement).select()}
         @input=${keepDigits}
         @change=${goToTyped}
+        @keydown=${(event: KeyboardEvent) => event.key === 'Enter' && goToTyped(event)}
       />
       <span class="page-total">${texts.SIGNING_OF} <span id="page_count">${viewer?.total || '…'}</span></span>
       ${iconButton('next', 'icon-down', texts.NEXT_PAGE, () => turnPage(viewer, 1))}
