@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { until } from 'lit-html/directives/until.js';
 import { App } from '#app/App';
-import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { Folders, ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
@@ -33,8 +33,6 @@ export class MessageListController implements ListController {
     vent.on('message:list:folder:update', () => App.listFactory.updateFolders(), this);
     vent.on('view:message:on:message:delete:success', () => vent.pub('cache:refresh:module:list'), this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
-    // the open message may not be among the loaded rows
-    vent.on('view:message:on:message:read', (guid) => vent.pub('notification:subscribe', [guid], 'message'), this);
     vent.on('check:message:list:message:status', this.onStatus, this);
     const { Inbox, Sent, Draft, Trash, Archive } = Folders[ModuleNames.Messages]!.byName;
     App.listFactory.create({
@@ -76,9 +74,7 @@ export class MessageListController implements ListController {
   private onItemChange(guid: string): void {
     const { hashMap, subItemsHashMap } = store.getState().currentList;
     const key = bareGuid(guid);
-    const { action, guid: routeGuid } = App.Globals.route ?? {};
-    const isOpen = action === ModuleAction.View && key === bareGuid(routeGuid ?? '');
-    const row = isOpen || hashMap.has(key) ? key : subItemsHashMap.get(key);
+    const row = hashMap.has(key) ? key : subItemsHashMap.get(key);
     if (row) this.notices.add(row);
   }
 

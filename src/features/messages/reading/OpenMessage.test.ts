@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
@@ -149,6 +149,29 @@ it('picks up row changes after the list is reloaded', () => {
   list('Recalled');
   expect([message.reading?.state, asked.length]).toEqual(['recalled', 3]);
   currentListActions.resetList();
+});
+
+it('looks up its own changes only where no list does', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  addSlices({ currentList: currentListSlice });
+  const lookups: Array<(answer: never) => void> = [];
+  vent.on('api:search:messages:single', (_, done) => lookups.push(done as never), told);
+  vent.on('notification:subscribe', (guids) => told.push(guids), told);
+  const change = (changed: string) => {
+    vent.pub('notification:payload:subscription', changed);
+    vi.advanceTimersByTime(5000);
+    return lookups.length;
+  };
+  asked[0]!.answer(locked);
+  expect(told).toContainEqual([guid]);
+  const mail = { guid: 'mail', secureGuid: guid } as never;
+  currentListActions.setCurrentList([{ title: '', collection: [mail] }]);
+  expect(change(guid)).toBe(0);
+  currentListActions.resetList();
+  expect([change('another'), change(guid)]).toEqual([0, 1]);
+  lookups[0]!({ results: [row({ status: 'Recalled' })] } as never);
+  expect(message.reading?.state).toBe('recalled');
 });
 
 it('forgets the PIN when the message is reopened', () => {

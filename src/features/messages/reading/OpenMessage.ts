@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { store, watch } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
+import { ChangeNotices } from '#list/loading/ChangeNotices';
 import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 import type { ConversationRecord } from '#service/messages/oneMessage';
@@ -46,7 +47,9 @@ export class OpenMessage {
   private rowStatus: string | undefined;
   /** A row that arrived before the record, whose response may be older. */
   private earlyRow: MessageListItem | undefined;
+  private readonly notices = new ChangeNotices(() => this.lookUp());
   private readonly stopWatching: () => void;
+  private isClosed = false;
 
   constructor(
     readonly guid: string,
@@ -57,6 +60,7 @@ export class OpenMessage {
       () => this.onRow(),
     );
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
+    vent.on('notification:payload:subscription', this.onItemChange, this);
   }
 
   /** The record merged over the list row, so that the header can render before the message has loaded. */
@@ -147,6 +151,25 @@ export class OpenMessage {
     } else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
   }
 
+  /** A list keeps its own messages current, and passes on what has changed. */
+  private onItemChange(guid: string): void {
+    if (isSameGuid(guid, this.guid) && !this.isListed) this.notices.add(guid);
+  }
+
+  /** Whether the list shows the message, or the mail that announces it. */
+  private get isListed(): boolean {
+    const rows: ReadonlyArray<{ guid?: string; secureGuid?: string }> = store.getState().currentList?.flatList ?? [];
+    return rows.some(({ guid, secureGuid }) => isSameGuid(secureGuid ?? guid, this.guid));
+  }
+
+  private lookUp(): void {
+    vent.pub('api:search:messages:single', { filter: { messageGuids: [bareGuid(this.guid)] } }, (answer) => {
+      if (this.isClosed) return;
+      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isClosed || this.lookUp());
+      else for (const row of answer.results) this.follow(row);
+    });
+  }
+
   /** The request is still repeated after the renewal, but that may now take long. */
   private onRenewalUnanswered(): void {
     if (!this.isReading) return;
@@ -161,7 +184,9 @@ export class OpenMessage {
 
   /** Cancels pending requests and discards the record and password. */
   close(): void {
+    this.isClosed = true;
     this.stopWatching();
+    this.notices.destroy();
     vent.destroy(this);
     this.requestId++;
     this.request?.abort();
@@ -218,6 +243,7 @@ export class OpenMessage {
     if (state === 'readable') vent.pub('view:message:on:message:read', guid, bareGuid(guid));
     if (state === 'recalled' || state === 'expired' || state === 'shredded')
       vent.pub('check:message:list:message:status', guid, state);
+    else vent.pub('notification:subscribe', [guid], 'message');
     vent.pub('view:trackleaf:module:set:password:lock', state === 'locked');
   }
 
