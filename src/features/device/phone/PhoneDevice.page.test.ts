@@ -202,6 +202,13 @@ describe('shared files', () => {
     expect(handed).toEqual([['b'], ['slow', 'a']]);
   });
 
+  it('names files as the user knows them', async () => {
+    startSharing();
+    share(items('content://docs/primary%3ADownload%2F5%25%20more.pdf', 'x/Offer%20A.pdf', 'x/50%'));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(waitingNames()).toEqual(['5% more.pdf', 'Offer A.pdf', '50%']);
+  });
+
   it('does not restart when a share ends a long pause', async () => {
     startSharing();
     dispatch('pause');

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import type { Device, SharedFile } from '#app/platform/Device';
 import { Folders, isComposition, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { decodeText } from '#base/decodeText';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { devicePlatform, type Intent, shell } from './plugins';
@@ -99,7 +100,9 @@ async function handleFileUrl({ address, name }: SharedItem): Promise<SharedFile>
 }
 
 function nameOf(address: string, extension?: string): string {
-  const name = address.slice(address.lastIndexOf('/') + 1);
+  const path = decodeText(address.slice(address.lastIndexOf('/') + 1));
+  // Android encodes the whole path of a document into one segment of its address.
+  const name = path.slice(path.lastIndexOf('/') + 1);
   const needsExtension = extension && !name.toLowerCase().endsWith(`.${extension.toLowerCase()}`);
   return needsExtension ? `${name}.${extension}` : name;
 }
