@@ -32,10 +32,14 @@ export class AjaxLoaderView extends Presenter<LoaderOptions> {
 
   text(text: string | undefined): void {
     this.shown = text;
+    this.isInMailbox = false;
     this.update();
   }
 
-  /** Mail from a connected account is not encrypted, so the default text would be wrong there. */
+  /**
+   * In the mailbox modules, the text becomes "Updating..." until `text` sets another: mail from a connected account is
+   * not encrypted, so the default text would be wrong there.
+   */
   override show(): void {
     const module = App.Globals.route?.module;
     this.isInMailbox = module === ModuleNames.Outlook || module === ModuleNames.Google;

@@ -9,6 +9,7 @@ import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { registerHome, registerModule, registerPagePart } from '#view/modules';
+import { foldersSlice } from '../folders/folders';
 import { AdaptiveController } from './AdaptiveController';
 import { MainPageController } from './MainPageController';
 
@@ -20,7 +21,7 @@ let others: Array<{ destroy(): void }>;
 
 beforeEach(() => {
   document.body.append(root);
-  addSlices({ portal: portalSlice });
+  addSlices({ portal: portalSlice, folders: foldersSlice });
   App.platformInfo = new PlatformInfo();
   startPermissions({ surroundings: () => ({ mode: 'regular' }) });
   const singleMode = new SingleModeManager();
@@ -102,6 +103,17 @@ it('keeps one list at a time, for the module or for a nested route', async () =>
   expect(lists).toEqual(['+messages', '-messages', '+files', '-files', '+files']);
 });
 
+it('removes the old list while the code of the next one is loading', async () => {
+  registerModule('p', { list: () => new Promise(() => {}) });
+  visit({ module: 'm' });
+  await settled();
+  visit({ module: 'p' });
+  await settled();
+  expect(lists).toEqual(['+messages', '-messages']);
+  expect(find('#folder-list-container').textContent?.trim()).toBe('People');
+  expect(find('.module-list-container .FakeListView')).not.toBeNull();
+});
+
 it('shows the loader only when printing is slow', () => {
   vi.useFakeTimers();
   const loader = find('.main-page-loader');
@@ -113,6 +125,10 @@ it('shows the loader only when printing is slow', () => {
   vent.pub('show:main:page:loader', 'One moment', { class: 'one' });
   vent.pub('show:main:page:loader', undefined, { class: 'other' });
   expect([loader.className, loader.textContent?.includes('One moment')]).toEqual(['main-page-loader other', true]);
+  // the mailbox modules replace only the default text
+  Globals.route = { module: 'o' };
+  vent.pub('show:main:page:loader', 'Signing out');
+  expect(loader.textContent).toContain('Signing out');
 });
 
 it('opens the tracking sheet, also for a draft whose guid is not in the route yet', () => {

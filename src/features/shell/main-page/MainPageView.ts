@@ -77,12 +77,12 @@ export class MainPageView extends Presenter {
   }
 
   showLoader(text?: string, options: { class?: string } = {}): void {
-    if (text) this.loader.text(text);
     const { classList } = this.loader.root;
     if (this.loaderClass) classList.remove(this.loaderClass);
     this.loaderClass = options.class;
     if (this.loaderClass) classList.add(this.loaderClass);
     this.loader.show();
+    if (text) this.loader.text(text);
   }
 
   hideLoader(): void {

@@ -1,9 +1,23 @@
 import { App } from '#app/App';
 import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { FakeListView } from '#list/states/FakeListView';
 import { failedPanel } from '#view/failedPanel';
 import { type ListController, type ListControllerClass, listFor } from '#view/modules';
+import { FolderSelectorPresenter } from '../folders/FolderSelectorPresenter';
 import { NoticePanel } from './NoticePanel';
+
+/** The module's title and skeleton rows, shown while the code of its list is loading. */
+class LoadingList implements ListController {
+  private readonly parts = [
+    new FolderSelectorPresenter(document.getElementById('folder-list-container')!, { supportFolderSelector: false }),
+    new FakeListView(document.getElementById('moduleListHeader')!),
+  ];
+
+  destroy(): void {
+    for (const part of this.parts) part.destroy();
+  }
+}
 
 /** Creates the current module's list, and replaces it when the module changes. */
 export class ModuleListController {
@@ -32,12 +46,18 @@ export class ModuleListController {
     else App.navigateToDefaultRoute();
   }
 
-  /** Asynchronous, so all route subscribers have run before the new list is created. */
+  /** Asynchronous, so all route subscribers have run before the lists change. */
   private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
     const requestId = ++this.requestId;
-    const List = await load().catch(console.error);
+    const loading = load().catch(console.error);
+    await undefined;
     if (requestId !== this.requestId) return;
+    // while the new list's code loads, a click on an old row would open it as an item of the new module
     this.list?.destroy();
+    this.list = new LoadingList();
+    const List = await loading;
+    if (requestId !== this.requestId) return;
+    this.list.destroy();
     const place = document.getElementById('moduleListEmptyListContainer')!;
     const retry = () => void this.replace(load);
     this.list = List ? new List() : new NoticePanel(place, () => failedPanel(retry));
