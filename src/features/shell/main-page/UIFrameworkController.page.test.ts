@@ -39,3 +39,17 @@ it('forwards a button click to the sibling file input', () => {
   find('.click-input').click();
   expect(onClick).toHaveBeenCalledOnce();
 });
+
+it.each([
+  [{}, 1],
+  [{ ctrlKey: true }, 0],
+  [{ metaKey: true }, 0],
+])('leaves a link to the browser if a key asks for a new tab: %o', (keys, calls) => {
+  const onClick = vi.fn();
+  place.innerHTML = '<a href="#m/am/"><b>Inbox</b></a>';
+  find('a').addEventListener('click', onClick);
+  // the test itself opens no tab
+  window.addEventListener('click', (event) => event.preventDefault(), { capture: true, once: true });
+  find('b').dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...keys }));
+  expect(onClick).toHaveBeenCalledTimes(calls);
+});

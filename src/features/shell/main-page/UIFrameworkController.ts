@@ -9,7 +9,8 @@ declare module '#app/App' {
 }
 
 /**
- * Page-wide click handling: closes menus, toggles collapsible panels, and forwards `.click-input` clicks to an input.
+ * Page-wide click handling: closes menus, toggles collapsible panels, forwards `.click-input` clicks to an input, and
+ * lets links open in a new tab.
  */
 export class UIFrameworkController {
   private bindings: AbortController | undefined;
@@ -34,8 +35,14 @@ export class UIFrameworkController {
   }
 }
 
-function onClick({ target }: Event): void {
+function onClick(event: MouseEvent): void {
+  const { target, ctrlKey, metaKey, shiftKey } = event;
   if (!(target instanceof Element)) return;
+  if ((ctrlKey || metaKey || shiftKey) && target.closest('a[href^="#"]')) {
+    // the browser opens the link in a new tab or window, and this page must not follow it too
+    event.stopPropagation();
+    return;
+  }
   foldPanel(target);
   const field = target.closest('.click-input:not(.disabled)')?.parentElement;
   for (const input of field?.querySelectorAll<HTMLInputElement>(':scope > input') ?? []) input.click();
