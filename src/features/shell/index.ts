@@ -21,15 +21,22 @@ export function startShell(): () => void {
   addSlices({ portal: portalSlice });
   vent.on('set:public:settings:permission', getPortalInfo, shell);
   let close: (() => void) | undefined;
+  let requestId = 0;
   const open = async () => {
+    const id = ++requestId;
     await App.startFeatures();
     const { openMainPage, closeMainPage } = await import('./main-page/openMainPage');
+    if (id !== requestId) return;
     close = closeMainPage;
     openMainPage();
   };
   vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
-  // the maintenance or suspension notice replaces the main page
-  for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, () => close?.(), shell);
+  // the maintenance or suspension notice replaces the main page, also one whose code is still loading
+  const halt = () => {
+    requestId++;
+    close?.();
+  };
+  for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, halt, shell);
 
   const scan = async () => {
     const { WebCamScannerWindow } = await import('./windows/WebCamScannerWindow');
@@ -51,6 +58,6 @@ export function startShell(): () => void {
   return () => {
     vent.destroy(shell);
     notice?.close();
-    close?.();
+    halt();
   };
 }
