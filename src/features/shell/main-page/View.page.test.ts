@@ -38,3 +38,14 @@ it.each([
   ServiceUser.Data.settings = { userGroup };
   expect(View.userGroupName()).toBe(expected);
 });
+
+it.each([true, false])('shows an alert, with the native dialog of the device: %s', (isNative) => {
+  const [native, own, callback] = [vi.fn(), vi.fn(), () => {}];
+  if (isNative) Object.assign(navigator, { notification: { alert: native } });
+  vent.on('alert:event', own, View);
+  View.initBinding();
+  vent.pub('view:alert', 'No preview', callback, 'Files', 'OK');
+  Reflect.deleteProperty(navigator, 'notification');
+  expect(native.mock.calls).toEqual(isNative ? [['No preview', callback, 'Files', 'OK']] : []);
+  expect(own.mock.calls).toEqual(isNative ? [] : [[{ text: 'No preview', callback, title: 'Files' }]]);
+});

@@ -28,6 +28,8 @@ declare module '#base/bus' {
     'clear:event': [event?: Event];
     /** Calls `View.applyTemplate`. Nothing in the application publishes it. */
     'view:apply:template': [template: AppliedTemplate<never>];
+    /** Calls `View.alert`. Nothing in the application publishes it. */
+    'view:alert': [text: string, callback?: () => void, title?: string, buttonName?: string];
   }
 }
 
@@ -40,6 +42,7 @@ export const View = {
   initBinding(): void {
     vent.on('clear:event', View.clearEvent, View);
     vent.on('view:apply:template', View.applyTemplate, View);
+    vent.on('view:alert', View.alert, View);
   },
 
   clearEvent: (event?: Event): void => cancelEvent(event),

@@ -1,8 +1,10 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { html } from 'lit-html';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
+import { DockingWindow } from './DockingWindow';
 import { MoveOfficeWindow, mayMoveMail } from './MoveOfficeWindow';
 
 const context = {};
@@ -23,6 +25,20 @@ it.each([true, false])('stays open until Escape; docked: %s', async (docking) =>
   await userEvent.keyboard('{Escape}');
   const isDocked = document.body.classList.contains('docking-window');
   expect([container().hidden, isDocked, container().childElementCount]).toEqual([true, false, 0]);
+});
+
+it('shows a header, a body and buttons, and reports its end', () => {
+  const [onPressed, onClose] = [vi.fn(), vi.fn()];
+  class Notice extends DockingWindow {
+    protected body = () => html`<p>Two steps</p>`;
+    protected override buttons = () => [{ label: 'Start', primary: true, onClick: onPressed }];
+  }
+  const notice = new Notice({ title: 'Tour', sub_title: 'New', hideCloseIcon: true, onClose });
+  notice.show();
+  expect(container().textContent.match(/\S+/g)).toEqual(['Tour', 'New', 'Two', 'steps', 'Start']);
+  container().querySelector('button')!.click();
+  notice.close();
+  expect([onPressed.mock.calls.length, onClose.mock.calls.length, container().hidden]).toEqual([1, 1, true]);
 });
 
 it.each([
