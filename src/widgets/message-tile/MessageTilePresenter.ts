@@ -84,13 +84,13 @@ export abstract class MessageTilePresenter<
         </div>
         ${note ? html`<p class="esign-note icon-ribbon-b">${note}</p>` : (face.lastLine ?? nothing)}
       </div>
-      ${message && areFilesShown ? attachmentsPopup(message, hideFiles) : nothing}
+      ${message && areFilesShown && hasFiles(message) ? attachmentsPopup(message, hideFiles) : nothing}
       ${message && row.showTrackingDetails ? this.details(message) : nothing}`;
   }
 
   private filesButton(row: Row, message: MessageRow, areFilesShown: boolean): TemplateResult | typeof nothing {
     const { attachments } = message;
-    if (attachments.length === 0 || isTakenBack(message)) return nothing;
+    if (!hasFiles(message)) return nothing;
     const kinds = new Set(attachments.slice(0, 6).map((file) => fileLook(file).extension.toUpperCase()));
     return html`
       <button
@@ -112,8 +112,9 @@ export abstract class MessageTilePresenter<
       ><i class="visually-hidden">${Locale.Tracking.RETRIEVED}:</i> ${countText(retrieved, recipients)} ${progressBar(retrieved, recipients)}</button>`;
   }
 
-  private details({ guid, tracking }: MessageRow): TemplateResult | typeof nothing {
-    if (!tracking) return nothing;
+  private details(message: MessageRow): TemplateResult | typeof nothing {
+    const { guid, tracking } = message;
+    if (!tracking || hidesTracking(message)) return nothing;
     const { RETRIEVED, REPLIED, FORWARDED } = Locale.Tracking;
     const { recipients: total, retrieved, replied, forwarded } = tracking;
     const lines = [
@@ -124,6 +125,8 @@ export abstract class MessageTilePresenter<
     return trackingDetails(guid, lines, () => this.actions.showTracking());
   }
 }
+
+const hasFiles = (row: MessageRow) => row.attachments.length > 0 && !isTakenBack(row);
 
 /** True for shredded messages, and for recalled or expired ones unless the user is the sender. */
 const hidesTracking = (row: MessageRow) =>

@@ -83,9 +83,18 @@ it('expands the attachments of a message until the folder changes', () => {
   expect(files()).toEqual([]);
 });
 
-it('hides the details of a message recalled by another user', () => {
-  show({ status: 'Recalled' });
-  expect(filesButton()).toBeNull();
+it('hides the details of a message recalled by another user, also those that are open', () => {
+  const tracking = {
+    trackingSummary: { totalRetrieved: 1 },
+    messageOptions: { allowTracking: true, shareTracking: true },
+  };
+  show(tracking);
+  filesButton()!.click();
+  root.querySelector<HTMLElement>('.tracking-summary')!.click();
+  const details = () => [files().length, root.querySelectorAll('.TrackingListView').length];
+  expect(details()).toEqual([1, 1]);
+  currentListActions.updateListItem('a', messageRow({ ...message, ...tracking, status: 'Recalled' }, false));
+  expect([filesButton(), ...details()]).toEqual([null, 0, 0]);
   show({ status: 'Recalled', sender: { email: 'petra@acme.example' } });
   expect(filesButton()?.textContent).toContain('PDF');
 });
