@@ -198,6 +198,12 @@ test('serves the remaining requests', async () => {
   await ask(page, 'google:delete:message', plan.id);
   expect(await mailsWith('Floor plan and price list')).toEqual([]);
 
+  const error = { code: 403, errors: [{ domain: 'usageLimits', reason: 'userRateLimitExceeded' }] };
+  const path = `${gmail}${await page.evaluate('App.googleController.data.response.sub')}/labels/STARRED`;
+  await control('POST /rules', { path, status: 403, body: { error }, times: 4 });
+  expect(await ask(page, 'google:get:label', 'STARRED')).toMatchObject({ error });
+  expect(await ask(page, 'google:status:check')).toBe(true);
+
   await control('POST /rules', { path: `${gmail}*`, drop: true, times: 20 });
   expect(await search(page, 'google', { ...inbox, softRefresh: true })).toHaveProperty('responseStatus');
   expect(await page.getByText('taking so long').count()).toBe(0);

@@ -17,8 +17,14 @@ const itemPolicy = { isRejection: ({ error }: ConnectorFailure) => error.code ==
 
 type Policy = Parameters<Account['request']>[1];
 
+/** Google also answers 403 when too many requests come at once, which a new token would not change. */
+export function isTokenRejection({ error }: ConnectorFailure): boolean {
+  const { code, errors = [] }: ConnectorFailure['error'] & { errors?: Array<{ domain?: string }> } = error;
+  return code === 401 || (code === 403 && !errors.some(({ domain }) => domain === 'usageLimits'));
+}
+
 /** A list tells of a dropped connection itself, and only if the user is waiting for its rows. */
-export const listPolicy: Policy = {};
+export const listPolicy: Policy = { isRejection: isTokenRejection };
 
 /** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
 export class GoogleApi {

@@ -12,7 +12,7 @@ import { Contacts } from './Contacts';
 import { Drafts } from './Drafts';
 import { Drive } from './Drive';
 import { formatMessage } from './formatMessage';
-import { GoogleApi } from './GoogleApi';
+import { GoogleApi, isTokenRejection } from './GoogleApi';
 import { Labels } from './Labels';
 import { DRAFT_FOLDER, isTrash, Mails } from './Mails';
 import { decode } from './messageRecord';
@@ -38,6 +38,7 @@ export function startGoogle(): Account {
     authKey: new URL(providerUrl('GOOGLE_LOGIN_URL')).hostname,
     authorizeUrl,
     onRejection: 'replay',
+    isRejection: isTokenRejection,
     displayName: () => Locale.IdProvider.LIST.google,
     check: () => api.checkToken(),
     onUnreachable: () => vent.pub('show:timeout:alert'),
