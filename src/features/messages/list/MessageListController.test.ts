@@ -73,6 +73,14 @@ it('retries after a session renewal, and ignores responses after destroy', () =>
   expect(subjects()).toEqual(['old', 'old', 'old']);
 });
 
+it('ignores a response that a later one about the same row has overtaken', () => {
+  change(first, second);
+  change(first);
+  asked[1]!.answer({ results: [record(first, { subject: 'newest' })] });
+  asked[0]!.answer({ results: [record(first, { subject: 'newer' }), record(second, { subject: 'new' })] });
+  expect(subjects()).toEqual(['newest', 'new', 'old']);
+});
+
 it('refetches a row immediately when its message turns out to be recalled', () => {
   vent.pub('check:message:list:message:status', first, 'recalled');
   asked[0]!.answer({ results: [record(first, { status: 'Recalled' })] });

@@ -26,6 +26,9 @@ const loadTileMenu = () => import('#widgets/tile-menu/tileMenu');
 /** Creates the list of secure messages and keeps its rows in sync with the service. */
 export class MessageListController implements ListController {
   private readonly notices = new ChangeNotices((guids) => this.lookUp(guids));
+  private lookupCount = 0;
+  /** The latest lookup that has updated each row. Responses can arrive out of order. */
+  private readonly lastLookups = new Map<string, number>();
   private isDestroyed = false;
 
   constructor() {
@@ -87,15 +90,18 @@ export class MessageListController implements ListController {
   }
 
   private lookUp(guids: string[]): void {
+    const lookup = ++this.lookupCount;
     vent.pub('api:search:messages:single', { filter: { messageGuids: guids } }, (answer) => {
       if (this.isDestroyed) return;
       if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(guids));
-      else for (const record of answer.results) this.take(record);
+      else for (const record of answer.results) this.take(record, lookup);
     });
   }
 
-  private take(record: MessageListItem): void {
+  private take(record: MessageListItem, lookup: number): void {
     const row = messageRow(record, showsRecipients());
+    if (lookup < (this.lastLookups.get(row.guid) ?? 0)) return;
+    this.lastLookups.set(row.guid, lookup);
     vent.pub('notification:message:update', record);
     currentListActions.updateListItem(row.guid, row);
     vent.pub('glowhall:message:update', row.guid, row);

@@ -48,8 +48,9 @@ export class OpenMessage {
   /** A row that arrived before the record, whose response may be older. */
   private earlyRow: MessageListItem | undefined;
   private readonly notices = new ChangeNotices(() => this.lookUp());
+  /** Like `requestId`, for the lookups of the message's row. */
+  private lookupId = 0;
   private readonly stopWatching: () => void;
-  private isClosed = false;
 
   constructor(
     readonly guid: string,
@@ -163,9 +164,10 @@ export class OpenMessage {
   }
 
   private lookUp(): void {
+    const lookupId = ++this.lookupId;
     vent.pub('api:search:messages:single', { filter: { messageGuids: [bareGuid(this.guid)] } }, (answer) => {
-      if (this.isClosed) return;
-      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isClosed || this.lookUp());
+      if (lookupId !== this.lookupId) return;
+      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => lookupId === this.lookupId && this.lookUp());
       else for (const row of answer.results) this.follow(row);
     });
   }
@@ -184,7 +186,7 @@ export class OpenMessage {
 
   /** Cancels pending requests and discards the record and password. */
   close(): void {
-    this.isClosed = true;
+    this.lookupId++;
     this.stopWatching();
     this.notices.destroy();
     vent.destroy(this);
