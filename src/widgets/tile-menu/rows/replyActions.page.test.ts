@@ -1,6 +1,6 @@
 import { render, type TemplateResult } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
 import { fakePortal } from '#model/testing/fakePortal';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -14,7 +14,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('does not take an expired session for a right password, and reports other refusals', () => {
+it('opens the reply only with the right password, and not over what the user has opened meanwhile', () => {
   fakePortal({ permissions: { isReplyMessageEnabled: true } });
   provide({ checkSessionExpiredAPI: vi.fn((_, retry) => retry()) });
   const getMessage = vi.spyOn(ServiceMessage, 'getMessage').mockReturnValue(undefined as never);
@@ -36,4 +36,12 @@ it('does not take an expired session for a right password, and reports other ref
   getMessage.mock.lastCall![1]!(failure('5', 'Not now'), {});
   expect(getMessage.mock.calls.map(([{ password }]) => password)).toEqual(['2468', '2468']);
   expect([onRoute.mock.calls, onAlert.mock.calls]).toEqual([[], [[{ text: 'Not now' }]]]);
+
+  const unlocked = getMessage.mock.lastCall![1]!;
+  unlocked({} as never, {});
+  expect(onRoute).toHaveBeenCalledOnce();
+  // the user has opened another message before the response
+  App.Globals.route = { ...App.Globals.route, guid: 'another' };
+  unlocked({} as never, {});
+  expect(onRoute).toHaveBeenCalledOnce();
 });

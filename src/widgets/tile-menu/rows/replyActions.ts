@@ -76,10 +76,14 @@ function promptTexts(row: MenuRow) {
   return { title, label: `${Message.PLEASE_ENTER_YOUR.trim()} ${passwordName}`, confirmText: Message.UNLOCK };
 }
 
-/** Checks the password by reading the message with it, so that compose opens only with the right one. */
-function unlock(route: RouteRecord & { guid: string }, password: string): void {
+/**
+ * Checks the password by reading the message with it, so that compose opens only with the right one. It does not open
+ * if the user has gone elsewhere in the meantime.
+ */
+function unlock(route: RouteRecord & { guid: string }, password: string, openRoute = App.Globals.route): void {
   ServiceMessage.getMessage({ messageGuid: route.guid, password }, (response) => {
-    if (response.responseStatus) onRefusal(response, () => unlock(route, password), { 38: wrongPassword() });
+    if (App.Globals.route !== openRoute) return;
+    if (response.responseStatus) onRefusal(response, () => unlock(route, password, openRoute), { 38: wrongPassword() });
     else App.setRoute(route, { fyeoPassword: password });
   });
 }
