@@ -39,7 +39,7 @@ export class ListColumn implements ListScreen {
     if (panel === 'rows') this.showRows();
     else {
       this.rows?.hide();
-      this.showNextPage(false);
+      this.setFooter(undefined);
       this.container.scrollTop = 0;
       if (panel === 'loading') this.stateView = new FakeListView(region('moduleListHeader'));
       else if (panel === 'failed') this.stateView = new ListError(region('moduleListEmptyListContainer'));
@@ -48,12 +48,18 @@ export class ListColumn implements ListScreen {
   }
 
   showNextPage(isLoading: boolean): void {
-    this.footer?.destroy();
-    this.footer = isLoading ? new FakeListView(region('moduleListFooter'), { length: 2 }) : undefined;
+    // a disabled module has no further pages, and shows its promotional text there
+    if (this.options.moduleDisabled) return;
+    this.setFooter(isLoading ? () => new FakeListView(region('moduleListFooter'), { length: 2 }) : undefined);
   }
 
   onLoaded(): void {
     this.pullDown?.enable();
+  }
+
+  private setFooter(make: (() => Presenter) | undefined): void {
+    this.footer?.destroy();
+    this.footer = make?.();
   }
 
   private showRows(): void {

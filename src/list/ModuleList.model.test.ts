@@ -3,6 +3,8 @@ import { expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
+import { currentListActions } from './rows/currentList';
+import type { ListItem } from './rows/ListItem';
 import { FakeMailbox, folders } from './testing/FakeMailbox';
 import { go, list, nextPage, panel, shown, start, tick, ticked, untick, useFakeList } from './testing/fakeList';
 
@@ -14,7 +16,7 @@ let hasArrivals: boolean;
 
 const folder = () => App.Globals.route!.folder!;
 const pick = <T>(all: readonly T[], index: number) => all[index % all.length];
-const markedRows = (isMarked: (row: { isChecked?: boolean; meta?: { isSelected?: boolean } }) => unknown) =>
+const markedRows = (isMarked: (row: ListItem) => unknown) =>
   store.getState().currentList.flatList.flatMap((row) => (!row.isHeading && isMarked(row) ? row.guid : []));
 
 /** What can happen to a list. Each step gets a random number for its details. */
@@ -33,8 +35,13 @@ const steps = {
   arrive: (n: number) => mailbox.add(folder(), n % 5 === 0 ? 30 : n % 5),
   refresh: () => vent.pub('refresh:module:list', true),
   reload: () => vent.pub('refresh:module:list', false),
+  force: (n: number) => vent.pub('force:refresh:module:list', n % 2 === 0),
   search: (n: number) => vent.pub('search:module:list', { keyword: n % 2 ? '1' : '' }),
-  open: (n: number) => go({ guid: pick(mailbox.contents(folder()), n) ?? null }),
+  open(n: number) {
+    const guid = pick(mailbox.contents(folder()), n) ?? null;
+    go({ guid });
+    if (guid && shown().includes(guid) && mailbox.read(guid)) currentListActions.setIsRead(guid, guid);
+  },
   close: () => go({ guid: null }),
   changeFolder(n: number) {
     const other = folders.find((one) => one !== folder())!;
@@ -73,6 +80,7 @@ function scrollToEnd(): void {
   });
   const contents = mailbox.contents(folder(), keyword);
   expect([panel, shown()]).toEqual([contents.length > 0 ? 'rows' : 'empty', contents]);
+  expect(markedRows((row) => row.isRead)).toEqual(contents.filter((guid) => mailbox.isRead(guid)));
 }
 
 function checkInvariants(): void {

@@ -9,6 +9,7 @@ import { texts as english } from '#locale/en/index';
 import { putTexts } from '#locale/Locale';
 import { failure } from '#service/transport/answer';
 import type { ListOptions, ListPage } from './ListOptions';
+import { currentListActions } from './rows/currentList';
 import type { ListItem } from './rows/ListItem';
 import {
   answer,
@@ -228,15 +229,19 @@ it('retries when an unrelated search aborted the first request', () => {
   expect(panel).toBe('rows');
 });
 
-it('reloads the rows in the phone app, even if a next-page request aborted the reload', () => {
+it('holds the next page back while the phone app reloads the rows, also if the reload is aborted and repeated', () => {
   provide({ platformInfo: { isMobile: false, isMobileApp: true } as PlatformInfo });
   start();
   answer(pageOf(1, 25));
   refresh(false);
   nextPage();
-  answer(failure(0, 'abort'), asked[1]);
+  expect(isNextLoading).toBe(true);
+  answer(failure(0, 'abort'));
   vi.advanceTimersByTime(5000);
-  expect(asked.map(({ page, softRefresh }) => [page, softRefresh])).toEqual([1, 1, 2, 1].map((page) => [page, false]));
+  answer(pageOf(1, 25));
+  expect(isNextLoading).toBe(false);
+  nextPage();
+  expect(asked.map(({ page, softRefresh }) => [page, softRefresh])).toEqual([1, 1, 1, 2].map((page) => [page, false]));
 });
 
 it.each([
@@ -290,6 +295,18 @@ it('delays a forced refresh while a request is in flight, up to a time limit', (
   expect(asked).toHaveLength(3);
 });
 
+it('clears a search at once on a forced refresh, although its results are still loading', () => {
+  start();
+  answer(pageOf(1, 25));
+  vent.pub('search:module:list', { keyword: 'harbour', reset: true });
+  vi.advanceTimersByTime(10);
+  vent.pub('force:refresh:module:list', false, 'refresh-button');
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 2), asked[1]);
+  answer(pageOf(1, 25));
+  expect([asked[2]?.filter?.searchCriteria, shown()]).toEqual([undefined, numbers(1, 25)]);
+});
+
 it('shows a cached page initially, but never over newer rows', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(2, 4), { ...asked[0], isCached: true });
@@ -299,6 +316,52 @@ it('shows a cached page initially, but never over newer rows', () => {
   refresh();
   answer(pageOf(2, 4), { ...asked[1], isCached: true });
   expect(shown()).toEqual(numbers(1, 3));
+});
+
+it('requests no next page until the fresh first page has replaced the cached one', () => {
+  start();
+  answer(pageOf(2, 26), { ...asked[0], isCached: true });
+  nextPage();
+  expect([asked.length, isNextLoading]).toEqual([1, true]);
+  answer(pageOf(1, 25));
+  expect(isNextLoading).toBe(false);
+  nextPage();
+  expect(asked[1]?.page).toBe(2);
+});
+
+it('replaces the cached page also when a background refresh is answered before the first request', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 25), { ...asked[0], isCached: true });
+  refresh();
+  answer(failure('500', 'No'));
+  refresh();
+  answer(pageOf(1, 25), { ...asked[2], isCached: true });
+  answer(pageOf(1, 4));
+  expect(shown()).toEqual(numbers(1, 4));
+});
+
+it('does not fill an empty list from the cache in a background refresh', () => {
+  start();
+  answer(pageOf(1, 0));
+  refresh();
+  answer(pageOf(1, 25), { ...asked[1], isCached: true });
+  expect(panel).toBe('empty');
+});
+
+it('keeps a row that was updated while the page was on its way', () => {
+  const isRead = () => store.getState().currentList.find('m1')?.isRead ?? false;
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 25), { ...asked[0], isCached: true });
+  for (const isSoft of [false, true]) {
+    currentListActions.updateListItem('m1', { ...message(1), isRead: false });
+    vi.advanceTimersByTime(1);
+    currentListActions.setIsRead('', 'm1');
+    answer(pageOf(1, 25));
+    expect(isRead()).toBe(true);
+    refresh(isSoft);
+  }
+  answer(pageOf(1, 25));
+  expect(isRead()).toBe(false);
 });
 
 it('postpones a background refresh until no row is checked', () => {

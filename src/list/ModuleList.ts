@@ -15,7 +15,7 @@ import { type Echo, PageRequests, type SentRequest } from './loading/PageRequest
 import { Paging } from './loading/Paging';
 import { RequestThrottle } from './loading/RequestThrottle';
 import { currentListActions } from './rows/currentList';
-import { ListRows } from './rows/ListRows';
+import { ListRows, type Sent } from './rows/ListRows';
 import { RowRemoval } from './rows/RowRemoval';
 import { TickedRows } from './selection/TickedRows';
 
@@ -44,6 +44,9 @@ interface Load {
 /** Lists whose first page is cached for the next app start. */
 const storedLists: readonly ListCommand[] = ['search:messages', 'search:attachments', 'search:esignatures'];
 const folderChange = 'folder-selector-search';
+
+/** Stands for the request of a cached page, which is older than any change made to the list. */
+const beforeAll: Sent = { number: 0, sentAt: Number.NEGATIVE_INFINITY };
 
 const today = () => getToday(new Date()).getTime();
 
@@ -137,10 +140,14 @@ export class ModuleList {
     vent.pub('folder:selector:get:counts');
   }
 
-  /** If a first page is already in flight, refreshes only if it is still pending after five seconds. */
+  /**
+   * If a first page is already in flight, refreshes only if it is still pending after five seconds. A search in flight
+   * does not count, because a full refresh clears the search.
+   */
   private onForceRefresh(isSoft = false, source = 'false'): void {
     vent.pub('list:checked:refresh');
-    if (!this.requests.isFirstPending) this.onRefresh(isSoft, source, true);
+    const clearsSearch = !isSoft && this.filter.keyword !== '';
+    if (!this.requests.isFirstPending || clearsSearch) this.onRefresh(isSoft, source, true);
     else
       this.retry ??= setTimeout(() => {
         this.retry = undefined;
@@ -228,9 +235,13 @@ export class ModuleList {
     const isReady = this.panel === 'rows' && !this.requests.isNextPending;
     if (!nextPage || !isReady || moduleDisabled || !supportInfiniteScroll) return;
     this.screen.showNextPage(true);
+    // a reload would replace this page, and the service may abort it for the sake of this request
+    if (this.requests.isReloadPending) return;
     vent.pub('module:list:extend:auto:refresh');
     vent.pub('extend:api:refresh');
-    this.send({ page: nextPage, pageSize: this.paging.pageSize, softRefresh: false }, true);
+    // after removals this can be the first page, and its cached copy may still hold the removed items
+    const forceRefresh = nextPage === 1 && { forceRefresh: true };
+    this.send({ page: nextPage, pageSize: this.paging.pageSize, ...forceRefresh, softRefresh: false }, true);
   }
 
   /** Undefined if the list is complete. */
@@ -265,10 +276,11 @@ export class ModuleList {
   private onAnswer(command: ListCommand, answered: Answer<ListPage> | undefined, echo?: Echo): void {
     if (command !== this.command) return;
     const answer = answered ?? failure('null', `<<${this.options.className}>> response is null`);
-    const asked = this.requests.take(echo ?? ('currentPage' in answer ? { page: answer.currentPage } : {}));
+    const request = echo ?? ('currentPage' in answer ? { page: answer.currentPage } : {});
+    const asked = this.requests.take(request, answer.responseStatus !== undefined);
     // ignore responses to other requests; pages that connected accounts push have no echo and are accepted
     if (!asked && echo) return;
-    if (asked?.isNext) this.screen.showNextPage(false);
+    if (asked?.isNext || (asked?.isReload && !echo?.isCached)) this.screen.showNextPage(false);
     if (answer.responseStatus) this.onFailure(answer.responseStatus, asked);
     else if (asked?.isNext) this.takeNextPage(answer, asked);
     else this.takeFirstPage(answer, asked, echo?.isCached === true);
@@ -276,7 +288,7 @@ export class ModuleList {
   }
 
   private onFailure(status: ResponseStatus, asked?: SentRequest): void {
-    const isWaiting = this.panel === 'loading' && !asked?.isNext;
+    const isWaiting = this.panel === 'loading' && !asked?.isNext && !this.requests.isFirstPending;
     const isUnanswered = Number(status.errorCode) === 0;
     if (isUnanswered && status.message === 'abort') {
       // aborted by another search: retry if this was a full reload
@@ -311,18 +323,20 @@ export class ModuleList {
   }
 
   private takeFirstPage(page: ListPage, asked: SentRequest | undefined, isCached: boolean): void {
-    const isBackground = asked?.request.softRefresh && this.panel === 'rows' && !page.forceRefresh;
-    // a background refresh must not apply an older cached page or disturb checked rows
-    if (isBackground && isCached) return;
-    this.hasMissedRefresh = Boolean(isBackground) && this.ticked.count > 0;
+    const isSoft = asked?.isReload === false;
+    // the cached page may hold items that have left the list, and a merge would keep them
+    if (isSoft && isCached) return;
+    const isBackground = isSoft && this.panel === 'rows' && !page.forceRefresh;
+    // the refresh must not disturb checked rows
+    this.hasMissedRefresh = isBackground && this.ticked.count > 0;
     if (this.hasMissedRefresh) return;
     // a file search closes the open file
     if (!isBackground && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
     if (!page.results?.length) return void this.showNothing(page);
     this.subscribeToChanges(page);
-    const number = asked?.number ?? this.asked;
-    if (isBackground && !this.shouldRebuild(page)) this.mergeRows(page, number);
-    else this.replaceRows(page, number);
+    const sent = isCached ? beforeAll : (asked ?? { number: this.asked, sentAt: Date.now() });
+    if (isBackground && !this.shouldRebuild(page)) this.mergeRows(page, sent);
+    else this.replaceRows(page, sent);
     vent.pub('get:list:complete', isCached);
   }
 
@@ -336,28 +350,28 @@ export class ModuleList {
     return totalItems > known && !hasLaterPages && !this.requests.isNextPending;
   }
 
-  private replaceRows(page: ListPage, number: number): void {
+  private replaceRows(page: ListPage, sent: Sent): void {
     this.paging = new Paging();
     this.paging.take(page);
-    this.rows.replace(page, number, this.filter.current);
+    this.rows.replace(page, sent, this.filter.current);
     if (this.rows.isEmpty && !this.nextPage) return void this.showNothing();
     this.show('rows');
     if (this.ticked.count === 0) vent.pub('recheck:all:selected');
   }
 
-  private mergeRows(page: ListPage, number: number): void {
+  private mergeRows(page: ListPage, sent: Sent): void {
     const isGrown = Number(page.totalItems) > this.paging.totalItems;
     if (!isGrown && !this.options.supportAutoRefreshPolling) return;
-    if (this.options.shouldNotAppend) return void this.replaceRows(page, number);
+    if (this.options.shouldNotAppend) return void this.replaceRows(page, sent);
     this.paging.renew(page);
-    this.rows.merge(page, number);
+    this.rows.merge(page, sent);
   }
 
-  private takeNextPage(page: ListPage, { number, request }: SentRequest): void {
+  private takeNextPage(page: ListPage, asked: SentRequest): void {
     this.subscribeToChanges(page);
     const { isSecondPass } = this.paging;
-    if (this.paging.take(page, request.page)) {
-      this.rows.append(page, number, this.filter.rows);
+    if (this.paging.take(page, asked.request.page)) {
+      this.rows.append(page, asked, this.filter.rows);
       if (isSecondPass || this.paging.hasShifted) this.rows.regroup();
     }
     if (this.panel === 'rows' && this.rows.isEmpty && !this.nextPage) this.showNothing();

@@ -6,8 +6,11 @@ export type Echo = ListRequestParams & { isCached?: boolean };
 export interface SentRequest {
   /** Sequence number, starting at 1. */
   number: number;
+  sentAt: number;
   /** True for a next page, false for a first page. */
   isNext: boolean;
+  /** The response replaces the current rows, instead of being merged into them. */
+  isReload: boolean;
   request: ListRequestParams & { filter: SearchFilter };
 }
 
@@ -27,6 +30,10 @@ export class PageRequests {
     return this.first.length > 0;
   }
 
+  get isReloadPending(): boolean {
+    return this.first.some(({ isReload }) => isReload);
+  }
+
   get isNextPending(): boolean {
     return this.next !== undefined;
   }
@@ -34,7 +41,13 @@ export class PageRequests {
   add(request: SentRequest['request'], isNext: boolean): void {
     this.count += 1;
     this.filters.add(request.filter);
-    const asked = { number: this.count, isNext, request };
+    const asked = {
+      number: this.count,
+      sentAt: Date.now(),
+      isNext,
+      isReload: !isNext && !request.softRefresh,
+      request,
+    };
     if (isNext) this.next = asked;
     else this.first.push(asked);
   }
@@ -47,9 +60,9 @@ export class PageRequests {
 
   /**
    * Returns the pending request that matches a response, if any. After a cached response the request stays pending,
-   * because a fresh response follows.
+   * because a fresh response follows. A failed one leaves earlier requests pending.
    */
-  take(echo: Echo): SentRequest | undefined {
+  take(echo: Echo, hasFailed = false): SentRequest | undefined {
     const { next } = this;
     if (next && this.isAnswered(next, echo)) {
       if (!echo.isCached) this.next = undefined;
@@ -57,8 +70,9 @@ export class PageRequests {
     }
     const place = this.first.findIndex((asked) => this.isAnswered(asked, echo));
     const asked = this.first[place];
-    if (asked) this.first.splice(0, echo.isCached ? place : place + 1);
-    return asked;
+    if (!asked || echo.isCached) return asked;
+    const answered = hasFailed ? this.first.splice(place, 1) : this.first.splice(0, place + 1);
+    return { ...asked, isReload: answered.some(({ isReload }) => isReload) };
   }
 
   private isAnswered({ request }: SentRequest, echo: Echo): boolean {

@@ -4,6 +4,7 @@ import { vent } from '#base/bus';
 import type { SearchFilter } from '#service/transport/search';
 import type { ListOptions, ListPage } from '../ListOptions';
 import { folderOf } from '../loading/folderFilter';
+import type { SentRequest } from '../loading/PageRequests';
 import { currentListActions } from './currentList';
 import {
   dateComparator,
@@ -16,6 +17,9 @@ import {
 } from './grouping';
 import { type ListGroup, type ListItem, rowKey } from './ListItem';
 import type { RowRemoval } from './RowRemoval';
+
+/** The request that a page answers. */
+export type Sent = Pick<SentRequest, 'number' | 'sentAt'>;
 
 /** Converts result pages to grouped rows and writes them to the store. */
 export class ListRows {
@@ -54,14 +58,14 @@ export class ListRows {
   }
 
   /** Replaces all rows with this page. */
-  replace(page: ListPage, request: number, filter: SearchFilter): void {
-    currentListActions.setCurrentList(this.group(this.read(page, request, filter)), this.ticked.list);
+  replace(page: ListPage, sent: Sent, filter: SearchFilter): void {
+    currentListActions.setCurrentList(this.group(this.read(page, sent, filter)), this.ticked.list);
   }
 
   /** Merges a refreshed first page into the current rows. */
-  merge(page: ListPage, request: number): void {
+  merge(page: ListPage, sent: Sent): void {
     const { list, hashMap } = store.getState().currentList;
-    const rows = this.read(page, request);
+    const rows = this.read(page, sent);
     const groups = this.group(rows);
     if (this.options.moduleDisabled) currentListActions.setCurrentList(groups, this.ticked.list);
     else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
@@ -77,16 +81,21 @@ export class ListRows {
     }
   }
 
-  append(page: ListPage, request: number, filter: string | false): void {
-    const groups = this.group(this.read(page, request, filter), this.options.groupComparator);
+  append(page: ListPage, sent: Sent, filter: string | false): void {
+    const groups = this.group(this.read(page, sent, filter), this.options.groupComparator);
     currentListActions.setAppendList(groups);
   }
 
-  private read(page: ListPage, request: number, ...filter: [] | [SearchFilter | string | false]): ListItem[] {
+  private read(page: ListPage, sent: Sent, ...filter: [] | [SearchFilter | string | false]): ListItem[] {
     const { refactorList, moduleDisabled } = this.options;
     const rows = refactorList ? refactorList(page, ...filter) : (page.results as ListItem[]);
     this.isFiltered ||= rows.length < (page.results?.length ?? 0);
-    return [...trimListIfDisabled(this.removal.without(rows, request), moduleDisabled)];
+    // the service may have read the page before a row was updated
+    const { currentList } = store.getState();
+    const newest = this.removal
+      .without(rows, sent.number)
+      .map((row) => currentList.findChanged(rowKey(row), sent.sentAt) ?? row);
+    return [...trimListIfDisabled(newest, moduleDisabled)];
   }
 
   private group(rows: ListItem[], groupComparator?: ListOptions['groupComparator']): ListGroup[] {

@@ -15,6 +15,8 @@ export class CurrentList {
     readonly list: readonly ListGroup[] = [],
     /** Key of the selected row, which may be on a page that is not loaded yet. */
     readonly selectedKey = '',
+    /** The times at which single rows were updated, by key. */
+    readonly changes: ReadonlyMap<string, number> = new Map(),
   ) {}
 
   /** Headings and rows in the order shown. */
@@ -56,6 +58,11 @@ export class CurrentList {
     return undefined;
   }
 
+  /** The row with this key, if it was updated on its own at or after `time`. */
+  findChanged(key: string, time: number): ListItem | undefined {
+    return Number(this.changes.get(key)) >= time ? this.find(key) : undefined;
+  }
+
   private get items(): ListItem[] {
     return this.list.flatMap(({ collection }) => collection);
   }
@@ -76,9 +83,9 @@ declare module '#app/store' {
     CURRENTLIST_SET_CURRENT_LIST: { collection: Groups; checkedItemsList?: readonly string[]; routeGuid?: string };
     CURRENTLIST_UPDATE_CURRENT_LIST: { collection: Groups; routeGuid?: string };
     CURRENTLIST_SET_APPEND_LIST: { collection: Groups; routeGuid?: string };
-    CURRENTLIST_SET_IS_READ: { rawGuid: string };
+    CURRENTLIST_SET_IS_READ: { rawGuid: string; time: number };
     CURRENTLIST_SELECT_TILE: { guid: string };
-    CURRENTLIST_UPDATE_LIST_ITEM: { guid: string; newItem: ListItem };
+    CURRENTLIST_UPDATE_LIST_ITEM: { guid: string; newItem: ListItem; time: number };
     CURRENTLIST_REMOVE_LIST_ITEM: { removeItemGuid: string | readonly string[] };
     CURRENTLIST_UNSELECT_TILE: object;
     CURRENTLIST_RESET_LIST: object;
@@ -105,7 +112,7 @@ export const currentListActions = {
   },
   /** Marks a row as read. Only `rawGuid`, the form without dashes, is used. */
   setIsRead(_formattedGuid: string, rawGuid: string): void {
-    store.dispatch({ type: 'CURRENTLIST_SET_IS_READ', rawGuid });
+    store.dispatch({ type: 'CURRENTLIST_SET_IS_READ', rawGuid, time: Date.now() });
   },
   selectTile(guid: string): void {
     store.dispatch({ type: 'CURRENTLIST_SELECT_TILE', guid });
@@ -115,7 +122,7 @@ export const currentListActions = {
   },
   /** Replaces a row's data, keeping its selected, checked and expanded state. */
   updateListItem(guid: string, newItem: ListItem): void {
-    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem });
+    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem, time: Date.now() });
   },
   removeListItem(removeItemGuid: string | readonly string[]): void {
     store.dispatch({ type: 'CURRENTLIST_REMOVE_LIST_ITEM', removeItemGuid });
@@ -138,6 +145,10 @@ const empty = new CurrentList();
 export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = empty, action) => {
   const { list, selectedKey } = state;
   const change = (changed: (row: ListItem) => ListItem | undefined) => next(state, changeRows(list, changed));
+  const changeOne = (key: string, time: number, changed: (row: ListItem) => ListItem) => {
+    const { list: rows } = change((row) => (rowKey(row) === key ? changed(row) : row));
+    return rows === list ? state : new CurrentList(rows, selectedKey, new Map(state.changes).set(key, time));
+  };
   switch (action.type) {
     case 'CURRENTLIST_SET_CURRENT_LIST': {
       const checked = new Set(action.checkedItemsList);
@@ -149,9 +160,9 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     case 'CURRENTLIST_SET_APPEND_LIST':
       return select(next(state, mergeGroups(list, action.collection, true)), selectedKey || action.routeGuid);
     case 'CURRENTLIST_SET_IS_READ':
-      return change((row) => (rowKey(row) === action.rawGuid ? mark(row, 'isRead', true) : row));
+      return changeOne(action.rawGuid, action.time, (row) => mark(row, 'isRead', true));
     case 'CURRENTLIST_UPDATE_LIST_ITEM':
-      return change((row) => (rowKey(row) === action.guid ? renew(row, action.newItem) : row));
+      return changeOne(action.guid, action.time, (row) => renew(row, action.newItem));
     case 'CURRENTLIST_REMOVE_LIST_ITEM': {
       const removed = new Set([action.removeItemGuid].flat());
       return change((row) => (removed.has(rowKey(row)) ? undefined : row));
@@ -175,7 +186,7 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
 
 /** Returns the same state object if nothing changed. */
 const next = (state: CurrentList, list: Groups, selectedKey = state.selectedKey) =>
-  list === state.list && selectedKey === state.selectedKey ? state : new CurrentList(list, selectedKey);
+  list === state.list && selectedKey === state.selectedKey ? state : new CurrentList(list, selectedKey, state.changes);
 
 /** Selects the row with this key and no other. A row that is not loaded yet is selected when it arrives. */
 const select = (state: CurrentList, key = '') => next(state, withSelection(state.list, key), key);

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { failure } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
-import type { Moved } from '../ListOptions';
+import type { ListPage, Moved } from '../ListOptions';
 import { answer } from './fakeList';
 
 export const folders = ['am', 's'] as const;
@@ -19,8 +19,10 @@ const refusal = failure('500', 'No');
 /** A message service whose requests a test handles, answers and fails one by one, in any order. */
 export class FakeMailbox {
   /** Newest first. A deleted message has no folder. */
-  private readonly messages: Array<{ guid: string; date: number; folder?: string }> = [];
+  private readonly messages: Array<{ guid: string; date: number; isRead?: boolean; folder?: string }> = [];
   private readonly requests: Request[] = [];
+  private cached: ListPage | undefined;
+  private running: { abort(): void } | undefined;
 
   /** `onArrival` is called when a message enters a folder. */
   constructor(private readonly onArrival: () => void) {
@@ -39,6 +41,18 @@ export class FakeMailbox {
 
   contents(folder: string, keyword = ''): string[] {
     return this.find(folder, keyword).map(({ guid }) => guid);
+  }
+
+  /** Marks a message as read, and returns whether it was unread. */
+  read(guid: string): boolean {
+    const message = this.messages.find((one) => one.guid === guid);
+    if (!message || message.isRead) return false;
+    message.isRead = true;
+    return true;
+  }
+
+  isRead(guid: string): boolean {
+    return this.messages.some((message) => message.guid === guid && message.isRead);
   }
 
   add(folder: string, count: number): void {
@@ -97,17 +111,57 @@ export class FakeMailbox {
     return this.messages.filter((message) => message.folder === folder && message.guid.includes(keyword));
   }
 
+  /**
+   * Like the real service: the first page of a folder comes from the cache and is then fetched, and a search that is not
+   * a background refresh aborts the previous one.
+   */
   private search(request: ListRequestParams): void {
+    const { page, filter = {}, softRefresh, forceRefresh } = request;
+    const run = { isAborted: false, abort: () => {} };
+    if (!softRefresh) {
+      this.running?.abort();
+      this.running = run;
+    }
+    const isFirst = page === 1 && !filter.searchCriteria && filter.folderId === folders[0];
+    const cached = isFirst && !forceRefresh ? this.cached : undefined;
+    const fetch = () => {
+      if (!run.isAborted) run.abort = this.fetch(request, isFirst);
+    };
+    run.abort = () => {
+      run.isAborted = true;
+    };
+    if (!cached) fetch();
+    else {
+      setTimeout(fetch, 100);
+      answer(cached, { ...request, isCached: true });
+    }
+  }
+
+  /** Returns a function that aborts the request. */
+  private fetch(request: ListRequestParams, isFirst: boolean): () => void {
     const { page = 1, pageSize = 25, filter = {} } = request;
-    this.requests.push({
+    const entry: Request = {
       handle: () => {
         const all = this.find(filter.folderId!, filter.searchCriteria);
-        const results = all.slice((page - 1) * pageSize, page * pageSize).map(({ guid, date }) => ({ guid, date }));
+        const results = all
+          .slice((page - 1) * pageSize, page * pageSize)
+          .map(({ guid, date, isRead }) => ({ guid, date, isRead }));
         const totals = { totalItems: all.length, totalPages: Math.ceil(all.length / pageSize) };
-        return () => answer({ currentPage: page, pageSize, results, ...totals }, request);
+        const found = { currentPage: page, pageSize, results, ...totals };
+        return () => {
+          if (isFirst) this.cached = found;
+          answer(found, request);
+        };
       },
       refuse: () => answer(refusal, request),
-    });
+    };
+    this.requests.push(entry);
+    return () => {
+      const place = this.requests.indexOf(entry);
+      if (place < 0) return;
+      this.requests.splice(place, 1);
+      setTimeout(() => answer(failure(0, 'abort'), request));
+    };
   }
 
   private delete(guids: readonly string[], done: (result: { success: boolean }) => void): void {
