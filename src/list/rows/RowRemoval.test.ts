@@ -144,6 +144,27 @@ it('shows the empty state, or loads the remaining rows, when all rows are remove
   expect([panel, told]).toEqual(['empty', [['folder:selector:counts:updated', { message: 0 }]]]);
 });
 
+it('requests an emptied first page from the service, since the cached one still has the deleted rows', () => {
+  startWithRows();
+  vent.pub('list:remove:items', ['m1']);
+  vent.pub('list:check:remove:items', ['m1']);
+  nextPage();
+  expect(asked.at(-1)).toMatchObject({ page: 1, forceRefresh: true });
+});
+
+it('unchecks "select all" with a delete, and keeps the rows that are checked before it ends', () => {
+  const reset = vi.fn();
+  vent.on('list:reset:select:all', reset, ears);
+  go({ folder: 's' });
+  startWithRows();
+  tick('m1');
+  vent.pub('list:delete:checked:items', false);
+  expect(reset).toHaveBeenCalled();
+  tick('m2');
+  finish(success);
+  expect([panel, ticked()]).toEqual(['rows', ['m2']]);
+});
+
 it('does not affect the new folder when a delete finishes after a folder change', () => {
   startWithRows();
   tick(...numbers(1, 25));

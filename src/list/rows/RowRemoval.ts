@@ -142,6 +142,8 @@ export class RowRemoval {
     const isSameFolder = this.watchFolder();
     if (guids.length === 0) return;
     this.ticked.reset();
+    // otherwise the refreshed list would check the remaining rows
+    vent.pub('list:reset:select:all');
     vent.pub('list:remove:items', guids);
     const ask = () =>
       this.delete(guids, isForever, (result) => {
@@ -169,8 +171,8 @@ export class RowRemoval {
   private refreshAfterDelete(): void {
     const isSameFolder = this.watchFolder();
     const isSoft = hasRows();
-    if (!isSoft) vent.pub('list:reset:select:all');
-    if (!isFirstFolder()) vent.pub('refresh:module:list', false, 'list-delete');
+    // a full reload would uncheck the rows that were checked meanwhile
+    if (!isFirstFolder()) vent.pub('refresh:module:list', this.ticked.count > 0, 'list-delete');
     else
       vent.pub('cache:refresh:module:list', () => {
         if (isSameFolder()) vent.pub('refresh:module:list', isSoft, 'list-delete');
