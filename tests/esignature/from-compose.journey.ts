@@ -26,6 +26,10 @@ it('designs a new upload twice, and sends it with the boxes of the signer who re
   await refuseOnce(page, /draft\/signatures/, '811');
   await saveAndClose(page);
 
+  await page.route('**/showSignatories*.js', (route) => route.abort());
+  await sendButton(page).click();
+  await page.getByRole('button', { name: 'Re-connect' }).waitFor();
+  await page.unrouteAll();
   await sendButton(page).click();
   await signatories(page).getByRole('button', { name: 'Design' }).click();
   await waitForDesign(page);

@@ -1,7 +1,7 @@
 import { provide } from '#app/App';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
-import type { DocumentToSign } from '#model/signing/DocumentToSign';
+import type { DocumentToSign, SignatoriesRequest } from '#model/signing/DocumentToSign';
 import { registerModule } from '#view/modules';
 import type { PageSurface } from '#widgets/PageSurface';
 
@@ -21,14 +21,16 @@ export function startEsignature(): () => void {
   const lifetime = new AbortController();
   // without this, the popup could not be closed while the page is loading or after it has failed to load
   vent.on('user:signature:close', (close) => document.querySelector('.UserSignatureView') || close(), lifetime);
-  vent.on(
-    'esignature:confirm:signatories',
-    async (request) => (await import('./signatories/showSignatories')).showSignatories(request, lifetime.signal),
-    lifetime,
-  );
+  const confirmSignatories = async (request: SignatoriesRequest) => {
+    const code = await import('./signatories/showSignatories').catch(tellOffline);
+    code?.showSignatories(request, lifetime.signal);
+  };
+  vent.on('esignature:confirm:signatories', confirmSignatories, lifetime);
 
-  const design = async (file: DocumentToSign, recipients: string[], singleMode?: boolean) =>
-    (await import('./design/showDesign')).showDesign({ file, recipients, singleMode }, lifetime.signal);
+  const design = async (file: DocumentToSign, recipients: string[], singleMode?: boolean) => {
+    const code = await import('./design/showDesign').catch(tellOffline);
+    code?.showDesign({ file, recipients, singleMode }, lifetime.signal);
+  };
   vent.on('init:compose:esignature:design', design, lifetime);
   vent.on('init:compose:esignature:design:from:message:list', design, lifetime);
   vent.on('pdfviewer:pages', (surface) => surface.purpose === 'sign' && showSigningBoxes(surface), lifetime);
@@ -39,6 +41,10 @@ export function startEsignature(): () => void {
 }
 
 async function showSigningBoxes(surface: PageSurface): Promise<void> {
-  const { EsignatureSigningController } = await import('./signing/EsignatureSigningController');
-  if (!surface.signal.aborted) new EsignatureSigningController(surface);
+  const code = await import('./signing/EsignatureSigningController').catch(tellOffline);
+  if (code && !surface.signal.aborted) new code.EsignatureSigningController(surface);
+}
+
+function tellOffline(): undefined {
+  vent.pub('show:offline:alert');
 }
