@@ -188,6 +188,6 @@ it('leaves the console once the administrator session is lost', async () => {
   vent.once('app:empty:route', onEmptyRoute);
   pages.reload(at('manage-users'));
   expect(alert.mock.lastCall![0].title).toBe('admin not available');
-  alert.mock.lastCall![0].callback();
+  alert.mock.lastCall![0].escapecallback();
   expect(onEmptyRoute).toHaveBeenCalled();
 });

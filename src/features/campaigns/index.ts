@@ -2,6 +2,7 @@ import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { registerHomePage, registerModule } from '#view/modules';
+import { onAnyClose } from '#view/windows/onAnyClose';
 
 /** Registers the Campaigns module and its slides on the home screen. Returns a function that stops it. */
 export function startCampaigns(): () => void {
@@ -16,6 +17,6 @@ export function startCampaigns(): () => void {
 
 function showProblem(error: string): void {
   const { TITLE, TEXT, CONFIRM } = Locale.ViewMessage.PROBLEM;
-  const callback = () => vent.pub('app:clean:route');
-  vent.pub('alert:event', { title: TITLE, text: error || TEXT, confirmText: CONFIRM, callback });
+  const close = () => vent.pub('app:clean:route');
+  vent.pub('alert:event', { title: TITLE, text: error || TEXT, confirmText: CONFIRM, ...onAnyClose(close) });
 }

@@ -152,6 +152,15 @@ it('reports a refused token to the design, and accepts the next attempt at once'
   await until(() => expect(failed).toHaveBeenCalledTimes(2));
 });
 
+it('closes and tells the design about an unreadable file, also if Escape closes the alert', async () => {
+  const [failed, alerted] = [heard('preview:attachment:failed'), heard('alert:event')];
+  answer('downloadAttachmentWithToken', () => ({ data: new TextEncoder().encode('no PDF').buffer }));
+  open({}, { isDesignMode: true });
+  await until(() => expect(alerted).toHaveBeenCalled());
+  alerted.mock.lastCall![0].escapecallback();
+  expect([failed.mock.calls.length, document.querySelector('.attachment-preview-view')]).toEqual([1, null]);
+});
+
 it('offers a refresh when somebody has signed, but not just after opening or during a signature', async () => {
   const asked = heard('confirm:event');
   const signedBy = (totalEsigned: number) => ({ type: 'ESignature', trackingSummary: { totalEsigned } });

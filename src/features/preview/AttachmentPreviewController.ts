@@ -5,6 +5,7 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import { showNotice } from '#widgets/files/fileNotices';
 import { isPicture } from './opening/contentRules';
 import { offerRefresh } from './opening/offerRefresh';
@@ -290,5 +291,5 @@ function fail(preview: Preview): void {
     if (App.singleMode.enabled) preview.close();
     else preview.closeWithItem();
   };
-  showNotice({ title: Locale.ViewMessage.PREVIEW_TITLE, text, callback: close, closecallback: close });
+  showNotice({ title: Locale.ViewMessage.PREVIEW_TITLE, text, ...onAnyClose(close) });
 }

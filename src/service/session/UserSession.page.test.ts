@@ -212,16 +212,19 @@ it('forgets the device only after confirmation', async () => {
   expect(App.getPref()).toEqual({ lang: 'en', supportLevel: '3' });
 });
 
-it('halts for maintenance, then picks up the new URL of the portal', async () => {
-  const notices: Array<(() => void) | undefined> = [];
-  vent.on('alert:event', ({ callback }) => notices.push(callback), calls);
-  vent.on('show:maintenance:mode', () => calls.push('halt'), calls);
-  App.setPref({ penGuid: 'G', apiUrl: 'https://portal.example/services/api.aspx' });
-  stubFetch(() => json({ urls: { MessagingApi: 'https://new.example/services/api.aspx' } }));
-  App.maintenanceMode!();
-  expect([App.isMaintenanceShown!(), App.getPref().token, calls]).toEqual([true, '', ['timers', 'halt']]);
-  notices[0]!();
-  await vi.waitFor(() => expect(MessagingAPI.vpsUrl).toBe('https://new.example'));
-  expect(App.getPref().apiUrl).toBe('https://new.example/services/api.aspx');
-  expect(App.isMaintenanceShown!()).toBe(false);
-});
+it.each(['callback', 'escapecallback'] as const)(
+  'halts for maintenance, then picks up the new URL of the portal (%s)',
+  async (way) => {
+    const notices: Array<(() => void) | undefined> = [];
+    vent.on('alert:event', (notice) => notices.push(notice[way]), calls);
+    vent.on('show:maintenance:mode', () => calls.push('halt'), calls);
+    App.setPref({ penGuid: 'G', apiUrl: 'https://portal.example/services/api.aspx' });
+    stubFetch(() => json({ urls: { MessagingApi: 'https://new.example/services/api.aspx' } }));
+    App.maintenanceMode!();
+    expect([App.isMaintenanceShown!(), App.getPref().token, calls]).toEqual([true, '', ['timers', 'halt']]);
+    notices[0]!();
+    await vi.waitFor(() => expect(MessagingAPI.vpsUrl).toBe('https://new.example'));
+    expect(App.getPref().apiUrl).toBe('https://new.example/services/api.aspx');
+    expect(App.isMaintenanceShown!()).toBe(false);
+  },
+);

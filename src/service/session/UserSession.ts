@@ -353,7 +353,8 @@ export class UserSession {
     this.forgetTokens();
     App.signedInUser = undefined;
     vent.pub(event);
-    vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, callback });
+    const onClose = { callback, escapecallback: callback };
+    vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, ...onClose });
   }
 }
 

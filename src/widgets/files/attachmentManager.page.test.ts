@@ -270,7 +270,7 @@ describe("a draft's document", () => {
       context,
     );
     manager.showDeadlineDatepicker({ guid: 'a-1', eSignatureDeadline: held, onDone });
-    alerts[0]?.callback?.();
+    alerts[0]?.escapecallback?.();
     expect(onDone).toHaveBeenCalledExactlyOnceWith(expected);
     expect(changed).toHaveBeenCalledTimes(changes);
   });

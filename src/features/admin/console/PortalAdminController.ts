@@ -8,6 +8,7 @@ import type { AdministratorRecord } from '#service/portal/administration';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { failedPanel } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import { renewAdminSession, serviceGuid } from '../adminSession';
 import { type AdminConsole, type ConsoleRequest, loadConsole } from './adminConsole';
 
@@ -117,5 +118,5 @@ function webappCallback({ options }: ConsoleRequest): void {
 
 function notAdmin(): void {
   const { TITLE, TEXT } = Locale.Glowhall.NOT_ADMIN;
-  vent.pub('alert:event', { title: TITLE, text: TEXT, callback: () => vent.pub('app:empty:route') });
+  vent.pub('alert:event', { title: TITLE, text: TEXT, ...onAnyClose(() => vent.pub('app:empty:route')) });
 }

@@ -1,8 +1,11 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { store } from '#app/store';
+import { recordEvents } from '#app/testing/recordEvents';
+import { vent } from '#base/bus';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { ServiceTracking } from '#service/ServiceTracking';
 import { failure } from '#service/transport/answer';
+import { startCampaigns } from '../index';
 import { getAttachmentTrackingSummary, getCampaignStatus, getTrackingSummary } from './campaignActions';
 import { openCampaign, resetCampaign } from './campaignSlice';
 import { trackedTypesOf } from './trackingCounts';
@@ -44,6 +47,15 @@ it.each([
     known: {},
     group: { AttachmentPrinted: 7, AttachmentDownloaded: 0 },
   });
+});
+
+it('leaves a campaign that could not be read, also if Escape closes the alert', () => {
+  onTestFinished(startCampaigns());
+  const take = recordEvents('alert:event', 'app:clean:route');
+  vent.pub('show:problem:alert', '');
+  const [[, alert]] = take() as [[string, { escapecallback(): void }]];
+  alert.escapecallback();
+  expect(take()).toEqual([['app:clean:route']]);
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { onAnyClose } from '#view/windows/onAnyClose';
 
 /** The service no longer takes this draft from this user, so saving again cannot succeed. */
 export const INCORRECT_AUTH = 907;
@@ -13,6 +14,6 @@ export function tellSaveFailure(failure: Failure, onDraftLost: () => void): void
     vent.pub('alert:event', {
       text: wordsOf(failure.responseStatus),
       hideCloseIcon: true,
-      ...(code === INCORRECT_AUTH && { callback: onDraftLost }),
+      ...(code === INCORRECT_AUTH && onAnyClose(onDraftLost)),
     });
 }

@@ -3,6 +3,7 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isInDrafts, removeDraftRow } from './closeScreen';
 import { deleteDraft } from './discardDraft';
@@ -150,11 +151,11 @@ export class LeaveCheck {
     if (!this.isOwn(guid) || this.compose.draft.phase === 'sending') return;
     const { TITLE, MESSAGE } = Locale.Compose.COMPOSE_SENT;
     this.compose.change({ phase: 'failed' });
-    const callback = () => {
+    const close = () => {
       this.closeIfAmong([guid]);
       removeDraftRow(guid);
     };
-    vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, callback });
+    vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, ...onAnyClose(close) });
   }
 
   private closeIfAmong(guids: string[]): void {

@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Mailbox } from './Mailbox';
 
@@ -20,8 +21,7 @@ export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onR
     text: TEXT,
     confirmText: CONFIRM,
     showCancelButton: false,
-    callback: () => onRead?.(),
-    closecallback: () => onRead?.(),
+    ...(onRead && onAnyClose(onRead)),
   });
 }
 
@@ -40,6 +40,7 @@ function offerRefresh(): void {
     confirmText: CONFIRM,
     cancelText: CANCEL,
     hideCloseIcon: true,
+    escapecallback: () => vent.pub('app:clean:route'),
     callback(isConfirmed) {
       vent.pub('app:clean:route');
       if (isConfirmed) vent.pub('force:refresh:module:list', false, 'outlook-confirm-delete');

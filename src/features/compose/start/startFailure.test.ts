@@ -1,23 +1,70 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { recordEvents } from '#app/testing/recordEvents';
+import { vent } from '#base/bus';
+import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import type { DOZCompose } from '../draft/DOZCompose';
+import { tellSaveFailure } from '../draft/saveFailure';
+import { LeaveCheck } from '../leaving/LeaveCheck';
+import type { Mailbox } from '../mail/Mailbox';
+import { onLoadFailure } from '../mail/mailFailure';
 import { onStartFailure } from './startFailure';
+
+const mailbox = { isReported: () => false } as unknown as Mailbox;
 
 afterEach(() => vi.restoreAllMocks());
 
 // otherwise the user would be left with a compose that takes no input
-it.each([
-  ['the prompt for the password of a locked message', '38', 'confirm:event', 'app:set:route'],
-  ['the reason why a message cannot be answered', '5', 'alert:event', 'close'],
-] as const)('leaves the compose when Escape closes %s', async (_, code, dialog, exit) => {
+it.each<[string, (compose: DOZCompose) => void, string, string]>([
+  [
+    'the prompt for the password of a locked message',
+    (compose) => onStartFailure(compose, failure('38', 'No'), () => {}),
+    'confirm:event',
+    'app:set:route',
+  ],
+  [
+    'the reason why a message cannot be answered',
+    (compose) => onStartFailure(compose, failure('5', 'No'), () => {}),
+    'alert:event',
+    'close',
+  ],
+  [
+    'the reason why a mail cannot be answered',
+    (compose) => onLoadFailure(compose, mailbox, { error: { code: 'Other' } } as ConnectorFailure),
+    'confirm:event',
+    'close',
+  ],
+  [
+    'the notice that a mail is gone',
+    (compose) => onLoadFailure(compose, mailbox, { error: { code: 'ErrorItemNotFound' } } as ConnectorFailure),
+    'confirm:event',
+    'app:clean:route',
+  ],
+  [
+    'the notice that the draft belongs to another user',
+    (compose) => tellSaveFailure(failure('907', 'No'), () => compose.close()),
+    'alert:event',
+    'close',
+  ],
+  [
+    'the notice that the message was sent elsewhere',
+    (compose) => {
+      const check = new LeaveCheck(compose);
+      vent.pub('view:compose:sent:check', 'A');
+      check.destroy();
+    },
+    'alert:event',
+    'app:clean:route',
+  ],
+])('leaves the compose when Escape closes %s', async (_, fail, dialog, exit) => {
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_: object, done: (answer: object) => void) =>
-    done(failure(code, ''))) as never);
-  const take = recordEvents('confirm:event', 'alert:event', 'app:set:route');
+    done(failure('38', ''))) as never);
+  const take = recordEvents('confirm:event', 'alert:event', 'app:set:route', 'app:clean:route');
   const close = vi.fn();
-  const compose = { route: { guid: 'a' }, draft: {}, change() {}, close, isClosed: false } as unknown as DOZCompose;
-  onStartFailure(compose, failure(code, 'No'), () => {});
+  const draft = { guid: 'a', phase: 'editing' };
+  const compose = { route: { guid: 'a' }, draft, change() {}, close, end() {}, isClosed: false };
+  fail(compose as unknown as DOZCompose);
   await new Promise((done) => setTimeout(done));
   const [[shown, options]] = take() as [[string, { escapecallback(): void }]];
   options.escapecallback();

@@ -1,6 +1,7 @@
 import { Locale } from '#locale/Locale';
 import { type Failure, wordsOf } from '#service/transport/answer';
 import { onRefusal } from '#view/onRefusal';
+import { onAnyClose } from '#view/windows/onAnyClose';
 
 interface Continuations {
   /** Runs once an expired session has been renewed. */
@@ -16,7 +17,7 @@ export function onSigningRefused(answer: Failure, { retry, onSignedBefore }: Con
   const reason = wordsOf(answer.responseStatus) || Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE;
   onRefusal(answer, retry, {
     1091: { title, text: ERROR_MSG.INACTIVE },
-    1092: { title, text: ERROR_MSG.SIGNED, callback: onSignedBefore, closecallback: onSignedBefore },
+    1092: { title, text: ERROR_MSG.SIGNED, ...onAnyClose(onSignedBefore) },
     1093: { title, text: ERROR_MSG.INCORRECT },
     1094: { title, text: ERROR_MSG.NOT_ALLOW },
     800: { title: DEADLINE_SEND_PASS.TITLE, text: DEADLINE_SEND_PASS.CONTENT },

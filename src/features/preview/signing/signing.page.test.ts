@@ -46,7 +46,8 @@ function stub(service: object, operation: string, ...responses: unknown[]) {
 }
 
 /** Resolves with the options of the next dialog. */
-const nextAlert = () => new Promise<{ title?: string; callback?(): void }>((shown) => vent.once('alert:event', shown));
+const nextAlert = () =>
+  new Promise<{ title?: string; escapecallback?(): void }>((shown) => vent.once('alert:event', shown));
 const nextQuestion = () =>
   new Promise<{ message?: unknown; callback?(isConfirmed: boolean): void }>((shown) =>
     vent.once('confirm:event', shown),
@@ -156,7 +157,7 @@ it('opens the document again, and announces no decline, if the user had signed a
   stub(ServiceAttachment, 'declineAttachment', failure('811', ''), failure('1092', ''));
   const alert = nextAlert();
   void decline(show());
-  (await alert).callback?.();
+  (await alert).escapecallback?.();
   expect(reopen).toHaveBeenCalledWith(expect.objectContaining({ guid, declined: undefined }));
   expect(events()).toEqual([]);
 });

@@ -13,6 +13,7 @@ import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import { requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import { showFile } from '../file/loadFile';
 import { showMessage } from '../message/loadMessage';
@@ -108,7 +109,7 @@ export class SheetOnlyLoad {
       : { title: PROBLEM.TITLE, text: message, confirmText: PROBLEM.CONFIRM };
     this.showNothing();
     if (code === 0) vent.pub('show:offline:alert');
-    else vent.pub('alert:event', { ...texts, hideCloseIcon: true, callback: closeView });
+    else vent.pub('alert:event', { ...texts, hideCloseIcon: true, ...onAnyClose(closeView) });
   }
 }
 

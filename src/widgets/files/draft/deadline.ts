@@ -7,6 +7,7 @@ import { Upload } from '#model/files/Upload';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { onRefusal } from '#view/onRefusal';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import { fileNotices, showNotice } from '../fileNotices';
 
 export interface DeadlineRequest extends Pick<UIAttachment, 'guid' | 'dataFileGuid' | 'eSignatureDeadline'> {
@@ -26,7 +27,7 @@ export function showDeadlineDatepicker(request: DeadlineRequest): void {
   const keepDeadline = () => onDone?.(eSignatureDeadline);
   const onAnswer = (isSet: boolean, date: string) => {
     if (isSet && dateUtils.isPastTime(date))
-      showNotice({ ...fileNotices.deadlinePassed(), callback: keepDeadline, closecallback: keepDeadline });
+      showNotice({ ...fileNotices.deadlinePassed(), ...onAnyClose(keepDeadline) });
     else
       setDeadline(
         Upload.findGuid(request),
