@@ -191,16 +191,17 @@ it('retries with the stored key only once when the session has expired', async (
 });
 
 it.each([
-  ['signs out', { sessionOwner: '', token: '', authKey: '' }],
-  ['starts to sign in', { sessionOwner: 'unknown', token: 'W', authKey: '' }],
-])('abandons an automatic sign-in when another tab %s meanwhile', async (_, stored) => {
-  App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: petra.emailAddress });
+  ['abandons', 'signs out', { sessionOwner: '', token: '', authKey: '' }],
+  ['abandons', 'starts to sign in', { sessionOwner: 'unknown', token: 'W', authKey: '' }],
+  ['completes', 'signs in the same user', { sessionOwner: petra.emailAddress, token: 'other', authKey: 'L' }],
+])('%s an automatic sign-in when another tab %s meanwhile', async (outcome, _, stored) => {
+  App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: 'not known yet' });
   answers['/authenticate'] = () => {
     App.setPref(stored);
     return json({ sessionToken: 'new' });
   };
   await visit();
-  expect([logout.mock.calls.length, isIn()]).toEqual([1, false]);
+  expect([logout.mock.calls.length, isIn()]).toEqual(outcome === 'abandons' ? [1, false] : [0, true]);
   expect(App.getPref().token ?? '').toBe(stored.token);
 });
 
@@ -269,6 +270,14 @@ it('opens an emailed link instead of signing in automatically', async () => {
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect([isAsked(), isIn()]).toEqual([true, false]);
+});
+
+it('stays on the page when the user goes back while the identity provider is loading', async () => {
+  const stop = vi.spyOn(window, 'stop').mockReturnValue();
+  await visit();
+  App.redirecting = true;
+  document.querySelector<HTMLElement>('.login-in-loader .cancel')!.click();
+  expect([stop.mock.calls.length, App.redirecting]).toEqual([1, false]);
 });
 
 it('shows an identity provider error as plain text', async () => {

@@ -128,6 +128,11 @@ export class SignIn extends BaseController {
   }
 
   private goBack(): void {
+    if (App.redirecting) {
+      // an identity provider that is slow to respond would still replace the page
+      window.stop();
+      App.redirecting = false;
+    }
     this.cancelLookup();
     this.state.changeAndFocus({});
   }

@@ -113,9 +113,9 @@ export class AfterLogin extends BaseController {
   }
 
   private async open(user: UserSettings): Promise<void> {
-    // Another tab has signed out or begun another sign-in. This one would undo it for the whole browser.
-    if (!ownsStoredSession()) return App.logout();
     const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
+    // Another tab has signed out or begun another sign-in. This one would undo it for the whole browser.
+    if (!ownsStoredSession() && App.getPref().sessionOwner !== emailAddress) return App.logout();
     App.userSession.takeUser(emailAddress);
     App.isVellmarEmail = isProfessional(user) && (await hasPartnerMail(emailAddress));
     this.watch.start();
