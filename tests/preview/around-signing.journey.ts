@@ -6,6 +6,7 @@ import { refuseOnce } from '../esignature/refuse.ts';
 import { openMailbox, openRow, providers } from '../mailbox/steps.ts';
 import { actAs, patiently, waitForSubscription } from '../realtime/channel.ts';
 import {
+  admin,
   control,
   guest,
   newPage,
@@ -20,6 +21,8 @@ import { deliverToSign, openDocument, signByName, toSign, waitForDocument, waitF
 import { closePreview, openFile, openMessage, preview } from './steps.ts';
 
 const signedNotice = (page: Page) => preview(page).getByText('You approved and signed this document at');
+/** Sets `isTold` once the page has searched for a document after a change notice. */
+const followSearches = `isTold = false; App.vent.once('api:search:esignatures:single:complete', () => { isTold = true; })`;
 const signRequest = /attachments\/.*\/signature$/;
 const pressDownload = (page: Page) => page.locator('#download-attachment').click();
 const choose = (page: Page, name: string) => notice(page).getByRole('button', { name, exact: true }).click();
@@ -172,7 +175,7 @@ it('offers no refresh for the user’s own signature when its notice arrives bef
   const page = await openDocument(guid);
   await waitForDocument(page);
   await waitForSubscription(professional, guid);
-  await page.evaluate(`App.vent.on('api:search:esignatures:single:complete', () => { window.isTold = true; })`);
+  await page.evaluate(followSearches);
   const answered = new Promise<() => void>((resolve) =>
     page.route(signRequest, async (route) => {
       const response = await route.fetch();
@@ -181,22 +184,31 @@ it('offers no refresh for the user’s own signature when its notice arrives bef
   );
   await signByName(page);
   const respond = await answered;
-  await expect.poll(() => page.evaluate('window.isTold'), patiently).toBe(true);
+  await expect.poll(() => page.evaluate('isTold'), patiently).toBe(true);
   expect(await notice(page).count()).toBe(0);
   respond();
   await waitForOffer(page);
 });
 
-it('keeps a half-typed reason when somebody else signs meanwhile', async () => {
-  const [guid = ''] = await deliverToSign({ to: [professional, guest] });
+it('keeps a half-typed name and a half-typed reason when others sign meanwhile', async () => {
+  const [guid = ''] = await deliverToSign({ to: [professional, guest, admin] });
   const page = await openDocument(guid);
   await waitForDocument(page);
   await waitForSubscription(professional, guid);
+  const signAs = async (user: string, answer: string) => {
+    await page.evaluate(followSearches);
+    await actAs(user, `POST /attachments/${guid}/signature`, { answer });
+    await expect.poll(() => page.evaluate('isTold'), patiently).toBe(true);
+  };
+  await preview(page).locator('#requireSign').focus();
+  await page.keyboard.type('Petra');
+  await signAs(guest, 'Gustav Gastmann');
+  await page.keyboard.type(' Probe');
+  await preview(page).locator('.correct-match').waitFor();
+
   await press(page, 'Decline');
   await page.keyboard.type('Too');
-  await page.evaluate(`App.vent.on('api:search:esignatures:single:complete', () => { window.isTold = true; })`);
-  await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
-  await expect.poll(() => page.evaluate('window.isTold'), patiently).toBe(true);
+  await signAs(admin, 'Adele Amtmann');
   await page.keyboard.type(' dear');
   await press(page, 'Yes, I decline to sign');
   await preview(page).getByText('Decline reason: Too dear').waitFor();

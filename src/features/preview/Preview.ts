@@ -68,6 +68,13 @@ export class Preview {
     return this.panels.includes('boxes');
   }
 
+  /** A question would now disturb the user, or be answered by what they are typing: a blank presses its button. */
+  get isOccupied(): boolean {
+    const { startInline, counts } = this.record;
+    const isTyping = document.activeElement?.matches('#requireSign, textarea, [contenteditable]');
+    return Boolean(this.isBusy || isTyping || startInline || counts?.valid);
+  }
+
   change(changes: Partial<OpenDocument>): void {
     this.record = { ...this.record, ...changes };
     this.view.update();

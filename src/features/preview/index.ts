@@ -10,8 +10,8 @@ declare module '#app/App' {
   interface Application {
     attachmentPreviewController: {
       isPreviewShowing(): boolean;
-      /** The preview is loading, printing or signing its file. */
-      isBusy(): boolean;
+      /** A question would now disturb the user, or be answered by what they are typing. */
+      isOccupied(): boolean;
     };
   }
 }
@@ -46,7 +46,7 @@ export function startPreview(): () => void {
 
   const context = {
     isPreviewShowing: () => controller?.preview?.view.isPreviewShowing ?? false,
-    isBusy: () => controller?.preview?.isBusy ?? false,
+    isOccupied: () => controller?.preview?.isOccupied ?? false,
   };
   provide({ attachmentPreviewController: context, checkReauth });
   Discovery.reauthCall = reauthCall;

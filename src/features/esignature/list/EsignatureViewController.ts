@@ -73,7 +73,7 @@ export class EsignatureViewController implements ItemScreen {
     const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
     // The offer would replace a question in which the user is typing a PIN or a reason. While a signature is under way,
     // the notice may be about that signature.
-    const isInterrupting = isWindowOpen() || App.attachmentPreviewController.isBusy();
+    const isInterrupting = isWindowOpen() || App.attachmentPreviewController.isOccupied();
     if (hasGainedSignature && !this.signedPopupShowed && !isInterrupting) void this.offerRefresh();
     this.view.attachmentInfo = result;
     this.signedPopupShowed = false;

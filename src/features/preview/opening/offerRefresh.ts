@@ -24,7 +24,7 @@ export function offerRefresh(preview: Preview): void {
     if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
     // The offer would replace a question in which the user is typing a PIN or a reason. While a signature is under way,
     // the notice may be about that signature.
-    if (isWindowOpen() || preview.isBusy) return;
+    if (isWindowOpen() || preview.isOccupied) return;
 
     const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
     vent.pub('confirm:event', {
