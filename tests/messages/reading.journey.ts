@@ -41,6 +41,11 @@ it.each(everySize)(
   'renders the message header in the frame of the click, without a later layout shift, on a %s',
   async (_, size) => {
     const page = await signedInPage(professional, size);
+    // the code of the message view is loaded after the first rows
+    await open(page, 'The boiler');
+    await message(page).getByText('Gustav').first().waitFor();
+    await page.goBack();
+    await message(page).waitFor({ state: 'detached' });
     await control('POST /rules', { path: '/svc/acme/api/v1/messages/*', delay: 500, times: 5 });
     const { top, subject } = await row(page, 'Salary for next year')
       .getByRole('link')
