@@ -17,6 +17,8 @@ export interface DialogFrame {
   icon?: string | undefined;
   body: unknown;
   buttons: DialogButton[];
+  /** Stacks the buttons. */
+  verticalButtons?: boolean | undefined;
   /** If omitted, the dialog has no close icon. */
   onCloseClicked?: (() => void) | undefined;
 }
@@ -74,7 +76,8 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
   }
 
   /** The standard layout: header, body and footer buttons. */
-  protected frame({ title, subtitle, icon = '', body, buttons, onCloseClicked }: DialogFrame): TemplateResult {
+  protected frame(options: DialogFrame): TemplateResult {
+    const { title, subtitle, icon = '', body, buttons, verticalButtons, onCloseClicked } = options;
     const header = html`
       <header>
         <div>
@@ -92,6 +95,6 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     return html`
       ${title || subtitle || onCloseClicked ? header : nothing}
       <div id="${this.id}-body" class="window-body">${body}</div>
-      ${buttons.length > 0 ? html`<footer>${buttons.map(button)}</footer>` : nothing}`;
+      ${buttons.length > 0 ? html`<footer class=${verticalButtons ? 'vertical-buttons' : nothing}>${buttons.map(button)}</footer>` : nothing}`;
   }
 }

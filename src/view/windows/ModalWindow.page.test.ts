@@ -57,3 +57,8 @@ it.each([
   expect([...root.querySelectorAll('button')].map((button) => button.textContent)).toEqual(buttons);
   expect(title?.classList.contains('visually-hidden') ?? false).toBe('noheader' in options);
 });
+
+it.each([true, false])('stacks its buttons if asked to: %s', (verticalButtons) => {
+  const { root } = ask({ verticalButtons });
+  expect(root.querySelector('footer')!.classList.contains('vertical-buttons')).toBe(verticalButtons);
+});

@@ -10,6 +10,8 @@ export interface ModalWindowOptions extends PresenterOptions {
   /** Neither title nor close icon. */
   noheaderbar?: boolean;
   hideCloseIcon?: boolean;
+  /** Stacks the buttons. */
+  verticalButtons?: boolean;
 }
 
 export interface WindowButton {
@@ -67,7 +69,7 @@ export abstract class ModalWindow<
   }
 
   protected template(): TemplateResult {
-    const { title, sub_title, noheader, noheaderbar, hideCloseIcon } = this.options;
+    const { title, sub_title, noheader, noheaderbar, hideCloseIcon, verticalButtons } = this.options;
     const header = {
       title,
       subtitle: sub_title,
@@ -78,6 +80,7 @@ export abstract class ModalWindow<
       ${this.frame({
         ...(!noheaderbar && header),
         body: this.body(),
+        verticalButtons,
         buttons: this.buttons().map(({ primary, ...button }) => ({
           ...button,
           className: primary ? 'btn-primary' : 'btn-text',

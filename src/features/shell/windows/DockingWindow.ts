@@ -6,11 +6,9 @@ import './DockingWindow.css';
 
 export interface DockingOptions
   extends PresenterOptions,
-    Pick<ModalWindowOptions, 'title' | 'sub_title' | 'hideCloseIcon'> {
+    Pick<ModalWindowOptions, 'title' | 'sub_title' | 'hideCloseIcon' | 'verticalButtons'> {
   /** Docks the window to the side and narrows the page, instead of floating over it. */
   docking?: boolean;
-  /** Stacks the buttons. */
-  verticalButtons?: boolean;
   /** Called after the window has closed. */
   onClose?(): void;
 }
