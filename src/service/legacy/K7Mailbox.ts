@@ -1,4 +1,6 @@
+import { isInMessageFolder } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
 import type { PersonRecord } from '../user/PersonRecord';
 import { K7RequestHandler, type LegacyHandle, type LegacyRpcResult } from './K7RequestHandler';
 import { K7Service } from './K7Service';
@@ -57,9 +59,27 @@ export const K7Mailbox = {
     return finish(handle, callback, (result) => vent.pub('api:get:archive:message:list:complete', result));
   },
 
-  /** Moves messages into or out of the trash. With `purgeMsg`, deletes them permanently. */
-  deleteMessage(guids?: string[], purgeMsg?: boolean, callback?: Callback<LegacyRpcResult>): void {
-    finish(K7Service.deleteMessage(guids, purgeMsg), callback, (result) =>
+  /**
+   * Moves messages into or out of the trash. With `purgeMsg`, deletes them permanently. A message that another call is
+   * moving already is left out, since a second move would undo the first.
+   */
+  deleteMessage(guids: string[] = [], purgeMsg = false, callback?: Callback<LegacyRpcResult>): void {
+    const isFromTrash = isInMessageFolder('Trash');
+    const keyOf = (guid: string) => `${bareGuid(guid)} ${isFromTrash}`;
+    const others = purgeMsg ? guids : guids.filter((guid) => !moves.has(keyOf(guid)));
+    const running = others.length === 0 && guids[0] !== undefined && moves.get(keyOf(guids[0]));
+    if (running) {
+      running.push(callback);
+      return;
+    }
+    const callbacks = [callback];
+    const keys = purgeMsg ? [] : others.map(keyOf);
+    for (const key of keys) moves.set(key, callbacks);
+    const done = (result: LegacyRpcResult) => {
+      for (const key of keys) moves.delete(key);
+      for (const call of callbacks) call?.(result);
+    };
+    finish(K7Service.deleteMessage(others, purgeMsg), done, (result) =>
       vent.pub('api:delete:message:complete', result),
     );
   },
@@ -90,6 +110,9 @@ export const K7Mailbox = {
 };
 
 const context = {};
+
+/** The callbacks of the moves in flight, by the message's guid and folder. */
+const moves = new Map<string, Array<Callback<LegacyRpcResult> | undefined>>();
 
 function finish<R extends LegacyRpcResult>(
   handle: LegacyHandle,

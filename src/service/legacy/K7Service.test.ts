@@ -79,6 +79,18 @@ it('does not purge by default, and reports a failed request', async () => {
   expect(await requests[0]!.text()).toContain('"data":{"guids":[],"purgeMsg":false}}');
 });
 
+it('moves a message once when two controls delete it, and again after that', async () => {
+  const requests = stubFetch(() => new Response(reply('{}')));
+  const [a, b] = ['a', 'b'].map((digit) => digit.repeat(32)) as [string, string];
+  const move = (...guids: string[]) =>
+    new Promise<LegacyRpcResult>((resolve) => vent.pub('api:delete:message', guids, false, resolve));
+  const results = await Promise.all([move(a), move(a.replace(/^.{8}/, '$&-')), move(a, b)]);
+  await move(a);
+  expect(results.map(({ success }) => success)).toEqual([true, true, true]);
+  const sent = await Promise.all(requests.map(async (request) => /"guids":(\[.*?\])/.exec(await request.text())?.[1]));
+  expect(sent).toEqual([`["${a}"]`, `["${b}"]`, `["${a}"]`]);
+});
+
 it.each<[string, string, object]>([
   ['a code that is text', reply('{}', '0'), { success: true, errCode: 0, errDesc: '' }],
   ['an error response', reply('{}', 1001010), { success: false, errCode: 1001010, errDesc: 'Why' }],
