@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { ChangeNotices } from '#list/loading/ChangeNotices';
 import { currentListActions } from '#list/rows/currentList';
-import type { ListItem } from '#list/rows/ListItem';
+import type { FileTileRow } from '#model/files/fileListRow';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 
 /** Replaces a row of the current list when its file or document changes at the service, or is unlocked. */
@@ -16,16 +16,27 @@ export class FileRowUpdates {
 
   constructor(
     private readonly searchEvent: 'api:search:attachments:single' | 'api:search:esignatures:single',
-    private readonly rowOf: (record: AttachmentRecord) => ListItem,
+    private readonly rowOf: (record: AttachmentRecord) => FileTileRow,
   ) {
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('file:item:unlock:update', this.applyItemChange, this);
+    // after a first sign-in the rows may arrive before the contacts, whose names they show
+    if (!App.userContactsController?.contacts) vent.pub('getall:usercontacts', () => this.showNames());
   }
 
   destroy(): void {
     this.isDestroyed = true;
     vent.destroy(this);
     this.notices.destroy();
+  }
+
+  private showNames(): void {
+    if (this.isDestroyed) return;
+    for (const { collection } of store.getState().currentList.list)
+      for (const { guid, displayName, originalData } of collection as readonly FileTileRow[]) {
+        const row = this.rowOf(originalData);
+        if (row.displayName !== displayName) currentListActions.updateListItem(guid, row);
+      }
   }
 
   private onItemChange(guid: string): void {
