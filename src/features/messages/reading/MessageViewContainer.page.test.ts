@@ -150,6 +150,13 @@ it('does not claim that a recall has no reason before the reason could be loaded
   expect(place.querySelector('.in-place')?.textContent).toContain('did not provide a reason');
 });
 
+it('does not reload a read-once message after a signature', () => {
+  const asked = vi.mocked(ServiceMessage.getMessage).mock.calls;
+  answer({ ...record, expiryGroup: 'OnceOnly' });
+  vent.pub('sign:attachment');
+  expect(asked).toHaveLength(1);
+});
+
 it('lets only messages with a known protection be copied', () => {
   const selection = () => getComputedStyle(place.querySelector('.msg-body')!).userSelect;
   answer({ ...record, ...options({ fyeoType: 'penPass' }) });

@@ -122,7 +122,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.on('app:on:route', () => this.update(), this);
     vent.on('refresh:module:view:item', this.onRefresh, this);
     vent.on('notification:message:update', (row) => message.follow(row), this);
-    vent.on('sign:attachment', () => message.record && message.read(), this);
+    vent.on('sign:attachment', this.onSigned, this);
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
     vent.on('view:message:on:message:delete:success', (guid) => isThis(guid) && this.leave(), this);
     vent.on(
@@ -160,6 +160,12 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
       () => this.update(),
       () => this.isByKeyboard && this.takeFocus(),
     );
+  }
+
+  /** A read-once message cannot be loaded again, and the user may still be reading it. */
+  private onSigned(): void {
+    const { record } = this.message;
+    if (record && record.expiryGroup !== 'OnceOnly') this.message.read();
   }
 
   /** Closing the tracking sheet also triggers this event; that case changes the sub-action and is ignored. */

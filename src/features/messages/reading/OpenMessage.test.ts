@@ -118,7 +118,7 @@ it('hides the body of a message recalled while open, and loads the reason', () =
 it('tries the typed PIN again when the row changes before the response', () => {
   asked[0]!.answer(locked);
   message.unlock('2468');
-  message.follow(row({ status: 'Archive' }));
+  message.follow(row({ status: 'Draft' }));
   expect(asked.map(({ password }) => password)).toEqual(['', '2468', '2468']);
   asked[2]!.answer({ ...locked, ...failure('38', 'wrong') });
   expect([told.at(-1), message.reading?.lock]).toEqual(['locked', 'fyeo']);
@@ -133,11 +133,11 @@ it('hides a message that was recalled while it was loading', () => {
   expect([message.isOutdated, asked.length]).toEqual([false, 2]);
 });
 
-it('keeps a read-once message visible although its row says it has expired', () => {
+it.each(['Expired', 'Archive'])('keeps a read-once message visible although its row says "%s"', (status) => {
   const once = { ...open, expiryGroup: 'OnceOnly' };
   asked[0]!.answer(once);
-  message.follow(row({ status: 'Expired' }));
-  expect([message.reading?.body, asked.length]).toEqual([open.body, 1]);
+  message.follow(row({ status }));
+  expect([message.reading?.body, message.record?.status, asked.length]).toEqual([open.body, 'Active', 1]);
 });
 
 it('picks up row changes after the list is reloaded', () => {

@@ -135,7 +135,7 @@ export class OpenMessage {
     this.isOutdated ||= isNewStatus;
     this.record = {
       ...this.record,
-      status,
+      ...(status !== 'Archive' && { status }),
       attachments,
       messageOptions: { ...this.record.messageOptions, ...messageOptions },
     };
@@ -180,8 +180,9 @@ export class OpenMessage {
     vent.pub('view:trackleaf:module:toggle:loading', false);
   }
 
+  /** "Archive" tells where the row is, and hides the message's own status. */
   private isNewStatus(status: string): boolean {
-    return status !== this.rowStatus && status !== this.record?.status;
+    return status !== 'Archive' && status !== this.rowStatus && status !== this.record?.status;
   }
 
   /** Cancels pending requests and discards the record and password. */
