@@ -127,6 +127,16 @@ it('selects all rows, unless the module is unavailable', () => {
   expect([box.checked, takeEvents()]).toEqual([false, []]);
 });
 
+it.each([
+  ['a search', () => vent.pub('search:module:list', { keyword: 'offer', reset: true })],
+  ['"select all"', () => find('.select-all input').click()],
+])('closes the label list for %s, which concerns the item list', (_, act) => {
+  find('.label-button-holder').click();
+  act();
+  expect(find('#moduleSublistRegion').checkVisibility()).toBe(false);
+  expect(takeEvents()).toContainEqual(['toggle:label:list', false]);
+});
+
 it('closes the label list on every route, and offers grouping only if the list supports it', () => {
   const labels = find('#moduleSublistRegion');
   find('.label-button-holder').click();

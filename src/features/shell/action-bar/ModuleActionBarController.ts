@@ -50,7 +50,7 @@ export class ModuleActionBarController {
     vent.on('glowhall:refresh:module:list', this.onRefreshList, this);
     vent.on('list:supports:grouping', (canGroup) => this.view.set({ canGroup, isGrouped: canGroup }), this);
     vent.on('list:reset:select:all', uncheck, this);
-    vent.on('search:module:list', uncheck, this);
+    vent.on('search:module:list', this.onSearch, this);
     vent.on('recheck:all:selected', this.recheckSelectAll, this);
     vent.on('refresh:module:list', this.onClearSearchField, this);
     vent.on('force:refresh:module:list', this.onClearSearchField, this);
@@ -64,7 +64,7 @@ export class ModuleActionBarController {
 
   private onRoute({ module }: RouteRecord, { hasModuleChanged, hasFolderChanged }: RouteOptions): void {
     if (!module) return;
-    if (this.view.state.areLabelsShown) this.showLabels(false);
+    this.closeLabels();
     if (hasModuleChanged || hasFolderChanged) this.onClearSearchField();
     this.view.set({
       areAllTicked: false,
@@ -82,6 +82,8 @@ export class ModuleActionBarController {
       event.preventDefault();
       return;
     }
+    // the selected rows must be visible
+    this.closeLabels();
     const areAllTicked = !this.view.state.areAllTicked;
     this.view.set({ areAllTicked });
     vent.pub('check:all:selected', areAllTicked);
@@ -104,6 +106,10 @@ export class ModuleActionBarController {
     vent.pub('toggle:label:list', areLabelsShown);
   }
 
+  private closeLabels(): void {
+    if (this.view.state.areLabelsShown) this.showLabels(false);
+  }
+
   private onRefreshButtonClicked(): void {
     vent.pub('refresh:glowhall:tracking');
     vent.pub('on:refresh:button:click');
@@ -117,6 +123,11 @@ export class ModuleActionBarController {
   }
 
   // --- The search ---
+
+  private onSearch(): void {
+    this.closeLabels();
+    this.view.set({ areAllTicked: false });
+  }
 
   private onSearchButtonClicked(): void {
     if (!isAvailable()) return;
