@@ -64,3 +64,14 @@ it('lets onBeforeClose decide when the dialog closes', async () => {
   vent.pub('close:popup:module');
   expect(log.length).toBe(2);
 });
+
+it('closes when another item opens behind it, as after Back', async () => {
+  vent.pub('open:popup:module', { ...request, onBeforeClose: () => {} });
+  await expect.poll(body).toBe('esignature');
+  vent.pub('app:on:route', { module: 'd' }, { hasSubActionChanged: true });
+  await Promise.resolve();
+  expect(isOpen()).toBe(true);
+  vent.pub('app:on:route', { module: 'd' }, { hasGuidChanged: true });
+  await Promise.resolve();
+  expect([isOpen(), log]).toEqual([false, ['released', 'closed']]);
+});

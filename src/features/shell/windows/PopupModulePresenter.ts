@@ -1,4 +1,5 @@
 import { html } from 'lit-html';
+import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
@@ -16,6 +17,7 @@ export class PopupModulePresenter extends Presenter {
     // subscribe before the item controller does, so that the dialog is open when the item renders
     vent.on('open:popup:module', this.open, this);
     vent.on('close:popup:module', this.close, this);
+    vent.on('app:on:route', this.onRoute, this);
     this.mount();
     this.items = this.createItems();
   }
@@ -38,6 +40,13 @@ export class PopupModulePresenter extends Presenter {
     if (!request.title) return;
     this.root.classList.remove('hide');
     if (!this.window.open) this.window.showModal();
+  }
+
+  /** Another item replaces the screen that opened the dialog. The router has already asked about unsaved changes. */
+  private onRoute(_route: RouteRecord, { hasModuleChanged, hasActionChanged, hasGuidChanged }: RouteOptions): void {
+    if (!hasModuleChanged && !hasActionChanged && !hasGuidChanged) return;
+    // that screen must be destroyed before `onClose` calls it
+    queueMicrotask(() => this.isMounted && this.window.open && this.close());
   }
 
   private close(): void {
