@@ -163,6 +163,16 @@ it.each([
   expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh');
 });
 
+it('keeps the data of a user who signs in on another tab during the sign-out', async () => {
+  session.takeUser('ann@x.org');
+  stubFetch(() => {
+    App.setPref({ lastUser: 'bob@x.org', contactlist: 'B' });
+    return json({});
+  });
+  await session.end();
+  expect(App.getPref().contactlist).toBe('B');
+});
+
 it('signs out, also at the identity provider, when there is no key to renew with', async () => {
   stubFetch();
   const urls = { IdProxyLogout: 'https://idp.example/out?a=1' };

@@ -172,7 +172,8 @@ export class UserSession {
     const emailAddress = Data.settings?.emailAddress;
 
     await this.endAtService();
-    this.clearUserData();
+    // another user may have signed in on another tab meanwhile, and would lose their data
+    if (App.signedInUser === undefined || App.getPref().lastUser === App.signedInUser) this.clearUserData();
     Portal.logout();
     await preferencesSaved();
     if (provider) App.redirectTo(signOutAddress(provider, penGuid, emailAddress));
