@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
 import {
@@ -36,11 +36,17 @@ async function secondTab(page: Page, address = '/acme/'): Promise<Page> {
  * may already have opened the window about an expired session, which covers the button.
  */
 async function refresh(page: Page): Promise<string> {
-  const [request] = await Promise.all([
-    page.waitForRequest(/messages\/search/),
-    page.getByRole('button', { name: 'Refresh' }).first().dispatchEvent('click'),
-  ]);
-  return request.headers()['x-vp-session-token']!;
+  let token: string | undefined;
+  const readToken = (request: Request) => {
+    if (/messages\/search/.test(request.url())) token = request.headers()['x-vp-session-token'];
+  };
+  page.on('request', readToken);
+  const button = page.getByRole('button', { name: 'Refresh' }).first();
+  // the list ignores a click while it is still loading
+  const click = () => button.dispatchEvent('click').then(() => token);
+  await expect.poll(click, { interval: 500 }).toBeTruthy();
+  page.off('request', readToken);
+  return token!;
 }
 
 /** Whose session this is; undefined once it has ended. */
