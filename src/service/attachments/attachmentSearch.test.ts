@@ -98,9 +98,9 @@ it('serves the home page from cache only if both first pages are cached and hold
   const page = (...guids: string[]) => json({ currentPage: 1, results: guids.map((guid) => ({ guid })) });
   const ask = (...attachmentGuids: string[]) =>
     new Promise((done) => attachmentSearch.searchGlowAttachments({ filter: { attachmentGuids } }, done));
-  stubFetch(() => page('f-1', 'f-2'));
+  stubFetch(() => page('f-1', 'f-2', 'moved'));
   await new Promise((done) => attachmentSearch.searchAttachmentsRefresh({}, done));
-  const requests = stubFetch(() => page('d-1'));
+  const requests = stubFetch(() => page('d-1', 'moved'));
   await ask('f-1');
   expect(requests).toHaveLength(1);
   await new Promise((done) => attachmentSearch.searchESignaturesRefresh({}, done));
@@ -111,6 +111,7 @@ it('serves the home page from cache only if both first pages are cached and hold
   expect(published).toHaveBeenCalledTimes(1);
   expect(requests).toHaveLength(2);
   await ask('f1', 'f3');
-  expect(requests).toHaveLength(3);
+  await ask('moved', 'f3');
+  expect(requests).toHaveLength(4);
   vent.destroy(published);
 });

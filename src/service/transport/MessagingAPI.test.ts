@@ -122,6 +122,22 @@ const refusal = (errorCode: string) => ({ responseStatus: { errorCode, message: 
 
 it.each<[string, () => Response, unknown]>([
   ['a record', () => json({ a: 1 }), { a: 1 }],
+  [
+    "an older service's record",
+    () =>
+      json({
+        uploadDate: 'new Date(0)',
+        rows: [{ eSignatureDeadline: 'new Date(-1)', messageOptions: { fyeoType: 'disabled' } }],
+        subject: 'new Date(0)',
+        body: '"date":"new Date(0)", "fyeoType":"disabled"',
+      }),
+    {
+      uploadDate: '1970-01-01T00:00:00.000Z',
+      rows: [{ eSignatureDeadline: '1969-12-31T23:59:59.999Z', messageOptions: { fyeoType: 'Disabled' } }],
+      subject: 'new Date(0)',
+      body: '"date":"new Date(0)", "fyeoType":"disabled"',
+    },
+  ],
   ['a 204 response', () => new Response(null, { status: 204 }), {}],
   ['an error response', () => json(refusal('907'), 400), refusal('907')],
   [

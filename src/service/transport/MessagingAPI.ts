@@ -4,6 +4,7 @@ import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
 import { storedSession } from '../session/storedSession';
 import { type Answer, failure, noResponse } from './answer';
+import { parseAnswer } from './parseAnswer';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -256,7 +257,7 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
   const text = await response.text();
   if (spec.form && response.ok && text === '') return {};
   try {
-    return JSON.parse(text) ?? {};
+    return parseAnswer(text) ?? {};
   } catch {
     return undefined;
   }

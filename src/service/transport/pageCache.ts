@@ -78,6 +78,8 @@ export function findStored<Row extends { guid: string }>(
   const wanted = new Set(guids?.map(bareGuid));
   const results = pages.flatMap((page) => page?.results ?? []).filter(({ guid }) => wanted.has(bareGuid(guid)));
   const count = results.length;
-  if (count === 0 || count !== guids?.length) return undefined;
+  // a file that became a document may be on both pages, and only one of its rows is current
+  const found = new Set(results.map(({ guid }) => bareGuid(guid)));
+  if (count === 0 || count !== guids?.length || count !== found.size) return undefined;
   return { currentPage: 1, pageSize: count, results, totalItems: count, totalPages: 1 };
 }
