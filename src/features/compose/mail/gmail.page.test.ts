@@ -16,14 +16,13 @@ const part = (mimeType: string, fields: Partial<GmailPart> = {}): GmailPart => (
 const picture = (id: string) =>
   part('image/png', { headers: [{ name: 'Content-Id', value: `<${id}>` }], body: { size: 1, attachmentId: id } });
 
-/** Reads a draft and saves it with another text. Resolves with the files that are written into it. */
-async function saveDraft(parts: GmailPart[], body: string): Promise<GmailFile[] | undefined> {
+/** Reads a mail whose attachments all hold the letter "x". */
+async function read(parts: GmailPart[], labelHash: GmailMessageRecord['labelHash'] = {}): Promise<BasicMailContent> {
   const owner = {};
   onTestFinished(() => void vent.destroy(owner));
-  let written: GmailFile[] | undefined;
   const payload = { ...part('multipart/mixed', { parts }), headerHash: {} };
-  const mail = { id: 'a', threadId: 'a', internalDate: '0', payload, labelHash: { DRAFT: true }, attachmentCount: 0 };
-  vent.on('google:get:message', (_, done) => done?.(mail as GmailMessageRecord), owner);
+  const mail = { id: 'a', threadId: 'a', internalDate: '0', payload, labelHash, attachmentCount: 0 };
+  vent.on('google:get:message', (_, done) => done?.(mail), owner);
   vent.on(
     'google:get:message:attachment:list',
     (references, done) => {
@@ -32,6 +31,14 @@ async function saveDraft(parts: GmailPart[], body: string): Promise<GmailFile[] 
     },
     owner,
   );
+  return (await gmail.read('a')) as BasicMailContent;
+}
+
+/** Reads a draft and saves it with another text. Resolves with the files that are written into it. */
+async function saveDraft(parts: GmailPart[], body: string): Promise<GmailFile[] | undefined> {
+  const owner = {};
+  onTestFinished(() => void vent.destroy(owner));
+  let written: GmailFile[] | undefined;
   vent.on(
     'google:format:message',
     (_headers, _html, done, files) => {
@@ -42,7 +49,7 @@ async function saveDraft(parts: GmailPart[], body: string): Promise<GmailFile[] 
   );
   vent.on('google:create:draft', (_, done) => done?.({ id: 'b' }), owner);
 
-  const content = (await gmail.read('a')) as BasicMailContent;
+  const content = await read(parts, { DRAFT: true });
   const answer = await gmail.save({ ...content, body, quote: undefined }, { action: 'draft', mail: content });
   expect(answer.error).toBeUndefined();
   return written;
@@ -62,4 +69,10 @@ it('writes the files of a draft again at any depth, except a picture deleted fro
     { name: 'Note.txt', mime: 'text/plain', data: '/+8=', contentId: undefined },
     { name: 'Offer.eml', mime: 'message/rfc822', data: 'eA==', contentId: undefined },
   ]);
+});
+
+it('copies the files of an answered mail from any depth', async () => {
+  const offer = part('application/pdf', { filename: 'Offer.pdf', body: { size: 1, attachmentId: 'offer' } });
+  const mail = await read([part('multipart/mixed', { parts: [part('text/html', { content: 'Hi' }), offer] })]);
+  expect(await mail.fetchFiles?.()).toMatchObject({ files: [{ name: 'Offer.pdf', data: 'eA==' }], isComplete: true });
 });

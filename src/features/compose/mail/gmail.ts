@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
+import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type {
   GmailAttachmentRecord,
   GmailFile,
@@ -20,8 +21,8 @@ import { hasLoginExpired } from './mailFailure';
 
 function contentOf(mail: GmailMessageRecord): BasicMailContent {
   const headers = mail.payload.headerHash;
-  // A draft is written back as a whole, so it also needs the pictures that Gmail nests beside the text.
-  const files = mail.labelHash.DRAFT ? filesIn(mail.payload) : mail.payload.parts.filter(({ filename }) => filename);
+  // A draft is written back as a whole. A copy leaves out what has no name.
+  const files = filesIn(mail.payload).filter(({ filename }) => filename || mail.labelHash.DRAFT);
   return {
     id: mail.id,
     threadId: mail.threadId,
@@ -36,15 +37,6 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
   };
 }
 
-/** All that is neither text nor a container. An attached mail is one file, whatever it holds. */
-const filesIn = ({ parts }: GmailPart): GmailPart[] =>
-  parts.flatMap((part) => (part.filename || !/^(text|multipart)\//.test(part.mimeType) ? [part] : filesIn(part)));
-
-function contentIdOf({ headers }: GmailPart): string | undefined {
-  const find = (wanted: string) => headers.find(({ name }) => name.toLowerCase() === wanted)?.value;
-  return (find('content-id') ?? find('x-attachment-id'))?.trim().replace(/^<|>$/g, '');
-}
-
 async function fetchFiles(messageGuid: string, parts: GmailPart[]) {
   const references = parts.flatMap(({ filename, mimeType, body: { attachmentId } }) =>
     attachmentId ? [{ messageGuid, attachmentGuid: attachmentId, mimeType, filename }] : [],
@@ -57,8 +49,7 @@ async function fetchFiles(messageGuid: string, parts: GmailPart[]) {
   );
   const files = parts.flatMap((part): GmailFile[] => {
     const { filename, mimeType, body } = part;
-    // Gmail may send a small file with the mail, and then gives it no id.
-    const data = body.attachmentId ? fetched.get(body.attachmentId) : body.data?.replace(/-/g, '+').replace(/_/g, '/');
+    const data = body.attachmentId ? fetched.get(body.attachmentId) : enclosedData(part);
     return data === undefined ? [] : [{ data, name: filename, mime: mimeType, contentId: contentIdOf(part) }];
   });
   return { files, isComplete: files.length === parts.length };

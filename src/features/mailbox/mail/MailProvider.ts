@@ -16,11 +16,11 @@ export interface MailFile {
   size: number;
   date: string;
   uploadedBy?: string;
-  /** What the body refers to after "cid:". */
+  /** What the body refers to after "cid:". Only a picture that the body shows has it. */
   contentId?: string;
   /** Belongs to the body only, and gets no tile. */
   isInline?: boolean;
-  /** Base64, if it came with the list of files. */
+  /** Base64, if it came with the mail or the list of files. */
   data?: string;
 }
 
@@ -34,8 +34,10 @@ export interface OutsideMailRecord extends BasicMail {
   isRead: boolean;
   body: MailBody;
   carried: Carried;
-  /** Gmail only: Outlook lists them on request. */
+  /** These two are Gmail's only: Outlook lists its files on request. */
   attachments?: MailFile[];
+  /** Files that belong to the body only. */
+  pictures?: MailFile[];
   /** Outlook only. */
   meetingMessageType?: string;
   /** The address that actually sent the mail, which is a delegate's if it differs from `from`. Outlook only. */

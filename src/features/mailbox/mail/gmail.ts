@@ -3,12 +3,15 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
+import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
-import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+import { isShownIn } from './isShownIn';
+import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));
 
@@ -18,20 +21,28 @@ export function calendarPartOf(payload: GmailPart): CalendarPart | undefined {
   return part && { content: part.content, attachmentId: part.body.attachmentId };
 }
 
-/** Only direct parts count, from the last to the first. */
-function filesOf({ parts }: GmailPart, date: string, uploadedBy?: string): MailFile[] {
-  const toFile = ({ filename, mimeType, headers, body }: GmailPart): MailFile => ({
-    id: body.attachmentId ?? '',
-    name: filename,
-    type: mimeType,
-    size: body.size,
-    date,
-    uploadedBy,
-    contentId: headers.find(({ name }) => name.toLowerCase() === 'x-attachment-id')?.value,
-  });
-  return parts
-    .filter(({ filename }) => filename)
+/** From the last to the first. */
+function filesOf(payload: GmailPart, text: MailBody, date: string, uploadedBy?: string): MailFile[] {
+  const toFile = (part: GmailPart, index: number): MailFile => {
+    const { filename, mimeType, body } = part;
+    const contentId = contentIdOf(part);
+    const isShown = isShownIn(text, mimeType, contentId);
+    return {
+      id: body.attachmentId ?? `enclosed-${index}`,
+      name: filename,
+      type: mimeType,
+      size: body.size,
+      date,
+      uploadedBy,
+      contentId: isShown ? contentId : undefined,
+      // A picture of the text has a tile only if it is sent as one of the mail's direct parts.
+      isInline: isShown && (!filename || !payload.parts.includes(part)),
+      data: enclosedData(part),
+    };
+  };
+  return filesIn(payload)
     .map(toFile)
+    .filter(({ name, isInline }) => name || isInline)
     .reverse();
 }
 
@@ -39,7 +50,9 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   const headers = payload.headerHash;
   const [from] = partiesOf(headers.From);
   const arrival = dateUtils.toISO(Number(internalDate));
-  const attachments = filesOf(payload, arrival, from?.emailAddress.address);
+  const body = gmailBody(payload);
+  const files = filesOf(payload, body, arrival, from?.emailAddress.address);
+  const attachments = files.filter(({ isInline }) => !isInline);
   const markers = {
     message: headers['X-Secure-Message-Id'],
     portal: headers['X-Secure-Portal-Id'],
@@ -57,17 +70,21 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
     toRecipients: headers.To === undefined ? undefined : partiesOf(headers.To),
     ccRecipients: partiesOf(headers.Cc),
     bccRecipients: partiesOf(headers.Bcc),
-    body: gmailBody(payload),
+    body,
     attachments,
+    pictures: files.filter(({ isInline }) => isInline),
     hasAttachments: attachments.length > 0,
     carried: readCarried(payload.partHash['text/plain']?.content ?? '', markers, calendarPartOf(payload)),
   };
 }
 
-const fetchFile = (messageGuid: string, { id }: MailFile) =>
-  answerOf<GmailAttachmentRecord>((done) =>
-    vent.pub('google:get:message:attachment', { messageGuid, attachmentGuid: id }, done),
-  );
+async function fetchFile(
+  messageGuid: string,
+  { id, size, data }: MailFile,
+): Promise<ConnectorAnswer<GmailAttachmentRecord>> {
+  if (data !== undefined) return { size, data };
+  return answerOf((done) => vent.pub('google:get:message:attachment', { messageGuid, attachmentGuid: id }, done));
+}
 
 export const gmail: MailProvider = {
   prefix: 'google',
@@ -89,7 +106,7 @@ export const gmail: MailProvider = {
     return answer.error ? answer : toMail(answer);
   },
 
-  listFiles: async ({ attachments = [] }) => ({ files: attachments }),
+  listFiles: async ({ attachments = [], pictures = [] }) => ({ files: [...attachments, ...pictures] }),
 
   async fileData(mailId, file) {
     const answer = await fetchFile(mailId, file);

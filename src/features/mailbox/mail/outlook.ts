@@ -5,7 +5,8 @@ import { Locale } from '#locale/Locale';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { answerOf } from '../accounts';
 import { readCarried, readMetaMarkers } from './carried';
-import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+import { isShownIn } from './isShownIn';
+import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
 
@@ -26,16 +27,20 @@ function toMail(message: OutlookMessage): OutsideMailRecord {
   };
 }
 
-const toFile = (attachment: OutlookAttachment): MailFile => ({
-  id: attachment.id,
-  name: attachment.name ?? '',
-  type: attachment.contentType ?? '',
-  size: attachment.size ?? 0,
-  date: attachment.lastModifiedDateTime ?? '',
-  isInline: attachment.isInline,
-  contentId: (attachment.isInline && attachment.contentId) || undefined,
-  data: attachment.contentBytes ?? undefined,
-});
+function toFile(attachment: OutlookAttachment, body: MailBody): MailFile {
+  const { contentId, contentType: type, isInline } = attachment;
+  const isPicture = isInline === true && isShownIn(body, type ?? '', contentId);
+  return {
+    id: attachment.id,
+    name: attachment.name ?? '',
+    type: type ?? '',
+    size: attachment.size ?? 0,
+    date: attachment.lastModifiedDateTime ?? '',
+    isInline: isPicture,
+    contentId: (isPicture && contentId) || undefined,
+    data: attachment.contentBytes ?? undefined,
+  };
+}
 
 export const outlook: MailProvider = {
   prefix: 'outlook',
@@ -57,11 +62,11 @@ export const outlook: MailProvider = {
   },
 
   // Asked whatever `hasAttachments` says, because that does not count inline pictures.
-  async listFiles({ id }) {
+  async listFiles({ id, body }) {
     const answer = await answerOf<{ value?: OutlookAttachment[] }>((done) =>
       vent.pub('outlook:get:message:attachment:list', id, done),
     );
-    return answer.error ? answer : { files: (answer.value ?? []).map(toFile) };
+    return answer.error ? answer : { files: (answer.value ?? []).map((file) => toFile(file, body)) };
   },
 
   fileData: async (_mailId, { data }) => data,
@@ -70,8 +75,10 @@ export const outlook: MailProvider = {
     const answer = await answerOf<OutlookAttachment>((done) =>
       vent.pub('outlook:get:message:attachment', mailId, id, done),
     );
-    if (!answer.error) vent.pub('outlook:download:attachment', answer);
-    return !answer.error;
+    // an attached mail or a link to a drive has no bytes
+    if (answer.error || typeof answer.contentBytes !== 'string') return false;
+    vent.pub('outlook:download:attachment', answer);
+    return true;
   },
 
   async move(ids, target) {

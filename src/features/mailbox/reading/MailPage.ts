@@ -126,15 +126,18 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
     this.files = answer.error ? 'failed' : answer.files;
     this.update();
     if (answer.error) return;
-    this.showTiles(answer.files.filter(({ isInline }) => !isInline));
+    const attachments = answer.files.filter(({ isInline }) => !isInline);
+    // Outlook does not count a file that is marked as inline, even if the text does not show it
+    if (attachments.length > 0 && !mail.hasAttachments)
+      vent.pub('set:trackleaf:basic:view:options', { ...mail, hasAttachments: true });
+    this.showTiles(attachments);
     for (const file of answer.files) void this.showPicture(file);
   }
 
   private async showPicture(file: MailFile): Promise<void> {
-    const { contentId, type } = file;
-    if (!contentId || !type.toLowerCase().startsWith('image/')) return;
+    if (!file.contentId) return;
     const data = await this.provider.fileData(this.id, file);
-    if (data) this.viewer?.showPicture(contentId, type, data);
+    if (data) this.viewer?.showPicture(file.contentId, file.type, data);
   }
 
   private showTiles(files: MailFile[]): void {
