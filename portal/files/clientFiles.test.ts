@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceHash } from '#service/attachments/ServiceHash';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { stubXhr } from '#service/testing/stubXhr';
 import { encodePassword } from '#service/transport/encodePassword';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
@@ -53,6 +55,27 @@ it('opens a protected file only with its password, regardless of earlier request
     ServiceAttachment.downloadAttachmentWithToken({ token: downloadToken }, done),
   );
   expect([await blob.text(), data.byteLength]).toEqual(['One clock', 9]);
+});
+
+it('changes and deletes a file of a draft', async () => {
+  const { messageGuid } = await answerOf((done) => ServiceMessage.preCreateMessage({ actionCode: 'new' }, done));
+  const { attachmentPlaceholders } = await answerOf((done) =>
+    ServiceMessage.preCreateAttachments(messageGuid, [{ fileName: 'Offer.txt', totalBytesLength: 9 }], done),
+  );
+  const guid = attachmentPlaceholders[0].attachmentGuid;
+  const details = () => {
+    forgetDetails();
+    return answerOf((done) => ServiceAttachment.getAttachmentDetails(guid, done));
+  };
+  const extensions = [{ name: 'ledger', value: '7' }];
+  await answerOf((done) => ServiceAttachment.setAttachmentExtensions({ guid, extensions }, done));
+  await answerOf((done) => ServiceAttachment.updateAttachment(guid, 'eSignature', done));
+  await answerOf((done) => ServiceAttachment.updateAttachmentQRCodeLocation({ guid, x: 0, y: 40 }, done));
+  expect(await details()).toMatchObject({ type: 'ESignature', qrCodeXPosition: 0, qrCodeYPosition: 40, extensions });
+  await answerOf((done) => ServiceAttachment.removeAttachmentQRCodeLocation({ guid }, done));
+  expect(await details()).not.toHaveProperty('qrCodeXPosition');
+  await answerOf((done) => ServiceAttachment.deleteAttachment(guid, done));
+  expect((await details()).responseStatus.errorCode).toBe('907');
 });
 
 it('fetches several files as one zip', async () => {

@@ -57,6 +57,10 @@ it('sends, tracks and recalls a message', async () => {
     ServiceTracking.searchMessageTracking({ filter: { types: ['MessagePrinted'], messageGuids: [guid] } }, done),
   );
   expect(events.results).toMatchObject([{ actorUserEmail: gustav, messageGuid: guid }]);
+  const anywhere = await answerOf((done) =>
+    ServiceTracking.searchTracking({ pageSize: 1, filter: { types: ['MessagePrinted'] } }, done),
+  );
+  expect(anywhere.results).toEqual(events.results);
   expect(await answerOf((done) => ServiceMessage.recallMessage(guid, 'Too late', false, done))).toEqual({});
   expect((await list({ messageGuids: [guid] }))[0]!.status).toBe('Recalled');
 });
@@ -107,6 +111,35 @@ it('files messages under labels', async () => {
   expect(await list({ LabelGuids: [labelGuid] })).toEqual([]);
 });
 
+it('renames and nests labels, and counts the files under them', async () => {
+  const create = (name: string) => answerOf((done) => ServiceLabel.createLabel({ name }, done));
+  const [{ labelGuid: guid }, { labelGuid: parentLabelGuid }] = [await create('Clocks'), await create('Fair')];
+  await answerOf((done) => ServiceLabel.updateLabel({ guid, name: 'Watches' }, done));
+  await answerOf((done) => ServiceLabel.updateLabelParent({ guid, parentLabelGuid }, done));
+  const { results } = await answerOf((done) => ServiceLabel.getLabels(done));
+  expect(results).toContainEqual(expect.objectContaining({ labelGuid: guid, name: 'Watches', parentLabelGuid }));
+
+  const { messageGuid } = await answerOf((done) => ServiceMessage.preCreateMessage({ actionCode: 'new' }, done));
+  const { attachmentPlaceholders } = await answerOf((done) =>
+    ServiceMessage.preCreateAttachments(messageGuid, [{ fileName: 'Offer.txt', totalBytesLength: 9 }], done),
+  );
+  const file = { guid, attachmentGuid: attachmentPlaceholders[0].attachmentGuid };
+  const counts = async () => (await answerOf((done) => ServiceTracking.getCounts(done))).attachmentLabelCounts;
+  await answerOf((done) => ServiceLabel.addAttachmentLabel(file, done));
+  expect(await counts()).toContainEqual({ labelGuid: guid, count: 1 });
+  await answerOf((done) => ServiceLabel.removeAttachmentLabel(file, done));
+  expect(await counts()).toContainEqual({ labelGuid: guid, count: 0 });
+});
+
+it('finds a message by its extension', async () => {
+  const guid = await write(petra, 'Invoice');
+  const extensions = [{ name: 'ledger', value: '7' }];
+  await answerOf((done) => ServiceMessage.setMessageExtensions({ guid, extensions }, done));
+  const filter = { searchExtensionNameCriteria: 'ledger', searchExtensionValueCriteria: '7' };
+  const found = await answerOf((done) => ServiceMessage.searchMessagesDetour({ filter }, done));
+  expect(found.results).toMatchObject([{ subject: 'Invoice' }]);
+});
+
 it('sends and recalls a campaign', async () => {
   const { campaignGuid: guid } = await answerOf((done) => ServiceCampaign.createCampaign({ name: 'Fair' }, done));
   const emailAddresses = [gustav, 'admin@acme.example'];
@@ -135,6 +168,12 @@ it('keeps a notification session until it is removed', async () => {
   await answerOf((done) => ServiceNotification.createDeviceSession({ deviceType: 'iOS' }, done));
   await answerOf((done) => ServiceNotification.subscribe({ subscriptions }, done));
   expect(await answerOf((done) => ServiceNotification.getSubscriptions(done))).toEqual({ subscriptions });
+  const dashboardFilterList = ['MessageSent'];
+  await answerOf((done) => ServiceNotification.updateDashboardFilter({ dashboardFilterList }, done));
+  expect(await answerOf((done) => ServiceNotification.getSession(done))).toMatchObject({
+    dashboardNotificationFilters: dashboardFilterList,
+    subscriptions,
+  });
   await answerOf((done) => ServiceNotification.unsubscribe({ removeAll: true }, done));
   expect(await answerOf((done) => ServiceNotification.getSubscriptions(done))).toEqual({ subscriptions: [] });
   await answerOf((done) => ServiceNotification.removeDeviceSession(done));

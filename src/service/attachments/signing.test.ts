@@ -45,6 +45,16 @@ it.each<[string, () => unknown, object]>([
     () => attachmentChanges.updateAttachmentQRCodeLocation({ guid: '7', x: 0, y: false }),
     { useQrCodeCoordinates: true, attachmentGuid: '7', qrCodeXPosition: 0 },
   ],
+  [
+    'shares a file',
+    () => attachmentChanges.shareAttachment({ attachmentGuid: '7', userServiceGuids: ['1'] }),
+    { attachmentGuid: '7', userServiceGuids: ['1'], shareType: 'shareAccess' },
+  ],
+  [
+    'ends a share without a reason',
+    () => attachmentChanges.unshareAttachment({ attachmentGuid: '7', userServiceGuids: ['1'], reason: '' }),
+    { attachmentGuid: '7', userServiceGuids: ['1'] },
+  ],
 ])('%s', async (_, send, body) => {
   const requests = stubFetch();
   send();

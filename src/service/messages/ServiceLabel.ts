@@ -52,6 +52,14 @@ const labelOperations = {
     path: path`/labels/${guid}`,
     json: { name, labelGuid: guid },
   })),
+  updateLabelParent: operation<object>()(
+    'api:update:label:parent',
+    ({ guid, parentLabelGuid }: { guid: string; parentLabelGuid: string }) => ({
+      method: 'PUT',
+      path: path`/labels/${guid}/parent`,
+      json: { labelGuid: guid, parentLabelGuid },
+    }),
+  ),
   deleteLabel: operation<object>()('api:delete:label', (labelGuid: string) => ({
     method: 'DELETE',
     path: path`/labels/${labelGuid}`,
