@@ -71,7 +71,7 @@ export class Preview {
   /** A question would now disturb the user, or be answered by what they are typing: a blank presses its button. */
   get isOccupied(): boolean {
     const { startInline, counts } = this.record;
-    const isTyping = document.activeElement?.matches('#requireSign, textarea, [contenteditable]');
+    const isTyping = document.activeElement?.matches('#requireSign, .page-layer input, textarea, [contenteditable]');
     return Boolean(this.isBusy || isTyping || startInline || counts?.valid);
   }
 

@@ -210,6 +210,19 @@ it('leads to the only box, explains a second press, and opens the form of quick 
   expect(document.querySelector('#esignButton')).toBeNull();
 });
 
+it('is occupied while a box is being typed in, or once one is filled', () => {
+  const preview = show();
+  const layer = Object.assign(document.createElement('div'), { className: 'page-layer' });
+  const field = layer.appendChild(document.createElement('input'));
+  preview.view.holder.append(layer);
+  expect(preview.isOccupied).toBe(false);
+  field.focus();
+  expect(preview.isOccupied).toBe(true);
+  field.blur();
+  preview.change({ counts: { valid: 1, total: 2 } });
+  expect(preview.isOccupied).toBe(true);
+});
+
 it('sends no signature for a signer who must wait', async () => {
   const first = { user: { email: 'first@acme.example' }, order: 1 };
   const signlist = [first, { user: { email: PETRA }, order: 2, placeholders: [box] }];
