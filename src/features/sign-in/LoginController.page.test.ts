@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Portal } from '#app/platform/Portal';
-import { startSettingsCache } from '#app/portal/Service';
+import { Service, startSettingsCache } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { startLanguages } from '#locale/languages';
 import { bindEvent, unbindEvent } from '#service/index';
@@ -180,6 +180,14 @@ it('shows the form again when the features fail to load', async () => {
   App.setPref({ token: 'T' });
   await visit();
   expect([isAsked(), heard]).toEqual([true, ['show:offline:alert']]);
+});
+
+it('requests the portal settings again when the first response is an error', async () => {
+  const responses = [refusal('500'), json({ productType: 2 })];
+  answers['/service/settings'] = () => responses.shift()!;
+  App.setPref({ token: 'T' });
+  await visit();
+  expect([isIn(), Service.getData('settings', 'productType')]).toEqual([true, 2]);
 });
 
 it('retries with the stored key only once when the session has expired', async () => {

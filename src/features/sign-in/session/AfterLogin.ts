@@ -77,7 +77,7 @@ export class AfterLogin extends BaseController {
         () => true,
         () => false,
       ),
-      new Promise<void>((done) => Service.syncSettings(() => done())),
+      loadPortalSettings(),
       this.loadRights(isReturning),
     ]);
     if (user.responseStatus) this.refuse(user.responseStatus, isReturning);
@@ -157,6 +157,12 @@ export class AfterLogin extends BaseController {
     });
   }
 }
+
+/** Repeats a failed request once, because without the settings most modules and folders are missing. */
+const loadPortalSettings = () =>
+  new Promise<void>((done) =>
+    Service.syncSettings(({ responseStatus }) => (responseStatus ? Service.syncSettings(() => done()) : done())),
+  );
 
 async function checkAdministrator(): Promise<void> {
   const { penGuid = '' } = App.getPref();
