@@ -2,8 +2,10 @@ import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
 import { Service } from '#app/portal/Service';
+import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
+import { attachmentsInfoSlice, setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
@@ -148,6 +150,22 @@ it('does not claim that a recall has no reason before the reason could be loaded
   vent.pub('refresh:module:view:item');
   answer({ ...record, status: 'Recalled', ...failure('915', '') });
   expect(place.querySelector('.in-place')?.textContent).toContain('did not provide a reason');
+});
+
+it('closes the preview of a file whose message is recalled', () => {
+  addSlices({ attachmentsInfo: attachmentsInfoSlice });
+  const attachments = [{ guid: 'file', type: 'Normal', fileName: 'a.pdf', status: 'Completed' }] as never;
+  answer({ ...record, attachments });
+  hear('pdfviewer:close');
+  const recall = () =>
+    vent.pub('notification:message:update', { ...record, attachments, guid: bare, status: 'Recalled' } as never);
+  setAttachmentPreviewing('another');
+  recall();
+  expect(heard).toEqual([]);
+  setAttachmentPreviewing('file');
+  recall();
+  expect(heard).toEqual([['pdfviewer:close']]);
+  setAttachmentPreviewing();
 });
 
 it('does not reload a read-once message after a signature', () => {

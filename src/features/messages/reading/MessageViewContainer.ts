@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { getContactName } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
@@ -160,6 +161,15 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
       () => this.update(),
       () => this.isByKeyboard && this.takeFocus(),
     );
+    this.closeRecalledFile();
+  }
+
+  /** A recall that hides the text of a message also ends the preview of its files. */
+  private closeRecalledFile(): void {
+    const { record, reading, isOwn } = this.message;
+    if (reading?.state !== 'recalled' || isOwn) return;
+    const { previewingGuid } = getAttachmentsInfo();
+    if (record?.attachments?.some(({ guid }) => isSameGuid(guid, previewingGuid))) vent.pub('pdfviewer:close');
   }
 
   /** A read-once message cannot be loaded again, and the user may still be reading it. */
