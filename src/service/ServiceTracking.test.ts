@@ -31,11 +31,11 @@ const search = (count: number, params: object = feed): Promise<{ results: Tracki
   );
 };
 
-const push = (Type: string) =>
-  vent.pub('notification:payload:usertracking', {
-    ...{ Type, AssetGuid: '7', AssetName: 'Clocks', Timestamp: '2020-07-31' },
-    ...{ UserEmail: 'gustav@acme.example', UserName: 'Gustav' },
-  });
+const notice = {
+  ...{ Type: 'attachmentEsigned', AssetGuid: '7', AssetName: 'Clocks', Timestamp: '2020-07-31T09:00:00' },
+  ...{ UserEmail: 'gustav@acme.example', UserName: 'Gustav' },
+};
+const push = (Type: string) => vent.pub('notification:payload:usertracking', { ...notice, Type });
 
 it.each([
   [3, 4],
@@ -48,11 +48,25 @@ it.each([
   expect([results.length, totalItems]).toEqual([kept, count + 1]);
   expect(results.slice(0, 2)).toEqual([
     {
-      ...{ trackingType: 'AttachmentEsigned', date: '2020-07-31', attachmentGuid: '7', attachmentName: 'Clocks' },
+      ...{ trackingType: 'AttachmentEsigned', date: '2020-07-31T09:00:00Z' },
+      ...{ attachmentGuid: '7', attachmentName: 'Clocks' },
       ...{ actorUserEmail: 'gustav@acme.example', actorUserName: 'Gustav' },
     },
     { trackingType: 'MessageReplied', date: '0' },
   ]);
+});
+
+it('prepends an event of any type to a feed that was searched without types', async () => {
+  const unfiltered = { pageSize: 100 };
+  await search(1, unfiltered);
+  push('messagePrinted');
+  expect((await search(1, unfiltered)).results[0]!.trackingType).toBe('MessagePrinted');
+});
+
+const time = Date.UTC(2020, 6, 31, 9);
+
+it.each(['2020-07-31T09:00:00', '2020-07-31T09:00:00Z', `/Date(${time})/`])('reads the time %s as UTC', (Timestamp) => {
+  expect(Date.parse(ServiceTracking.processTracking({ ...notice, Timestamp }).date)).toBe(time);
 });
 
 it('caches only the feed search, and only for the same user', async () => {

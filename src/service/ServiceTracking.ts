@@ -114,8 +114,8 @@ const storedFeed = () =>
 
 const isFeed = ({ page = 1, pageSize, noCache }: FeedParams) => page === 1 && pageSize === feedSize && !noCache;
 
-/** The event types included in the cached feed. */
-let feedTypes: string[] = [];
+/** The event types included in the cached feed. A search that names no types finds all. */
+let feedTypes: string[] | 'all' = [];
 
 const tracking = service(trackingOperations, (plain) => {
   const searchFeed = withStoredPage(plain.searchGlowUserTracking, {
@@ -124,18 +124,25 @@ const tracking = service(trackingOperations, (plain) => {
   });
   return {
     searchGlowUserTracking(params, callback) {
-      if (isFeed(params)) feedTypes = [params.filter?.types ?? []].flat();
+      if (isFeed(params)) feedTypes = params.filter?.types?.length ? [params.filter.types].flat() : 'all';
       return searchFeed(params, callback);
     },
   };
 });
+
+/** Pushed events carry UTC times with or without the zone letter, or as "/Date(<milliseconds>)/". */
+function utcTimestamp(timestamp: string): string {
+  const [, milliseconds] = /^\/Date\((-?\d+)/.exec(timestamp) ?? [];
+  if (milliseconds) return new Date(Number(milliseconds)).toISOString();
+  return /z/i.test(timestamp) ? timestamp : `${timestamp}Z`;
+}
 
 /** Converts a pushed event to the format of search results. */
 function processTracking(event: UserTrackingPayload): TrackingRecord {
   const { Type, AssetGuid, AssetName, UserEmail, UserName, Timestamp } = event;
   return {
     trackingType: Type.charAt(0).toUpperCase() + Type.slice(1),
-    date: Timestamp,
+    date: utcTimestamp(Timestamp),
     actorUserEmail: UserEmail,
     actorUserName: UserName,
     ...(/message/i.test(Type)
@@ -148,7 +155,8 @@ function processTracking(event: UserTrackingPayload): TrackingRecord {
 function updateGlowTracking(event: UserTrackingPayload): void {
   const added = processTracking(event);
   const stored = storedFeed();
-  const feed = feedTypes.includes(added.trackingType) ? stored.read() : undefined;
+  const isIncluded = feedTypes === 'all' || feedTypes.includes(added.trackingType);
+  const feed = isIncluded ? stored.read() : undefined;
   if (!feed) return;
   const results = [added, ...feed.results].slice(0, feedSize);
   stored.write({ ...feed, results, totalItems: feed.totalItems + 1 });

@@ -17,7 +17,7 @@ import { QuickBooksNewsCard } from './dormant/QuickBooksNewsCard';
 import { WhatsNewCarousel } from './dormant/whats-new/WhatsNewCarousel';
 import { smartDateRange } from './feed/feedUtils';
 import { GlowhallTracking } from './feed/GlowhallTracking';
-import { GlowhallTrackingData, utcTimestamp } from './feed/GlowhallTrackingData';
+import { GlowhallTrackingData } from './feed/GlowhallTrackingData';
 import { CustomAppsListController } from './frame/CustomAppsListController';
 
 let root: HTMLElement;
@@ -150,10 +150,6 @@ it.each([
   [800, 'years'],
 ])('names a range of %d days "%s"', (days, text) => {
   expect(smartDateRange(date, Date.parse(date) + days * 86_400_000)).toBe(text);
-});
-
-it.each(['2026-03-01T09:00:00', date, `/Date(${Date.parse(date)})/`])('reads the notice time %s as UTC', (time) => {
-  expect(Date.parse(utcTimestamp(time))).toBe(Date.parse(date));
 });
 
 it('lists the offered apps in the footer, in the order of the platform', () => {

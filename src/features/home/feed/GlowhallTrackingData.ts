@@ -90,18 +90,11 @@ export class GlowhallTrackingData {
 
 /** The card for a real-time notice, or undefined if the feed does not show it. */
 export async function cardOfNotice(notice: UserTrackingPayload): Promise<GlowhallCard | undefined> {
-  const event = ServiceTracking.processTracking({ ...notice, Timestamp: utcTimestamp(notice.Timestamp) });
+  const event = ServiceTracking.processTracking(notice);
   const hasItem = event.messageGuid ?? event.attachmentGuid;
   if (!hasItem || isMe(event.actorUserEmail) || event.trackingType === 'AttachmentReviewed') return undefined;
   const detailOf = await requestDetails([event]);
   return formatSingleItemTracking(event, detailOf?.(event) ?? {});
-}
-
-/** Notices carry UTC times with or without the zone letter, or as "/Date(<milliseconds>)/". */
-export function utcTimestamp(timestamp: string): string {
-  const [, milliseconds] = /^\/Date\((-?\d+)/.exec(timestamp) ?? [];
-  if (milliseconds) return new Date(Number(milliseconds)).toISOString();
-  return /z/i.test(timestamp) ? timestamp : `${timestamp}Z`;
 }
 
 function isAllowed({ trackingType }: TrackingRecord): boolean {
