@@ -82,6 +82,17 @@ it('offers the labels while messages are selected, and pauses auto-refresh', () 
   expect(isOpen()).toBe(false);
 });
 
+it('closes when a full reload of the list clears the selection', async () => {
+  answer(pageOf(1, 3));
+  tickRow(0);
+  vent.pub('refresh:module:list', true, 'event');
+  await Promise.resolve();
+  expect([isOpen(), ticked()]).toEqual([true, ['m1']]);
+  vent.pub('refresh:module:list', false, 'clear-search');
+  await Promise.resolve();
+  expect([isOpen(), ticked(), polling.at(-1)]).toEqual([false, [], 'start']);
+});
+
 it('briefly confirms a move, and resumes auto-refresh', () => {
   answer(pageOf(1, 3));
   tickRow(0);

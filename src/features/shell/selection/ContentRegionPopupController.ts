@@ -21,6 +21,7 @@ export class ContentRegionPopupController {
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
     vent.on('hide:content:popup', this.hideContentPopup, this);
     vent.on('search:module:list', this.hideContentPopup, this);
+    vent.on('refresh:module:list', this.onRefresh, this);
     vent.on('app:set:route', this.onRoute, this);
     document.addEventListener('keydown', (event) => this.onKey(event), { signal: this.listeners.signal });
     provide({ contentPopupController: this });
@@ -72,6 +73,14 @@ export class ContentRegionPopupController {
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       this.showContentPopup().select(count);
     } else if (this.contentPopup?.type !== 'move-item') this.hideContentPopup();
+  }
+
+  /** A full reload of the list clears the selection. The one after a deletion is followed by its confirmation. */
+  private onRefresh(isSoft = false): void {
+    if (isSoft) return;
+    queueMicrotask(() => {
+      if (this.contentPopup?.type === 'select-check-item') this.hideContentPopup();
+    });
   }
 
   showContentPopup(): ContentRegionPopupPresenter {
