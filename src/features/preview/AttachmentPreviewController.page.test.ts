@@ -205,6 +205,19 @@ it('goes on with a slow opening when the file is clicked again', async () => {
   await until(() => expect(passwords()).toEqual([undefined, 'MjQ2OA==']));
 });
 
+it('opens a document again if its signature succeeds during the opening', async () => {
+  open();
+  await drawn();
+  let sendToken: (response: object) => void = () => {};
+  const request = answer('createAttachmentDownloadToken', () => new Promise((resolve) => (sendToken = resolve)));
+  open({ guid: 'bb-02', type: 'ESignature', eSignatureRequired: true });
+  await until(() => expect(request).toHaveBeenCalled());
+  vent.pub('esignature:signed', 'bb-02');
+  answer('createAttachmentDownloadToken', () => ({ downloadToken: 'token' }));
+  sendToken({ downloadToken: 'token' });
+  await until(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(3));
+});
+
 it('opens no file once the user has gone to another message', async () => {
   let sendToken: (response: object) => void = () => {};
   answer('createAttachmentDownloadToken', () => new Promise((resolve) => (sendToken = resolve)));
