@@ -69,6 +69,12 @@ it.each(['2020-07-31T09:00:00', '2020-07-31T09:00:00Z', `/Date(${time})/`])('rea
   expect(Date.parse(ServiceTracking.processTracking({ ...notice, Timestamp }).date)).toBe(time);
 });
 
+it('searches again after a page without rows', async () => {
+  stubFetch(() => json({ currentPage: 1 }));
+  await new Promise((resolve) => ServiceTracking.searchGlowUserTracking(feed, resolve));
+  expect((await search(1)).totalItems).toBe(1);
+});
+
 it('caches only the feed search, and only for the same user', async () => {
   await search(0);
   expect((await search(1)).totalItems).toBe(1);

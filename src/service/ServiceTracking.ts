@@ -109,7 +109,7 @@ const storedFeed = () =>
   storedAnswer('glowtracking', {
     lifetime: feedLifetime,
     user: Data.settings?.emailAddress,
-    fits: ({ results }) => results.length > 0,
+    fits: ({ results }) => results?.length > 0,
   });
 
 const isFeed = ({ page = 1, pageSize, noCache }: FeedParams) => page === 1 && pageSize === feedSize && !noCache;

@@ -77,6 +77,13 @@ it.each<[string, ListRequestParams, boolean, boolean, boolean]>([
   },
 );
 
+it('announces no rows for an inbox whose page has none', async () => {
+  const cached = new Promise((resolve) => vent.on('notification:cache:message', resolve, context));
+  stubFetch(() => json({ currentPage: 1 }));
+  ServiceMessage.searchMessages(inbox);
+  expect(await cached).toEqual([]);
+});
+
 it('returns the cached page, then refetches it after a short delay', async () => {
   await store('old');
   const requests = stubFetch(() => json(pageOf('new')));

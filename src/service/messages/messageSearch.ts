@@ -52,7 +52,7 @@ function storedMessages(): StoredAnswer<Page> {
     read: stored.read,
     write(page) {
       stored.write(page);
-      vent.pub('notification:cache:message', page.results);
+      vent.pub('notification:cache:message', page.results ?? []);
     },
   };
 }
