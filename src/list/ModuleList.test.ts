@@ -198,6 +198,15 @@ it('stops requesting after a module change, and subscribes only to cached messag
   expect([asked.length, shown(), follow.mock.calls.length]).toEqual([1, numbers(1, 25), 1]);
 });
 
+it('ignores a late response to the same request of an earlier list', () => {
+  start();
+  list?.destroy();
+  start();
+  answer(pageOf(2, 26), asked[0]);
+  answer(pageOf(1, 25));
+  expect(shown()).toEqual(numbers(1, 25));
+});
+
 it('matches a response that echoes a full or partial copy of the request', () => {
   start();
   answer(pageOf(1, 2), JSON.parse(JSON.stringify(asked[0])));

@@ -16,6 +16,9 @@ export interface SentRequest {
 
 const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
+/** Filters that any list has sent. Shallow copies of a request share its filter, so identity can be compared. */
+const sentFilters = new WeakSet<SearchFilter>();
+
 /** Tracks a list's in-flight requests, so that responses can be matched to them. */
 export class PageRequests {
   /** The number of requests sent so far. */
@@ -23,8 +26,6 @@ export class PageRequests {
   /** First-page requests, oldest first. A response to one supersedes all earlier ones. */
   private first: SentRequest[] = [];
   private next: SentRequest | undefined;
-  /** Filters that this list has sent. Shallow copies of a request share its filter, so identity can be compared. */
-  private readonly filters = new WeakSet<SearchFilter>();
 
   get isFirstPending(): boolean {
     return this.first.length > 0;
@@ -40,7 +41,7 @@ export class PageRequests {
 
   add(request: SentRequest['request'], isNext: boolean): void {
     this.count += 1;
-    this.filters.add(request.filter);
+    sentFilters.add(request.filter);
     const asked = {
       number: this.count,
       sentAt: Date.now(),
@@ -77,7 +78,7 @@ export class PageRequests {
 
   private isAnswered({ request }: SentRequest, echo: Echo): boolean {
     const { page = request.page, pageSize = request.pageSize, filter = request.filter } = echo;
-    if (this.filters.has(filter)) return filter === request.filter && page === request.page;
+    if (sentFilters.has(filter)) return filter === request.filter && page === request.page;
     return page === request.page && pageSize === request.pageSize && isEqual(filter, request.filter);
   }
 }
