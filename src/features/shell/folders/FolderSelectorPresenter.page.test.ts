@@ -4,6 +4,7 @@ import { forgetRoute, Globals } from '#app/Globals';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { FolderSelectorPresenter } from './FolderSelectorPresenter';
 import { foldersSlice } from './folders';
@@ -86,14 +87,17 @@ it('redirects from an unknown folder, but only once the labels have loaded', () 
   expect([title(), Globals.route?.folder, takeEvents()]).toEqual(['Secure Messages All Inbound', 'am', []]);
 });
 
-it('sends one count request at a time, and uses any count response', () => {
+it('sends one count request at a time, uses any count response, and keeps the count after a failure', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
   expect(takeEvents()).toEqual([['api:get:counts']]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
+  expect(takeEvents()).toEqual([['folder:selector:counts:updated', { inbox: 3 }]]);
+  vent.pub('folder:selector:get:counts');
+  vent.pub('api:get:counts:complete', failure('0', 'timeout'), {});
   expect(title()).toBe('Secure Messages All Inbound (3)');
   vent.pub('folder:selector:get:counts');
-  expect(takeEvents()).toEqual([['folder:selector:counts:updated', { inbox: 3 }], ['api:get:counts']]);
+  expect(takeEvents()).toEqual([['api:get:counts'], ['api:get:counts']]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 0 }, {});
   expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
 });

@@ -58,10 +58,10 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     super(root, { state: ({ folders }) => folders, ...options });
     vent.on('app:on:route', this.onRoute, this);
     vent.on('folder:selector:get:counts', this.getFolderCounts, this);
-    vent.on('api:get:counts:complete', (answer) => this.onCounts(answer as TrackingCounts), this);
+    vent.on('api:get:counts:complete', this.onCounts, this);
     vent.on(
       'api:get:unread:count:complete',
-      ({ data }) => this.onCounts({ unreadInboxFolderCount: data?.activeMsgs }),
+      ({ success, data }) => this.onUnread(success ? data?.activeMsgs : undefined),
       this,
     );
     vent.on('search:module:list', ({ keyword = '' }) => folderActions.updateHeader(keyword !== ''), this);
@@ -159,10 +159,18 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     else vent.pub('api:get:unread:count');
   }
 
-  /** Handles every count response, including those that other components requested. */
-  private onCounts({ unreadInboxFolderCount = 0 }: Pick<TrackingCounts, 'unreadInboxFolderCount'>): void {
+  private onCounts(answer: Answer<TrackingCounts>): void {
+    this.onUnread(answer.responseStatus ? undefined : (answer.unreadInboxFolderCount ?? 0));
+  }
+
+  /**
+   * Handles every count response, including those that other components requested. A failed one has no count, and the
+   * last known count stays.
+   */
+  private onUnread(inbox: number | undefined): void {
     this.isLoadingCounts = false;
-    const counts = { inbox: unreadInboxFolderCount };
+    if (inbox === undefined) return;
+    const counts = { inbox };
     vent.pub('folder:selector:counts:updated', counts);
     folderActions.getFolderCounts(counts);
   }
