@@ -236,6 +236,7 @@ describe.each(providers)('composing in %s', (provider) => {
       await showFolder(page, provider, 'draft');
       await openRow(page, 'Sizes');
       await screen(page).getByText('The attachments of this draft stay with it').waitFor();
+      await body(page).locator('img[alt="Plan"][src^="data:image/png;base64,UE5H"]').waitFor();
       await typeInBody(page, 'Second');
       await goTo(page, inbox);
       await waitUntilClosed(page);

@@ -8,6 +8,7 @@ import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import { createMessage, preCreate, showInSheet } from '../start/createMessage';
 import type { AccountName } from './accounts';
+import { DraftPictures } from './DraftPictures';
 import type { ComposeContent, Mailbox, Origin } from './Mailbox';
 import { mailboxes } from './mailboxes';
 import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
@@ -18,13 +19,16 @@ export async function startInMailbox(compose: DOZCompose, account: AccountName, 
   const mailbox = mailboxes[account];
   const action = mailActionOf(compose.route, mailbox.draftFolder);
   let origin: Origin = { action: 'new' };
+  const pictures = new DraftPictures();
   if (action !== 'new') {
     const mail = await mailbox.read(compose.route.guid ?? '');
     if (compose.isClosed) return;
     if (mail.error) return onLoadFailure(compose, mailbox, mail);
+    if (action === 'draft') await pictures.load(mail);
+    if (compose.isClosed) return;
     origin = { action, mail };
   }
-  compose.mail = new MailCompose(compose, mailbox, origin);
+  compose.mail = new MailCompose(compose, mailbox, origin, pictures);
   if (action === 'draft') openMailboxDraft(compose);
   else await createMessage(compose, options);
 }
@@ -52,6 +56,7 @@ export class MailCompose {
     private readonly compose: DOZCompose,
     private readonly mailbox: Mailbox,
     private readonly origin: Origin,
+    private readonly pictures: DraftPictures,
   ) {
     vent.on('view:trackleaf:basic:compose', this.onBasicCompose, this);
     vent.on('view:compose:module:create:basic:message:from:save:draft', this.createSecureMessageFromBasicDraft, this);
@@ -101,7 +106,7 @@ export class MailCompose {
     }
     this.discardFiles();
     this.fill();
-    compose.screen.setBody(origin.action === 'draft' ? origin.mail.body : '');
+    compose.screen.setBody(origin.action === 'draft' ? this.pictures.forEditor(origin.mail.body) : '');
     this.confirmed = this.state;
   }
 
@@ -128,13 +133,17 @@ export class MailCompose {
   }
 
   private get content(): ComposeContent {
-    return composeContentOf(this.compose.draft, this.compose.screen.getBody());
+    return composeContentOf(this.compose.draft, this.body);
   }
 
   /** Leaves out the contacts' names, whose arrival is no change. */
   private get state(): string {
     const { subject, to, cc, bcc } = this.compose.draft;
-    return JSON.stringify([subject, to, cc, bcc, this.compose.screen.getBody()]);
+    return JSON.stringify([subject, to, cc, bcc, this.body]);
+  }
+
+  private get body(): string {
+    return this.pictures.forMailbox(this.compose.screen.getBody());
   }
 
   private fill(): void {

@@ -19,7 +19,14 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   /** ISO text or milliseconds. */
   time: string | number | undefined;
   /** Downloads the attachments. Absent if there are none. */
-  fetchFiles?: () => Promise<{ files: Array<Base64File & { contentId?: string }>; isComplete: boolean }>;
+  fetchFiles?: () => Promise<FetchedFiles>;
+  /** Downloads the pictures that the body refers to by "cid:", perhaps with other files. Absent if there are none. */
+  fetchPictures?: () => Promise<FetchedFiles>;
+}
+
+export interface FetchedFiles {
+  files: Array<Base64File & { contentId?: string }>;
+  isComplete: boolean;
 }
 
 /** What the compose screen holds. */

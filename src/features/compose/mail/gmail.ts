@@ -15,7 +15,7 @@ import type {
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { withQuote } from '../draft/saveRequest';
-import type { BasicMailContent, ComposeContent, Mailbox, Origin } from './Mailbox';
+import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Origin } from './Mailbox';
 import { safeBody, withSignatureAsElement } from './mailContent';
 import { hasLoginExpired } from './mailFailure';
 
@@ -23,21 +23,24 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
   const headers = mail.payload.headerHash;
   // A draft is written back as a whole. A copy leaves out what has no name.
   const files = filesIn(mail.payload).filter(({ filename }) => filename || mail.labelHash.DRAFT);
+  const body = safeBody(gmailBody(mail.payload));
+  const pictures = files.filter((file) => body.includes(`"cid:${contentIdOf(file)}"`));
   return {
     id: mail.id,
     threadId: mail.threadId,
     subject: headers.Subject ?? '',
-    body: safeBody(gmailBody(mail.payload)),
+    body,
     from: parseAddresses(headers.From)[0],
     to: parseAddresses(headers.To),
     cc: parseAddresses(headers.Cc),
     bcc: parseAddresses(headers.Bcc),
     time: Number(mail.internalDate),
     ...(files.length > 0 && { fetchFiles: () => fetchFiles(mail.id, files) }),
+    ...(pictures.length > 0 && { fetchPictures: () => fetchFiles(mail.id, pictures) }),
   };
 }
 
-async function fetchFiles(messageGuid: string, parts: GmailPart[]) {
+async function fetchFiles(messageGuid: string, parts: GmailPart[]): Promise<FetchedFiles> {
   const references = parts.flatMap(({ filename, mimeType, body: { attachmentId } }) =>
     attachmentId ? [{ messageGuid, attachmentGuid: attachmentId, mimeType, filename }] : [],
   );

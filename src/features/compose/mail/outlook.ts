@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutgoingOutlookMessage, OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
-import type { BasicMailContent, ComposeContent, Mailbox, Origin } from './Mailbox';
+import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Origin } from './Mailbox';
 import { safeBody } from './mailContent';
 import { hasLoginExpired } from './mailFailure';
 
@@ -15,27 +15,32 @@ const addressesOf = (parties?: MailParty[] | null): MailAddress[] =>
 const partiesOf = (addresses: MailAddress[]) => addresses.map((emailAddress) => ({ emailAddress }));
 
 function contentOf(mail: OutlookMessage): BasicMailContent {
+  const body = safeBody({ content: mail.body?.content ?? '', isHtml: mail.body?.contentType === 'html' });
   return {
     id: mail.id,
     subject: mail.subject ?? '',
-    body: safeBody({ content: mail.body?.content ?? '', isHtml: mail.body?.contentType === 'html' }),
+    body,
     from: addressesOf(mail.from && [mail.from])[0],
     to: addressesOf(mail.toRecipients),
     cc: addressesOf(mail.ccRecipients),
     bcc: addressesOf(mail.bccRecipients),
     time: mail.sentDateTime ?? undefined,
+    // inline pictures do not count as attachments
     ...(mail.hasAttachments && { fetchFiles: () => fetchFiles(mail.id) }),
+    ...(body.includes('"cid:') && { fetchPictures: () => fetchFiles(mail.id) }),
   };
 }
 
-async function fetchFiles(mailId: string) {
+async function fetchFiles(mailId: string): Promise<FetchedFiles> {
   const answer = await new Promise<ConnectorAnswer<{ value: OutlookAttachment[] }>>((done) =>
     vent.pub('outlook:get:message:attachment:list', mailId, done),
   );
   if (answer.error) return { files: [], isComplete: false };
   // an attached mail or a link to a drive has no bytes
-  const files = answer.value.flatMap(({ contentBytes: data, name, contentType }) =>
-    typeof data === 'string' ? [{ data, name: name ?? '', mime: contentType ?? '' }] : [],
+  const files = answer.value.flatMap(({ contentBytes: data, name, contentType, contentId }) =>
+    typeof data === 'string'
+      ? [{ data, name: name ?? '', mime: contentType ?? '', contentId: contentId ?? undefined }]
+      : [],
   );
   return { files, isComplete: files.length === answer.value.length };
 }
