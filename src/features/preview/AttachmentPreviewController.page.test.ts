@@ -227,8 +227,10 @@ it('opens no file once the user has gone to another message', async () => {
   App.Globals.route = { ...App.Globals.route, guid: 'other' };
   vent.pub('app:on:route', App.Globals.route, {});
   sendToken({ downloadToken: 'token' });
+  controller.onViewAttachment({ guid: 'bb-02' }, undefined, App.Globals.lastRoute);
   await new Promise((resolve) => setTimeout(resolve));
   expect(controller.preview).toBeUndefined();
+  expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenCalledOnce();
 });
 
 it('turns no page beyond the last, so that the view stays where it is', async () => {

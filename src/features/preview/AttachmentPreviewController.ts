@@ -87,8 +87,12 @@ export class AttachmentPreviewController {
     this.fileView?.destroy();
   }
 
-  /** `onShown` runs once the window is on screen, before its content has arrived. */
-  onViewAttachment(request: PreviewRequest, onShown?: () => void): void {
+  /**
+   * `onShown` runs once the window is on screen, before its content has arrived. `from` is the route on which the file
+   * was requested, which the user may have left while this code was loading.
+   */
+  onViewAttachment(request: PreviewRequest, onShown?: () => void, from = App.Globals.route): void {
+    if (endsWithItem(request, from ?? {}, App.Globals.route ?? {})) return;
     const { guid, showWithTl, forceReload } = request;
     const { preview } = this;
     const isShown =

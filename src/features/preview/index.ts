@@ -1,4 +1,4 @@
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Discovery } from '#service/portal/Discovery';
@@ -50,7 +50,14 @@ export function startPreview(): () => void {
   };
   provide({ attachmentPreviewController: context, checkReauth });
   Discovery.reauthCall = reauthCall;
-  vent.on('view:attachment', (request, onShown) => run((one) => one.onViewAttachment(request, onShown)), context);
+  vent.on(
+    'view:attachment',
+    (request, onShown) => {
+      const { route } = App.Globals;
+      void run((one) => one.onViewAttachment(request, onShown, route));
+    },
+    context,
+  );
   vent.on(
     'view:attachment:unpreviewable',
     (file, click, download) => run((one) => one.onViewUnPreviewableAttachment(file, () => download(click))),
