@@ -56,11 +56,13 @@ it.each([
   ]);
 });
 
-it('prepends an event of any type to a feed that was searched without types', async () => {
+it('prepends an event of any type, once, to a feed that was searched without types', async () => {
   const unfiltered = { pageSize: 100 };
   await search(1, unfiltered);
   push('messagePrinted');
-  expect((await search(1, unfiltered)).results[0]!.trackingType).toBe('MessagePrinted');
+  push('messagePrinted');
+  const { results } = await search(1, unfiltered);
+  expect(results.map(({ trackingType }) => trackingType)).toEqual(['MessagePrinted', 'MessageReplied']);
 });
 
 const time = Date.UTC(2020, 6, 31, 9);

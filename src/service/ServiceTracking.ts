@@ -1,5 +1,6 @@
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import type { ResultPage } from './transport/answer';
 import { MessagingAPI } from './transport/MessagingAPI';
 import { type OperationEvents, operation, service } from './transport/operation';
@@ -151,13 +152,20 @@ function processTracking(event: UserTrackingPayload): TrackingRecord {
   };
 }
 
+const isSameEvent = (one: TrackingRecord, other: TrackingRecord): boolean =>
+  one.trackingType === other.trackingType &&
+  one.actorUserEmail === other.actorUserEmail &&
+  Date.parse(one.date) === Date.parse(other.date) &&
+  (isSameGuid(one.messageGuid, other.messageGuid) || isSameGuid(one.attachmentGuid, other.attachmentGuid));
+
 /** Prepends a pushed event to the cached feed, so that the home page is current when it opens. */
 function updateGlowTracking(event: UserTrackingPayload): void {
   const added = processTracking(event);
   const stored = storedFeed();
   const isIncluded = feedTypes === 'all' || feedTypes.includes(added.trackingType);
   const feed = isIncluded ? stored.read() : undefined;
-  if (!feed) return;
+  // another tab may have added it already, or a search found it before it was pushed
+  if (!feed || feed.results.some((known) => isSameEvent(known, added))) return;
   const results = [added, ...feed.results].slice(0, feedSize);
   stored.write({ ...feed, results, totalItems: feed.totalItems + 1 });
 }
