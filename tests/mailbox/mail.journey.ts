@@ -174,7 +174,7 @@ describe.each(providers)('%s', (provider) => {
 
     // the two leases have ids that differ in letter case alone
     await openRow(page, 'Lease, first version');
-    await tool('delete').click();
+    await tool('delete').dblclick();
     await row(page, 'Lease, first version').waitFor({ state: 'detached' });
     await page.locator('.MailPage').waitFor({ state: 'detached' });
     expect(await row(page, 'Lease, second version').count()).toBe(1);
