@@ -31,6 +31,7 @@ it("accepts the page's own host when no domains are configured", () => {
 
 it.each([
   [`${message}&amp;e=petra%40acme.example`, guid, 'petra@acme.example'],
+  [`${message}&e=petra+home@acme.example`, guid, 'petra+home@acme.example'],
   ['https://quorvel.example/acme/web?mg=01234567-89AB-CDEF-0123-456789ABCDEF', guid, undefined],
   [document, guid, undefined],
   ['https://quorvel.example/acme?mg=../../user', undefined, undefined],

@@ -38,7 +38,8 @@ export function readServiceLink(link: string): ServiceLink | undefined {
   return {
     portalCode: url.pathname.split('/')[1] ?? '',
     guid: isGuid(guid) ? bareGuid(guid) : undefined,
-    recipient: url.searchParams.get('e') ?? undefined,
+    // a plus sign that was not encoded reads as a blank
+    recipient: url.searchParams.get('e')?.replaceAll(' ', '+'),
   };
 }
 
