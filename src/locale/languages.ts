@@ -1,5 +1,6 @@
 import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
+import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { putTexts, type Texts, type Translated } from './Locale';
 
 /** The supported languages with their native names. */
@@ -56,6 +57,8 @@ async function load(language: Language): Promise<void> {
   const [english, translation] = await Promise.all([
     App.LocaleEn || readTable<Texts>('en'),
     language === 'en' ? undefined : readTable<Translated<Texts>>(language),
+    // the new texts re-render the lists, with their dates
+    dateLanguageLoaded(),
   ]);
   // Without the English fallback, keep the current texts.
   if (!english) return;

@@ -5,6 +5,8 @@ import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Portal } from '#app/platform/Portal';
 import { Service, startSettingsCache } from '#app/portal/Service';
 import { vent } from '#base/bus';
+import { dateUtils } from '#base/dates/dateUtils';
+import { setDateLanguage } from '#base/dates/setDateLanguage';
 import { startLanguages } from '#locale/languages';
 import { bindEvent, unbindEvent } from '#service/index';
 import { provideDiscovery } from '#service/portal/Discovery';
@@ -188,6 +190,23 @@ it('requests the portal settings again when the first response is an error', asy
   App.setPref({ token: 'T' });
   await visit();
   expect([isIn(), Service.getData('settings', 'productType')]).toEqual([true, 2]);
+});
+
+it("opens the main page with the dates in the user's language", async () => {
+  const { documentElement } = document;
+  const { lang } = documentElement;
+  documentElement.lang = 'de';
+  answers['/user/settings'] = () => {
+    void setDateLanguage('de');
+    return json({ ...petra, language: 'de' });
+  };
+  const render = () => heard.push(dateUtils.formatAs('2016-03-07', 'MMMM'));
+  vent.on('launch:main:page:controller', render, heard);
+  App.setPref({ token: 'T' });
+  await visit();
+  expect(heard).toContain('März');
+  documentElement.lang = lang;
+  await setDateLanguage('en');
 });
 
 it('retries with the stored key only once when the session has expired', async () => {

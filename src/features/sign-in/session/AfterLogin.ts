@@ -6,6 +6,7 @@ import { getPortalInfo } from '#app/portal/portalInfo';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
+import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
@@ -130,7 +131,7 @@ export class AfterLogin extends BaseController {
     getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
-    await Promise.all([loadUserLanguage(language), App.resourceController.accountsChecked]);
+    await Promise.all([loadUserLanguage(language), dateLanguageLoaded(), App.resourceController.accountsChecked]);
     Globals.initRoute = firstRoute();
     App.Device.doRegisterPush();
     this.launch();
