@@ -46,7 +46,7 @@ afterEach(() => {
 });
 
 it('initializes the sheet on every route outside single mode', () => {
-  launch({ mode: 'dark wide' });
+  launch({ mode: 'dark\twide ' });
   expect(goTo({ module: 'p' })).toEqual([['app:init:tl:controller']]);
   expect(document.body.className).toMatch(/\bdark wide\b/);
   expect(Globals.mainPage?.className).toBe('');

@@ -56,7 +56,7 @@ export class SingleModeManager {
     App.singleMode = { enabled, tlOnly, hideTL };
     App.hideTL = hideTL;
     const { classList } = document.body;
-    classList.add(...(App.launchParameter?.('mode')?.split(' ').filter(Boolean) ?? []));
+    classList.add(...(App.launchParameter?.('mode')?.split(/\s+/).filter(Boolean) ?? []));
     classList.toggle('single-mode', enabled);
     classList.toggle('trackleaf-only', tlOnly);
     vent.on('app:on:route', this.onRouteChange, this);
