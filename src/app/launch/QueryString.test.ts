@@ -58,7 +58,7 @@ it('publishes the events of e-mail link parameters in a fixed order', () => {
   vent.on('querystring:registration', (value) => calls.push(['r', value]), context);
   vent.on('querystring:setpassword', (value) => calls.push(['sp', value]), context);
   open('/acme/?sp=token&r=1');
-  expect(QueryString.launch()).toBe(true);
+  expect([QueryString.check(), QueryString.launch()]).toEqual([true, true]);
   QueryString.cleanItem('sp');
   QueryString.launch();
   vent.destroy(context);
@@ -67,8 +67,8 @@ it('publishes the events of e-mail link parameters in a fixed order', () => {
     ['sp', 'token'],
     ['r', '1'],
   ]);
-  open('/acme/');
-  expect(QueryString.launch()).toBe(false);
+  open('/acme/?e=a@b.example');
+  expect([QueryString.check(), QueryString.launch()]).toEqual([false, false]);
 });
 
 it('removes only the tokens from the URL', () => {

@@ -73,6 +73,9 @@ export const QueryString = {
     return found.length > 0;
   },
 
+  /** Whether the page was opened from a link in one of the service's e-mails. */
+  check: (): boolean => [...Object.keys(launchEvents), 'mg'].some((name) => QueryString.has(name)),
+
   /** Removes a parameter from `list`; the URL is unchanged. */
   cleanItem(name: string): void {
     delete QueryString.list[name];

@@ -30,6 +30,9 @@ it('imports only the known preferences from the host page', () => {
     mode: 'o365',
     sourcePenCode: 'acme',
   });
+  hostOf({ getPreference: () => ({ version: '2.1' }) });
+  Portal.init();
+  expect(Portal.getVersion()).toBe('2.1');
 });
 
 it('runs in a cross-origin frame', () => {

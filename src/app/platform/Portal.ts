@@ -34,9 +34,13 @@ export const Portal = {
     App.mode = hostMode();
   },
 
+  /** The client version that the host page reports. */
+  getVersion: () => App.getPref().version,
+
   logout: () => askHost((host) => host.forceLogout?.()),
   removeAuthentication: () => askHost((host) => host.removeAuthentication?.()),
   close: () => window.parent.postMessage({ type: 'closeApp' }, '*'),
+  reload: () => App.reload(),
 };
 
 /** Applies the portal preset of a single-portal build. Call it after the URL's portal has been resolved. */

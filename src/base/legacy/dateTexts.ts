@@ -28,6 +28,9 @@ export const convertDate = (date: AnyDate, today: string): string =>
 export const fromUtc = (date: AnyDate): string =>
   dayjs(date).isAfter(dayjs().startOf('day')) ? dayjs(date).format('h:mm:ss a') : dateUtils.format(date);
 
+/** "03/07/16", in every language. */
+export const getDate = (date: AnyDate): string => dayjs(date).format('MM/DD/YY');
+
 export const withinSameMinute = (one: AnyDate, other: AnyDate): boolean => dayjs(one).isSame(other, 'minute');
 
 /** For sample data: an ISO date between `days` days ago and tomorrow. */

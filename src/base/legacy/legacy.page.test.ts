@@ -36,6 +36,7 @@ it('formats dates by their age', () => {
   ]);
   expect(dates.map(texts.convertShortDateEx)).toEqual(['12:05AM', 'Tue, Jan 02, 1:07PM', 'Mon, Jun 12 2023']);
   expect(texts.convertWeekDate(january)).toBe('Tue 1:07PM');
+  expect(texts.getDate(january)).toBe('01/02/24');
   expect(texts.formatTime(today)).toBe('Wed Jun 12 2024, 12:05AM');
   expect([today, january].map(texts.fromUtc)).toEqual(['12:05:00 am', 'January 2, 2024 1:07 PM']);
   expect([59_999, 60_000].map((later) => texts.withinSameMinute(today, +today + later))).toEqual([true, false]);
