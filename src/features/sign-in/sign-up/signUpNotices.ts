@@ -43,10 +43,12 @@ export const signUpNotices = {
   },
 
   /** Confirms the registration. When the dialog closes, signs in with `sessionToken`, or calls `signIn` without one. */
-  registered(title: string, message: string, sessionToken: string | undefined, signIn: () => void): void {
+  registered(title: string, message: string, sessionToken: string | undefined, signIn?: () => void): void {
     signUpNotices.done(title, message);
     whenWindowsClosed(() => {
-      if (!sessionToken) return signIn();
+      // if the sign-in fails, the user must see its form, not the page of a registration that is complete
+      vent.pub('return:to:login');
+      if (!sessionToken) return signIn?.();
       vent.pub('auth:set:token', sessionToken);
       vent.pub('auth:token:login', sessionToken);
     });

@@ -67,12 +67,14 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
     const [title, message] = this.code
       ? [texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE]
       : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
-    signUpNotices.registered(title, message, sessionToken, () => vent.pub('return:to:login'));
+    signUpNotices.registered(title, message, sessionToken);
   }
 
   private readonly sendAgain = () => {
     if (this.code) this.refuseWrongCode();
-    const emailAddress = this.options.emailAddress || App.getPref().emailAddress;
+    const { emailAddress: storedAddress, loggedIn } = App.getPref();
+    // The stored address may be that of a user who is signed in on another tab. The code alone is enough.
+    const emailAddress = this.options.emailAddress || (this.code && loggedIn ? undefined : storedAddress);
     if (this.isSending || (!this.code && !emailAddress)) return;
     registration.resendRegistration(
       this.code,
