@@ -61,11 +61,26 @@ it('shows only the most recently requested page', async () => {
   expect(shown()).toBe('');
 });
 
-it('destroys a page when the user leaves it', async () => {
+it('destroys a page when the user leaves it, and discards the invitation key', async () => {
+  QueryString.list = { ik: 'K-1' };
   vent.pub('begin:registration');
   await loaded();
   vent.pub('return:to:login');
-  expect([shown(), log.at(-1)]).toEqual(['', 'end of registration']);
+  expect([shown(), log.at(-1), QueryString.list]).toEqual(['', 'end of registration', {}]);
+});
+
+it('sends the activation email again once the page that does so has loaded', async () => {
+  const sendAgain = vi.fn();
+  stepPages.confirmation = async () =>
+    class extends pageNamed('confirmation') {
+      protected override onMount = () => vent.on('resend:registration:click', sendAgain, controller);
+    };
+  vent.pub('begin:registration:confirmation', undefined, 'a@b.example');
+  vent.pub('resend:registration:click');
+  await loaded();
+  expect(sendAgain).toHaveBeenCalledOnce();
+  vent.pub('resend:registration:click');
+  expect(sendAgain).toHaveBeenCalledTimes(2);
 });
 
 it('handles a password reset link only once', () => {

@@ -17,6 +17,8 @@ export class RegistrationController extends BaseController {
   private step: Presenter | undefined;
   /** Incremented whenever the page is cleared, so that a page that finishes loading too late is not shown. */
   private generation = 0;
+  /** Whether the user asked for another activation email before the page that sends it had loaded. */
+  private isResendPending = false;
 
   constructor() {
     super();
@@ -28,6 +30,7 @@ export class RegistrationController extends BaseController {
     vent.on('begin:registration:confirmation', this.confirm, this);
     vent.on('querystring:registrationconfirm', this.confirm, this);
     vent.on('login:redirect:registrationconfirm', this.remindToConfirm, this);
+    vent.on('resend:registration:click', () => (this.isResendPending = !this.step), this);
     vent.on('querystring:forgotpassword', (token) => this.choosePassword('fp', token), this);
     vent.on('querystring:setpassword', (token) => this.choosePassword('sp', token), this);
     vent.on('querystring:invitation', () => this.show('invitation', {}), this);
@@ -48,20 +51,24 @@ export class RegistrationController extends BaseController {
     if (!StepPage || !region || generation !== this.generation) return;
     this.step = new StepPage(region, options);
     this.step.mount();
+    if (this.isResendPending) vent.pub('resend:registration:click');
   }
 
   protected override onDestroy(): void {
     this.clear();
   }
 
-  /** Discards the typed input and the link parameters, so that the next user sees neither. */
+  /** Discards the typed input and the link parameters, so that the next user gets neither. */
   private leave(): void {
     this.clear();
+    // the service accepts an invitation key only with the invited address
+    QueryString.cleanItem('ik');
     QueryString.hideLinks();
   }
 
   private clear(): void {
     this.generation++;
+    this.isResendPending = false;
     this.step?.destroy();
     this.step = undefined;
   }
