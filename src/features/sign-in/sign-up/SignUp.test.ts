@@ -138,14 +138,23 @@ it('uses the address and key of an invitation', async () => {
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
 });
 
-it('reports an expired invitation and registers without it', async () => {
+it.each([
+  ['drops an expired invitation', () => refusal('800'), 'No.', ''],
+  [
+    'keeps an invitation that could not be checked',
+    () => Promise.reject(new TypeError()),
+    Locale.InternetConnectionCheck.discovery,
+    'K-1',
+  ],
+])('%s, and reports why', async (_, answer, problem, quickRegistrationKey) => {
   QueryString.list = { ik: 'K-1' };
-  answers['/quickregistration'] = () => refusal('800');
+  answers['/quickregistration'] = answer;
+  answers['/registration'] = () => refusal('1');
   open({ invitationKey: 'K-1', isFromLink: true });
   await settled();
-  expect(signUp.problem?.text).toBe('No.');
+  expect(signUp.problem?.text).toBe(problem);
   signUp.register(fields);
-  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: '' });
+  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey });
 });
 
 it('uses the address from a link and locks it', async () => {

@@ -161,7 +161,7 @@ export class SignUp extends BaseController<SignUpOptions> {
     registration.getQuickRegistration(key, (answer) => {
       if (this.wasDestroyed) return;
       vent.pub('hide:login:page:loader');
-      if (answer.responseStatus) return this.dropInvitation(answer.responseStatus);
+      if (answer.responseStatus) return this.onInvitationRefused(answer.responseStatus);
       if (!answer.emailAddress) return;
       this.emailAddress = decodeText(answer.emailAddress);
       this.isAddressGiven = true;
@@ -171,9 +171,12 @@ export class SignUp extends BaseController<SignUpOptions> {
   }
 
   /** Discards an invalid or expired invitation, so that the user can still register normally. */
-  private dropInvitation(reason: ResponseStatus): void {
-    QueryString.cleanItem('ik');
-    delete this.options.invitationKey;
+  private onInvitationRefused(reason: ResponseStatus): void {
+    // after a transport failure, the invitation may still be valid
+    if (typeof reason.errorCode === 'string') {
+      QueryString.cleanItem('ik');
+      delete this.options.invitationKey;
+    }
     this.setProblem({ text: reasonOf(reason) });
   }
 

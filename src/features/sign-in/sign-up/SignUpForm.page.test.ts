@@ -166,7 +166,9 @@ it('prompts for the recipient code until it is correct, then signs the invited u
   };
   type(typed);
   press();
+  expect(one<HTMLInputElement>('#register_user').disabled).toBe(true);
   await vi.waitUntil(() => popup.querySelector('input'));
+  expect(one<HTMLInputElement>('#register_user').disabled).toBe(false);
   expect(popup.querySelector('.banner')).toBeNull();
   expect(popup.querySelector('a')!.href).toBe('http://acme.example/help');
 

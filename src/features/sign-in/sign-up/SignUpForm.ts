@@ -118,7 +118,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
       <div class="field">
         <label for=${ids.emailAddress}>${texts.EMAIL_ADDRESS}</label>
         <input id=${ids.emailAddress} type="email" autocomplete="username" autocapitalize="none"
-          aria-describedby="register_user_hint" .value=${signUp.emailAddress} ?disabled=${signUp.isAddressGiven}
+          aria-describedby="register_user_hint" .value=${signUp.emailAddress} ?disabled=${signUp.isAddressGiven || isSending}
           @input=${onAddress} @keydown=${this.onAddressKey}>
         <p id="register_user_hint" class="hint ${step === 'address' ? '' : 'hide'}">${markup(fillHtml(texts.EMAIL_HINT))}</p>
       </div>
