@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { App } from '#app/App';
+import { App, provide } from '#app/App';
 import { forgetRoute, Globals } from '#app/Globals';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
@@ -90,16 +90,31 @@ it('redirects from an unknown folder, but only once the labels have loaded', () 
 it('sends one count request at a time, uses any count response, and keeps the count after a failure', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
-  expect(takeEvents()).toEqual([['api:get:counts']]);
+  expect(takeEvents()).toEqual([['api:get:counts', expect.any(Function)]]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
   expect(takeEvents()).toEqual([['folder:selector:counts:updated', { inbox: 3 }]]);
   vent.pub('folder:selector:get:counts');
   vent.pub('api:get:counts:complete', failure('0', 'timeout'), {});
   expect(title()).toBe('Secure Messages All Inbound (3)');
   vent.pub('folder:selector:get:counts');
-  expect(takeEvents()).toEqual([['api:get:counts'], ['api:get:counts']]);
+  expect(takeEvents()).toEqual([
+    ['api:get:counts', expect.any(Function)],
+    ['api:get:counts', expect.any(Function)],
+  ]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 0 }, {});
   expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
+});
+
+it('requests the counts again once an expired session is renewed', () => {
+  const renewals: unknown[] = [];
+  provide({ checkSessionExpiredAPI: (_, retry) => void renewals.push(retry) });
+  open({ module: 'm', folder: 'am' });
+  const expired = failure('811', 'Expired');
+  const [, onAnswer] = takeEvents()[0] as [string, (answer: object) => void];
+  onAnswer(expired);
+  vent.pub('api:get:counts:complete', expired, {});
+  (renewals[0] as () => void)();
+  expect(takeEvents()).toEqual([['api:get:counts', expect.any(Function)]]);
 });
 
 it('shows "Search Results" until the list is refreshed', () => {

@@ -155,7 +155,8 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   getFolderCounts(): void {
     if (this.isLoadingCounts) return;
     this.isLoadingCounts = true;
-    if (hasCounts()) vent.pub('api:get:counts');
+    const retry = () => this.isMounted && this.getFolderCounts();
+    if (hasCounts()) vent.pub('api:get:counts', (answer) => App.checkSessionExpiredAPI(answer, retry));
     else vent.pub('api:get:unread:count');
   }
 
