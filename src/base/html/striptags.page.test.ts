@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { escapeTags } from './markup';
-import { allowedTags, fragmentForPage, striptags, striptagsForPage } from './striptags';
+import { allowedTags, fragmentForPage, striptags } from './striptags';
 import { striptagsFromName } from './striptagsFromName';
 
 // First in this file: the editor may be the first to use the sanitizer.
@@ -13,6 +13,7 @@ it.each([
   // elements
   ['<script>let a;</script><P>b', 'let a;<p>b</p>'],
   ['<html><head><style>p{}</style></head><body><font><i>a</i></font></body></html>', '<style>p{}</style><i>a</i>'],
+  ['<iframe src="a">b <i>c</i></iframe><noscript><u>d</u></noscript>', 'b <i>c</i><u>d</u>'],
   ['<!-- a -->b<!-->c<!d>e<!doctype html><p>f</p>', 'bce<p>f</p>'],
   ['<frameset><frame src="a"></frameset><p>b</p>', '<p>b</p>'],
   ['a<b', 'a'],
@@ -77,7 +78,9 @@ it('keeps only the elements asked for', () => {
 
 it('takes names and styles from what enters the page', () => {
   const html = '<style>* { display: none }</style><img name="cookie" id="App" alt="a">';
-  expect(striptagsForPage(html)).toBe('<img alt="a">');
+  const page = document.createElement('div');
+  page.append(fragmentForPage(html));
+  expect(page.innerHTML).toBe('<img alt="a">');
 });
 
 it.each([

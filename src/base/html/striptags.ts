@@ -24,24 +24,27 @@ const allowedAttributes = [
 ].flatMap((names) => names.split(' '));
 
 /**
+ * Tags between which a parser finds no elements, only text or an inert fragment. The sanitizer drops such content, which
+ * can be a part of the message.
+ */
+const rawTextTags = /<\/?(?:iframe|noembed|noframes|noscript|plaintext|template|textarea|xmp)(?=[\s/>])[^<>]*>/gi;
+
+/**
  * Sanitizes untrusted HTML: removes scripts and all elements but `tags`. Style elements and harmless ids and names are
  * kept, so render the result in a shadow root.
  */
 export function striptags(html: string | undefined, tags = allowedTags): Html {
-  return clean(html, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] }).innerHTML as Html;
+  return clean(html?.replace(rawTextTags, ''), { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] }).innerHTML as Html;
 }
 
 /**
- * Sanitizes HTML for the main document. Also removes `id` and `name` (DOM clobbering) and style elements, which would
- * affect the whole page.
+ * Sanitizes HTML for the main document. Also removes `id` and `name` (DOM clobbering), style elements, which would
+ * affect the whole page, and the text of scripts and titles.
  */
-export function striptagsForPage(html: string | undefined, tags = allowedTags): Html {
-  return clean(html, rulesForPage(tags)).innerHTML as Html;
-}
-
-/** Like `striptagsForPage`, but returns nodes, and drops the text of scripts and titles as well. */
 export function fragmentForPage(html: string, tags = allowedTags): DocumentFragment {
-  return contentOf(clean(html, { ...rulesForPage(tags), FORBID_CONTENTS: ['style', 'script', 'title'] }));
+  const ALLOWED_TAGS = tags.filter((tag) => tag !== 'style');
+  const FORBID_CONTENTS = ['style', 'script', 'title'];
+  return contentOf(clean(html, { ALLOWED_TAGS, FORBID_CONTENTS, FORBID_ATTR: ['id', 'name'] }));
 }
 
 /**
@@ -58,12 +61,6 @@ function contentOf(body: Element): DocumentFragment {
   range.selectNodeContents(body);
   return range.extractContents();
 }
-
-const rulesForPage = (tags: readonly string[]) => ({
-  ALLOWED_TAGS: tags.filter((tag) => tag !== 'style'),
-  FORBID_CONTENTS: ['style'],
-  FORBID_ATTR: ['id', 'name'],
-});
 
 interface Rules {
   ALLOWED_TAGS: string[];
