@@ -119,8 +119,15 @@ it('selects all rows, unless the module is unavailable', () => {
       ['check:all:selected', true],
     ],
   ]);
+  vent.pub('refresh:module:list', true);
+  expect(box.checked).toBe(true);
+  // a full reload clears the selection, and must not select the new rows
+  vent.pub('refresh:module:list', false, 'clear-search');
+  vent.pub('recheck:all:selected');
+  expect([box.checked, takeEvents()]).toEqual([false, [expect.anything(), expect.anything()]]);
+  box.click();
   vent.pub('list:reset:select:all');
-  expect(box.checked).toBe(false);
+  expect([box.checked, takeEvents()]).toEqual([false, [['check:all:selected', true]]]);
   isAvailable = false;
   box.click();
   find('.refresh-btn').click();

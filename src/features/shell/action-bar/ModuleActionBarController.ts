@@ -52,8 +52,8 @@ export class ModuleActionBarController {
     vent.on('list:reset:select:all', uncheck, this);
     vent.on('search:module:list', this.onSearch, this);
     vent.on('recheck:all:selected', this.recheckSelectAll, this);
-    vent.on('refresh:module:list', this.onClearSearchField, this);
-    vent.on('force:refresh:module:list', this.onClearSearchField, this);
+    vent.on('refresh:module:list', this.onRefresh, this);
+    vent.on('force:refresh:module:list', this.onRefresh, this);
   }
 
   destroy(): void {
@@ -65,7 +65,7 @@ export class ModuleActionBarController {
   private onRoute({ module }: RouteRecord, { hasModuleChanged, hasFolderChanged }: RouteOptions): void {
     if (!module) return;
     this.closeLabels();
-    if (hasModuleChanged || hasFolderChanged) this.onClearSearchField();
+    if (hasModuleChanged || hasFolderChanged) this.clearSearchField();
     this.view.set({
       areAllTicked: false,
       ...(hasModuleChanged && { canGroup: false }),
@@ -117,9 +117,7 @@ export class ModuleActionBarController {
   }
 
   private onRefreshList(): void {
-    if (!isAvailable()) return;
-    this.view.set({ areAllTicked: false });
-    vent.pub('force:refresh:module:list', false, 'refresh-button');
+    if (isAvailable()) vent.pub('force:refresh:module:list', false, 'refresh-button');
   }
 
   // --- The search ---
@@ -141,9 +139,15 @@ export class ModuleActionBarController {
     if (this.view.searchField.value) vent.pub('refresh:module:list', false, 'clear-search');
   }
 
-  /** Every list refresh clears the search, except a background (soft) one. */
-  private onClearSearchField(isSoft = false): void {
+  /** Every refresh clears the search and the selection, except a background (soft) one. */
+  private onRefresh(isSoft = false): void {
     if (isSoft) return;
+    this.clearSearchField();
+    // otherwise the list would select the rows that it loads
+    this.view.set({ areAllTicked: false });
+  }
+
+  private clearSearchField(): void {
     clearTimeout(this.autoSearchTimer);
     this.view.searchField.value = '';
   }
