@@ -77,6 +77,23 @@ describe.each(providers)('%s', (provider) => {
     await row(page, 'Agenda for Monday').waitFor();
   });
 
+  it('lists a file that stands between the text and its picture', async () => {
+    const part = (type: string, name: string) =>
+      `Content-Type: ${type}; name=${name}\r\nContent-ID: <${name}>\r\n\r\nData`;
+    const related = ['Content-Type: text/html\r\n\r\n<img src="cid:plan.png">', part('image/png', 'plan.png')];
+    const parts = [...related, part('application/pdf', 'Offer.pdf')].map((text) => `--r\r\n${text}\r\n`);
+    const type = 'Content-Type: multipart/related; boundary=r';
+    await arrive({
+      raw: `Subject: Nested\r\nContent-Type: multipart/mixed; boundary=m\r\n\r\n--m\r\n${type}\r\n\r\n${parts.join('')}--r--\r\n--m\r\n${part('application/zip', 'Plans.zip')}\r\n--m--`,
+    });
+    await refresh();
+    await openRow(page, 'Nested');
+    await mailBody(page).locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
+    for (const place of ['.MailPage', '#page-trackleaf'])
+      await page.locator(`${place} .attachment`, { hasText: 'Offer' }).waitFor();
+    expect(await page.locator('.MailPage .attachment').count()).toBe(2);
+  });
+
   it('shows notices as their secure messages, and follows a recall', async () => {
     await expect.poll(() => row(page, 'Money for the island trip').count()).toBe(2);
     await row(page, 'Lunch, first come').locator('.status-expire').waitFor();

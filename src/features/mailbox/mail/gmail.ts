@@ -48,10 +48,12 @@ function filesOf(payload: GmailPart, text: MailBody, date: string, uploadedBy?: 
 
 function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): OutsideMailRecord {
   const headers = payload.headerHash;
-  const [from] = partiesOf(headers.From);
+  const displayName = decodeWords(headers.From ?? '');
+  // a header without an address is all name
+  const [from = { emailAddress: { name: displayName, address: '' } }] = partiesOf(headers.From);
   const arrival = dateUtils.toISO(Number(internalDate));
   const body = gmailBody(payload);
-  const files = filesOf(payload, body, arrival, from?.emailAddress.address);
+  const files = filesOf(payload, body, arrival, from.emailAddress.address);
   const attachments = files.filter(({ isInline }) => !isInline);
   const markers = {
     message: headers['X-Secure-Message-Id'],
@@ -61,7 +63,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   return {
     id,
     subject: headers.Subject,
-    displayName: decodeWords(headers.From ?? ''),
+    displayName,
     date: dateUtils.toISO(Date.parse(headers.Date ?? '')) || arrival,
     sentDateTime: Number(internalDate),
     isRead: !labelHash.UNREAD,

@@ -35,8 +35,8 @@ const file = (mimeType: string, filename: string, body: Partial<GmailPart['body'
     body: { size: 1, ...body },
   });
 
-function gmailWith(...parts: GmailPart[]): OutsideMailRecord {
-  const payload = { ...part('multipart/mixed', { parts }), headerHash: {} };
+function gmailWith(parts: GmailPart[], headerHash = {}): OutsideMailRecord {
+  const payload = { ...part('multipart/mixed', { parts }), headerHash };
   return gmail.toMail({ id: 'a', threadId: 'a', internalDate: '0', payload, labelHash: {} })!;
 }
 
@@ -45,7 +45,7 @@ it('finds the files of a Gmail mail at any depth, and fetches only the pictures 
   const related = part('multipart/related', {
     parts: [html, file('image/png', 'logo.png'), file('application/pdf', 'offer.pdf')],
   });
-  const mail = gmailWith(related, file('image/png', 'plan.png'), file('image/jpeg', 'photo.jpg'));
+  const mail = gmailWith([related, file('image/png', 'plan.png'), file('image/jpeg', 'photo.jpg')]);
   expect(await listed(gmail, mail)).toEqual([
     ['photo.jpg', 'plan.png', 'offer.pdf'],
     ['plan.png', 'logo.png'],
@@ -54,7 +54,7 @@ it('finds the files of a Gmail mail at any depth, and fetches only the pictures 
 
 it('saves a file that Gmail sent with the mail, and so without an id', async () => {
   const enclosed = ['_-8=', 'eA=='].map((data, index) => file('text/plain', `${index}.txt`, { data }));
-  const { attachments = [] } = gmailWith(...enclosed);
+  const { attachments = [] } = gmailWith(enclosed);
   const saved: unknown[] = [];
   vent.on('google:download:attachment', ({ data }, { fileName }) => saved.push([fileName, data]), owner());
   expect(new Set(attachments.map(({ id }) => id)).size).toBe(2);
@@ -65,21 +65,31 @@ it('saves a file that Gmail sent with the mail, and so without an id', async () 
   ]);
 });
 
+it("names a Gmail mail's sender without an address", () => {
+  expect(gmailWith([], { From: 'Harbour office' }).from?.emailAddress?.name).toBe('Harbour office');
+});
+
 it('lists a file that Outlook marks as inline, unless the text shows it', async () => {
-  const value = ['logo.png', 'photo.png', 'offer.pdf'].map((name) => ({
+  const value = ['logo.png', 'plan.png', 'photo.png', 'offer.pdf'].map((name) => ({
     id: name,
     name,
     contentId: name,
     contentType: name.endsWith('png') ? 'image/png' : 'application/pdf',
-    isInline: true,
+    isInline: name !== 'plan.png',
   }));
   vent.on(
     'outlook:get:message:attachment:list',
     (_id, done) => done?.({ value: value as OutlookAttachment[] }),
     owner(),
   );
-  const body = { contentType: 'html', content: '<img src="cid:logo.png"><a href="cid:offer.pdf">Offer</a>' };
-  expect(await listed(outlook, outlook.toMail({ id: 'a', body })!)).toEqual([['photo.png', 'offer.pdf'], ['logo.png']]);
+  const body = {
+    contentType: 'html',
+    content: '<img src="cid:logo.png"><img src="cid:plan.png"><a href="cid:offer.pdf">Offer</a>',
+  };
+  expect(await listed(outlook, outlook.toMail({ id: 'a', body })!)).toEqual([
+    ['plan.png', 'photo.png', 'offer.pdf'],
+    ['logo.png', 'plan.png'],
+  ]);
 });
 
 it('does not save an empty file in place of a mail attached in Outlook', async () => {

@@ -29,15 +29,15 @@ function toMail(message: OutlookMessage): OutsideMailRecord {
 
 function toFile(attachment: OutlookAttachment, body: MailBody): MailFile {
   const { contentId, contentType: type, isInline } = attachment;
-  const isPicture = isInline === true && isShownIn(body, type ?? '', contentId);
+  const isShown = isShownIn(body, type ?? '', contentId);
   return {
     id: attachment.id,
     name: attachment.name ?? '',
     type: type ?? '',
     size: attachment.size ?? 0,
     date: attachment.lastModifiedDateTime ?? '',
-    isInline: isPicture,
-    contentId: (isPicture && contentId) || undefined,
+    isInline: isShown && isInline,
+    contentId: (isShown && contentId) || undefined,
     data: attachment.contentBytes ?? undefined,
   };
 }
