@@ -48,6 +48,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   private panel: { file?: AttachmentRecord } | undefined;
   private onShown = this.options.changes.callback;
   private isLoading = false;
+  private hasFailed = false;
   private isAsking = false;
 
   constructor(root: HTMLElement, options: FileViewOptions) {
@@ -56,7 +57,11 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
 
   initView(): void {
     this.mount();
-    if (this.options.route.guid) this.requestDetails(this.options.route.guid);
+    const { guid } = this.options.route;
+    if (!guid) return;
+    // clicking the row of the open file again
+    vent.on('refresh:module:view:item', () => this.hasFailed && this.requestDetails(guid), this);
+    this.requestDetails(guid);
   }
 
   /** Shows the preview and the tracking sheet. */
@@ -112,6 +117,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
 
   private requestDetails(guid: string): void {
     if (!this.isMounted) return;
+    this.hasFailed = false;
     this.setLoading(true);
     vent.pub('api:get:attachment:details', { guid, password: this.fyeoPassword ?? false }, (answer) => {
       if (!this.isMounted) return;
@@ -155,7 +161,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     const code = Number(answer.responseStatus.errorCode);
     if (code === 38) this.onLocked(answer, retry);
     else if (code === 907) this.close(unavailable(this.options.kind === 'document'));
-    else onRefusal(answer, retry);
+    else this.hasFailed = onRefusal(answer, retry);
   }
 
   // --- Password ---

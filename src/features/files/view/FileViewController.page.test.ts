@@ -128,6 +128,16 @@ it.each([
   expect([alerts, routes[0]![0], previews]).toMatchObject([[[{ title }]], { action: null, guid: null }, []]);
 });
 
+it('reads the details again, after a failure, when the row is clicked once more', () => {
+  const { respond, requests, previews } = open();
+  vent.pub('refresh:module:view:item');
+  respond(failure('800', 'Broken'));
+  vent.pub('refresh:module:view:item');
+  respond(record());
+  vent.pub('refresh:module:view:item');
+  expect([requests.length, previews.length]).toEqual([2, 2]);
+});
+
 it('hides the loader and drops the response when it is closed early', () => {
   const { respond, previews, sheets } = open();
   const hidden = listen('hide:main:page:loader');
