@@ -80,6 +80,14 @@ it('closes a menu on a click elsewhere in the page, but not on the click that op
   expect(list.all('.tile-slide-in-menu')).toEqual([]);
 });
 
+it('opens a file once by a double click', () => {
+  show([named('a')]);
+  const view = listen('view:attachment');
+  const name = createList({}).all('.name')[0]!;
+  for (const detail of [1, 2]) name.dispatchEvent(new MouseEvent('click', { detail }));
+  expect(view).toHaveBeenCalledOnce();
+});
+
 it('collapses to three tiles unless it has no limit, and stays expanded for the next list', () => {
   show(['a', 'b', 'c', 'd'].map((name) => named(name)));
   expect(createList({ noLimit: true }).names()).toHaveLength(4);

@@ -9,6 +9,7 @@ import type { SlideMenus } from '#view/menus/SlideMenus';
 import { TileSlideInMenuPresenter } from '../../tile-menu/TileSlideInMenuPresenter';
 import { getSlideInMenuOptions } from '../../tile-menu/TileSlideInOptions';
 import { isLinkable, onCheckboxChecked } from '../draft/draftFiles';
+import { onSingleClick } from '../onSingleClick';
 import { onTileContentClick } from '../preview/openTile';
 import { tileHandlers } from './tileHandlers';
 
@@ -48,7 +49,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
         class="name line"
         title=${file.fileName}
         aria-current=${state.isPreviewing ? 'true' : nothing}
-        @click=${() => onTileContentClick(file, state.isComposeMode)}
+        @click=${onSingleClick(() => onTileContentClick(file, state.isComposeMode))}
       >${meta.displayName}</button>
       ${statusLine(file)}
       ${file.isEsignable && meta.esignNoteText ? html`<small class="esign-note">${meta.esignNoteText}</small>` : nothing}
