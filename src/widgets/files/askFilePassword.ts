@@ -1,8 +1,11 @@
 import { html } from 'lit-html';
+import { createRef, ref } from 'lit-html/directives/ref.js';
+import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
+import { isOtherItem } from './isOtherItem';
 
 /** The alert for an empty password field. `isOwnPin` selects the wording for a message PIN or the account password. */
 export function nothingTyped(isOwnPin: boolean): AlertOptions {
@@ -53,12 +56,13 @@ export function askFilePassword(
   const isOwnPin = fyeoType === 'UniquePassword';
   const { texts = fileTexts(isOwnPin), isRequired = false, onGiveUp } = options;
   const onNothing = isRequired ? () => askFilePassword({ fyeoType }, onPassword, options) : onGiveUp;
+  const field = createRef<HTMLInputElement>();
   vent.pub('confirm:event', {
     title: texts.title,
     message: html`
       <div class="field">
         <label for="popup-fyeo-pass">${texts.label}</label>
-        <input id="popup-fyeo-pass" type="password" autocomplete="off">
+        <input id="popup-fyeo-pass" type="password" autocomplete="off" ${ref(field)}>
       </div>`,
     confirmText: texts.confirmText,
     showCancelButton: !isRequired,
@@ -66,7 +70,7 @@ export function askFilePassword(
     closecallback: onGiveUp,
     escapecallback: onNothing,
     callback(isConfirmed) {
-      const password = document.querySelector<HTMLInputElement>('#popup-fyeo-pass')?.value;
+      const password = field.value?.value;
       if (!isConfirmed) onGiveUp?.();
       else if (password) onPassword(password);
       else
@@ -76,4 +80,13 @@ export function askFilePassword(
         });
     },
   });
+  const popup = field.value?.closest('dialog');
+  if (popup) closeOnLeaving(popup);
+}
+
+/** Closes the prompt once the user leaves the open item, for example with the browser's Back button. */
+function closeOnLeaving(popup: HTMLDialogElement): void {
+  const from = App.Globals.route;
+  vent.on('app:on:route', (to) => popup.open && isOtherItem(from, to) && vent.pub('close:alert:event'), popup);
+  popup.addEventListener('close', () => vent.destroy(popup), { once: true });
 }

@@ -2,7 +2,7 @@ import { render } from 'lit-html';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
-import { vent } from '#base/bus';
+import { type AppEvents, vent } from '#base/bus';
 import { findAttachment, getAttachmentsInfo, setAttachments } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
@@ -52,6 +52,29 @@ function listen(event: Parameters<typeof vent.on>[0]) {
   const handler = vi.fn();
   vent.on(event, handler, context);
   return handler;
+}
+
+/** Opens an empty popup, which replaces the one that is open. */
+function openPopup(): HTMLDialogElement {
+  popup.querySelector<HTMLDialogElement>('dialog[open]')?.close();
+  const dialog = popup.appendChild(document.createElement('dialog'));
+  dialog.role = 'alertdialog';
+  dialog.showModal();
+  return dialog;
+}
+
+/** Shows questions as popups, and leaves the answer to the test. */
+function answerPopups(onShown: (question: AppEvents['confirm:event'][0], dialog: HTMLDialogElement) => void): void {
+  vent.destroy(context);
+  vent.on(
+    'confirm:event',
+    (question) => {
+      const dialog = openPopup();
+      render(question.message, dialog);
+      onShown(question, dialog);
+    },
+    context,
+  );
 }
 
 const show = (...files: FileChanges[]) =>
@@ -145,11 +168,48 @@ describe('a download', () => {
     expect(findAttachment('a-1')?.options.fyeoPassword).toBe('');
   });
 
+  it('is offered after the popup that is open, and again after an alert that has replaced its own', async () => {
+    const offers: string[] = [];
+    let confirm = () => {};
+    answerPopups(({ text = '', callback }, dialog) => {
+      offers.push(text.replace(/.*\n/s, ''));
+      confirm = () => {
+        callback?.(true);
+        dialog.close();
+      };
+    });
+    respond('createAttachmentDownloadToken', token);
+    for (const name of ['One', 'Two']) manager.onDownloadAttachment(tile({ guid: name, fileName: name }));
+    expect(offers).toEqual(['One']);
+    openPopup().close();
+    await expect.poll(() => offers).toEqual(['One', 'One']);
+    confirm();
+    await expect.poll(() => offers).toEqual(['One', 'One', 'Two']);
+    confirm();
+    expect(opened).toHaveLength(2);
+  });
+
+  it('from another origin stays on the page when the file is gone', async () => {
+    vi.mocked(HTMLAnchorElement.prototype.click).mockRestore();
+    vi.mocked(ServiceAttachment.getAttachmentUrlByToken).mockReturnValue('http://localhost:1/gone');
+    respond('createAttachmentDownloadToken', token);
+    manager.onDownloadAttachment(tile());
+    await expect.poll(() => alerts).toEqual([fileNotices.fileGone()]);
+  });
+
   it('leaves the files of a mailbox to its view', () => {
     const google = listen('view:google:click:attachment');
     manager.downloadFromTile(tile({ type: 'basic', source: 'gmail' }));
     expect(google).toHaveBeenCalledWith('a-1', expect.anything());
   });
+});
+
+it('leads from the download of a listed document to the page on which it is signed', () => {
+  useWorld({ route: { module: 'd', folder: 'a' } });
+  answerPopups(({ callback }) => callback?.(false));
+  const setRoute = listen('app:set:route');
+  downloadAttachmentFromList(record(toSign));
+  expect(setRoute.mock.calls[0]![0]).toEqual({ action: 'v', guid: 'a1' });
 });
 
 describe('download all', () => {
@@ -221,6 +281,31 @@ describe('a preview', () => {
     vi.advanceTimersByTime(5000);
     manager.prePreviewAttachment(tile({ dataFileGuid: 'a-1' }));
     expect(view).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ guid: 'stored', downloadBase: true }));
+  });
+
+  it('of an upload does not open once the user has left the draft', () => {
+    const view = listen('view:attachment');
+    vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation((_, callback) => {
+      App.Globals.route = { ...routes.inbox, guid: 'other' };
+      callback?.(record() as AttachmentRecord, {});
+      return undefined;
+    });
+    manager.prePreviewAttachment(tile());
+    expect(view).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['closes when the user goes to another item', routes.inbox, { ...routes.inbox, guid: 'other' }, 1],
+    ['closes when the user goes back to the list', routes.inbox, { module: 'm', folder: 'am' }, 1],
+    ['stays when the sheet opens', routes.inbox, { ...routes.inbox, subAction: 'tl' }, 0],
+    ['stays when the draft takes its guid', routes.compose, { ...routes.compose, guid: 'draft' }, 0],
+  ])('has a password prompt that %s', (_, from, to, expected) => {
+    useWorld({ route: from });
+    answerPopups(() => {});
+    const closed = listen('close:alert:event');
+    manager.onTileContentClick(tile(fyeo));
+    vent.pub('app:on:route', to, {});
+    expect(closed).toHaveBeenCalledTimes(expected);
   });
 
   it('under a row gives way to a download for a large PDF on a phone', () => {

@@ -31,13 +31,15 @@ function downloadFromMailbox(file: DownloadRequest): void {
 }
 
 function requestToken(request: DownloadRequest): void {
-  const { type, downloadType = 'normal', options } = request;
+  const { type, downloadType = 'normal', options, meta } = request;
   const wanted = { attachmentGuid: Upload.findGuid(request), password: options.fyeoPassword };
   ServiceAttachment.createAttachmentDownloadToken(wanted, (answer) => {
     if (!answer.responseStatus) {
       const { DOWNLOAD_READY, DOWNLOAD_READY_ESIGN } = Locale.Trackleaf;
       const address = ServiceAttachment.getAttachmentUrlByToken(answer.downloadToken, downloadType);
-      confirmDownload(type === 'normal' ? DOWNLOAD_READY : DOWNLOAD_READY_ESIGN, () => openDownload(address));
+      const text = type === 'normal' ? DOWNLOAD_READY : DOWNLOAD_READY_ESIGN;
+      // the name tells the popups of several downloads apart
+      confirmDownload(`${text}\n${meta.displayName}`, () => openDownload(address));
     } else if (!repeatsWithPassword(request, answer, requestToken)) {
       onRefusal(answer, () => requestToken(request), {
         38: fileNotices.wrongPassword(),

@@ -6,6 +6,7 @@ import { isInESignatures } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
+import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
@@ -32,7 +33,8 @@ export function showEsignOrDownload(request: DownloadRequest, onReview = reviewA
 function reviewAndSign(request: DownloadRequest): void {
   if (!App.portalPermissionsManager.isSecureEmailEnabled) showNotice(fileNotices.secureEmailOff());
   else if (!isInESignatures()) unlock(request, onSignAttachment);
-  else if (isPreviewable(request) !== 'large_file') App.setRoute({ action: ModuleAction.View, guid: request.guid });
+  else if (isPreviewable(request) !== 'large_file')
+    App.setRoute({ action: ModuleAction.View, guid: bareGuid(request.guid) });
 }
 
 export function showDownloadWithIncompleted(request: DownloadRequest): void {

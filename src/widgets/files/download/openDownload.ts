@@ -12,18 +12,41 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { K7Service } from '#service/legacy/K7Service';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
+import { fileNotices, showNotice } from '../fileNotices';
 
-/** The download-ready popup. Browsers allow the download because it follows the user's click on this popup. */
+/** A popup calls its callback this long after it has closed, and the callback may open the next one. */
+const popupCallbackDelay = 400;
+
+const openPopup = () => document.querySelector<HTMLDialogElement>('dialog[role=alertdialog][open]');
+
+/**
+ * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A popup
+ * replaces the one that is open, so this one waits while another download is offered or a password is typed, and comes
+ * back after an alert that has replaced it.
+ */
 export function confirmDownload(text: string, onConfirmed: () => void): void {
-  vent.pub('confirm:event', {
-    title: Locale.Trackleaf.SECURE_DOWNLOAD,
-    text,
-    confirmText: Locale.Trackleaf.CLICK_HERE_TO_DOWNLOAD,
-    cancelText: Locale.ESIGNATURE.CLOSE_BUTTON,
-    showCancelButton: true,
-    answersAtOnce: true,
-    callback: (isConfirmed) => isConfirmed && onConfirmed(),
-  });
+  let isAnswered = false;
+  const answer = (isConfirmed = false) => {
+    isAnswered = true;
+    if (isConfirmed) onConfirmed();
+  };
+  const offer = () => {
+    if (isAnswered) return;
+    if (!openPopup())
+      vent.pub('confirm:event', {
+        title: Locale.Trackleaf.SECURE_DOWNLOAD,
+        text,
+        confirmText: Locale.Trackleaf.CLICK_HERE_TO_DOWNLOAD,
+        cancelText: Locale.ESIGNATURE.CLOSE_BUTTON,
+        showCancelButton: true,
+        answersAtOnce: true,
+        callback: answer,
+        closecallback: answer,
+        escapecallback: answer,
+      });
+    openPopup()?.addEventListener('close', () => setTimeout(offer, popupCallbackDelay), { once: true });
+  };
+  offer();
 }
 
 export function openDownload(address: string): void {
@@ -40,13 +63,35 @@ function openInNewWindow(address: string): void {
   window.open(address, '_blank', 'noreferrer');
 }
 
+/** Saves the file without leaving the page. */
 export function followLink(address: string): void {
   const link = document.createElement('a');
   link.href = address;
   link.rel = 'noreferrer';
   // the response names the file; the attribute keeps the click from counting as leaving the page
   link.download = '';
+  // the attribute is ignored for another origin; on iOS, a browser may ignore a frame's download
+  if (link.origin !== location.origin && !App.platformInfo.isIOS) link.target = createDownloadFrame().name;
   link.click();
+}
+
+/** Time for the service to respond, after which the frame is no longer needed. */
+const frameLifetime = 600_000;
+
+/** A hidden frame that shows an alert if it receives a page, which tells of an error, instead of a download. */
+function createDownloadFrame(): HTMLIFrameElement {
+  const frame = document.createElement('iframe');
+  frame.name = `download-${crypto.randomUUID()}`;
+  frame.hidden = true;
+  frame.addEventListener('load', () => {
+    const isEmpty = frame.contentDocument !== null;
+    if (isEmpty) return;
+    frame.remove();
+    showNotice(fileNotices.fileGone());
+  });
+  document.body.append(frame);
+  setTimeout(() => frame.remove(), frameLifetime);
+  return frame;
 }
 
 const isOlderThan = (gate: string) => versionCompare(MessagingAPI.buildVersion, gate) < 0;

@@ -8,6 +8,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword } from '../filePasswords';
+import { isOtherItem } from '../isOtherItem';
 import { isProcessing, isRecentUpload } from '../uploadState';
 import { isPreviewable, onPreviewAttachment } from './requestPreview';
 
@@ -25,7 +26,9 @@ export function prePreviewAttachment(file: UIAttachment): void {
 
 function fetchDetails(file: UIAttachment): void {
   const wanted = { guid: Upload.findGuid(file), password: file.options.fyeoPassword };
+  const { route } = App.Globals;
   ServiceAttachment.getAttachmentDetails(wanted, (answer) => {
+    if (isOtherItem(route, App.Globals.route)) return;
     if (!answer.responseStatus) showPreview(file, answer);
     else if (!repeatsWithPassword(file, answer, fetchDetails))
       onRefusal(answer, () => fetchDetails(file), { 38: fileNotices.wrongPassword() });
