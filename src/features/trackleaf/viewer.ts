@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { PortalPermissions } from '#app/permissions/permissions';
+import { ownAddress } from '#service/session/storedSession';
 
 /** Who looks at the sheet, and what the portal allows them. */
 export interface Viewer {
@@ -9,7 +10,7 @@ export interface Viewer {
 }
 
 export const currentViewer = (): Viewer => ({
-  email: App.getPref().emailAddress,
+  email: ownAddress(),
   isGuest: App.userPermissionsManager.isGuestUser,
   permissions: App.portalPermissionsManager,
 });

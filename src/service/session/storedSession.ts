@@ -15,6 +15,12 @@ declare module '#app/preferences/preferences' {
   }
 }
 
+/**
+ * The signed-in user's email address. The preference `emailAddress` may meanwhile hold an address that was typed into
+ * the sign-in page on another tab.
+ */
+export const ownAddress = (): string | undefined => App.signedInUser ?? App.getPref().emailAddress;
+
 /** The `sessionOwner` for whom this tab is signing in. Undefined if there was none. */
 let expectedOwner: string | undefined;
 

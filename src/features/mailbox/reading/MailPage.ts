@@ -8,6 +8,7 @@ import { currentFolder } from '#list/loading/folderFilter';
 import { Locale } from '#locale/Locale';
 import type { AttachmentSource } from '#model/files/UIAttachment';
 import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { ownAddress } from '#service/session/storedSession';
 import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
@@ -202,7 +203,7 @@ const loader = (text: string) =>
 
 const currentReader = (): Reader => ({
   ...ownPortal(),
-  emailAddress: App.getPref().emailAddress ?? '',
+  emailAddress: ownAddress() ?? '',
   folder: currentFolder(),
   outlookAddress: App.outlookController?.profile?.mail ?? undefined,
   isCalendarEventEnabled: App.portalPermissionsManager.isCalendarEventEnabled,

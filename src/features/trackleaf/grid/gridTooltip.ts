@@ -8,6 +8,7 @@ import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fullName, getContactByKey, localPart } from '#model/people/contactNames';
 import { isSameAddress } from '#model/people/isSameAddress';
+import { ownAddress } from '#service/session/storedSession';
 import { tipContent } from '../tooltips/withTooltip';
 import { type AnswerLine, answerLines } from './answerLines';
 import { cellWords } from './cellLook';
@@ -42,7 +43,7 @@ function cellTooltip(grid: Grid, row: GridRow, cell: Cell): TemplateResult {
     case 'reminder':
       return html`${reminderPrompt(grid.reminders!, { name, email: row.email }, grid.rows.length > 1)}`;
     case 'answers': {
-      const { date, lines } = answerLines(tip.records, App.getPref().emailAddress);
+      const { date, lines } = answerLines(tip.records, ownAddress());
       const list = html`
         <p><small>${Locale.Compose.TO}</small></p>
         <ul class="related ${tip.records.length > 1 ? 'multiple' : ''}">${lines.map(answerLine)}</ul>`;

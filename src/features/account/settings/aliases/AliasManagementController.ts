@@ -6,6 +6,7 @@ import { fillHtml } from '#base/html/markup';
 import { isEmail } from '#base/isEmail';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
+import { ownAddress } from '#service/session/storedSession';
 import { askRenewing } from '#service/transport/ask';
 import type { AliasRecord } from '#service/user/account';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -104,7 +105,7 @@ export class AliasManagementController extends Presenter {
   protected template() {
     const { ALIAS_MANAGEMENT, ALIAS_MANAGEMENT_EXPLAIN, ADD_EMAIL_ALIAS, EMAIL_ADDRESS, ALIASES } = Locale.Account;
     const isOffered = Service.getData('settings', 'identities')?.enabled;
-    const own = { emailAddress: App.getPref().emailAddress ?? '', status: 'MASTER' };
+    const own = { emailAddress: ownAddress() ?? '', status: 'MASTER' };
     return html`
       <div class="sub-module sub-module-aliases">
         <h2>${ALIAS_MANAGEMENT}</h2>
