@@ -55,6 +55,18 @@ it('sends a command in its envelope', async () => {
   );
 });
 
+it('sends the session that another tab has renewed, until the user signs out', async () => {
+  const requests = stubFetch(() => new Response(reply('{}')));
+  const sendCommand = () => new Promise((resolve) => K7Mailbox.getUnreadCount(resolve));
+  App.setPref({ token: 'renewed' });
+  await sendCommand();
+  App.setPref({ token: '' });
+  K7Service.logout();
+  await sendCommand();
+  const bodies = await Promise.all(requests.map((request) => request.text()));
+  expect(bodies.map((body) => /"token":"(.*?)"/.exec(body)?.[1])).toEqual(['renewed', '']);
+});
+
 it('requests a page of the archive, and publishes it after the callback', async () => {
   App.setPref({ keepLoggedIn: true });
   const requests = stubFetch(() => new Response(reply('{"messages":[]}')));

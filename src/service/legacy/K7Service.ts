@@ -1,6 +1,6 @@
-import { App } from '#app/App';
 import { Globals } from '#app/Globals';
 import { setting } from '#app/settings';
+import { currentSessionToken } from '../session/storedSession';
 import { noResponse } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { LegacyHandle } from './K7RequestHandler';
@@ -103,9 +103,9 @@ export const K7Service = {
   clientName: 'Velpost.Mobile',
   clientVersion: '2.0.1',
 
-  /** The session token, shared with `MessagingAPI`. */
+  /** The session token. Another tab of the same user may have replaced the one that this tab signed in with. */
   get token(): string {
-    return App.sessionToken ?? '';
+    return currentSessionToken() ?? '';
   },
 
   /** Points both this client and `MessagingAPI` at the portal with this command URL. */
@@ -114,6 +114,13 @@ export const K7Service = {
     if (!address) return;
     MessagingAPI.vpsUrl = address.replace('/services/api.aspx', '');
     MessagingAPI.apiVersion = '/v1';
+  },
+
+  /** Clears this tab's session token and authentication key. Sends no request. */
+  logout(callback?: () => void): void {
+    MessagingAPI.setSessionToken('');
+    MessagingAPI.setAuthToken('');
+    callback?.();
   },
 };
 
