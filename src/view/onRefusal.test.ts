@@ -17,6 +17,8 @@ it.each([
   // HTTP status texts are not shown to users.
   [502, 'Bad Gateway', true, [{ text: '' }]],
   ['907', 'Not found', true, [{ title: 'Gone' }]],
+  // The session service shows the maintenance message of the legacy API.
+  ['1001009', 'Closed until noon', true, []],
 ])('handles the error %j "%s"', (code, message, isFinal, expected) => {
   const calls: unknown[] = [];
   const answer = failure(code, message);

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
+import { LEGACY_MAINTENANCE } from '#service/legacy/K7RequestHandler';
 import { type Failure, type ResponseStatus, wordsOf } from '#service/transport/answer';
 
 /** Alerts by error code. If none matches, the service's own message is shown. */
@@ -23,6 +24,8 @@ export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices
 /** Shows the alert for an error status, without session renewal. */
 export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void {
   const code = Number(status.errorCode);
+  // Its alert is open already, and a second one would replace it.
+  if (code === LEGACY_MAINTENANCE) return;
   if (code !== 0) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
   // Code 0 means that no response arrived. An aborted request needs no alert.
   else if (status.message === 'timeout') vent.pub('show:timeout:alert');

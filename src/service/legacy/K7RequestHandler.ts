@@ -12,6 +12,9 @@ export interface LegacyRpcResult<T = unknown> {
   data?: T | undefined;
 }
 
+/** The error code of a portal in maintenance. `UserSession` shows its message. */
+export const LEGACY_MAINTENANCE = 1001009;
+
 /** Maps legacy codes (expired session, no response, unparsable response) to those of the current API. */
 const codes: Record<string, string | number> = { 1001010: '811', '-500': 0, '-1': -1 };
 

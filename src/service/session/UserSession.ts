@@ -6,7 +6,7 @@ import { forgetAccounts, forgetAnswers, type Preferences, preferencesSaved } fro
 import { logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
 import { escapeHtml, fillHtml } from '#base/html/markup';
-import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandler';
+import { K7RequestHandler, LEGACY_MAINTENANCE, type LegacyRpcResult } from '../legacy/K7RequestHandler';
 import { K7Service } from '../legacy/K7Service';
 import { Discovery, endSignOn } from '../portal/Discovery';
 import { ServiceAPI } from '../portal/ServiceAPI';
@@ -126,7 +126,7 @@ export class UserSession {
   checkSessionExpired({ success, errCode, errDesc, command }: LegacyRpcResult, retry?: Retry): void {
     if (success || command === 'removeUserPushSession') return;
     if (Number(errCode) === 1001010) this.renew(retry);
-    if (Number(errCode) !== 1001009) return;
+    if (Number(errCode) !== LEGACY_MAINTENANCE) return;
     const title = 'Maintenance';
     const dialogs = deviceDialogs();
     if (dialogs) dialogs.alert(errDesc, undefined, title);
@@ -270,7 +270,7 @@ export class UserSession {
       await ask(ServiceAPI.logout);
     };
     await Promise.race([signOut(), new Promise((done) => setTimeout(done, signOutTimeout))]);
-    this.forgetTokens();
+    K7Service.logout();
   }
 
   private endLocally(): void {
@@ -280,11 +280,6 @@ export class UserSession {
     App.proxySessionToken = false;
     vent.pub('reset:counter');
     endSignOn();
-  }
-
-  private forgetTokens(): void {
-    MessagingAPI.setSessionToken('');
-    MessagingAPI.setAuthToken('');
   }
 
   /** Clears the user's cached responses and in-memory state. */
@@ -351,7 +346,7 @@ export class UserSession {
   /** Ends the session locally, because the portal is not accepting requests. */
   private halt(event: 'show:maintenance:mode' | 'show:suspended:mode', text: string, callback?: () => void): void {
     this.endLocally();
-    this.forgetTokens();
+    K7Service.logout();
     App.signedInUser = undefined;
     vent.pub(event);
     const onClose = { callback, escapecallback: callback };
