@@ -50,7 +50,9 @@ it('refreshes in the background, bypassing the cache and without extending the s
   expect(await fetched('getServiceSettingsFlag')).toMatchObject({ serviceName: 'new', isCached: undefined });
   expect(App.ProductType).toBe(0);
   stubFetch(() => new Promise(() => {}));
+  App.ProductType = 2;
   expect(await fetched('getServiceSettings')).toMatchObject({ serviceName: 'new', isCached: true });
+  expect(App.ProductType).toBe(0);
   expect([requests[0], laterRequests[0]].map((one) => one!.headers.get('x-vp-reset-session-expiry'))).toEqual([
     null,
     'false',

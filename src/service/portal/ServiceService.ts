@@ -59,4 +59,11 @@ declare module '../transport/storedAnswer' {
   }
 }
 
-export const ServiceService = service(settingsOperations);
+export const ServiceService = service(settingsOperations, (plain) => ({
+  getServiceSettings: (callback) =>
+    plain.getServiceSettings((answer, request) => {
+      // `keep` runs for a fresh response only, which may never come
+      if (request.isCached && !answer.responseStatus) keepProductType(answer);
+      callback?.(answer, request);
+    }),
+}));
