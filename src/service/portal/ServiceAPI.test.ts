@@ -51,6 +51,12 @@ it.each<[string, () => unknown, string, string, object?]>([
     `${portal}/api/v1/data/..%2Flogout%3F?token=..%2Flogout%3F`,
   ],
   [
+    'validates a domain that is not well encoded',
+    () => ServiceAPI.publicValidateDomain('100%.example'),
+    'GET',
+    `${central}/api/public/domains/validate?domain=100%25.example&refetch=false`,
+  ],
+  [
     'authenticates with the key of the user who stays signed in',
     () => ServiceAPI.authenticate(),
     'POST',

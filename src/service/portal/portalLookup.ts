@@ -1,3 +1,4 @@
+import { decodeText } from '#base/decodeText';
 import { convertGuid } from '#base/guid';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
@@ -136,7 +137,7 @@ const lookupOperations = {
   publicValidateDomain: operation<object>()('api:public:validate:domain', (domain: string) => ({
     base: 'central',
     path: '/public/domains/validate',
-    query: { domain: decodeURIComponent(domain), refetch: false },
+    query: { domain: decodeText(domain), refetch: false },
   })),
 
   ping: operation<PingRecord>()('api:ping', () => ({ path: '/public/ping' }), {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
 import { forgetAnswers } from '#app/preferences/preferences';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -40,6 +41,13 @@ it('answers from the cache and refreshes it once the calls have paused', async (
   expect(requests).toHaveLength(1);
   await vi.advanceTimersByTimeAsync(5010);
   expect(requests).toHaveLength(2);
+});
+
+it('prefers the session of a link to the one in memory', async () => {
+  Object.assign(App, { proxySessionToken: 'link', sessionToken: 'memory' });
+  await read('d');
+  Object.assign(App, { proxySessionToken: undefined, sessionToken: undefined });
+  expect(new URL(requests[0]!.url).searchParams.get('token')).toBe('link');
 });
 
 it.each([
