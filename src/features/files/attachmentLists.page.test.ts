@@ -149,13 +149,19 @@ it('never ticks an FYEO file', () => {
   expect(alert).toHaveBeenCalledTimes(2);
 });
 
+const newMessage = { ...routes.compose, guid: null };
+const reply = { ...routes.compose, guid: 'parent' };
+
 it.each([
-  ['hands chosen files on once uploads go to the open compose', routes.compose, 1],
-  ['drops chosen files when the user has left the compose', routes.inbox, 0],
-])('%s', (_, laterRoute, handOvers) => {
+  ['hands chosen files on once uploads go to the open compose', newMessage, [{ ...newMessage, guid: 'draft' }], 1],
+  ['hands them on after the question about an earlier draft', reply, [newMessage], 1],
+  ['never adds them to that earlier draft', reply, [], 0],
+  ['drops them when the user has left the compose', newMessage, [routes.inbox], 0],
+  ['drops them when the user has gone on to another compose', newMessage, [routes.inbox, newMessage], 0],
+])('%s', async (_, route, laterRoutes, handOvers) => {
   vi.useFakeTimers();
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {});
-  App.Globals.route = routes.compose;
+  App.Globals.route = route;
   Upload.msgGuid = 'previous';
   vent.on('get:compose:guid', (answer) => answer('draft'), context);
   const add = listen('add:esignature:filelist');
@@ -168,11 +174,11 @@ it.each([
   chosen.items.add(new File(['x'], 'a.pdf'));
   field!.files = chosen.files;
   field!.dispatchEvent(new Event('change'));
-  vi.advanceTimersByTime(5000);
+  await vi.advanceTimersByTimeAsync(5000);
   expect(add).not.toHaveBeenCalled();
 
-  App.Globals.route = laterRoute;
+  for (const next of laterRoutes) vent.pub('app:on:route', next, {});
   Upload.msgGuid = 'draft';
-  vi.runAllTimers();
+  await vi.runAllTimersAsync();
   expect(add).toHaveBeenCalledTimes(handOvers);
 });
