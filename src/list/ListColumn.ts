@@ -49,7 +49,7 @@ export class ListColumn implements ListScreen {
 
   showNextPage(isLoading: boolean): void {
     // a disabled module has no further pages, and shows its promotional text there
-    if (this.options.moduleDisabled) return;
+    if (this.options.moduleDisabled || isLoading === Boolean(this.footer)) return;
     this.setFooter(isLoading ? () => new FakeListView(region('moduleListFooter'), { length: 2 }) : undefined);
   }
 

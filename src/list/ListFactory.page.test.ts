@@ -134,6 +134,18 @@ it('requests the next page once when scrolled near the end', () => {
   expect([part('#moduleListFooter').textContent, container().scrollTop]).toEqual(['', 650]);
 });
 
+it('keeps one loading indicator below a cached page, however often the user scrolls', () => {
+  const indicator = () => part('#moduleListFooter .FakeListView');
+  create();
+  answer(pageOf(1, 25), { ...asked[0], isCached: true });
+  scrollTo(700);
+  const shownFirst = indicator();
+  vi.advanceTimersByTime(200);
+  scrollTo(650);
+  expect(shownFirst).not.toBeNull();
+  expect(indicator()).toBe(shownFirst);
+});
+
 it('requests another page when the last one added no rows and the list is scrolled to the end', () => {
   create();
   answer(pageOf(1, 25));
