@@ -1,11 +1,10 @@
 import { html } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
-import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
-import { isOtherItem } from './isOtherItem';
+import { closeWithItem } from './openPopup';
 
 /** The alert for an empty password field. `isOwnPin` selects the wording for a message PIN or the account password. */
 export function nothingTyped(isOwnPin: boolean): AlertOptions {
@@ -80,13 +79,5 @@ export function askFilePassword(
         });
     },
   });
-  const popup = field.value?.closest('dialog');
-  if (popup) closeOnLeaving(popup);
-}
-
-/** Closes the prompt once the user leaves the open item, for example with the browser's Back button. */
-function closeOnLeaving(popup: HTMLDialogElement): void {
-  const from = App.Globals.route;
-  vent.on('app:on:route', (to) => popup.open && isOtherItem(from, to) && vent.pub('close:alert:event'), popup);
-  popup.addEventListener('close', () => vent.destroy(popup), { once: true });
+  closeWithItem();
 }

@@ -212,6 +212,20 @@ it('leads from the download of a listed document to the page on which it is sign
   expect(setRoute.mock.calls[0]![0]).toEqual({ action: 'v', guid: 'a1' });
 });
 
+it.each([
+  ['closes when the user goes to another item', fyeo, routes.inbox, { ...routes.inbox, guid: 'other' }, 1],
+  ['closes when the user goes back to the list', toSign, routes.inbox, { module: 'm', folder: 'am' }, 1],
+  ['stays when the sheet opens', fyeo, routes.inbox, { ...routes.inbox, subAction: 'tl' }, 0],
+  ['stays when the draft takes its guid', fyeo, routes.compose, { ...routes.compose, guid: 'draft' }, 0],
+])('a question about a file %s', (_, file, from, to, expected) => {
+  useWorld({ route: from });
+  answerPopups(() => {});
+  const closed = listen('close:alert:event');
+  manager.downloadFromTile({ ...tile(file), isLocked: true });
+  vent.pub('app:on:route', to, {});
+  expect(closed).toHaveBeenCalledTimes(expected);
+});
+
 describe('download all', () => {
   it('is refused by the first protected file', () => {
     manager.onDownloadAllAttachments([tile(), tile(confidential), tile(fyeo)]);
@@ -292,20 +306,6 @@ describe('a preview', () => {
     });
     manager.prePreviewAttachment(tile());
     expect(view).not.toHaveBeenCalled();
-  });
-
-  it.each([
-    ['closes when the user goes to another item', routes.inbox, { ...routes.inbox, guid: 'other' }, 1],
-    ['closes when the user goes back to the list', routes.inbox, { module: 'm', folder: 'am' }, 1],
-    ['stays when the sheet opens', routes.inbox, { ...routes.inbox, subAction: 'tl' }, 0],
-    ['stays when the draft takes its guid', routes.compose, { ...routes.compose, guid: 'draft' }, 0],
-  ])('has a password prompt that %s', (_, from, to, expected) => {
-    useWorld({ route: from });
-    answerPopups(() => {});
-    const closed = listen('close:alert:event');
-    manager.onTileContentClick(tile(fyeo));
-    vent.pub('app:on:route', to, {});
-    expect(closed).toHaveBeenCalledTimes(expected);
   });
 
   it('under a row gives way to a download for a large PDF on a phone', () => {

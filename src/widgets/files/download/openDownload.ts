@@ -13,11 +13,10 @@ import { K7Service } from '#service/legacy/K7Service';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
+import { openPopup } from '../openPopup';
 
 /** A popup calls its callback this long after it has closed, and the callback may open the next one. */
 const popupCallbackDelay = 400;
-
-const openPopup = () => document.querySelector<HTMLDialogElement>('dialog[role=alertdialog][open]');
 
 /**
  * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A popup
