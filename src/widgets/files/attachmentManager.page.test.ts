@@ -118,6 +118,10 @@ afterEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
+  for (const dialog of popup.querySelectorAll('dialog')) {
+    dialog.close();
+    dialog.remove();
+  }
   popup.remove();
   MessagingAPI.buildVersion = '7.20';
 });
@@ -166,6 +170,22 @@ describe('a download', () => {
     downloadAttachmentFromList(record(fyeo));
     expect(alerts).toEqual([fileNotices.wrongPin()]);
     expect(findAttachment('a-1')?.options.fyeoPassword).toBe('');
+  });
+
+  it('does not call the password wrong when the file was recalled while it was typed', () => {
+    show(fyeo);
+    const requests = respond('createAttachmentDownloadToken', failure('907', ''));
+    let enter: (() => void) | undefined;
+    answerPopups(({ callback }, dialog) => {
+      dialog.querySelector('input')!.value = '2468';
+      enter = () => callback?.(true);
+    });
+    const alert = listen('alert:event');
+    downloadAttachmentFromList(record(fyeo));
+    show();
+    enter?.();
+    expect(alert.mock.calls).toEqual([[fileNotices.fileGone()]]);
+    expect(requests).toEqual([]);
   });
 
   it('is offered after the popup that is open, and again after an alert that has replaced its own', async () => {

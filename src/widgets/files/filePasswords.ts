@@ -2,6 +2,7 @@ import { findAttachment, setAttachmentPassword } from '#model/files/attachmentsI
 import type { UIAttachment } from '#model/files/UIAttachment';
 import type { Failure } from '#service/transport/answer';
 import { askFilePassword } from './askFilePassword';
+import { fileNotices, showNotice } from './fileNotices';
 
 export const isProtected = ({ attachmentOptions }: UIAttachment): boolean =>
   (attachmentOptions?.fyeoType ?? 'Disabled') !== 'Disabled';
@@ -23,7 +24,14 @@ export function unlock<File extends UIAttachment>(file: File, onUnlocked: (file:
 }
 
 function askAndRemember<File extends UIAttachment>(file: File, onUnlocked: (file: File) => void): void {
+  const isListed = () => findAttachment(file.guid) !== undefined;
+  const wasListed = isListed();
   askFilePassword(file.attachmentOptions, (password) => {
+    // recalled or deleted meanwhile: the service would refuse it with the code of a wrong password
+    if (wasListed && !isListed()) {
+      showNotice(fileNotices.gone(file.isEsignature));
+      return;
+    }
     setAttachmentPassword(file.guid, password);
     onUnlocked(withPassword(file, password));
   });
