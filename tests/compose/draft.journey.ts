@@ -126,6 +126,20 @@ it('asks before leaving, stays after Escape and after a failed save, and leaves 
   expect(await screen(page).count()).toBe(0);
 });
 
+it('goes to where the user went last while the draft was being saved', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await subject(page).fill('Nineteen clocks');
+  const held = new Promise<Route>((resolve) => page.route('**/save', resolve, { times: 1 }));
+  await goTo(page, 'm/s/');
+  await answer(page, 'Save as draft');
+  const save = await held;
+  await goTo(page, 'm/d/');
+  await save.continue();
+  await row(page, 'Nineteen clocks').waitFor();
+  expect(await notice(page).count()).toBe(0);
+});
+
 it('on a phone, keeps the compose for "Control" and deletes the draft from the menu', async () => {
   const page = await signedInPage(professional, sizes.phone);
   await openCompose(page);

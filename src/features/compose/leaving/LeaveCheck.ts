@@ -21,6 +21,8 @@ export class LeaveCheck {
   /** The user has been asked whether to save, and has not decided yet. */
   isAsking = false;
   private notShowSaveMessage = false;
+  /** Set during the save before leaving. Of several attempts to leave, the last one is carried out. */
+  private leaving: Exit | undefined;
 
   constructor(private readonly compose: DOZCompose) {
     App.composePopupCheck = false;
@@ -52,6 +54,10 @@ export class LeaveCheck {
     }
     // the outcome of these must reach the user
     if (phase === 'waiting' || phase === 'sending' || phase === 'discarding') return;
+    if (this.leaving) {
+      if (!this.leaving.isSignOut) this.leaving = exit;
+      return;
+    }
     compose.screen.completeRecipients();
     if (phase === 'editing' && !this.isSilent) this.ask(exit);
     else if ((exit.isSignOut || compose.basicMail) && compose.isChanged) void this.saveAndLeave(exit);
@@ -103,34 +109,38 @@ export class LeaveCheck {
 
   private async saveAndLeave(exit: Exit): Promise<void> {
     const { compose } = this;
-    const isSaved = await (compose.basicMail?.save() ?? compose.saveDraft());
-    if (compose.draft.phase !== 'editing') return;
-    if (!isSaved) {
-      if (exit.isSignOut) this.offerSignOut(exit);
-      return;
-    }
+    const latest = await this.finishSave(exit, compose.basicMail?.save() ?? compose.saveDraft());
+    if (!latest) return;
     // words typed while the save was under way follow in the background, unless the session ends first
-    if (exit.isSignOut && compose.isChanged) return this.saveAndLeave(exit);
+    if (latest.isSignOut && compose.isChanged) return this.saveAndLeave(latest);
     if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list:event');
     compose.leave();
-    exit.go();
+    latest.go();
   }
 
   /** Changes to a secure draft are saved first, so that the draft in the trash is complete. */
   private async deleteAndLeave(exit: Exit): Promise<void> {
     const { compose } = this;
-    const isSaved = compose.basicMail || !compose.isChanged || (await compose.saveDraft());
-    if (compose.draft.phase !== 'editing') return;
-    if (!isSaved) {
-      if (exit.isSignOut) this.offerSignOut(exit);
-      return;
-    }
+    const needsSave = !compose.basicMail && compose.isChanged;
+    const latest = needsSave ? await this.finishSave(exit, compose.saveDraft()) : exit;
+    if (!latest) return;
     vent.pub('view:compose:module:discard:draft');
     compose.end();
-    if (!exit.isSignOut) exit.go();
+    if (!latest.isSignOut) latest.go();
     const isDeleted = await deleteDraft(compose);
-    if (exit.isSignOut) exit.go();
+    if (latest.isSignOut) latest.go();
     else if (isDeleted) removeDraftRow(compose.rowGuid);
+  }
+
+  /** Resolves with the latest attempt to leave, or with nothing if the user has to stay. */
+  private async finishSave(exit: Exit, save: Promise<boolean>): Promise<Exit | undefined> {
+    this.leaving = exit;
+    const isSaved = await save;
+    const latest = this.leaving;
+    this.leaving = undefined;
+    if (this.compose.draft.phase !== 'editing') return undefined;
+    if (!isSaved && latest.isSignOut) this.offerSignOut(latest);
+    return isSaved ? latest : undefined;
   }
 
   /** A failed save must not keep the user signed in against their will. */
