@@ -14,9 +14,10 @@ const windows = {
 async function scriptedPage(settings?: LocalSettings, options: BrowserContextOptions = windows): Promise<Page> {
   const page = await newPage(options);
   await page.route('/automation.local.json', (route) => route.fulfill(settings ? { json: settings } : { status: 404 }));
+  // Shortens the script's waits, except the one for the preview: the page's first route would close that again.
   await page.addInitScript(`{
     const original = setInterval;
-    setInterval = (callback, delay) => original(callback, delay / 10);
+    setInterval = (callback, delay) => original(callback, delay === 4000 ? delay : delay / 10);
   }`);
   return page;
 }

@@ -65,6 +65,11 @@ it('keeps the second click of a double click from what lay beneath the dialog', 
   await later();
   clickAgain();
   expect(onClick).toHaveBeenCalledOnce();
+
+  vent.pub('confirm:event', { text: 'Remove?' });
+  await userEvent.keyboard('{Escape}');
+  clickAgain();
+  expect(onClick).toHaveBeenCalledTimes(2);
   beneath.remove();
 });
 

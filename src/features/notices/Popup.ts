@@ -66,7 +66,8 @@ export class Popup extends Dialog<PopupOptions> {
       this.isAnswered = false;
       if (!answersAtOnce) callback?.();
     }, callbackDelay);
-    if (closes) {
+    // the Escape key has closed it already, and is no part of a double click
+    if (closes && this.isOpen) {
       ignoreDoubleClick();
       this.close();
     }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
 import type { RouteRecord } from '#app/routing/route';
@@ -125,8 +126,7 @@ it('updates an open tooltip when its cell changes', async () => {
   await openMessage('a1');
   await respond('searchMessageTracking', { results: [] });
   const cell = holder.querySelector<HTMLElement>('[aria-label="Retrieved: Not yet"]')!;
-  cell.dispatchEvent(new PointerEvent('pointerover', { bubbles: true }));
-  cell.click();
+  await userEvent.hover(cell);
   const tooltip = document.querySelector('[role=tooltip]')!;
   expect(tooltip.textContent).toContain('resend a notification');
 
