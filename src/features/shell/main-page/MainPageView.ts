@@ -144,9 +144,9 @@ export class MainPageView extends Presenter {
           <div class="selected-item-popup-region"></div>
           <div class="pull-down-refresh-indicator"><p class="AjaxLoaderView">${Locale.Lists.LOADING}</p></div>
           <div class="module-list-container" data-folder=${this.listFolder ?? nothing}>
+            <div id="moduleSublistRegion" class="hide"></div>
             <div id="moduleListHeader"></div>
             <ul id="moduleListRegion" class="module-list-region" role="list"></ul>
-            <div id="moduleSublistRegion" class="hide"></div>
             <div id="moduleListEmptyListContainer"></div>
             <div id="moduleListFooter" class="module-list-footer"></div>
             <div id="moduleListOverlay"></div>
