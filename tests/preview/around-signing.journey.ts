@@ -125,19 +125,14 @@ it('offers no signature for a document that could not be fetched, and returns to
   await deliverToSign();
   const page = await signedInPage(professional, sizes.phone);
   await goTo(page, 'd/a/');
-  async function openInVain(): Promise<void> {
+  for (const close of [() => page.keyboard.press('Escape'), () => press(page, 'OK')]) {
     await refuseOnce(page, /attachments\/download\//, '500');
     await row(page, 'Lease').first().getByRole('link').tap();
     await notice(page).getByText('There was a problem retrieving').waitFor();
+    await expect.poll(() => preview(page).locator('.sign-panel, .AjaxLoaderView').count()).toBe(0);
+    await close();
+    await row(page, 'Lease').first().waitFor();
   }
-  await openInVain();
-  await page.keyboard.press('Escape');
-  expect(await preview(page).locator('.sign-panel, .AjaxLoaderView').count()).toBe(0);
-  await closePreview(page);
-
-  await openInVain();
-  await press(page, 'OK');
-  await row(page, 'Lease').first().waitFor();
 });
 
 it('finds out that a signature whose response was lost has counted', async () => {
