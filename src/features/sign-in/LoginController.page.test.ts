@@ -14,6 +14,7 @@ import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { startUserSettings } from '#service/user/userSettings';
 import { LoginController } from './LoginController';
+import { backToLogin } from './steps/backToLogin';
 
 startSettingsCache();
 startUserSettings();
@@ -292,11 +293,17 @@ it('closes the window of the browser extension only once the key is stored', asy
   expect(await closed).toBe(true);
 });
 
-it('opens an emailed link instead of signing in automatically', async () => {
+it('opens an emailed link first, and signs in automatically when the user goes back from its page', async () => {
   QueryString.list = { fp: 'A' };
   App.setPref({ authKey: 'K', keepLoggedIn: true });
   await visit();
   expect([isAsked(), isIn()]).toEqual([true, false]);
+  // a completed step ends at the form, because its user may be somebody else
+  vent.pub('return:to:login');
+  expect(first()).toBeUndefined();
+  backToLogin();
+  await vi.waitUntil(isIn);
+  expect(first()).toBe('POST /authenticate');
 });
 
 it('stays on the page when the user goes back while the identity provider is loading', async () => {

@@ -50,12 +50,15 @@ export class LoginController extends BaseController {
   /** Ensures that link parameters in the URL are handled only once. */
   private isLaunched = false;
   private isGoogleAsked = false;
+  /** The automatic sign-in, while an emailed link's page is shown instead. */
+  private deferredSignIn: (() => void) | undefined;
 
   constructor() {
     super();
     vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
     vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
+    vent.on('auth:resume', this.resume, this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -102,8 +105,16 @@ export class LoginController extends BaseController {
     const hasPage = !this.isLaunched && QueryString.launch();
     this.isLaunched = true;
     // an emailed link takes precedence over automatic sign-in, or the main page would hide the page it opens
-    if (hasPage && !this.state.pauseLogin) this.state.change({ isSigningIn: false });
-    else this.decide(settings);
+    if (hasPage && !this.state.pauseLogin) {
+      this.deferredSignIn = () => this.decide(settings);
+      this.state.change({ isSigningIn: false });
+    } else this.decide(settings);
+  }
+
+  private resume(): void {
+    const signIn = this.deferredSignIn;
+    this.deferredSignIn = undefined;
+    signIn?.();
   }
 
   /** Signs in with the first available credential, or shows the form if there is none. */

@@ -32,6 +32,8 @@ declare module '#base/bus' {
     'auth:login': [key: string];
     /** Signs in with a session token. */
     'auth:token:login': [token: string];
+    /** Signs in automatically, if an emailed link has kept that from happening at startup. */
+    'auth:resume': [];
     /** Signs in with a password. */
     'app:initlogin': [emailAddress: string, password: string];
     /** Looks up the sign-in methods available for the address. */

@@ -2,7 +2,6 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { ifDefined } from 'lit-html/directives/if-defined.js';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
-import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
@@ -13,6 +12,7 @@ import { PasswordPair } from '#widgets/passwords/PasswordPair';
 import { focusOn } from '../page/focusOn';
 import { point, sellingPoints } from '../page/sellingPoints';
 import { sidePanel } from '../page/sidePanel';
+import { backToLogin } from '../steps/backToLogin';
 import { stepFrame } from '../steps/stepFrame';
 import { type Provider, SignUp, type SignUpOptions } from './SignUp';
 import type { SignUpFields } from './signUpProblem';
@@ -29,8 +29,6 @@ const ids: Record<keyof SignUpFields, string> = {
 };
 
 const icons: Record<string, string> = { microsoft: 'icon-microsoft', google: 'icon-gsuite' };
-
-const backToLogin = () => vent.pub('return:to:login');
 
 /** The registration form: the first of three steps (register, activate, sign in). */
 export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {

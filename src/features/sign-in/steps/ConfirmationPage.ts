@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import { registration } from '#service/user/registration';
 import { reasonOf } from '../reasonOf';
 import { signUpNotices } from '../sign-up/signUpNotices';
+import { backToLogin } from './backToLogin';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
@@ -42,7 +43,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
         <button class="btn btn-primary" ?disabled=${this.isSending}>${texts.COMPLETE_REGISTRATION}</button>
       </form>
       <nav class="toolbar">
-        <button class="btn btn-text" @click=${() => vent.pub('return:to:login')}>${texts.BACK_TO_LOGIN}</button>
+        <button class="btn btn-text" @click=${backToLogin}>${texts.BACK_TO_LOGIN}</button>
         <button class="btn btn-text" ?disabled=${this.isSending} @click=${this.sendAgain}>${texts.SEND_EMAIL_AGAIN}</button>
       </nav>`);
   }

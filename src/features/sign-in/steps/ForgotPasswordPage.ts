@@ -6,14 +6,13 @@ import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { reasonOf } from '../reasonOf';
+import { backToLogin } from './backToLogin';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
 const showAlert = (title: string, message: string, callback?: () => void) =>
   vent.pub('alert:event', { title, message: fillHtml(message), callback });
-
-const backToLogin = () => vent.pub('return:to:login');
 
 /** The page for requesting a password reset email. */
 export class ForgotPasswordPage extends StepPage<StepPageOptions['forgotPassword']> {
@@ -45,7 +44,7 @@ export class ForgotPasswordPage extends StepPage<StepPageOptions['forgotPassword
       this.whenAnswered(({ responseStatus }) => {
         if (responseStatus) return onRefused(responseStatus, emailAddress);
         showAlert(Locale.ViewLogin.FORGOT_PASSWORD, Locale.ViewLogin.FORGOT_PASSWORD_SUCCESS);
-        backToLogin();
+        vent.pub('return:to:login');
       }),
     );
   };
@@ -66,7 +65,7 @@ function onRefused(status: ResponseStatus, emailAddress: string) {
       );
     case '907':
       vent.pub('login:set:address', emailAddress);
-      backToLogin();
+      vent.pub('return:to:login');
       return vent.pub('auth:sso:user:check', emailAddress);
     default:
       return vent.pub('alert:event', { title, text: reasonOf(status, FORGOT_PASSWORD_FAILED) });

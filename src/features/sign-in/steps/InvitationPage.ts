@@ -7,6 +7,7 @@ import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { reportUse } from '../analytics';
 import { reasonOf } from '../reasonOf';
+import { backToLogin } from './backToLogin';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 
@@ -73,7 +74,7 @@ function nextSteps(): TemplateResult {
       <ul class="ticked">
         ${[texts.TAG1, texts.TAG2, texts.TAG3].map((text) => html`<li class="icon-check">${text}</li>`)}
       </ul>
-      <button class="btn btn-primary" @click=${() => vent.pub('return:to:login')}>${texts.CHECK_BUTTON}</button>
+      <button class="btn btn-primary" @click=${backToLogin}>${texts.CHECK_BUTTON}</button>
       <p class="hint">${texts.CHECK_HELP}</p>
     </section>`;
 }

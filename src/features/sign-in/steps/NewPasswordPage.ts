@@ -11,6 +11,7 @@ import { markup } from '#view/markup';
 import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 import { PasswordPair } from '#widgets/passwords/PasswordPair';
 import { reasonOf } from '../reasonOf';
+import { backToLogin } from './backToLogin';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
@@ -69,7 +70,7 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
         <button class="btn btn-primary" ?disabled=${this.isSending}>${submit}</button>
       </form>
       <nav class="toolbar">
-        ${isFirst ? nothing : html`<button class="btn btn-text" @click=${() => vent.pub('return:to:login')}>${texts.CANCEL}</button>`}
+        ${isFirst ? nothing : html`<button class="btn btn-text" @click=${backToLogin}>${texts.CANCEL}</button>`}
       </nav>`);
   }
 

@@ -13,6 +13,7 @@ import { type StepPageName, type StepPageOptions, stepPages } from './stepPages'
 const code = '75cfc202-f79c-4fbf-9e26-243bbd07f0ec';
 const watched: EventName[] = [
   'return:to:login',
+  'auth:resume',
   'login:set:address',
   'login:redirect:registrationconfirm',
   'begin:registration',
@@ -138,6 +139,15 @@ it.each<[StepPageOptions['confirmation'], string | undefined, object[], loggedIn
   await answered();
   expect(await bodies()).toEqual(expected);
   expect(heard.flat().includes(ERROR_INCORRECT_FORMAT_CODE)).toBe(options.registrationCode === 'x');
+});
+
+it.each([
+  ['confirmation', {}, Locale.Registration.Confirmation.BACK_TO_LOGIN],
+  ['newPassword', { token: 'T-1', isFirst: false }, Locale.ResetPassword.CANCEL],
+] as const)('lets a signed-in user return from the page "%s" to the application', async (name, options, label) => {
+  await open(name, options);
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent === label)!.click();
+  expect(heard).toEqual([['return:to:login'], ['auth:resume']]);
 });
 
 it('invites only a valid address, then shows the next steps', async () => {
