@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Checkbox, tickOnClick } from './Checkbox';
+import '../styles/index.css';
 
 let stop: () => void;
 beforeEach(() => {
@@ -44,6 +45,18 @@ it('checks a clicked box, and only one of the "single" boxes at a time', () => {
   expect((boxes[0] as HTMLInputElement).checked).toBe(false);
   boxes[1]!.click();
   expect(ticked()).toEqual([false, false]);
+});
+
+it('fills a box as its input is checked, or as its class says where it is no input', () => {
+  document.body.innerHTML = `
+    <input type="checkbox" class="checkbox" checked><input type="checkbox" class="checkbox">
+    <i class="checkbox"></i><i class="checkbox"></i>`;
+  const boxes = [...document.querySelectorAll<HTMLElement>('.checkbox')];
+  const [ticked, unticked, ...others] = boxes.map((box) => getComputedStyle(box).backgroundColor);
+  expect(ticked).not.toBe(unticked);
+  expect(others).toEqual([unticked, unticked]);
+  for (const box of [boxes[0]!, boxes[2]!]) box.click();
+  expect(boxes.map((box) => getComputedStyle(box).backgroundColor)).toEqual([unticked, unticked, ticked, unticked]);
 });
 
 it('sets the checked class of the box inside an element', () => {
