@@ -2,6 +2,8 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
+import { recordOf } from '#base/recordOf';
+import { textOf } from '#base/storage/Items';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -163,7 +165,11 @@ function profile(isExpanded: boolean, onClick: () => void): TemplateResult {
     </div>`;
 }
 
-const consoleUser = () => html`<p>${Locale.ACX.Login.PROFILE_PLACEHOLDER}${App.getPref().acxUser?.emailAddress}</p>`;
+function consoleUser(): TemplateResult {
+  // global preferences, which a host frame uses, return records as JSON
+  const { emailAddress } = recordOf(textOf(App.getPref().acxUser));
+  return html`<p>${Locale.ACX.Login.PROFILE_PLACEHOLDER}${emailAddress}</p>`;
+}
 
 function provider({ name, account, kind }: IdentityProvider): TemplateResult {
   const { CONNECT, LIST } = Locale.IdProvider;

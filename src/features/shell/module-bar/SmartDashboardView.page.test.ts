@@ -51,6 +51,8 @@ afterEach(() => {
   for (const part of parts) part.destroy();
   published.length = 0;
   App.isACXLogin = false;
+  App.removePreference('acxUser');
+  history.replaceState(null, '', '/');
   ServiceUser.Data.settings = undefined;
   document.body.replaceChildren();
 });
@@ -69,9 +71,12 @@ it.each<[RouteRecord, string, unknown[]]>([
   expect(tile(rel).querySelector('.badge')).toBe(null);
 });
 
-it('disables the tiles in the administrator’s console', async () => {
+it.each(['/', '/acme/'])('names the console’s user and disables the tiles, at "%s"', (path) => {
+  history.replaceState(null, '', path);
+  App.setPref({ acxUser: { emailAddress: 'admin@acme.example' } });
   App.isACXLogin = true;
   vent.pub('smart:dashboard:acx:update');
+  expect(panel().textContent).toContain('admin@acme.example');
   tile('f').click();
   expect([published, tile('f').ariaDisabled, panel().querySelector('#forgetMeButton')]).toEqual([[], 'true', null]);
 });
