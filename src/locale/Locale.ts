@@ -20,7 +20,7 @@ export let Locale: Texts;
 
 /** The store's copy of `Locale`, for presenters that re-render when the language changes. */
 export const localeSlice: Reducer<'locale'> = (state = Locale ?? ({} as Texts), action) =>
-  action.type === 'LOAD_LOCALE' ? action.data : state;
+  action.type === 'LOAD_LOCALE' ? { ...state, ...action.data } : state;
 
 let sources: { english: Texts; translation: Translated<Texts> } | undefined;
 const adjustments = new Set<(texts: Texts) => void>();
@@ -41,10 +41,10 @@ export function adjustTexts(adjust: (texts: Texts) => void): void {
   if (sources) putTexts(sources.english, sources.translation);
 }
 
-/** Merges a translation over English. An empty string counts as translated. */
+/** Merges a translation over English. An empty string counts as translated, and texts that English lacks are kept. */
 function fillIn<T>(english: T, translation?: Translated<NoInfer<T>>): T {
   if (typeof english === 'string') return (translation ?? english) as T;
-  const filled = (Array.isArray(english) ? [] : {}) as T;
+  const filled = Object.assign(Array.isArray(english) ? [] : {}, translation) as T;
   for (const key in english) filled[key] = fillIn(english[key], translation?.[key as never]);
   return filled;
 }

@@ -68,6 +68,16 @@ test('falls back to English for missing keys but not for empty strings', async (
   expect(Locale.Login).toEqual({ LOGIN: 'Connexion', HELP: '', TERMS: 'Terms of %portal%' });
 });
 
+test('keeps texts that only the translation has', async () => {
+  files['/lang/locale_en.js'] = { ViewCompose: { AttachmentKeywords: ['file'] } };
+  files['/lang/locale_fr.js'] = {
+    Region: { NAME: 'Bretagne' },
+    ViewCompose: { AttachmentKeywords: ['fichier', 'ci-joint'] },
+  };
+  await choose();
+  expect(Locale).toEqual(files['/lang/locale_fr.js']);
+});
+
 test('reapplies text adjustments after a language change without modifying the English source', async () => {
   await choose();
   let portal = 'Acme';
@@ -88,6 +98,8 @@ test('saves the chosen language and updates the store before calling back', asyn
   await load('en');
   expect(App.getPref().lang).toBe('en');
   expect(store.getState().locale.Login.LOGIN).toBe('Log in');
+  store.dispatch({ type: 'LOAD_LOCALE', data: { Date: { TODAY: 'Today' } } as typeof Locale });
+  expect(store.getState().locale).toMatchObject({ Login: { LOGIN: 'Log in' }, Date: { TODAY: 'Today' } });
 });
 
 test('applies the most recently requested language, even if its file loads first', async () => {
