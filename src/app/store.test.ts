@@ -1,5 +1,15 @@
 import { expect, it } from 'vitest';
-import { type Actions, addSlices, logoutSuccess, type Reducer, type Reducers, store, untilSignOut } from './store';
+import {
+  type Actions,
+  addSlices,
+  logoutSuccess,
+  type Reducer,
+  type Reducers,
+  type State,
+  store,
+  untilSignOut,
+  watch,
+} from './store';
 
 it("resets only the user's slices at sign-out", () => {
   const last = ((state = 'none', action: { type: keyof Actions; error?: string }) =>
@@ -8,4 +18,17 @@ it("resets only the user's slices at sign-out", () => {
   store.dispatch({ type: 'REQUEST_ERROR', error: 'lost' });
   store.dispatch(logoutSuccess());
   expect(store.getState()).toMatchObject({ theirs: 'none', everybodys: 'lost' });
+});
+
+it('does not call a watcher that an earlier one has just stopped', () => {
+  const calls: string[] = [];
+  const error = (state: State) => state.appState.error;
+  const stopFirst = watch(error, () => {
+    calls.push('first');
+    stopSecond();
+  });
+  const stopSecond = watch(error, () => calls.push('second'));
+  store.dispatch({ type: 'REQUEST_ERROR', error: 'closed' });
+  stopFirst();
+  expect(calls).toEqual(['first']);
 });

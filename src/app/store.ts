@@ -64,10 +64,17 @@ export function addSlices(slices: Reducers): void {
 /** Calls `onChange` when the selected value changes identity. Returns an unsubscribe function. */
 export function watch<T>(select: (state: State) => T, onChange: (value: T) => void): () => void {
   let last = select(store.getState());
-  return store.subscribe(() => {
+  let isStopped = false;
+  const unsubscribe = store.subscribe(() => {
+    // the store still calls a listener that was removed during the same dispatch
+    if (isStopped) return;
     const next = select(store.getState());
     if (Object.is(next, last)) return;
     last = next;
     onChange(next);
   });
+  return () => {
+    isStopped = true;
+    unsubscribe();
+  };
 }
