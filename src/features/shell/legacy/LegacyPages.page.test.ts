@@ -96,6 +96,39 @@ it('polls the list only while a user is signed in', () => {
   expect(onRefresh).toHaveBeenCalledOnce();
 });
 
+it('starts polling when a user signs in, as their notification settings ask', () => {
+  const onRefresh = listenTo('refresh:module:list');
+  vent.on('reset', () => vent.pub('start:message:poling:event'), pages);
+  App.setPref({ loggedIn: true });
+  pages.onLoginSuccess();
+  vi.advanceTimersByTime(minute);
+  expect(onRefresh).toHaveBeenCalledOnce();
+  App.setPref({ loggedIn: false });
+});
+
+it('refreshes the sheet of any open item except a draft', () => {
+  const onRefresh = listenTo('view:trackleaf:module:refresh');
+  for (const item of [
+    openMessage,
+    { module: 'f', folder: '_', action: 'v', guid: 'F' },
+    { module: 'm', action: 'c' },
+  ]) {
+    Globals.route = item;
+    vent.pub('refresh:trackleaf:event');
+  }
+  expect(onRefresh).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  [false, 'm/s/v/M/'],
+  [true, 'm/s/'],
+])('refreshes the list, on a narrow screen: %s, and is then at %s', (isMobileSize, expected) => {
+  const onRefresh = listenTo('refresh:module:list');
+  App.platformInfo = { isMobileSize } as never;
+  pages.refresh();
+  expect([address(), onRefresh.mock.calls.length]).toEqual([expected, 1]);
+});
+
 it('saves the draft until the user leaves the compose page', () => {
   const onSave = listenTo('view:compose:save:message');
   pages.changePage('compose');

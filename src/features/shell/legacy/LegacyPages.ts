@@ -104,7 +104,8 @@ export class LegacyPages extends BaseController {
   }
 
   refresh(): void {
-    this.changePage('mailbox');
+    // on a wide screen the open message stays beside the list
+    if (this.currentPage !== 'message' || App.platformInfo.isMobileSize) this.changePage('mailbox');
     vent.pub('refresh:module:list');
   }
 
@@ -114,6 +115,8 @@ export class LegacyPages extends BaseController {
   }
 
   onLoginSuccess(): void {
+    // reads the notification settings, which decide whether the list is polled
+    vent.pub('reset');
     App.Device.doRegisterPush();
     if (!App.isMobilePlatform) this.timers.startRefreshTrackleaf();
     if (App.getPref().ssouser) this.timers.cookieCounter();
@@ -180,7 +183,7 @@ export class LegacyPages extends BaseController {
 
   private onRefreshTrackleaf(): void {
     const page = this.currentPage;
-    if (page === 'message' || page === 'trackleaf') vent.pub('view:trackleaf:module:refresh');
+    if (page !== 'compose' && page !== 'login') vent.pub('view:trackleaf:module:refresh');
     if (page === 'message') vent.pub('refresh:module:view:item');
   }
 }

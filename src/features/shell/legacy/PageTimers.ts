@@ -33,7 +33,7 @@ export class PageTimers {
   startRefreshTrackleaf(since = Date.now()): void {
     this.stopRefreshTrackleaf();
     this.tlKey = setTimeout(() => {
-      if (isOn('message', 'trackleaf')) vent.pub('view:trackleaf:module:refresh', true);
+      if (!isOn('compose', 'login')) vent.pub('view:trackleaf:module:refresh', true);
       this.startRefreshTrackleaf(since);
     }, refreshInterval(since));
   }
