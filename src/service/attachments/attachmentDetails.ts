@@ -66,7 +66,9 @@ export const attachmentDetails = service(detailsOperations, () => ({
       if (answer && !answer.responseStatus) own.record = Object.assign(answer, { timestamp: Date.now() });
       else shared = shared.filter((one) => one !== own);
       // there is no response while the portal is in maintenance or suspended
-      if (answer) answerAll(own.callbacks, answer, handle.echo);
+      // the cache outlives the callers' views, so it must not keep their callbacks
+      const callbacks = own.callbacks.splice(0);
+      if (answer) answerAll(callbacks, answer, handle.echo);
     });
     return handle.request;
   },
