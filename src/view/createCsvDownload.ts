@@ -1,6 +1,5 @@
 import { vent } from '#base/bus';
 import { textOf } from '#base/storage/Items';
-import { Locale } from '#locale/Locale';
 import { saveFile } from '#service/attachments/saveFile';
 
 /**
@@ -21,9 +20,15 @@ export function csvText(records: object[], title?: string, hasHeader = true): st
   return (title === undefined ? '' : `${title}\r\n\n`) + lines.join('');
 }
 
-/** Downloads the records as a CSV file named after `title`. */
-export function createCsvDownload(records: object[], title = 'ExportData', hasHeader = true, hasTitle = false): void {
-  const text = csvText(records, hasTitle ? title : undefined, hasHeader);
+/** Downloads the records, or the JSON text of their list, as a CSV file named after `title`. */
+export function createCsvDownload(
+  records: object[] | string,
+  title = 'ExportData',
+  hasHeader = true,
+  hasTitle = false,
+): void {
+  const list: object[] = typeof records === 'string' ? JSON.parse(records) : records;
+  const text = csvText(list, hasTitle ? title : undefined, hasHeader);
   if (text) saveFile(new Blob([text], { type: 'text/csv' }), `${title.replaceAll(' ', '_')}.csv`);
-  else vent.pub('alert:event', { text: Locale.Lists.NO_RECORDS_FOUND.Default });
+  else vent.pub('alert:event', { text: 'Invalid data' });
 }
