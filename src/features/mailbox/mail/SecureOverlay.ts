@@ -18,6 +18,9 @@ export class SecureOverlay {
   private readonly secureHashMaps = new Map<string, Set<string>>();
   private readonly askedDocuments = new Set<string>();
   private readonly notices = new ChangeNotices((guids) => this.lookUp(guids, true));
+  private lookupCount = 0;
+  /** The latest lookup that has returned each secure message. Responses can arrive out of order. */
+  private readonly lastLookups = new Map<string, number>();
   private isDestroyed = false;
 
   constructor(private readonly provider: Pick<MailProvider, 'showRecipientFolders'>) {
@@ -54,19 +57,23 @@ export class SecureOverlay {
 
   /** Unlike the list's search, the single search covers all its guids and cancels no other. */
   private lookUp(messageGuids: string[], isChange: boolean): void {
+    const lookup = ++this.lookupCount;
     vent.pub('api:search:messages:single', { filter: { messageGuids } }, (answer) => {
       if (this.isDestroyed) return;
-      if (!answer.responseStatus) this.take(answer.results, isChange);
+      if (!answer.responseStatus) this.take(answer.results ?? [], lookup, isChange);
       else if (isChange) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(messageGuids, true));
     });
   }
 
-  private take(records: MessageListItem[], isChange: boolean): void {
+  private take(records: MessageListItem[], lookup: number, isChange: boolean): void {
     const guids = records.map(({ guid }) => guid);
     vent.pub('notification:resource:subscribe', guids, 'message');
     for (const record of records) {
+      const key = bareGuid(record.guid);
+      if (lookup < (this.lastLookups.get(key) ?? 0)) continue;
+      this.lastLookups.set(key, lookup);
       if (isChange || closedState(record)) vent.pub('notification:message:update', record);
-      for (const mailId of this.secureHashMaps.get(bareGuid(record.guid)) ?? []) this.overlay(mailId, record);
+      for (const mailId of this.secureHashMaps.get(key) ?? []) this.overlay(mailId, record);
     }
   }
 
