@@ -49,7 +49,8 @@ export class Drafts {
     // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
     const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500', listPolicy);
     if (answer.error || !answer.drafts) return;
-    for (const draft of answer.drafts) this.keepIds(draft);
+    // A known mail id may be the one that a draft had before a save that has ended since the request.
+    for (const draft of answer.drafts) if (!this.draftlist[draft.message.id]) this.keepIds(draft);
     vent.pub('google:get:draft:list:complete', answer);
   }
 
