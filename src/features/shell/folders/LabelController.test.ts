@@ -100,6 +100,18 @@ it('uses the stored inbox label, but only for the same user', () => {
   expect(goOn).toHaveBeenCalledOnce();
 });
 
+it("keeps the inbox label as the signed-in user's while another address is typed on a second tab", () => {
+  App.signedInUser = 'ann@x.org';
+  App.setPref({ emailAddress: 'ben@x.org' });
+  answer(inbox);
+  expect(App.getPref().defaultLabelEmail).toBe('ann@x.org');
+  vent.pub('session:end');
+  const goOn = vi.fn();
+  labels.whenInboxIsKnown(goOn);
+  App.signedInUser = undefined;
+  expect(goOn).toHaveBeenCalledOnce();
+});
+
 it('removes the old label only after the new one was added', async () => {
   answer(label('Old'), label('New'));
   const sent: string[] = [];

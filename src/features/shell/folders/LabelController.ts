@@ -5,6 +5,7 @@ import { deleteTicked } from '#list/selection/deleteTicked';
 import { Locale } from '#locale/Locale';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
+import { ownAddress } from '#service/session/storedSession';
 import type { Answer, Failure, ResultPage } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
@@ -112,8 +113,8 @@ export class LabelController {
 
   /** Applies the inbox label stored by this user's previous session. Returns whether there was one. */
   private useStoredInbox(): boolean {
-    const { defaultLabelGuid, defaultLabelName, defaultLabelEmail, emailAddress } = App.getPref();
-    if (!defaultLabelGuid || !defaultLabelName || defaultLabelEmail !== emailAddress) return false;
+    const { defaultLabelGuid, defaultLabelName, defaultLabelEmail } = App.getPref();
+    if (!defaultLabelGuid || !defaultLabelName || defaultLabelEmail !== ownAddress()) return false;
     addFolder(defaultLabelGuid, defaultLabelName);
     messageFolders().default = defaultLabelName;
     return true;
@@ -138,8 +139,7 @@ export class LabelController {
       addFolder(labelGuid, name);
       if (systemType !== 'Inbox') continue;
       messageFolders().default = name;
-      const defaultLabelEmail = App.getPref().emailAddress;
-      App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail });
+      App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail: ownAddress() });
     }
     // at startup the folder selector requests the counts
     if (hasCounts() && !this.areLabelsFresh) vent.pub('api:get:counts');
