@@ -121,7 +121,7 @@ it('keeps the cards after a failed search, and offers a retry when there are non
 
 it('replaces stored events when newer ones arrive', async () => {
   const [stored, newer] = ['MessageSent', 'MessagePrinted'].map((type) => event(type, { messageGuid: 'aa' }));
-  const publish = (results: object[], isCached?: boolean) =>
+  const publish = (results?: object[], isCached?: boolean) =>
     vent.pub('api:search:glow:tracking:user:complete', { results } as never, { isCached });
   await showFeed([], [message('aa', {})]);
   vi.mocked(ServiceTracking.searchGlowUserTracking).mockImplementation(
@@ -132,6 +132,13 @@ it('replaces stored events when newer ones arrive', async () => {
   publish([stored!], true);
   publish([newer!, stored!]);
   await expect.poll(() => texts('.action-icon')).toEqual(['Printed', 'New secure message']);
+
+  find('.content-refresher').click();
+  await expect.poll(() => texts('.action-icon')).toEqual(['New secure message']);
+  // The service may leave out the field when there are no rows.
+  vi.mocked(ServiceTracking.searchGlowUserTracking).mockImplementation(responding({}));
+  publish();
+  await expect.poll(() => texts('.empty-card')).toHaveLength(3);
 });
 
 it('takes "nothing found" as an empty feed', async () => {

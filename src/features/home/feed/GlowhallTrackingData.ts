@@ -81,7 +81,7 @@ export class GlowhallTrackingData {
     if (isCached) return;
     vent.destroy(this);
     if (answer.responseStatus) return;
-    const events = answer.results.filter(isAllowed);
+    const events = (answer.results ?? []).filter(isAllowed);
     if (JSON.stringify(events) === JSON.stringify(this.events)) return;
     this.events = events;
     this.onNewEvents?.();
