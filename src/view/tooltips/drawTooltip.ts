@@ -19,6 +19,10 @@ export interface TooltipLook {
 
 let count = 0;
 
+export const withIcon = ({ iconClass, content }: TooltipLook): TemplateResult => html`
+  ${iconClass ? html`<span class="tooltip-icon ${iconClass}"></span>` : nothing}
+  <div class="content">${content()}</div>`;
+
 /**
  * Shows a tooltip beside `element` until `signal` aborts. Calls `close` when the user dismisses it. `draw` renders the
  * content again.
@@ -29,7 +33,7 @@ export function drawTooltip(
   signal: AbortSignal,
   close: () => void,
 ): { box: HTMLElement; draw(): void } {
-  const { content, iconClass, position = 'top', theme = '', minWidth = 280, maxWidth = 300 } = look;
+  const { position = 'top', theme = '', minWidth = 280, maxWidth = 300 } = look;
   const box = document.createElement('div');
   box.className = `tooltip tooltipster-Pelvor ${theme}`;
   box.style.minInlineSize = `${minWidth}px`;
@@ -40,8 +44,7 @@ export function drawTooltip(
   const draw = () => {
     render(
       html`
-        ${iconClass ? html`<span class="tooltip-icon ${iconClass}"></span>` : nothing}
-        <div class="content">${content()}</div>
+        ${withIcon(look)}
         ${look.responsive && App.platformInfo.isMobile ? ok : nothing}`,
       box,
     );

@@ -92,9 +92,12 @@ it('closes on an outside click or when its element is removed', async () => {
 
 it('shows inline once on phones while the field has focus, even if created twice', async () => {
   const icon = addIcon({ mobileInsertion: 'append' }, true);
-  disposers.push(tooltipFactory.create(icon, { content: () => html`Hint`, mobileInsertion: 'append' }));
+  const hint = { content: () => html`Hint`, iconClass: 'icon-key', mobileInsertion: 'append' } as const;
+  disposers.push(tooltipFactory.create(icon, hint));
   icon.focus();
-  expect([...document.querySelectorAll('.mobile-tooltip')].map((hint) => hint.textContent)).toEqual(['Hint']);
+  const shown = [...document.querySelectorAll('.mobile-tooltip')];
+  expect(shown.map(({ textContent }) => textContent.trim())).toEqual(['Hint']);
+  expect(shown[0]?.querySelector('.icon-key')).not.toBe(null);
   icon.blur();
   expect(document.querySelector('.mobile-tooltip')).toBe(null);
 });

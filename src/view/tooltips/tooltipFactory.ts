@@ -1,6 +1,6 @@
 import { render } from 'lit-html';
 import { App } from '#app/App';
-import { drawTooltip, type TooltipLook } from './drawTooltip';
+import { drawTooltip, type TooltipLook, withIcon } from './drawTooltip';
 
 export interface TooltipOptions extends TooltipLook {
   /** A tap opens the tooltip in any case. */
@@ -42,7 +42,7 @@ function create(element: HTMLElement, options: TooltipOptions): () => void {
   const insert = () => {
     box = document.createElement('span');
     box.className = 'mobile-tooltip';
-    render(options.content(), box);
+    render(withIcon(options), box);
     element.parentElement?.[mobileInsertion ?? 'append'](box);
   };
 

@@ -75,6 +75,16 @@ it('goes back one step at a time: alert, sheet, message, application', () => {
   expect(exitApp).toHaveBeenCalledOnce();
 });
 
+it('closes the dashboard on the way back instead of asking to exit', () => {
+  Object.assign(navigator, { app: { exitApp() {} } });
+  Globals.route = { module: 'm', folder: 's' };
+  Globals.leftPanel = Object.assign(document.createElement('div'), { className: 'menu-visible' });
+  const [onToggle, onQuestion] = [listenTo('toggle:slidein:dashboard'), listenTo('confirm:event')];
+  pressBack();
+  expect([onToggle.mock.calls, onQuestion.mock.calls]).toEqual([[[true]], []]);
+  Globals.leftPanel = undefined as never;
+});
+
 it('refreshes the sheet less often as time passes', () => {
   const onRefresh = listenTo('view:trackleaf:module:refresh');
   pages.onLoginSuccess();
