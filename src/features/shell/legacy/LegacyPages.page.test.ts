@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { Service } from '#app/portal/Service';
 import { type RouteRecord, routeText } from '#app/routing/route';
 import { type EventName, vent } from '#base/bus';
 import { View } from '../main-page/View';
@@ -83,6 +84,25 @@ it('closes the dashboard on the way back instead of asking to exit', () => {
   pressBack();
   expect([onToggle.mock.calls, onQuestion.mock.calls]).toEqual([[[true]], []]);
   Globals.leftPanel = undefined as never;
+});
+
+it('searches the list, and without a keyword cancels the search', () => {
+  const [onSearch, onRefresh] = [listenTo('search:module:list'), listenTo('refresh:module:list')];
+  pages.doSearch('offer');
+  pages.doSearch();
+  expect(onSearch.mock.calls).toEqual([[{ keyword: 'offer', reset: true }]]);
+  expect(onRefresh.mock.calls).toEqual([[false, 'clear-search']]);
+});
+
+it.each([
+  [true, 'm/s/c/', []],
+  [false, 'm/s/v/M/', [[{ text: 'Not Authorized', title: 'Compose' }]]],
+])('begins a message if the portal allows it: %s', (enabled, expected, alerts) => {
+  const onAlert = listenTo('alert:event');
+  Service.setData('settings', { createMessage: { enabled } });
+  pages.onComposeClicked();
+  Service.setData('settings', {});
+  expect([address(), onAlert.mock.calls]).toEqual([expected, alerts]);
 });
 
 it('refreshes the sheet less often as time passes', () => {

@@ -109,9 +109,14 @@ export class LegacyPages extends BaseController {
     vent.pub('refresh:module:list');
   }
 
-  /** An empty keyword cancels the search. */
   doSearch(keyword = ''): void {
-    vent.pub('search:module:list', { keyword, reset: true });
+    if (keyword) vent.pub('search:module:list', { keyword, reset: true });
+    else this.searchCancel();
+  }
+
+  /** Shows the whole folder again, and empties the search field. */
+  searchCancel(): void {
+    vent.pub('refresh:module:list', false, 'clear-search');
   }
 
   onLoginSuccess(): void {
