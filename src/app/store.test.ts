@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import {
   type Actions,
   addSlices,
+  logout,
   logoutSuccess,
   type Reducer,
   type Reducers,
@@ -11,11 +12,13 @@ import {
   watch,
 } from './store';
 
-it("resets only the user's slices at sign-out", () => {
+it("resets only the user's slices, once the sign-out has succeeded", () => {
   const last = ((state = 'none', action: { type: keyof Actions; error?: string }) =>
     action.error ?? state) as unknown as Reducer<'appState'>;
   addSlices({ theirs: untilSignOut(last), everybodys: last } as Reducers);
   store.dispatch({ type: 'REQUEST_ERROR', error: 'lost' });
+  store.dispatch(logout());
+  expect(store.getState()).toMatchObject({ theirs: 'lost', everybodys: 'lost' });
   store.dispatch(logoutSuccess());
   expect(store.getState()).toMatchObject({ theirs: 'none', everybodys: 'lost' });
 });
