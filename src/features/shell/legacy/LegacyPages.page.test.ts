@@ -56,17 +56,22 @@ it.each<[PageName, string]>([
 });
 
 it('goes back one step at a time: alert, sheet, message, application', () => {
-  const [exitApp, onCancel] = [vi.fn(), vi.fn()];
+  const [exitApp, onClick, onKey] = [vi.fn(), vi.fn(), vi.fn()];
   Object.assign(navigator, { app: { exitApp } });
   vent.on('confirm:event', ({ callback }) => callback?.(true), pages);
   pages.gotoMessage('D', 'trash');
   pages.toggleTrackleaf();
   document.body.innerHTML = `<dialog open role="alertdialog"><footer>
-    <button class="btn btn-primary"></button><button class="btn btn-normal"></button></footer></dialog>`;
-  document.querySelector('.btn-normal')!.addEventListener('click', onCancel);
+    <button class="btn btn-text">Delete draft</button><button class="btn btn-primary">Save</button></footer></dialog>`;
+  const alert = document.querySelector('dialog')!;
+  alert.addEventListener('click', onClick);
+  alert.addEventListener('keydown', ({ key }) => onKey(key));
 
   pressBack();
-  expect([onCancel.mock.calls.length, address()]).toEqual([1, 'm/t/v/D/tl/']);
+  expect([onClick.mock.calls, onKey.mock.calls, address()]).toEqual([[], [['Escape']], 'm/t/v/D/tl/']);
+  alert.querySelector('.btn-text')!.remove();
+  pressBack();
+  expect([onClick.mock.calls.length, address()]).toEqual([1, 'm/t/v/D/tl/']);
   document.body.replaceChildren();
   pressBack();
   expect(address()).toBe('m/t/v/D/');

@@ -206,8 +206,9 @@ function folderId(name: string): string {
   return folders.find(([known]) => known.toLowerCase() === name.toLowerCase())?.[1] ?? '';
 }
 
-/** Presses an alert's cancel button, or its only button. */
+/** Presses a notice's only button. A question is closed unanswered: its cancel button may be "Delete draft". */
 function dismiss(alert: Element): void {
-  const button = (selector: string) => alert.querySelector<HTMLElement>(`footer ${selector}`);
-  (button('.btn:not(.btn-primary)') ?? button('.btn'))?.click();
+  const [button, ...others] = alert.querySelectorAll<HTMLElement>('footer .btn');
+  if (button && others.length === 0) button.click();
+  else alert.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }));
 }
