@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
-import { servicecode } from '#app/launch/servicecode';
+import { isRegularWeb, servicecode } from '#app/launch/servicecode';
 import { Portal, usePresetPortal } from '#app/platform/Portal';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
@@ -33,7 +33,13 @@ export async function portalCheck(): Promise<void> {
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
-  if (!hasSession && portal) Discovery.signOnByItself(portal);
+  if (!hasSession && !hasCredentials() && portal) Discovery.signOnByItself(portal);
+}
+
+/** Whether a page that keeps its session between visits, in a frame or the phone app, can sign in with what is stored. */
+function hasCredentials(): boolean {
+  const { token, authKey, keepLoggedIn } = App.getPref();
+  return !isRegularWeb() && Boolean(token || (authKey && keepLoggedIn));
 }
 
 function portalCode(): string | undefined {
@@ -44,10 +50,15 @@ function portalCode(): string | undefined {
 }
 
 async function findPortal(code: string): Promise<PortalRecord | undefined> {
-  // A top-level page authenticates again on every visit.
-  if (Portal.mode === 'regular') App.setPref({ token: false });
-  const answer = await ask<PortalRecord>((answered) => ServiceAPI.publicGetServiceSingle(code, answered));
-  if (!answer.responseStatus) return keepPortal(answer);
+  // A browser tab authenticates again on every visit.
+  if (isRegularWeb()) App.setPref({ token: false });
+  const answer = await ask<Partial<PortalRecord>>((answered) => ServiceAPI.publicGetServiceSingle(code, answered));
+  if (!answer.responseStatus) {
+    if (answer.urls) return keepPortal(answer as PortalRecord);
+    // An empty response: there is no such portal.
+    App.removePortal();
+    return undefined;
+  }
   if (`${answer.responseStatus.errorCode}` === '800')
     vent.once('app:init:controller', () => setTimeout(askToRetry, 1000));
   return undefined;
