@@ -9,6 +9,7 @@ import type { PortalRecord } from '../portal/PortalRecord';
 import { json, stubFetch } from '../testing/stubFetch';
 import { failure } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
+import { claimStoredSession, dropStoredSession } from './storedSession';
 import { UserSession } from './UserSession';
 
 const expired = failure('811', 'Your session has expired.');
@@ -40,6 +41,7 @@ afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
   localStorage.clear();
+  claimStoredSession();
   MessagingAPI.vpsUrl = MessagingAPI.ssoUrl;
   Discovery.discoveryData = undefined;
   const nothing = { maintenanceMode: undefined, suspendedMode: undefined, isMaintenanceShown: undefined };
@@ -171,6 +173,14 @@ it('keeps the data of a user who signs in on another tab during the sign-out', a
   });
   await session.end();
   expect(App.getPref().contactlist).toBe('B');
+});
+
+it('does not sign out the tab whose first sign-in overtook the one that ends here', async () => {
+  stubFetch();
+  dropStoredSession();
+  App.setPref({ sessionOwner: 'another tab', loggedIn: true });
+  await session.end();
+  expect(App.getPref().loggedIn).toBe(true);
 });
 
 it('signs out, also at the identity provider, when there is no key to renew with', async () => {

@@ -275,8 +275,10 @@ export class UserSession {
 
   private endLocally(): void {
     if (ownsStoredSession()) App.setPref(signedOut);
-    // Another user's credentials stay, but this user's other tabs must still sign out.
-    else if (App.getPref().lastUser === App.signedInUser) App.setPref({ loggedIn: false });
+    // Another user's credentials stay, but this user's other tabs must still sign out. A sign-in that gives way to
+    // another tab's has no user yet, and must not sign that tab out.
+    else if (App.signedInUser !== undefined && App.getPref().lastUser === App.signedInUser)
+      App.setPref({ loggedIn: false });
     App.proxySessionToken = false;
     vent.pub('reset:counter');
     endSignOn();
