@@ -5,6 +5,7 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
+import { ownAddress } from '#service/session/storedSession';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
@@ -25,8 +26,8 @@ export class AddInPage extends Presenter {
       tellRefusal(responseStatus);
       return;
     }
-    const address = App.getPref().emailAddress || ServiceUser.Data.settings?.emailAddress || '';
-    const message = fillHtml(Locale.Apps.Windows.Outlook.ACTIVATION.SUCCESS, { '{email_address}': address });
+    const { SUCCESS } = Locale.Apps.Windows.Outlook.ACTIVATION;
+    const message = fillHtml(SUCCESS, { '{email_address}': ownAddress() ?? '' });
     vent.pub('alert:event', { title: ' ', message });
   }
 

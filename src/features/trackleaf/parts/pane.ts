@@ -6,6 +6,7 @@ import { vent } from '#base/bus';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
+import { ownAddress } from '#service/session/storedSession';
 import type { SheetHeaders } from '../events';
 import { refresh } from '../refresh';
 import type { Sheet } from '../Sheet';
@@ -81,7 +82,7 @@ function title(button: unknown): TemplateResult {
 }
 
 function portalBlock(headers?: SheetHeaders): TemplateResult {
-  const { penImageSmall, penName, emailAddress } = { ...App.getPref(), ...headers };
+  const { penImageSmall, penName, emailAddress } = { ...App.getPref(), emailAddress: ownAddress(), ...headers };
   const text = [penName, emailAddress, App.View.userGroupName()].filter(Boolean).join(' · ');
   return html`
     <p class="portal-block">
