@@ -65,9 +65,9 @@ export const attachmentDetails = service(detailsOperations, () => ({
       const answer = given as Answer<AttachmentRecord> | undefined;
       if (answer && !answer.responseStatus) own.record = Object.assign(answer, { timestamp: Date.now() });
       else shared = shared.filter((one) => one !== own);
-      // there is no response while the portal is in maintenance or suspended
       // the cache outlives the callers' views, so it must not keep their callbacks
       const callbacks = own.callbacks.splice(0);
+      // there is no response while the portal is in maintenance or suspended
       if (answer) answerAll(callbacks, answer, handle.echo);
     });
     return handle.request;
