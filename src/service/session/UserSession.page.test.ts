@@ -218,6 +218,34 @@ it('restarts when a different user signs in from another tab', () => {
   expect(storeElsewhere({ lastUser: 'bob@x.org' })).toBe(1);
 });
 
+it('resumes after a refused renewal once the same user signs in again, on this tab or another', () => {
+  const storeElsewhere = (values: object) => {
+    App.setPref(values);
+    dispatchEvent(new StorageEvent('storage'));
+  };
+  session.takeUser('ann@x.org');
+  vent.on('show:session:expired:popup', (retries = []) => retries.forEach((retry) => void retry()), calls);
+  vent.on('session:resume', () => calls.push('resume'), calls);
+  const expire = () => {
+    ask('retry');
+    answerRenewal(failure('803', 'No'));
+    return calls.splice(0);
+  };
+  expect(expire()).toEqual(['renew K', 'ask', 'retry']);
+  storeElsewhere({ contactlist: 'Z' });
+  storeElsewhere({ token: false });
+  storeElsewhere({ token: 'W', sessionOwner: 'wanda@x.org' });
+  expect(calls).toEqual([]);
+  storeElsewhere({ token: 'New', sessionOwner: 'ann@x.org' });
+  storeElsewhere({ authKey: 'L' });
+  expect(calls.splice(0)).toEqual(['resume']);
+
+  expire();
+  App.checkSessionExpiredAPI(expired);
+  answerRenewal();
+  expect(calls).toEqual(['renew L', 'resume']);
+});
+
 it('forgets the device only after confirmation', async () => {
   const requests = stubFetch();
   const answers: Array<(isConfirmed: boolean) => void> = [];

@@ -14,7 +14,7 @@ import type { Answer, ResponseStatus } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { Data, userSettings } from '../user/userSettings';
-import { ownsStoredSession, storedSession } from './storedSession';
+import { currentSessionToken, ownsStoredSession, storedSession } from './storedSession';
 
 /** Repeats a request after the session is renewed. Falsy if there is nothing to repeat. */
 type Retry = (() => void) | false | undefined;
@@ -25,8 +25,13 @@ declare module '#base/bus' {
     'auth:renew': [authenticationKey: string];
     /** A renewal got no response from the service. It will be repeated; screens stop loading meanwhile. */
     'auth:renew:unanswered': [status: ResponseStatus];
-    /** Renewal failed. The user must sign in again, but can still view the page first. */
-    'show:session:expired:popup': [];
+    /**
+     * Renewal failed. The user must sign in again, but can still view the page first. `retries` repeat the rejected
+     * requests.
+     */
+    'show:session:expired:popup': [retries?: Array<() => void>];
+    /** There is a valid session again. The prompt to sign in closes, and its requests are repeated. */
+    'session:resume': [];
     /** The user is signing out. The session is still valid, so subscribers can send their last requests. */
     'session:end': [];
     /** Stops the session timers. */
@@ -94,6 +99,8 @@ export class UserSession {
   /** Set while a renewal that got no response waits to be repeated. */
   private renewalTimer: ReturnType<typeof setTimeout> | undefined;
   private isRenewalRepeated = false;
+  /** The session token at the time of the last prompt to sign in again. */
+  private expiredToken: string | undefined;
   /** This tab's copy of the `ssouser` preference, which another tab's sign-out resets. */
   private isSsoUser = false;
 
@@ -149,7 +156,7 @@ export class UserSession {
     endSignOn();
   }
 
-  /** Signs out when another tab does, and restarts when a different user has signed in there. */
+  /** Follows other tabs: a sign-out, a different user's sign-in, and the same user's after the session expired. */
   private readonly onStorageChanged = (): void => {
     if (this.isEnding || App.signedInUser === undefined) return;
     const { loggedIn, lastUser } = App.getPref();
@@ -158,6 +165,9 @@ export class UserSession {
       this.isEnding = true;
       App.isBetweenSessions = true;
       App.startAfresh();
+    } else if (this.expiredToken !== undefined) {
+      const { token } = storedSession();
+      if (token && token !== this.expiredToken) this.resume();
     }
   };
 
@@ -219,6 +229,7 @@ export class UserSession {
       return;
     }
     if (responseStatus) this.askToSignIn();
+    else this.resume();
     const retries = [...this.waiting];
     this.waiting.clear();
     for (const retry of retries) retry();
@@ -240,8 +251,15 @@ export class UserSession {
 
   /** Prompts instead of signing out, because the user may have unsaved input. */
   private askToSignIn(): void {
+    const retries = [...this.waiting];
     this.waiting.clear();
-    vent.pub('show:session:expired:popup');
+    this.expiredToken = currentSessionToken() ?? '';
+    vent.pub('show:session:expired:popup', retries);
+  }
+
+  private resume(): void {
+    this.expiredToken = undefined;
+    vent.pub('session:resume');
   }
 
   private announceEnd(): void {

@@ -177,3 +177,32 @@ it('destroys its parts, its list and its markup', async () => {
   next.destroy();
   expect([gone.mock.calls.length, lists.at(-1), root.childElementCount]).toEqual([1, '-messages', 0]);
 });
+
+it('closes the prompt to sign in again, and repeats its requests, once there is a session', () => {
+  const calls: string[] = [];
+  App.showErrorWindow = () => ({
+    isOpen: true,
+    close() {
+      Object.assign(this, { isOpen: false });
+      calls.push('closed');
+    },
+  });
+  const expire = (name: string) => vent.pub('show:session:expired:popup', [() => calls.push(name)]);
+  expire('first');
+  expire('second');
+  vent.pub('session:resume');
+  vent.pub('session:resume');
+  expect(calls.splice(0)).toEqual(['closed', 'first', 'second']);
+
+  // a request is not repeated after the user has dismissed the prompt
+  let dismiss = () => {};
+  App.showErrorWindow = () => {
+    const window = { isOpen: true, close() {} };
+    dismiss = () => Object.assign(window, { isOpen: false });
+    return window;
+  };
+  expire('dismissed');
+  dismiss();
+  vent.pub('session:resume');
+  expect(calls).toEqual([]);
+});
