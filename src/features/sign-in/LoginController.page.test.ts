@@ -220,7 +220,7 @@ it('retries with the stored key only once when the session has expired', async (
 
 it.each([
   ['abandons', 'signs out', { sessionOwner: '', token: '', authKey: '' }],
-  ['abandons', 'starts to sign in', { sessionOwner: 'unknown', token: 'W', authKey: '' }],
+  ['abandons', 'signs in another user', { sessionOwner: 'wanda@acme.example', token: 'W', authKey: '' }],
   ['completes', 'signs in the same user', { sessionOwner: petra.emailAddress, token: 'other', authKey: 'L' }],
 ])('%s an automatic sign-in when another tab %s meanwhile', async (outcome, _, stored) => {
   App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: 'not known yet' });
@@ -231,6 +231,17 @@ it.each([
   await visit();
   expect([logout.mock.calls.length, isIn()]).toEqual(outcome === 'abandons' ? [1, false] : [0, true]);
   expect(App.getPref().token ?? '').toBe(stored.token);
+});
+
+it('waits for a sign-in that another tab has begun, and completes if its user is the same', async () => {
+  App.setPref({ token: 'T', sessionOwner: petra.emailAddress });
+  answers['/user/settings'] = () => {
+    App.setPref({ sessionOwner: 'not known yet', token: 'other' });
+    setTimeout(() => App.setPref({ sessionOwner: petra.emailAddress }), 200);
+    return json(petra);
+  };
+  await visit();
+  expect([logout.mock.calls.length, isIn()]).toEqual([0, true]);
 });
 
 it('keeps the stored token when the service does not respond, but not when it has expired', async () => {

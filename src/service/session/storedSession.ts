@@ -38,6 +38,16 @@ export function claimStoredSession(): void {
   expectedOwner = App.getPref().sessionOwner;
 }
 
+/**
+ * Whether this tab may finish signing in this user, or would undo what another tab has done meanwhile. If a sign-in is
+ * in progress there, waits until its user is known: two tabs of the same user can both finish.
+ */
+export async function mayFinishSignIn(emailAddress: string): Promise<boolean> {
+  const isOwnerUnknown = () => !ownsStoredSession() && /^[^@]+$/.test(App.getPref().sessionOwner ?? '');
+  for (let waits = 0; waits < 50 && isOwnerUnknown(); waits++) await new Promise((done) => setTimeout(done, 100));
+  return ownsStoredSession() || App.getPref().sessionOwner === emailAddress;
+}
+
 /** The stored token and key, or neither if they may be another user's. Use this instead of reading the preferences. */
 export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
   const { token, authKey } = ownsStoredSession() ? App.getPref() : {};

@@ -10,7 +10,7 @@ import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
-import { ownsStoredSession, storedSession, storeSessionToken } from '#service/session/storedSession';
+import { mayFinishSignIn, storedSession, storeSessionToken } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { account } from '#service/user/account';
@@ -115,8 +115,7 @@ export class AfterLogin extends BaseController {
 
   private async open(user: UserSettings): Promise<void> {
     const { emailAddress = '', firstName, lastName, language, inAppNotificationEvents, pushNotificationEvents } = user;
-    // Another tab has signed out or begun another sign-in. This one would undo it for the whole browser.
-    if (!ownsStoredSession() && App.getPref().sessionOwner !== emailAddress) return App.logout();
+    if (!(await mayFinishSignIn(emailAddress))) return App.logout();
     App.userSession.takeUser(emailAddress);
     App.isVellmarEmail = isProfessional(user) && (await hasPartnerMail(emailAddress));
     this.watch.start();
