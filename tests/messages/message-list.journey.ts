@@ -18,7 +18,8 @@ it('shows the sender, state, tracking and files of each message', async () => {
 });
 
 it('loads older messages on scrolling, and polls for new ones', async () => {
-  const page = await newPage();
+  // at midnight the list reloads and keeps only its first page, so use a time zone where it is daytime
+  const page = await newPage({ timezoneId: new Date().getUTCHours() < 12 ? 'Etc/GMT-6' : 'Etc/GMT+6' });
   await page.clock.install();
   await signIn(page);
   await row(page, 'The boiler').waitFor();
