@@ -1,7 +1,8 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
-import { api, newPage, origin, sessionToken, takeConsoleErrors } from '../support/journey.ts';
+import { api, newPage, origin, sessionToken, takeConsoleErrors, waitForSignInForm } from '../support/journey.ts';
+import { installPhoneShell, phones } from '../support/phoneShell.ts';
 
 type Started = { App: Application };
 
@@ -80,6 +81,43 @@ it('offers a reload when the text table fails to load', async () => {
   await page.getByRole('link', { name: 'Reload' }).click();
   expect(await startState(page)).toMatchObject({ penCode: 'acme' });
   expect(page.url()).toContain('#m/s/');
+});
+
+it.each([
+  ['opens the start page', undefined, 'acme'],
+  ['forgets the stored portal of the phone app', phones.Android, undefined],
+])('%s for “Return to login” on the loading screen', async (_, phone, kept) => {
+  const page = await newPage(phone);
+  if (phone) await installPhoneShell(page, { platform: 'Android' });
+  await page.route('**/lang/*', (route) => route.abort());
+  await page.goto('/acme/?sm=1#m/s/');
+  await page.getByText('The application could not be loaded.').waitFor();
+  await page.evaluate("localStorage.setItem('penCode', 'acme')");
+  takeConsoleErrors(page);
+  await page.unrouteAll();
+  await Promise.all([page.waitForEvent('load'), page.getByRole('link', { name: 'Return to login' }).click()]);
+  expect(await startState(page)).toMatchObject({ penCode: kept });
+  expect(new URL(page.url()).pathname).toBe(phone ? '/acme/' : '/');
+});
+
+it('builds one sign-in page, however often the services are announced, and stops everything again', async () => {
+  const page = await newPage();
+  await open(page, '/acme/');
+  await waitForSignInForm(page);
+  const state = () =>
+    page.evaluate(() => {
+      const { App } = window as unknown as Started;
+      const keys: string[] = [];
+      App.vent.on('document:keydown', ({ key }) => keys.push(key), keys);
+      document.dispatchEvent(new KeyboardEvent('keydown', { key: 'a' }));
+      App.vent.destroy(keys);
+      const isFileOpened = document.body.dispatchEvent(new DragEvent('drop', { bubbles: true, cancelable: true }));
+      return { pages: document.querySelectorAll('#page-login').length, keys, isFileOpened };
+    });
+  await page.evaluate(() => (window as unknown as Started).App.vent.pub('app:services:loaded'));
+  expect(await state()).toEqual({ pages: 1, keys: ['a'], isFileOpened: false });
+  await page.evaluate(() => (window as unknown as Started).App.destroy());
+  expect(await state()).toEqual({ pages: 0, keys: [], isFileOpened: true });
 });
 
 it('accepts a hand-over token once, and removes it from the address', async () => {
