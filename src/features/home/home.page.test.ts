@@ -141,6 +141,22 @@ it('replaces stored events when newer ones arrive', async () => {
   await expect.poll(() => texts('.empty-card')).toHaveLength(3);
 });
 
+it('asks again if an event was pushed while the stored events were being refreshed', async () => {
+  const [stored, pushed] = ['MessageSent', 'MessagePrinted'].map((type) => event(type, { messageGuid: 'aa' }));
+  await showFeed([], [message('aa', {})]);
+  const answer = vi.mocked(ServiceTracking.searchGlowUserTracking);
+  answer.mockImplementation(responding({ results: [stored, stored] }, { isCached: true }));
+  const data = new GlowhallTrackingData();
+  screen?.destroy();
+  screen = new GlowhallTracking(root, data, true);
+  await expect.poll(() => texts('.action-icon')).toEqual(['New secure message']);
+
+  data.cleanCacheData();
+  answer.mockImplementation(responding({ results: [pushed, stored] }));
+  vent.pub('api:search:glow:tracking:user:complete', { results: [stored, stored] } as never, {});
+  await expect.poll(() => texts('.action-icon')).toEqual(['Printed', 'New secure message']);
+});
+
 it('takes "nothing found" as an empty feed', async () => {
   vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding(failure('910', 'No records')));
   screen = new GlowhallTracking(root, new GlowhallTrackingData(), true);

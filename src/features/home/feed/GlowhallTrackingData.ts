@@ -83,7 +83,8 @@ export class GlowhallTrackingData {
     if (answer.responseStatus) return;
     const events = (answer.results ?? []).filter(isAllowed);
     if (JSON.stringify(events) === JSON.stringify(this.events)) return;
-    this.events = events;
+    // After `cleanCacheData`, this page may be too old as well, and the next load asks for another.
+    if (!this.noCache) this.events = events;
     this.onNewEvents?.();
   }
 }
