@@ -11,7 +11,7 @@ import type { ListRequestParams } from '#service/transport/search';
 import { PageTokens } from '../account/paging';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
-import type { GoogleApi } from './GoogleApi';
+import { type GoogleApi, listPolicy } from './GoogleApi';
 import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
 
 const native = 'application/vnd.google-apps';
@@ -68,16 +68,19 @@ export class Drive {
   }
 
   private async search({ page = 1, pageSize = defaultPageSize }: ListRequestParams): Promise<SearchAnswer> {
-    const listing = await this.getFiles({ page, pageSize });
+    const listing = await this.getFiles({ page, pageSize }, listPolicy);
     return listing.error ? listing : countedPage(listing.files ?? [], page, pageSize, Boolean(listing.nextPageToken));
   }
 
-  private async getFiles(request: ListRequestParams): Promise<ConnectorAnswer<GoogleDriveListing>> {
+  private async getFiles(
+    request: ListRequestParams,
+    policy?: typeof listPolicy,
+  ): Promise<ConnectorAnswer<GoogleDriveListing>> {
     const { page = 1, pageSize = defaultPageSize } = request;
     const pageToken = this.pageTokens.get([pageSize], page);
     if (page > 1 && !pageToken) return { files: [] };
     const query = queryOf({ pageSize, pageToken, fields, q: `mimeType!='${native}.folder'` });
-    const listing = await this.api.get<GoogleDriveListing>('drive', `/files${query}`);
+    const listing = await this.api.get<GoogleDriveListing>('drive', `/files${query}`, policy);
     if (listing.error) return listing;
     this.pageTokens.setNext([pageSize], page, listing.nextPageToken);
     void this.getParents(listing.files ?? []);

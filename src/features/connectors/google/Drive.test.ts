@@ -1,0 +1,30 @@
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { App } from '#app/App';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import { vent } from '#base/bus';
+import { startGoogle } from './startGoogle';
+
+it('leaves it to the list to tell that Drive is out of reach', async () => {
+  vi.stubGlobal('location', new URL('https://quorvel.example/acme/'));
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (url.includes('/drive/')) throw new TypeError('No network');
+    return Response.json(url.includes('tokeninfo') ? { sub: '1', email: 'petra@acme.example' } : {});
+  });
+  App.portalPermissionsManager = {} as PortalPermissionsManager;
+  App.setPref({ googleHash: JSON.stringify({ access_token: 'token' }) });
+  const account = startGoogle();
+  const onTimeout = vi.fn();
+  vent.on('show:timeout:alert', onTimeout, account);
+  onTestFinished(() => {
+    account.destroy();
+    vi.unstubAllGlobals();
+  });
+  await account.restore();
+
+  const page = new Promise((resolve) => vent.once('api:search:google:drive:complete', resolve));
+  vent.pub('api:search:google:drive', { softRefresh: true });
+  expect(await page).toMatchObject({ responseStatus: { errorCode: 0 } });
+  expect(onTimeout).not.toHaveBeenCalled();
+  await new Promise((resolve) => vent.pub('google:get:files', {}, resolve));
+  expect(onTimeout).toHaveBeenCalledOnce();
+});
