@@ -12,6 +12,8 @@ export function redirectWCI(): string | undefined {
   const token = currentSessionToken() || App.launchParameter?.('t');
   const address = token ? `${link}?t=${encodeURIComponent(token)}` : link;
   App.clearPreferences();
+  // Until the page is left, responses that are still on their way are cached.
+  window.addEventListener('pagehide', () => App.clearPreferences(), { once: true });
   App.redirectTo(address);
   return address;
 }
