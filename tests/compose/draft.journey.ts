@@ -35,7 +35,7 @@ async function storeDraft(more: object = {}): Promise<string> {
 const objectsToUnload = (page: Page) =>
   page.evaluate(`!window.dispatchEvent(new Event('beforeunload', { cancelable: true }))`);
 
-it('auto-saves, asks before a reload only while text is unsaved, and stores nothing in the browser', async () => {
+it('auto-saves, also when hidden, asks before a reload only while text is unsaved, and stores nothing in the browser', async () => {
   const page = await signedInPage();
   await page.clock.install();
   await openCompose(page);
@@ -48,6 +48,13 @@ it('auto-saves, asks before a reload only while text is unsaved, and stores noth
   await expect.poll(saves).toMatchObject([{ to: [guest], body: expect.stringContaining(sentence) }]);
   await expect.poll(() => objectsToUnload(page)).toBe(false);
   expect(await page.evaluate('JSON.stringify([localStorage, sessionStorage])')).not.toContain('clocks arrive');
+
+  // another tab may sign the user out before the next auto-save is due
+  await typeInBody(page, 'Or on Monday.');
+  await page.evaluate(`
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));`);
+  await expect.poll(saves).toMatchObject([{}, { body: expect.stringContaining('Or on Monday.') }]);
 });
 
 it('tells of a refused auto-save once, and sends it again', async () => {

@@ -49,7 +49,11 @@ export class DOZCompose {
     fyeoPassword?: string,
   ) {
     this.draft = draftFor(route, fyeoPassword);
-    guardUnload(() => this.isChanged, this.lifetime.signal);
+    const { signal } = this.lifetime;
+    guardUnload(() => this.isChanged, signal);
+    // A sign-out on another tab closes the compose at once, and a phone may end a hidden page.
+    const onVisibilityChange = () => document.hidden && this.isChanged && void this.autoSave();
+    document.addEventListener('visibilitychange', onVisibilityChange, { signal });
   }
 
   /** Check this after every `await`: the answers for a closed compose must change nothing. */
