@@ -55,7 +55,7 @@ export const measure: Measurement = async ({ newPage }) => {
       name: 'Opening a document: details requests',
       value: count(/\/details\b/),
       limit: 1,
-      knownMiss: 'a first preview changes the totals, which the sheet then reads again',
+      knownMiss: 'a first preview changes the totals, which the sheet then reads once more',
     },
     { name: 'Opening a document: token requests', value: count(/\/downloadtoken\b/), limit: 1 },
     {

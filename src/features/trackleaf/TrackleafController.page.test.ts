@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
@@ -159,6 +159,22 @@ it('lays a document over the message, takes only its own signers, and returns to
   vent.pub('view:trackleaf:reset:to:original');
   expect(holder.textContent).toContain('Subject a1');
   expect(ticks()).toBe(1);
+});
+
+it.each([
+  ['its live notice', 1, () => vent.pub('notification:payload:subscription', 'f1')],
+  ['no notice', 1, () => {}],
+  ['the way back to the message', 0, () => vent.pub('view:trackleaf:reset:to:original')],
+])('after the own preview of a file and %s, loads its totals %i times', async (_, count, follow) => {
+  await openMessage('a1');
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1' });
+  await respond('getAttachmentDetails', fileRecord({ trackingSummary: { totalPreviewed: 0, totalRecipients: 2 } }));
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vent.pub('view:trackleaf:module:update:file:tracking');
+  follow();
+  vi.advanceTimersByTime(2000);
+  expect(waiting.getAttachmentDetails).toHaveLength(count);
 });
 
 it('closes a file whose password is wrong', async () => {

@@ -18,6 +18,8 @@ import { currentViewer } from '../viewer';
 import { uploaderName } from './uploaderName';
 
 const wrongPassword = 38;
+/** In milliseconds. Within this time, the live notice of the user's own act has usually arrived. */
+const noticeDelay = 2000;
 
 /** Shows a file or document over the open item. Asking again for the shown file refreshes it softly. */
 export function showFile(
@@ -94,10 +96,15 @@ export function takeSignatures(sheet: Sheet, answer: Answer<{ signatures: Signat
   sheet.changed();
 }
 
-/** The user's own preview changes the counts, unless everybody had previewed the file before. */
+/**
+ * The user's own preview changes the counts, unless everybody had previewed the file before. The live notice of it
+ * refreshes the file too, so this waits a moment, and does nothing if another load has started or the file is closed.
+ */
 export function updateFileTracking(sheet: Sheet): void {
   const { shown } = sheet;
   if (shown.kind !== 'file') return;
   const { totalPreviewed = 0, totalRecipients = 0 } = shown.details?.trackingSummary ?? {};
-  if (totalPreviewed < totalRecipients) void refreshFile(sheet, shown);
+  if (totalPreviewed >= totalRecipients) return;
+  const signal = shown.loading?.signal;
+  setTimeout(() => signal?.aborted || refreshFile(sheet, shown), noticeDelay);
 }
