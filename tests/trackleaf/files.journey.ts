@@ -29,6 +29,8 @@ async function decline(page: Page): Promise<void> {
 }
 
 async function expectTooltip(page: Page, person: string, words: string | RegExp, text: string): Promise<void> {
+  // the previous cell's tooltip can lie over this cell
+  await page.mouse.move(0, 0);
   await cell(page, person, words).hover();
   await page.getByRole('tooltip').getByText(text).last().waitFor();
 }
