@@ -116,7 +116,7 @@ it('opens, unlocks and deletes a message and opens the next, by keyboard alone',
   await message(page).getByRole('heading', { name: 'Figures for the quarter' }).waitFor();
 });
 
-it('deletes the open message and restores it from the trash', async () => {
+it('deletes the open message and restores it from the trash, where Back takes back the question', async () => {
   const page = await signedInPage();
   await open(page, 'The coffee machine');
   await message(page).getByText('Adele').first().waitFor();
@@ -125,6 +125,12 @@ it('deletes the open message and restores it from the trash', async () => {
   await row(page, 'The coffee machine').waitFor({ state: 'detached' });
   expect(await message(page).count()).toBe(0);
 
+  await openFolder(page, 'Trash');
+  await tickRow(page, 'The coffee machine');
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await notice(page).getByText('forever').waitFor();
+  await page.goBack();
+  await notice(page).waitFor({ state: 'detached' });
   await openFolder(page, 'Trash');
   await tickRow(page, 'The coffee machine');
   await page.getByRole('button', { name: 'Restore' }).click();

@@ -26,6 +26,7 @@ afterEach(() => {
   vi.useRealTimers();
   controller.destroy();
   App.setPref({ loggedIn: undefined });
+  App.Globals.route = null;
   document.body.replaceChildren();
 });
 
@@ -149,6 +150,57 @@ it('reports Escape, and no other closing, to a caller that asks for it', async (
   vent.pub('close:alert:event');
   await later();
   expect(calls).toEqual(['escaped']);
+});
+
+const list = { module: 'm', folder: 't' };
+const item = { ...list, action: 'v', guid: 'A' };
+const draft = { module: 'm', folder: 'am', action: 'c' };
+
+it.each([
+  ['closes on the way to another item', item, { ...item, guid: 'B' }, null],
+  ['closes on the way back to the list', item, list, null],
+  ['closes on the way to another list', list, { ...list, folder: 'am' }, null],
+  ['closes when the session ends', item, null, null],
+  ['stays when the sheet opens', item, { ...item, subAction: 'tl' }, 'Delete?'],
+  ['stays when the draft takes its guid', draft, { ...draft, guid: 'A' }, 'Delete?'],
+  ['stays if it belongs to no item', null, list, 'Delete?'],
+])('a question %s', async (_, from, to, left) => {
+  App.Globals.route = from;
+  const callback = recordCall('answer');
+  vent.pub('confirm:event', { text: 'Delete?', callback, closecallback: callback, escapecallback: callback });
+  if (to) vent.pub('app:on:route', to, {});
+  else vent.pub('session:end');
+  await later();
+  expect([popup()?.querySelector('.window-body')?.textContent ?? null, calls]).toEqual([left, []]);
+});
+
+it('leaves an alert open when its item is left', () => {
+  App.Globals.route = item;
+  vent.pub('confirm:event', { text: 'Delete?', callback: recordCall('answer') });
+  vent.pub('alert:event', { text: 'Not saved' });
+  vent.pub('app:on:route', list, {});
+  expect([document.querySelectorAll('dialog[open]').length, texts('.window-body')]).toEqual([1, ['Not saved']]);
+  vent.pub('confirm:event', { text: 'Too large', showCancelButton: false });
+  vent.pub('app:on:route', item, {});
+  expect(texts('.window-body')).toEqual(['Too large']);
+});
+
+it('returns to an unanswered question after an alert, with what was typed', async () => {
+  const message = html`<input id="reason">`;
+  const callback = () => calls.push(document.querySelector<HTMLInputElement>('#reason')?.value);
+  vent.pub('confirm:event', { message, callback, closeOnConfirm: false });
+  await userEvent.keyboard('half');
+  for (const text of ['offline', 'still offline']) vent.pub('alert:event', { text, callback: recordCall('read') });
+  expect(document.querySelectorAll('dialog[open]').length).toBe(2);
+  await userEvent.keyboard('{Enter}');
+  await later();
+  expect([calls, document.activeElement?.id]).toEqual([['read'], 'reason']);
+  await userEvent.keyboard(' done');
+  press('Yes');
+  await later();
+  expect(calls).toEqual(['read', 'half done']);
+  vent.pub('alert:event', { text: 'outcome' });
+  expect([document.querySelectorAll('dialog[open]').length, texts('.window-body')]).toEqual([1, ['outcome']]);
 });
 
 it('shows up to three toasts, replaces them with a fourth, and dismisses it after its delay', async () => {

@@ -1,15 +1,21 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
+import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
+import { isOtherItem } from '#widgets/files/isOtherItem';
 import type { ConfirmOptions, ToastOptions } from './events';
 import { Popup, type PopupOptions } from './Popup';
 import { Toasts } from './Toasts';
 
 /** Shows the alerts, confirmation dialogs and toasts requested over the bus. */
 export class NotificationController extends BaseController {
-  private popup: Popup | undefined;
+  /** An alert, or a confirmation dialog whose owner expects no answer. */
+  private notice: Popup | undefined;
+  private question: Popup | undefined;
+  /** The route on which `question` was asked. */
+  private askedOn: RouteRecord | null = null;
   private readonly toasts = new Toasts();
 
   constructor() {
@@ -18,8 +24,11 @@ export class NotificationController extends BaseController {
     vent.on('confirm:event', this.onConfirm, this);
     vent.on('close:alert:event', this.onCloseAlert, this);
     vent.on('custom:alert:event', this.onNotifyCustomAlert, this);
+    vent.on('app:on:route', this.onRoute, this);
+    vent.on('session:end', () => this.onRoute(null), this);
     this.stops.push(
-      () => this.popup?.destroy(),
+      () => this.notice?.destroy(),
+      () => this.question?.destroy(),
       () => this.toasts.destroy(),
     );
   }
@@ -29,11 +38,12 @@ export class NotificationController extends BaseController {
     const ok = {
       label: confirmText || Locale.Notification.OK_BUTTON.toUpperCase(),
       className: 'btn-primary',
-      onClick: () => this.popup?.answer(callback),
+      onClick: () => popup.answer(callback),
     };
     // fall back to generic advice when the service fails without a message
     const isEmpty = !title && !text && !message;
-    this.open(isEmpty ? { ...options, text: Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE } : options, {
+    const request = isEmpty ? { ...options, text: Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE } : options;
+    const popup: Popup = this.open(request, {
       title: title || Locale.Notification.APPLICATION_ERROR,
       buttons: showConfirmButton ? [ok] : [],
     });
@@ -41,7 +51,7 @@ export class NotificationController extends BaseController {
 
   private onConfirm(options: ConfirmOptions): void {
     const { title, confirmText, cancelText, showCancelButton = true, closeOnConfirm = true, callback } = options;
-    const answer = (isConfirmed: boolean, closes = true) => this.popup?.answer(() => callback?.(isConfirmed), closes);
+    const answer = (isConfirmed: boolean, closes = true) => popup.answer(() => callback?.(isConfirmed), closes);
     const no = {
       label: cancelText || Locale.Notification.CANCEL_BUTTON,
       className: 'btn-text',
@@ -52,32 +62,50 @@ export class NotificationController extends BaseController {
       className: 'btn-primary',
       onClick: () => answer(true, closeOnConfirm),
     };
-    this.open(options, {
+    const frame = {
       title: title ?? Locale.Notification.ARE_YOU_SURE,
       buttons: showCancelButton ? [no, yes] : [yes],
       onEnter: () => answer(true),
       answersAtOnce: options.answersAtOnce,
-    });
+    };
+    const popup: Popup = this.open(options, frame, callback !== undefined);
   }
 
-  /** Only one dialog is open at a time: a new one replaces the previous one. */
-  private open(request: AlertOptions | ConfirmOptions, options: PopupOptions): void {
-    this.onCloseAlert();
+  /** Replaces what is open, except that a notice leaves an unanswered question open beneath it. */
+  private open(request: AlertOptions | ConfirmOptions, options: PopupOptions, isQuestion = false): Popup {
+    this.notice?.close();
+    if (isQuestion || this.question?.hasAnswer) this.question?.close();
     const { message, text, customClass = '', hideCloseIcon, closecallback, escapecallback } = request;
-    const onCloseClicked = hideCloseIcon ? undefined : () => this.popup?.answer(closecallback);
-    this.popup = new Popup({
+    const popup: Popup = new Popup({
       ...options,
       title: options.title?.trim(),
       message,
       text,
       className: customClass,
-      onCloseClicked,
+      onCloseClicked: hideCloseIcon ? undefined : () => popup.answer(closecallback),
       onEscape: escapecallback,
     });
+    if (isQuestion) {
+      this.question = popup;
+      this.askedOn = App.Globals.route;
+    } else this.notice = popup;
+    return popup;
   }
 
   private onCloseAlert(): void {
-    this.popup?.close();
+    this.notice?.close();
+    this.question?.close();
+  }
+
+  /**
+   * Dismisses a question when the item or list that it was asked on is left, since its answer would act on something that
+   * is no longer on the screen. A notice stays until it is read.
+   */
+  private onRoute(to: RouteRecord | null): void {
+    const from = this.askedOn;
+    if (!from) return;
+    const isOtherList = !from.action && from.folder !== to?.folder;
+    if (isOtherList || isOtherItem(from, to)) this.question?.close();
   }
 
   private onNotifyCustomAlert({ title, message = '', icon, delay = 5000 }: ToastOptions): void {

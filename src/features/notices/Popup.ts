@@ -21,7 +21,9 @@ const keyboardDelay = 300;
 
 /** A modal alert or confirmation dialog. */
 export class Popup extends Dialog<PopupOptions> {
-  private isAnswered = false;
+  /** Whether a button was pressed, which does not always close the dialog. */
+  hasAnswer = false;
+  private isLocked = false;
 
   constructor(options: PopupOptions) {
     super(options);
@@ -59,11 +61,12 @@ export class Popup extends Dialog<PopupOptions> {
 
   /** Ignores further clicks for a short delay, at whose end the callback usually runs. */
   answer(callback: (() => void) | undefined, closes = true): void {
-    if (this.isAnswered) return;
-    this.isAnswered = true;
+    if (this.isLocked) return;
+    this.isLocked = true;
+    this.hasAnswer = true;
     const { answersAtOnce } = this.options;
     setTimeout(() => {
-      this.isAnswered = false;
+      this.isLocked = false;
       if (!answersAtOnce) callback?.();
     }, callbackDelay);
     // the Escape key has closed it already, and is no part of a double click

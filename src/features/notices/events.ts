@@ -24,7 +24,10 @@ declare module '#app/preferences/preferences' {
   }
 }
 
-/** Options of a confirmation dialog. */
+/**
+ * Options of a confirmation dialog. With a `callback` it is a question: it stays open beneath a later alert, and is
+ * dismissed without a call when another question replaces it, or when the user leaves the item that it was asked on.
+ */
 export interface ConfirmOptions {
   /** Defaults to "Are you sure?". An empty string hides the title. */
   title?: string;
@@ -85,7 +88,7 @@ export interface TrackingNotice {
 declare module '#base/bus' {
   interface AppEvents {
     'confirm:event': [options: ConfirmOptions];
-    /** Closes the open alert or confirmation dialog without running its callbacks. */
+    /** Closes the open alert and question without running their callbacks. */
     'close:alert:event': [];
     /** Shows a toast. Only the automation script publishes it. */
     'custom:alert:event': [toast: ToastOptions];

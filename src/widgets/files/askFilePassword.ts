@@ -4,7 +4,6 @@ import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
-import { closeWithItem } from './openPopup';
 
 /** The alert for an empty password field. `isOwnPin` selects the wording for a message PIN or the account password. */
 export function nothingTyped(isOwnPin: boolean): AlertOptions {
@@ -79,5 +78,4 @@ export function askFilePassword(
         });
     },
   });
-  closeWithItem();
 }

@@ -188,7 +188,7 @@ describe('a download', () => {
     expect(requests).toEqual([]);
   });
 
-  it('is offered after the popup that is open, and again after an alert that has replaced its own', async () => {
+  it('is offered after the popup that is open, and again after a question that has replaced its own', async () => {
     const offers: string[] = [];
     let confirm = () => {};
     answerPopups(({ text = '', callback }, dialog) => {
@@ -230,20 +230,6 @@ it('leads from the download of a listed document to the page on which it is sign
   const setRoute = listen('app:set:route');
   downloadAttachmentFromList(record(toSign));
   expect(setRoute.mock.calls[0]![0]).toEqual({ action: 'v', guid: 'a1' });
-});
-
-it.each([
-  ['closes when the user goes to another item', fyeo, routes.inbox, { ...routes.inbox, guid: 'other' }, 1],
-  ['closes when the user goes back to the list', toSign, routes.inbox, { module: 'm', folder: 'am' }, 1],
-  ['stays when the sheet opens', fyeo, routes.inbox, { ...routes.inbox, subAction: 'tl' }, 0],
-  ['stays when the draft takes its guid', fyeo, routes.compose, { ...routes.compose, guid: 'draft' }, 0],
-])('a question about a file %s', (_, file, from, to, expected) => {
-  useWorld({ route: from });
-  answerPopups(() => {});
-  const closed = listen('close:alert:event');
-  manager.downloadFromTile({ ...tile(file), isLocked: true });
-  vent.pub('app:on:route', to, {});
-  expect(closed).toHaveBeenCalledTimes(expected);
 });
 
 describe('download all', () => {

@@ -14,12 +14,16 @@ const setCookie = (value: string | undefined) =>
 
 beforeEach(() => {
   vi.useFakeTimers();
-  document.body.innerHTML = '<dialog open id="work"></dialog><dialog role="alertdialog"></dialog>';
-  window = document.querySelector('[role=alertdialog]')!;
+  document.body.innerHTML = `
+    <dialog open id="work"></dialog>
+    <dialog open id="question" role="alertdialog"></dialog>
+    <dialog id="notice" role="alertdialog"></dialog>`;
+  window = document.querySelector('#notice')!;
   Object.assign(App, { logout, checkSessionExpiredAPI() {}, Device: { pausing: false } });
   App.setPref({ ssouser: true });
   watch = new SessionWatch();
   vent.on('alert:event', () => window.showModal(), watch);
+  vent.on('close:alert:event', () => document.querySelector<HTMLDialogElement>('#question')!.close(), watch);
 });
 
 afterEach(() => {

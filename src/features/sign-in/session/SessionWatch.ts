@@ -63,6 +63,8 @@ export class SessionWatch extends BaseController {
   private end(): void {
     this.stop();
     const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
+    // a question would stay open beneath the alert, and hold back the sign-out
+    vent.pub('close:alert:event');
     vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
     // wait for the alert only: other dialogs may stay open beneath it
     whenWindowsClosed(() => App.logout(), '[role=alertdialog]');

@@ -14,7 +14,6 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword, unlock } from '../filePasswords';
-import { closeWithItem } from '../openPopup';
 import { isPreviewable, onSignAttachment } from '../preview/requestPreview';
 import { onDownloadAttachment } from './downloadAttachment';
 import type { DownloadRequest } from './downloadRules';
@@ -29,7 +28,6 @@ export function showEsignOrDownload(request: DownloadRequest, onReview = reviewA
     cancelText: REVIEW_TEXT,
     callback: (isConfirmed) => (isConfirmed ? onDownloadAttachment(request) : onReview(request)),
   });
-  closeWithItem();
 }
 
 function reviewAndSign(request: DownloadRequest): void {
@@ -48,7 +46,6 @@ export function showDownloadWithIncompleted(request: DownloadRequest): void {
     cancelText: CANCEL_TEXT,
     callback: (isConfirmed) => isConfirmed && onDownloadAttachment({ ...request, downloadType: 'normal' }),
   });
-  closeWithItem();
 }
 
 /** Fetches the signing status, since the record's may be stale, and asks first if signatures are still to come. */

@@ -13,15 +13,16 @@ import { K7Service } from '#service/legacy/K7Service';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
-import { openPopup } from '../openPopup';
 
 /** A popup calls its callback this long after it has closed, and the callback may open the next one. */
 const popupCallbackDelay = 400;
 
+const openPopup = () => document.querySelector('dialog[role=alertdialog][open]');
+
 /**
- * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A popup
- * replaces the one that is open, so this one waits while another download is offered or a password is typed, and comes
- * back after an alert that has replaced it.
+ * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A question
+ * replaces the one that is open, so this one waits while another download is offered or a password is typed. It comes
+ * back if another question has replaced it, or if the user has gone to another item, where the download is still valid.
  */
 export function confirmDownload(text: string, onConfirmed: () => void): void {
   let isAnswered = false;
