@@ -70,6 +70,16 @@ describe('the directory', () => {
   });
 });
 
+it.each([
+  ['gzip', 'gzip'],
+  ['identity', null],
+])('sends long JSON to a client that accepts %s with the encoding %s', async (accepted, encoding) => {
+  const headers = { 'Accept-Encoding': accepted };
+  const answer = await send('GET', `${api}/public/service/settings`, undefined, { headers });
+  expect(answer.headers.get('Content-Encoding')).toBe(encoding);
+  expect(await answer.json()).toMatchObject({ serviceName: 'Acme Advisers' });
+});
+
 describe('the control interface', () => {
   it('applies rules to the next matching requests, and logs the requests', async () => {
     const path = `${api}/public/service/settings`;
