@@ -49,7 +49,8 @@ export class Sender {
     const pdf = { name: `${letter.pdfName}.pdf`, mimeType: 'application/pdf', buffer: this.unsignedPdf };
     await addFiles(this.page, [pdf], true);
     await tile(this.page, letter.pdfName).and(this.page.locator('[data-status=completed]')).waitFor();
-    await tile(this.page, letter.pdfName).getByText('in 14 days').waitFor();
+    // at 17:00 on the day, which before 5 o'clock is closer to 15 days away
+    await tile(this.page, letter.pdfName).getByText(/in 1[45] days/).waitFor();
   }
 
   async placesTwoBoxes(): Promise<void> {
