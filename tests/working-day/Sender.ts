@@ -50,7 +50,9 @@ export class Sender {
     await addFiles(this.page, [pdf], true);
     await tile(this.page, letter.pdfName).and(this.page.locator('[data-status=completed]')).waitFor();
     // at 17:00 on the day, which before 5 o'clock is closer to 15 days away
-    await tile(this.page, letter.pdfName).getByText(/in 1[45] days/).waitFor();
+    await tile(this.page, letter.pdfName)
+      .getByText(/in 1[45] days/)
+      .waitFor();
   }
 
   async placesTwoBoxes(): Promise<void> {
