@@ -31,19 +31,23 @@ export const measure: Measurement = async ({ newPage, control }) => {
     pages.push(page);
   }
 
-  const rowsOfTours = tours.map(async ({ name, walk }, index): Promise<Row[]> => {
+  const growth = async (index: number): Promise<Row[]> => {
+    const { name, walk } = tours[index]!;
     const page = pages[index]!;
     for (let round = 0; round < warmUpRounds; round++) await walk(page);
     const before = await count(page);
     for (let round = warmUpRounds; round < rounds; round++) await walk(page);
     const after = await count(page);
-    const growth = (figure: keyof Counts) => after[figure] - before[figure];
+    const gained = (figure: keyof Counts) => after[figure] - before[figure];
     return [
-      { name: `Nothing leaks, ${name}: DOM nodes gained`, value: growth('nodes'), limit: 0 },
-      { name: `Nothing leaks, ${name}: event listeners gained`, value: growth('listeners'), limit: 0 },
-      { name: `Nothing leaks, ${name}: bus subscriptions gained`, value: growth('subscriptions'), limit: 0 },
-      { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: growth('heap') / 1000, limit: 2000 },
+      { name: `Nothing leaks, ${name}: DOM nodes gained`, value: gained('nodes'), limit: 0 },
+      { name: `Nothing leaks, ${name}: event listeners gained`, value: gained('listeners'), limit: 0 },
+      { name: `Nothing leaks, ${name}: bus subscriptions gained`, value: gained('subscriptions'), limit: 0 },
+      { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: gained('heap') / 1000, limit: 2000 },
     ];
-  });
-  return (await Promise.all(rowsOfTours)).flat();
+  };
+  // The administrator's home page lists the files that the other tours preview, so this tour runs before them.
+  const rows = await growth(0);
+  const others = await Promise.all(tours.slice(1).map((_, index) => growth(index + 1)));
+  return [...rows, ...others.flat()];
 };

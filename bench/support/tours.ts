@@ -95,10 +95,13 @@ const administration: Tour = {
   },
 };
 
-/** Outlook is last: once Petra has signed in with Microsoft, the form no longer asks for her password. */
+/**
+ * The administrator is first, which `leaks.ts` relies on. Outlook is last: once Petra has signed in with Microsoft, the
+ * form no longer asks for her password.
+ */
 export const tours = [
-  portal,
   administration,
+  portal,
   mailbox('Gmail', 'google', {}),
   mailbox('Outlook', 'outlook', { 'f/od/': 'To do', 'f/sp/': 'Handbook' }),
 ];
