@@ -369,6 +369,8 @@ export class UserSession {
     K7Service.logout();
     App.signedInUser = undefined;
     vent.pub(event);
+    // a question would stay open beneath the alert, and then on the sign-in page
+    vent.pub('close:alert:event');
     const onClose = { callback, escapecallback: callback };
     vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, ...onClose });
   }

@@ -209,6 +209,22 @@ describe('a download', () => {
     expect(opened).toHaveLength(2);
   });
 
+  it.each([
+    ['during a sign-out', { isBetweenSessions: true }],
+    ['after the session has ended', { signedInUser: undefined }],
+  ])('is not offered again %s', async (_, ended) => {
+    Object.assign(App, { signedInUser: 'petra@acme.example' });
+    const offers: string[] = [];
+    answerPopups(({ text = '' }) => offers.push(text));
+    respond('createAttachmentDownloadToken', token);
+    manager.onDownloadAttachment(tile());
+    Object.assign(App, ended);
+    openPopup().close();
+    await new Promise((done) => setTimeout(done, 600));
+    Object.assign(App, { signedInUser: undefined, isBetweenSessions: false });
+    expect(offers).toHaveLength(1);
+  });
+
   it('from another origin stays on the page when the file is gone', async () => {
     vi.mocked(HTMLAnchorElement.prototype.click).mockRestore();
     vi.mocked(ServiceAttachment.getAttachmentUrlByToken).mockReturnValue('http://localhost:1/gone');

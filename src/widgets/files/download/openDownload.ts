@@ -22,16 +22,18 @@ const openPopup = () => document.querySelector('dialog[role=alertdialog][open]')
 /**
  * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A question
  * replaces the one that is open, so this one waits while another download is offered or a password is typed. It comes
- * back if another question has replaced it, or if the user has gone to another item, where the download is still valid.
+ * back if another question has replaced it, or if the user has gone to another item, where the download is still valid,
+ * but not after the session has ended.
  */
 export function confirmDownload(text: string, onConfirmed: () => void): void {
+  const user = App.signedInUser;
   let isAnswered = false;
   const answer = (isConfirmed = false) => {
     isAnswered = true;
     if (isConfirmed) onConfirmed();
   };
   const offer = () => {
-    if (isAnswered) return;
+    if (isAnswered || App.isBetweenSessions || App.signedInUser !== user) return;
     if (!openPopup())
       vent.pub('confirm:event', {
         title: Locale.Trackleaf.SECURE_DOWNLOAD,
