@@ -31,8 +31,7 @@ export const measure: Measurement = async ({ newPage, control }) => {
     pages.push(page);
   }
 
-  const growth = async (index: number): Promise<Row[]> => {
-    const { name, walk } = tours[index]!;
+  const [measureFirst, ...measureOthers] = tours.map(({ name, walk }, index) => async (): Promise<Row[]> => {
     const page = pages[index]!;
     for (let round = 0; round < warmUpRounds; round++) await walk(page);
     const before = await count(page);
@@ -45,9 +44,9 @@ export const measure: Measurement = async ({ newPage, control }) => {
       { name: `Nothing leaks, ${name}: bus subscriptions gained`, value: gained('subscriptions'), limit: 0 },
       { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: gained('heap') / 1000, limit: 2000 },
     ];
-  };
+  });
   // The administrator's home page lists the files that the other tours preview, so this tour runs before them.
-  const rows = await growth(0);
-  const others = await Promise.all(tours.slice(1).map((_, index) => growth(index + 1)));
+  const rows = await measureFirst!();
+  const others = await Promise.all(measureOthers.map((measure) => measure()));
   return [...rows, ...others.flat()];
 };

@@ -5,6 +5,7 @@ import { builtInThemes } from '../src/features/appearance/themes.ts';
 import { type Bench, type Measurement, mainThreadTime, median, transfer } from './support/bench.ts';
 
 const theme = builtInThemes().CustomerTheme_Pro;
+const recordSize = gzipSync(JSON.stringify(theme)).length / 1000;
 
 /** The controller is all that an unthemed page loads. Compressed alone, it is larger than inside the page's script. */
 async function controllerSize(): Promise<number> {
@@ -68,6 +69,7 @@ export const measure: Measurement = async (bench) => {
       limit: 7,
       knownMiss: 'the rules for all screens take 6.1 kB, and the record 0.9 kB',
     },
+    { name: 'Sign-in form, the same without the record', unit: 'kB', value: themed - plain - recordSize, limit: 7 },
     { name: '5,000 rows, next page with a theme', unit: 'ms', value, baseline, ratioLimit: 1.2 },
   ];
 };
