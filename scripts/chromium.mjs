@@ -1,6 +1,8 @@
 import { findProgram, installPackages } from './programs.mjs';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+/** The shell has no window and opens pages in half the time. */
+const shell = 'chromium-headless-shell';
+const names = [shell, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const macOS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
 /** Each new window would load two web pages for its address bar, which costs more than most tests do. */
@@ -31,9 +33,9 @@ export const launchOptions = () => ({
 
 const find = () => process.env.CHROMIUM || findProgram(...names, macOS);
 
-/** The path of an installed Chromium or Chrome. If there is none, installs Chromium when run as root with apt. */
+/** The path of an installed Chromium or Chrome. If there is none, installs Chromium's shell when run as root with apt. */
 export function findChromium() {
-  if (!find()) installPackages(['chromium', 'fonts-liberation']);
+  if (!find()) installPackages([shell, 'fonts-liberation']);
   const found = find();
   if (found) return found;
   console.error('The tests need Chromium or Chrome: install one, or name its path in the variable CHROMIUM.');
