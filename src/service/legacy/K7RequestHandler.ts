@@ -1,3 +1,4 @@
+import { parseJson } from '#base/parseJson';
 import { type Failure, failure } from '../transport/answer';
 
 /** A normalised response of the legacy command API. */
@@ -35,7 +36,7 @@ export const K7RequestHandler = {
   createResponse(reply?: string): LegacyRpcResult {
     if (!reply) return noResult(-500, 'Request failed at server', 'unknown');
     try {
-      const { header, data } = JSON.parse(quoteDates(reply));
+      const { header, data } = parseJson(quoteDates(reply));
       const { command, errCode, errDesc } = header;
       if (String(errCode) === '0') return { success: true, errCode: 0, errDesc: '', command, data };
       return { success: false, errCode, errDesc, command, data };
@@ -62,7 +63,7 @@ const noResult = (errCode: number, errDesc: string, command: string | false): Le
 });
 
 const textOrDate = /"[^"\\]*(?:\\.[^"\\]*)*"|new Date\(-*\d+\)/gi;
-const dateInNestedJson = /(\\+)("\s*:\s*)(new Date\(-*\d+\))/gi;
+const dateInNestedJson = /(?<!\\)(\\+)("\s*:\s*)(new Date\(-*\d+\))/gi;
 
 /** Quotes bare dates. String values are left unchanged, unless they contain nested JSON. */
 const quoteDates = (reply: string) =>

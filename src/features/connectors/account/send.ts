@@ -1,3 +1,4 @@
+import { parseJson } from '#base/parseJson';
 import type { ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
 
 export interface OutsideRequest {
@@ -114,7 +115,7 @@ async function readRecord(response: Response): Promise<object> {
 
 function parseRecord(text = ''): object | undefined {
   try {
-    const value = JSON.parse(text);
+    const value = parseJson(text);
     return typeof value === 'object' && value !== null ? value : undefined;
   } catch {
     return undefined;

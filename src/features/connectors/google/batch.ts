@@ -1,3 +1,4 @@
+import { parseJson } from '#base/parseJson';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { GoogleBatchResult } from '#model/mail/google';
 import { type OutsideRequest, refusal } from '../account/send';
@@ -31,7 +32,7 @@ function readPart(part: string): ConnectorAnswer<object> {
   const status = Number(/^HTTP\/\S+ (\d+)/.exec(head)?.[1] ?? 502);
   const text = body.join('\n\n').trim();
   try {
-    const record = JSON.parse(text);
+    const record = parseJson(text);
     if (record.error || status < 400) return record;
   } catch {
     // Reported below, like a refusal without an error record.
