@@ -30,6 +30,8 @@ it.each([
   ['https://x.zoom.us/j/1', true, false, 'zoom'],
   ['https://gotomeet.me/ann', true, false, 'gotomeeting'],
   ['https://x.org', true, false, 'physical'],
+  ['https://zoom.us.evil.example/zoom', true, false, 'physical'],
+  ['https://zoom.us@evil.example', true, false, 'physical'],
 ])('parses the location %s', (location, exist, physical, type) => {
   expect(EventUtils.locationParsing(location)).toEqual({ exist, physical, type, location: location ?? '' });
 });

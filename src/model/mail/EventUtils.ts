@@ -1,4 +1,4 @@
-import { webAddress } from '#base/webAddress';
+import { leadsTo, webAddress } from '#base/webAddress';
 
 /** A meeting's location. `physical` is false for any web address. */
 export interface MeetingLocation {
@@ -6,6 +6,12 @@ export interface MeetingLocation {
   physical: boolean;
   type: 'physical' | 'zoom' | 'gotomeeting';
   location: string;
+}
+
+/** Anybody can send an invitation, so only the host tells which service the address leads to. */
+function meetingService(address: string): MeetingLocation['type'] {
+  if (leadsTo(address, ['zoom.us', 'zoom.com', 'zoomgov.com'])) return 'zoom';
+  return leadsTo(address, ['gotomeeting.com', 'gotomeet.me']) ? 'gotomeeting' : 'physical';
 }
 
 /** The body of the popup that contains the event's target. */
@@ -30,9 +36,8 @@ export const EventUtils = {
   },
 
   locationParsing(location = ''): MeetingLocation {
-    const isAddress = webAddress(location) !== undefined;
-    const service = isAddress && ['zoom', 'gotomeet'].find((name) => location.includes(name));
-    const type = service === 'zoom' ? 'zoom' : service ? 'gotomeeting' : 'physical';
-    return { exist: location !== '', physical: !isAddress, type, location };
+    const address = webAddress(location);
+    const type = address ? meetingService(address) : 'physical';
+    return { exist: location !== '', physical: !address, type, location };
   },
 };

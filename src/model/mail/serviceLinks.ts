@@ -1,5 +1,6 @@
 import { setting } from '#app/settings';
 import { bareGuid, isGuid } from '#base/guid';
+import { leadsTo } from '#base/webAddress';
 
 declare module '#app/settings' {
   interface Settings {
@@ -49,11 +50,11 @@ function findServiceLink(text: string, marker: string): string | false {
   return findLinks(text).find((link) => link.includes(marker) && !link.includes('ik=') && isServiceHost(link)) ?? false;
 }
 
-function isServiceHost(link: string): boolean {
-  const host = parse(link)?.hostname ?? '';
-  const domains = (setting('SERVICE_DOMAINS') ?? [location.hostname]).map((domain) => domain.toLowerCase());
-  return domains.some((domain) => host === domain || host.endsWith(`.${domain}`));
-}
+const isServiceHost = (link: string): boolean =>
+  leadsTo(
+    link,
+    (setting('SERVICE_DOMAINS') ?? [location.hostname]).map((domain) => domain.toLowerCase()),
+  );
 
 function parse(link: string): URL | undefined {
   try {
