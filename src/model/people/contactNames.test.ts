@@ -32,3 +32,9 @@ it('finds the addresses in a text, and leaves no part of an unknown one where ad
   expect(replaceEmailWithName(text)).toBe('From <Kern> to -unknown-.');
   expect(extractEmails('nobody@home')).toEqual([]);
 });
+
+it('searches a long text without an address in a moment', () => {
+  const start = performance.now();
+  expect(extractEmails('a.'.repeat(50_000))).toEqual([]);
+  expect(performance.now() - start).toBeLessThan(3000);
+});

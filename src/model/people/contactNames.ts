@@ -2,7 +2,8 @@ import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import type { UserContact } from './UserContact';
 
-const ADDRESS = /\b[A-Z0-9._%+-]+@[A-Z0-9.-]+\.[A-Z]{2,}\b/gi;
+/** The length of the first part is limited, or a long text without an "@" would take minutes. */
+const ADDRESS = /\b[A-Z0-9._%+-]{1,64}@[A-Z0-9.-]+\.[A-Z]{2,}\b/gi;
 
 /** First and last name; empty when the person has neither. */
 export const fullName = ({ firstName, lastName }: { firstName?: string; lastName?: string }): string =>

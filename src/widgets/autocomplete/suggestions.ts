@@ -66,5 +66,5 @@ export function pastedRecipients(pasted: string, suggestions: readonly Suggestio
 const addressesIn = (text: string): string[] =>
   text
     .split(/[\s,;:<>()[\]"]+/)
-    .map((word) => word.replace(/[.!?]+$/, '').replace(/^'(.*)'$/, '$1'))
+    .map((word) => word.replace(/(?<![.!?])[.!?]+$/, '').replace(/^'(.*)'$/, '$1'))
     .flatMap((word) => (isEmail(word) ? [word] : extractEmails(word)));

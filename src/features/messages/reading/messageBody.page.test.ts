@@ -66,3 +66,10 @@ it("does not let a name become a link's scheme", () => {
   const content = messageBody(body, { isPlainText: false, nameOf: () => 'javascript' });
   expect(content.querySelector('a')!.getAttribute('href')).toBe('#');
 });
+
+it('shows a long word in a moment, also where addresses are hidden', () => {
+  const word = 'a'.repeat(100_000);
+  const start = performance.now();
+  expect(show(word, () => '') === word).toBe(true);
+  expect(performance.now() - start).toBeLessThan(3000);
+});

@@ -7,7 +7,8 @@ import { markup } from '#view/markup';
 
 const linkify = new LinkifyIt({ fuzzyLink: true, fuzzyEmail: false }).add('mailto:', null).add('//', null);
 
-const address = /[\w.%+-]+(?:@|%40)[a-z\d.-]+\.[a-z]{2,}\b/gi;
+/** The length of the first part is limited, or a long word without an "@" would take minutes. */
+const address = /[\w.%+-]{1,64}(?:@|%40)[a-z\d.-]+\.[a-z]{2,}\b/gi;
 
 interface Options {
   isPlainText: boolean;
