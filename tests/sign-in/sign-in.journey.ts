@@ -53,6 +53,18 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   expect(await preferences(page)).toMatchObject({ firstName: 'Petra', emailAddress: professional });
 });
 
+it('stays on its own host after a sign-out at a URL whose path names another', async () => {
+  const page = await newPage();
+  await page.goto(`${origin()}//other.example/?t=x`);
+  await waitForSignInForm(page);
+  await Promise.all([
+    page.waitForEvent('load'),
+    page.evaluate(() => (window as unknown as { App: Application }).App.logout()),
+  ]);
+  await waitForSignInForm(page);
+  expect(page.url()).toBe(`${origin()}//other.example/`);
+});
+
 it('stays signed in after a reload only with “Keep me logged in”', async () => {
   const page = await newPage();
   await page.goto('/acme/');

@@ -5,9 +5,9 @@ import { QueryString } from './QueryString';
 
 /** Simulates a page at this URL. URLs written to the history are collected in `visited`. */
 function open(address: string): { visited: string[]; reload(): void } {
-  const { pathname, search, hash } = new URL(address, 'https://mail.example');
+  const { origin, pathname, search, hash } = new URL(`https://mail.example${address}`);
   const page = { visited: [] as string[], reload: vi.fn() };
-  vi.stubGlobal('location', { pathname, search, hash, reload: page.reload });
+  vi.stubGlobal('location', { origin, pathname, search, hash, reload: page.reload });
   vi.stubGlobal('history', { state: null, replaceState: (_: null, __: string, url: string) => page.visited.push(url) });
   QueryString.init();
   return page;
@@ -74,7 +74,7 @@ it('publishes the events of e-mail link parameters in a fixed order', () => {
 it('removes only the tokens from the URL', () => {
   const page = open('/acme/?Client=webapp&t=x&Token=a=&AuthGuid=1#m/am/?t=y');
   QueryString.hideTokens();
-  expect(page.visited).toEqual(['/acme/?Client=webapp#m/am/']);
+  expect(page.visited).toEqual(['https://mail.example/acme/?Client=webapp#m/am/']);
   expect(page.reload).not.toHaveBeenCalled();
   expect(QueryString.get('t')).toBe('x');
 });
@@ -82,7 +82,7 @@ it('removes only the tokens from the URL', () => {
 it('removes only the e-mail link parameters from the URL', () => {
   const page = open('/acme/?rc=x&e=a@b.example&IC=y#m/am/');
   QueryString.hideLinks();
-  expect(page.visited).toEqual(['/acme/?e=a@b.example#m/am/']);
+  expect(page.visited).toEqual(['https://mail.example/acme/?e=a@b.example#m/am/']);
 });
 
 it('reloads without a parameter only if the URL had it', () => {
@@ -90,6 +90,6 @@ it('reloads without a parameter only if the URL had it', () => {
   QueryString.remove('ic');
   expect(page.reload).not.toHaveBeenCalled();
   QueryString.remove('t');
-  expect(page.visited).toEqual(['/acme/?Client=webapp']);
+  expect(page.visited).toEqual(['https://mail.example/acme/?Client=webapp']);
   expect(page.reload).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import { type AppEvents, vent } from '#base/bus';
 import { decodeText } from '#base/decodeText';
 import { setPref } from '../preferences/preferences';
+import { pageUrl } from './pageUrl';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -136,10 +137,10 @@ const withoutDashes = (name: string, value: string | undefined) =>
 
 /** Removes these parameters from the URL without reloading. Returns whether any were present. */
 function removeFromUrl(names: string[]): boolean {
-  const { pathname, search, hash } = location;
+  const { search, hash } = location;
   const shorter = without(names, search) + without(names, hash);
   if (shorter === search + hash) return false;
-  history.replaceState(history.state, '', pathname + shorter);
+  history.replaceState(history.state, '', pageUrl(shorter));
   return true;
 }
 

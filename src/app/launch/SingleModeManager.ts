@@ -3,6 +3,7 @@ import { App } from '../App';
 import { Globals } from '../Globals';
 import { extension } from '../platform/extension';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord, routeText } from '../routing/route';
+import { pageUrl } from './pageUrl';
 
 /** In single mode the page shows one item, without the lists. */
 export interface SingleMode {
@@ -100,7 +101,7 @@ function showSheet({ module, action, guid }: RouteRecord, password: string | fal
 function openRoute(url: string): void {
   const runtime = extension();
   if (!runtime) {
-    window.open(location.origin + location.pathname + url, '_blank');
+    window.open(pageUrl(url), '_blank');
     return;
   }
   window.parent.postMessage({ type: 'openUrl', url }, '*');

@@ -1,3 +1,4 @@
+import { pageUrl } from './pageUrl';
 import { QueryString } from './QueryString';
 import { isRegularWeb, servicecode } from './servicecode';
 
@@ -28,7 +29,7 @@ export const pageAddress = {
   /** Reloads the page without its route and sign-on parameters. */
   startAfresh(): void {
     QueryString.hideTokens();
-    location.replace(location.pathname + location.search);
+    location.replace(pageUrl(location.search));
   },
 
   /** Navigates to an external page. Only http(s) is allowed, because the URL may come from the service. */

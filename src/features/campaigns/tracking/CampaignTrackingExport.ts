@@ -1,3 +1,4 @@
+import { pageUrl } from '#app/launch/pageUrl';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { type CampaignRecipient, ServiceCampaign } from '#service/ServiceCampaign';
@@ -26,7 +27,7 @@ export const CampaignTrackingExport = {
     const events = recipients && (type === 'MessageSent' ? recipients : await readEvents(guid, group));
     if (!recipients || !events) return;
 
-    const rows = exportRows(request, { campaign, events, recipients, baseUrl: location.origin + location.pathname });
+    const rows = exportRows(request, { campaign, events, recipients, baseUrl: pageUrl('') });
     if (rows.length === 0) tellNoData();
     else createCsvDownload(rows, exportName(request));
   },

@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { pageUrl } from '#app/launch/pageUrl';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -80,6 +81,6 @@ function focusPasswordOnEnter(event: KeyboardEvent): void {
 
 /** Removes the console's hash from the URL, so that a normal sign-in does not open the console. */
 function leave(): void {
-  history.replaceState(history.state, '', location.pathname + location.search);
+  history.replaceState(history.state, '', pageUrl(location.search));
   vent.pub('return:to:login');
 }
