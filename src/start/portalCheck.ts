@@ -33,13 +33,13 @@ export async function portalCheck(): Promise<void> {
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
-  if (!hasSession && !hasCredentials() && portal) Discovery.signOnByItself(portal);
+  if (!hasSession && portal && (isRegularWeb() || !hasCredentials())) Discovery.signOnByItself(portal);
 }
 
-/** Whether a page that keeps its session between visits, in a frame or the phone app, can sign in with what is stored. */
-function hasCredentials(): boolean {
+/** Whether the page can sign in with what is stored. Only a frame or the phone app keeps its session between visits. */
+export function hasCredentials(): boolean {
   const { token, authKey, keepLoggedIn } = App.getPref();
-  return !isRegularWeb() && Boolean(token || (authKey && keepLoggedIn));
+  return Boolean((!isRegularWeb() && token) || (authKey && keepLoggedIn));
 }
 
 function portalCode(): string | undefined {

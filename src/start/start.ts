@@ -9,7 +9,7 @@ import { Portal } from '#app/platform/Portal';
 import { checkBrowser } from '#app/platform/UADetect';
 import { isEdge } from '#app/platform/userAgent';
 import { startSettingsCache } from '#app/portal/Service';
-import { loadPreferences } from '#app/preferences/preferences';
+import { forgetAccountTokens, loadPreferences } from '#app/preferences/preferences';
 import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
@@ -25,7 +25,7 @@ import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus/menus';
 import { handOverToken } from './handOverToken';
-import { portalCheck, whenPinged } from './portalCheck';
+import { hasCredentials, portalCheck, whenPinged } from './portalCheck';
 import { startSplash } from './splash';
 
 declare module '#app/App' {
@@ -62,8 +62,8 @@ export async function start(): Promise<void> {
 
   // environment: preferences, host page, URL
   await loadPreferences();
-  if (App.getUniPref().oauth) await (await import('#features/connectors/authorization')).returnFromProvider();
   Portal.init();
+  await takeAccounts();
   if (!checkBrowser()) return;
   QueryString.init();
   if (QueryString.get('activesync')) (await import('#features/connectors/others/ActiveSync')).startActiveSync();
@@ -111,6 +111,15 @@ export async function start(): Promise<void> {
   vent.pub('app:services:loaded');
   stops.push(startSignIn());
   vent.pub('app:init:controller');
+}
+
+/** Drops the tokens of connected accounts if their user is gone, then takes in one that a provider returned with. */
+async function takeAccounts(): Promise<void> {
+  const isReturn = /[#?&]state=/.test(location.search + location.hash);
+  // First, because the URL's path selects the portal whose preferences are used.
+  const store = isReturn && (await import('#features/connectors/authorization')).returnFromProvider();
+  if (!hasCredentials()) forgetAccountTokens();
+  if (store) await store();
 }
 
 /** Vite replaces the mode with a literal, so the production build drops both imports. */

@@ -3,7 +3,14 @@ import { expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
 import { openMailbox, showFolder } from '../mailbox/steps.ts';
 import { control, guest, newPage, professional, row, signedInPage, waitForMainPage } from '../support/journey.ts';
-import { type AppWindow, connectOutlook, request, signInWithMicrosoft, waitForOutlookFolders } from './microsoft.ts';
+import {
+  type AppWindow,
+  connectOutlook,
+  request,
+  signInWithMicrosoft,
+  storedSecrets,
+  waitForOutlookFolders,
+} from './microsoft.ts';
 
 const outlookTile = (page: Page) => page.locator('.dashboard-module[rel=o]:visible');
 const folderPanel = (page: Page) => page.locator('#folderSelector');
@@ -46,7 +53,8 @@ it('connects with one click, and without one at the next sign-in', async () => {
   await signOut(page);
   await signInWithMicrosoft(page);
   await waitForOutlookFolders(page);
-  expect(await requestsTo('/outlook/connect')).toHaveLength(1);
+  // Once for the click, and once for the sign-in: no token outlives the sign-out.
+  expect(await requestsTo('/outlook/connect')).toHaveLength(2);
 });
 
 it.each([
@@ -117,7 +125,11 @@ it('renews an expired token unnoticed, and asks once when that fails', async () 
 it("leaves nothing of one user's account to the next", async () => {
   const page = await connectedPage();
   await request(page, 'api:search:outlook:contacts', {});
+  expect(await storedSecrets(page)).toContain('acme/outlookHash');
   await signOut(page);
+  expect(await storedToken(page)).toBeUndefined();
+  // Session tokens that have ended, so that a bookmarked link does not try them again.
+  expect(await storedSecrets(page)).toEqual(['acme/expiredToken']);
   const before = (await requestsTo('/outside/')).length;
   await signInWithMicrosoft(page, 'wanda@acme.example');
   expect(await storedToken(page)).toBeUndefined();

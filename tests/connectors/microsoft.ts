@@ -32,6 +32,10 @@ export async function connectOutlook(page: Page): Promise<void> {
   await waitForOutlookFolders(page);
 }
 
+/** The names of the encrypted preferences. */
+export const storedSecrets = (page: Page): Promise<string[]> =>
+  page.evaluate(() => Object.keys(localStorage).flatMap((key) => key.match(/^secret:(.*)/)?.[1] ?? []));
+
 /** Publishes a request. Resolves to its callback's answer or, for a list's search, to its page. */
 // biome-ignore lint/suspicious/noExplicitAny: tests access arbitrary response fields
 export const request = (page: Page, event: string, ...args: unknown[]): Promise<any> =>

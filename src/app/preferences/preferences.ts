@@ -12,6 +12,8 @@ export interface Preferences extends PortalPreferences {
   emailAddress?: string;
   /** The action that the browser extension requests at startup. */
   action?: 'compose' | 'reply' | 'replyall' | 'forward' | 'close' | false;
+  /** The outside accounts that the user has connected, separated by spaces. A sign-out removes only their tokens. */
+  connectedAccounts?: string;
   /** The message to open at start. */
   messageId?: string | false;
   /** From a host page: the code of the portal on which its user has an account. */
@@ -108,7 +110,6 @@ const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
   lang: true,
   messagelist: true,
   mode: true,
-  oauth: true,
   ping: true,
   portalsession: true,
   preview: true,
@@ -143,10 +144,14 @@ export const preferencesSaved = (): Promise<void> => store().saved();
 /** Removes this portal's cached responses, at sign-out or when another user signs in. */
 export const forgetAnswers = (): void => setPref(without(caches));
 
-/** Removes the credentials of connected accounts from both the portal scope and the global scope. */
+/** Disconnects this portal's accounts when their user leaves, but remembers which ones to connect again. */
+export const forgetAccountTokens = (): void => setPref(without(accounts));
+
+/** Removes everything about connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {
-  setPref(without(accounts));
-  store().setPreference({ ...without(accounts) });
+  const nothing = without([...accounts, 'connectedAccounts']);
+  setPref(nothing);
+  store().setPreference({ ...nothing });
 }
 
 const without = (keys: readonly string[]): Partial<Preferences> =>

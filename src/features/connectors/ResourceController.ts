@@ -1,10 +1,12 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { IdentityProxy } from '#model/signing/IdentityProxy';
-import { type ResourceList, refreshRequest, ServiceResource } from '#service/ServiceResource';
+import { type IdProxyRecord, type ResourceList, refreshRequest, ServiceResource } from '#service/ServiceResource';
+import type { Failure } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { onRefusal } from '#view/onRefusal';
 import type { Connectors } from './Connectors';
+import { connectedAccounts, storedToken } from './storedTokens';
 
 /** How many milliseconds the first route waits for a stored account. */
 const longestWait = 3000;
@@ -47,9 +49,16 @@ export class ResourceController {
     this.forget();
     this.listRead = this.readList();
     const checks = this.connectors.restore();
-    if (checks.length === 0) return;
+    if (checks.length === 0 && connectedAccounts().length === 0) return;
     const timeout = new Promise((resolve) => setTimeout(resolve, longestWait));
-    this.accountsChecked = Promise.race([Promise.all([this.listRead, ...checks]), timeout]);
+    this.accountsChecked = Promise.race([Promise.all([this.reconnect(), ...checks]), timeout]);
+  }
+
+  /** Gets new tokens for the accounts that were connected when the user signed out. */
+  private async reconnect(): Promise<void> {
+    await this.listRead;
+    const lost = connectedAccounts().filter((provider) => !storedToken(provider) && this.search(provider));
+    await Promise.all(lost.map((provider) => this.takeTokens(provider)));
   }
 
   private async readList(): Promise<void> {
@@ -64,18 +73,27 @@ export class ResourceController {
     vent.pub('portal:resource:update');
   }
 
-  private connect(provider: string): void {
+  private async connect(provider: string): Promise<void> {
+    const refused = await this.takeTokens(provider);
+    if (refused) onRefusal(refused, () => this.connect(provider));
+  }
+
+  /** Connects an account with tokens from the identity proxy. Resolves to the response if it was a failure. */
+  private async takeTokens(provider: string): Promise<Failure | undefined> {
     const { signal } = this.session;
-    ServiceResource.connectResource(provider, async (record) => {
-      const account = await this.connectors.load(provider);
-      if (signal.aborted) return;
-      if (record.responseStatus) return onRefusal(record, () => this.connect(provider));
-      account?.idProxyAuth(record);
-      const isConnected = await account?.ready();
-      // Any list but that of the secure messages may be showing the row that offers to connect.
-      if (isConnected && App.Globals.route?.module !== App.ModuleNames.Messages)
-        vent.pub('refresh:module:list', false, 'oauth-login');
-    });
+    const [record, account] = await Promise.all([
+      ask<IdProxyRecord>((answered) => ServiceResource.connectResource(provider, answered)),
+      this.connectors.load(provider),
+    ]);
+    if (signal.aborted) return undefined;
+    if (record.responseStatus) return record;
+    account?.idProxyAuth(record);
+    const isConnected = await account?.ready();
+    const module = App.Globals.route?.module;
+    // Any list but that of the secure messages may be showing the row that offers to connect.
+    if (isConnected && module && module !== App.ModuleNames.Messages)
+      vent.pub('refresh:module:list', false, 'oauth-login');
+    return undefined;
   }
 
   private forget(): void {

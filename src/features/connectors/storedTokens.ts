@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { recordOf } from '#base/recordOf';
+import { ownsStoredSession } from '#service/session/storedSession';
 
 /** Also the prefix of the connector's events. */
 export type ProviderName = 'outlook' | 'google' | 'docusign' | 'quickbooks' | 'dropbox' | 'box' | 'adobesign';
@@ -22,28 +23,35 @@ export interface OauthTokenRecord {
 }
 
 declare module '#app/preferences/preferences' {
-  interface Preferences extends Partial<Record<`${ProviderName}Hash`, string>> {
-    /** The provider whose authorize page the user was sent to, and the portal to come back to. */
-    oauth?: ProviderName | false;
-    oauthPortal?: string | false;
-  }
+  interface Preferences extends Partial<Record<`${ProviderName}Hash`, string>> {}
 }
 
 const hashKey = (provider: ProviderName) => `${provider}Hash` as const;
 
+/** The accounts belong to the user of the stored session, who may be another one than this tab's. */
+const preferences = () => (ownsStoredSession() ? App.getPref() : {});
+
+/** The accounts that the user has connected and not disconnected, even if their tokens are no longer stored. */
+export const connectedAccounts = (): ProviderName[] =>
+  (preferences().connectedAccounts?.split(' ') ?? []) as ProviderName[];
+
 /** The stored record, if it has a token or a code. */
 export function storedToken(provider: ProviderName): OauthTokenRecord | undefined {
-  const record: OauthTokenRecord = recordOf(App.getPref()[hashKey(provider)]);
+  const record: OauthTokenRecord = recordOf(preferences()[hashKey(provider)]);
   return record.access_token || record.code ? record : undefined;
 }
 
 export function storeToken(provider: ProviderName, record: OauthTokenRecord): void {
   const text = JSON.stringify(record);
   // Writing back what a starting tab has just read could replace a token that another tab has renewed meanwhile.
-  if (text !== App.getPref()[hashKey(provider)]) App.setPref({ [hashKey(provider)]: text });
+  if (!ownsStoredSession() || text === App.getPref()[hashKey(provider)]) return;
+  const accounts = new Set([...connectedAccounts(), provider]);
+  App.setPref({ [hashKey(provider)]: text, connectedAccounts: [...accounts].join(' ') });
 }
 
 export function removeToken(provider: ProviderName): void {
-  App.removePreference(hashKey(provider));
+  if (!ownsStoredSession()) return;
+  const others = connectedAccounts().filter((name) => name !== provider);
+  App.setPref({ [hashKey(provider)]: undefined, connectedAccounts: others.join(' ') || undefined });
   App.setUniPref({ [hashKey(provider)]: undefined });
 }

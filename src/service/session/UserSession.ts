@@ -2,7 +2,13 @@ import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { deviceDialogs } from '#app/platform/deviceBridge';
 import { Portal } from '#app/platform/Portal';
-import { forgetAccounts, forgetAnswers, type Preferences, preferencesSaved } from '#app/preferences/preferences';
+import {
+  forgetAccounts,
+  forgetAccountTokens,
+  forgetAnswers,
+  type Preferences,
+  preferencesSaved,
+} from '#app/preferences/preferences';
 import { logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
 import { escapeHtml, fillHtml } from '#base/html/markup';
@@ -292,7 +298,10 @@ export class UserSession {
   }
 
   private endLocally(): void {
-    if (ownsStoredSession()) App.setPref(signedOut);
+    if (ownsStoredSession()) {
+      forgetAccountTokens();
+      App.setPref(signedOut);
+    }
     // Another user's credentials stay, but this user's other tabs must still sign out. A sign-in that gives way to
     // another tab's has no user yet, and must not sign that tab out.
     else if (App.signedInUser !== undefined && App.getPref().lastUser === App.signedInUser)

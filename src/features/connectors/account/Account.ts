@@ -155,7 +155,7 @@ export class Account {
 
   // --- Disconnecting ---
 
-  /** Ends the connection but keeps the stored record, for the user's next sign-in. */
+  /** Ends this tab's connection, but leaves the stored record to the other tabs. */
   forget(): void {
     this.connection.abort();
     this.connection = new AbortController();
@@ -201,7 +201,7 @@ export class Account {
     this.isServiceDown = false;
     clearTimeout(this.countdown);
     if (!this.token?.refresh_token) return false;
-    const reservation = await reserveRefreshToken(provider.prefix, signal);
+    const reservation = await reserveRefreshToken(provider.prefix, this.token, signal);
     if (!reservation) {
       // The user has disconnected the account in another tab.
       if (!signal.aborted) this.forget();

@@ -1,5 +1,5 @@
 import { preferencesSaved } from '#app/preferences/preferences';
-import { type OauthTokenRecord, type ProviderName, storedToken } from '../storedTokens';
+import { connectedAccounts, type OauthTokenRecord, type ProviderName, storedToken } from '../storedTokens';
 
 /** Milliseconds between two looks at a token that another tab has reserved. */
 const pollInterval = 100;
@@ -13,17 +13,19 @@ export interface Reservation {
 
 /**
  * Reserves the stored refresh token, which all tabs share and which is good only once. While another tab holds it, waits
- * for its release or its successor. Resolves to undefined if no record is stored or `signal` has aborted.
+ * for its release or its successor. If no record is stored, takes this tab's own, `held`: a tab that opened the sign-in
+ * page has removed it. Resolves to undefined if the account was disconnected or `signal` has aborted.
  */
 export async function reserveRefreshToken(
   provider: ProviderName,
+  held: OauthTokenRecord,
   signal: AbortSignal,
 ): Promise<Reservation | undefined> {
   for (;;) {
     // Also waits until another tab's write is decrypted.
     await preferencesSaved();
-    const record = storedToken(provider);
-    if (!record || signal.aborted) return undefined;
+    if (signal.aborted || !connectedAccounts().includes(provider)) return undefined;
+    const record = storedToken(provider) ?? held;
     // The end of the token tells it from others without revealing it.
     const unlock = await tryLock(`refresh:${provider}:${record.refresh_token?.slice(-12)}`);
     if (unlock) return { record, release: (isSpent) => (isSpent ? setTimeout(unlock, spentReservation) : unlock()) };
