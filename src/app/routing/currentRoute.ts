@@ -1,11 +1,14 @@
 import { App } from '../App';
-import { Folders, ModuleAction, ModuleNames } from './route';
+import { Folders, type MailAccount, ModuleAction, ModuleNames, mailboxOf } from './route';
 
 export const isInMessages = (): boolean => App.Globals.route?.module === ModuleNames.Messages;
 
 export const isInCampaigns = (): boolean => App.Globals.route?.module === ModuleNames.Campaigns;
 
 export const isInESignatures = (): boolean => App.Globals.route?.module === ModuleNames.ESignatures;
+
+/** The account whose mails are on screen. */
+export const currentMailbox = (): MailAccount | undefined => mailboxOf(App.Globals.route ?? {});
 
 /** Whether the route is in one of these built-in folders of the secure messages. */
 export const isInMessageFolder = (...names: string[]): boolean =>

@@ -153,6 +153,17 @@ const compositions: unknown[] = [ModuleAction.Compose, ModuleAction.Reply, Modul
 /** Whether this is a compose, reply or forward route. */
 export const isComposition = ({ action }: RouteRecord): boolean => compositions.includes(action);
 
+/** An outside account with a mailbox. The events of its connector start with this name. */
+export type MailAccount = 'outlook' | 'google';
+
+const mailboxes = new Map<unknown, MailAccount>([
+  [ModuleNames.Outlook, 'outlook'],
+  [ModuleNames.Google, 'google'],
+]);
+
+/** The account whose mails the route shows. An account's calendar and drives are modules of their own. */
+export const mailboxOf = ({ module }: RouteRecord): MailAccount | undefined => mailboxes.get(module);
+
 /**
  * Formats a route as a URL fragment, without "#". After the folder, it stops at the first missing segment. Segments are
  * encoded because folder names of connected accounts can contain any character.

@@ -1,4 +1,6 @@
 import { App } from '#app/App';
+import { signOnAccount } from '#app/preferences/mailAccounts';
+import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { IdentityProxy } from '#model/signing/IdentityProxy';
 import { type IdProxyRecord, type ResourceList, refreshRequest, ServiceResource } from '#service/ServiceResource';
@@ -35,9 +37,8 @@ export class ResourceController {
   }
 
   /** The provider that the user signed in with. */
-  findAuth(): 'outlook' | 'google' | false {
-    const { ssoType } = App.getPref();
-    return ssoType === 'microsoft' ? 'outlook' : ssoType === 'google' && 'google';
+  findAuth(): MailAccount | false {
+    return signOnAccount() ?? false;
   }
 
   /** The identity proxy to use for re-authentication. */

@@ -1,10 +1,8 @@
 // What the screens of a connected account share.
+import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
-
-/** The prefix of a connector's events. */
-export type AccountPrefix = 'outlook' | 'google';
 
 /** Resolves to the answer that a connector request passes to its callback. */
 export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) => void): Promise<ConnectorAnswer<T>> =>
@@ -22,7 +20,7 @@ export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void 
 export class ReconnectWatch {
   private isConnected: boolean | undefined;
 
-  constructor(prefix: AccountPrefix) {
+  constructor(prefix: MailAccount) {
     const onStatus = (isConnected: boolean) => {
       if (isConnected && this.isConnected === false) vent.pub('refresh:module:list', true, `${prefix}-status`);
       this.isConnected = isConnected;

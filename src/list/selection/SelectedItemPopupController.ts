@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
@@ -32,7 +31,7 @@ export class SelectedItemPopupController extends Presenter {
     const { CLOSE, RESTORE_MESSAGE, MOVE_MESSAGE, DELETE_MESSAGE } = Locale.MessageList;
     const button = (classes: string, label: string, onClick: () => void) =>
       html`<button class="${classes} actionbtn only-icon" @click=${onClick}><span>${label}</span></button>`;
-    const canMove = App.Globals.route?.module === ModuleNames.Outlook;
+    const canMove = currentMailbox() === 'outlook';
     return html`
       <div class="SelectedItemPopupView toolbar ${this.isShown ? 'active' : ''}">
         <span class="selected-count" role="status">${this.count}</span>

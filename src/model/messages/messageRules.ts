@@ -1,7 +1,6 @@
-import { App } from '#app/App';
 import type { ServiceSwitch } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import type { MessageOptions } from '#service/messages/MessageRecord';
 
 /** The fields that the rules read from a row of the message list or of a mailbox list. */
@@ -37,10 +36,8 @@ export const isFYEOMessage = (message?: MessageFacts): boolean =>
   message?.messageOptions?.fyeoType === 'UniquePassword';
 
 /** An unencrypted mail in the connected mailbox that is on screen. */
-export function isBasicMessage(message?: MessageFacts): boolean {
-  const module = App.Globals.route?.module;
-  return message?.type === 'basic' && (module === ModuleNames.Outlook || module === ModuleNames.Google);
-}
+export const isBasicMessage = (message?: MessageFacts): boolean =>
+  message?.type === 'basic' && currentMailbox() !== undefined;
 
 export const MessagePredicates = {
   isServiceEnabled,

@@ -1,4 +1,4 @@
-import { Folders, ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
+import { Folders, isComposition, ModuleAction, ModuleNames, mailboxOf, type RouteRecord } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
@@ -23,8 +23,7 @@ type SigningFacts = Pick<
   'eSignatureRequired' | 'eSignatureDeadline' | 'eSignatureDeclined' | 'dateSigned'
 > & { isReply?: boolean };
 
-const { Messages, Outlook, Google, ESignatures, Campaigns } = ModuleNames;
-const { Compose, Reply, ReplyAll, Forward } = ModuleAction;
+const { Messages, Outlook, ESignatures, Campaigns } = ModuleNames;
 
 /** The signing state of a document at this moment; undefined where it is shown like a plain file. */
 export function signingState(
@@ -34,7 +33,7 @@ export function signingState(
 ): SigningState | undefined {
   const place = route ?? {};
   const isLiveMessage = messageStatus && !/^(expired|recalled|shredded)$/i.test(messageStatus);
-  if (!isLiveMessage && !isComposing(place) && !isOwnDraft(place)) return undefined;
+  if (!isLiveMessage && !isComposition(place) && !isOwnDraft(place)) return undefined;
 
   const { SIGN, SIGNED_AT, SIGNED_ON, SIGN_DECLINE } = Locale.ESIGNATURE.ESIGN_TILE;
   const { eSignatureRequired, eSignatureDeadline: deadline, eSignatureDeclined, dateSigned, isReply } = document;
@@ -64,15 +63,11 @@ function draftDeadline(deadline: string): SigningState {
   return { esignNoteText: getDraftDeadlineText(deadline), deadline: 'set' };
 }
 
-function isComposing({ action }: RouteRecord): boolean {
-  return action === Compose || action === Reply || action === ReplyAll || action === Forward;
-}
-
 function isOwnDraft(route: RouteRecord): boolean {
   const { module, folder, action } = route;
   if (module === Campaigns || folder === Folders[Messages]?.byName.Draft) return true;
-  if (module === ESignatures) return action === Compose;
-  return (module === Messages || module === Outlook || module === Google) && isComposing(route);
+  if (module === ESignatures) return action === ModuleAction.Compose;
+  return (module === Messages || mailboxOf(route) !== undefined) && isComposition(route);
 }
 
 function isSentFolder({ module, folder }: RouteRecord): boolean {

@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '../Presenter';
@@ -41,8 +40,7 @@ export class AjaxLoaderView extends Presenter<LoaderOptions> {
    * not encrypted, so the default text would be wrong there.
    */
   override show(): void {
-    const module = App.Globals.route?.module;
-    this.isInMailbox = module === ModuleNames.Outlook || module === ModuleNames.Google;
+    this.isInMailbox = currentMailbox() !== undefined;
     this.update();
     super.show();
   }

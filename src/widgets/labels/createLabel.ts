@@ -1,5 +1,4 @@
-import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -26,19 +25,14 @@ export function createLabel(name: string, names: readonly string[], send: Send):
   return false;
 }
 
+const creations = { outlook: 'outlook:create:folder', google: 'google:create:label' } as const;
+
 /** Like `createLabel`, but creates the folder or label in the current module's mailbox. */
 export function createFolder(name: string, names: readonly string[], done?: () => void): boolean {
   return createLabel(name, names, (refused) => {
     const onFolder = ({ error }: { error?: object }) => (error ? refused() : done?.());
-    switch (App.Globals.route?.module) {
-      case ModuleNames.Outlook:
-        vent.pub('outlook:create:folder', name, onFolder);
-        break;
-      case ModuleNames.Google:
-        vent.pub('google:create:label', name, onFolder);
-        break;
-      default:
-        vent.pub('api:create:label', { name }, (answer) => (answer.responseStatus ? refused(answer) : done?.()));
-    }
+    const mailbox = currentMailbox();
+    if (mailbox) vent.pub(creations[mailbox], name, onFolder);
+    else vent.pub('api:create:label', { name }, (answer) => (answer.responseStatus ? refused(answer) : done?.()));
   });
 }

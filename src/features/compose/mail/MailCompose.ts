@@ -1,4 +1,4 @@
-import type { RouteOptions } from '#app/routing/route';
+import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
@@ -7,7 +7,6 @@ import { tellRefusal } from '#view/onRefusal';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import { createMessage, preCreate, showInSheet } from '../start/createMessage';
-import type { AccountName } from './accounts';
 import { DraftPictures } from './DraftPictures';
 import type { ComposeContent, Mailbox, Origin } from './Mailbox';
 import { mailboxes } from './mailboxes';
@@ -15,7 +14,7 @@ import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
 import { onLoadFailure, tellMailFailure } from './mailFailure';
 
 /** Starts a compose inside a connected mailbox: unencrypted for one of the mailbox's drafts, otherwise secure. */
-export async function startInMailbox(compose: DOZCompose, account: AccountName, options: RouteOptions): Promise<void> {
+export async function startInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
   const mailbox = mailboxes[account];
   const action = mailActionOf(compose.route, mailbox.draftFolder);
   let origin: Origin = { action: 'new' };

@@ -1,16 +1,16 @@
+import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { Draft } from '../draft/Draft';
-import type { AccountName } from './accounts';
 import { gmail } from './gmail';
 import type { Mailbox } from './Mailbox';
 import { composeContentOf } from './mailContent';
 import { outlook } from './outlook';
 
-export const mailboxes: Record<AccountName, Mailbox> = { outlook, google: gmail };
+export const mailboxes: Record<MailAccount, Mailbox> = { outlook, google: gmail };
 
 /** Returns a function that sends the service's notification HTML to the recipients that the draft has now. */
-export function notifierFor(account: AccountName, draft: Draft): (html: string) => void {
+export function notifierFor(account: MailAccount, draft: Draft): (html: string) => void {
   const content = composeContentOf(draft, '');
   return async (body) => {
     const answer = await mailboxes[account].sendNotification({ ...content, body }, draft.guid);

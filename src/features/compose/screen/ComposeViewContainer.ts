@@ -1,12 +1,11 @@
 import { App } from '#app/App';
-import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { type MailAccount, ModuleNames, mailboxOf, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
 import { LeaveCheck } from '../leaving/LeaveCheck';
-import { type AccountName, accountOf } from '../mail/accounts';
 import { createMessage } from '../start/createMessage';
 import { linkAttachments } from '../start/draftFiles';
 import { reopenDraft } from '../start/reopenDraft';
@@ -55,7 +54,7 @@ export class ComposeViewContainer implements ItemScreen {
     this.leaveCheck = new LeaveCheck(compose);
     this.subscribe(compose);
     vent.pub('popup:progress:reset');
-    const account = accountOf(options.route);
+    const account = mailboxOf(options.route);
     if (account) void openInMailbox(compose, account, options.changes);
     else if (compose.draft.action === 'newDraftMessage') void reopenDraft(compose);
     else void createMessage(compose, options.changes);
@@ -95,7 +94,7 @@ export class ComposeViewContainer implements ItemScreen {
   }
 }
 
-async function openInMailbox(compose: DOZCompose, account: AccountName, options: RouteOptions): Promise<void> {
+async function openInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
   const code = await import('../mail/MailCompose').catch(console.warn);
   if (compose.isClosed) return;
   if (code) return code.startInMailbox(compose, account, options);
@@ -109,9 +108,9 @@ function settlePreview(route: RouteRecord): void {
     document.body.classList.remove(...previewClasses);
     return;
   }
-  const { module, guid } = App.Globals.lastRoute ?? {};
-  const isFromMailbox = module === ModuleNames.Outlook || module === ModuleNames.Google;
+  const lastRoute = App.Globals.lastRoute ?? {};
   const stays =
-    bareGuid(guid ?? '') === bareGuid(route.guid ?? '') || (isFromMailbox && route.module === ModuleNames.Messages);
+    bareGuid(lastRoute.guid ?? '') === bareGuid(route.guid ?? '') ||
+    (mailboxOf(lastRoute) && route.module === ModuleNames.Messages);
   vent.pub(stays ? 'view:attachment:preview' : 'pdfviewer:close');
 }

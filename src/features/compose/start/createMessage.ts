@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { ModuleNames, type RouteOptions } from '#app/routing/route';
+import { mailboxOf, type RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { trackLink } from '#model/files/pendingLinks';
 import { Upload } from '#model/files/Upload';
@@ -88,13 +88,13 @@ export const readMessage = (messageGuid: string, password: string): Promise<Answ
 /** Gives the sheet the message, and the parent or stored draft whose options it shows. */
 export function showInSheet({ draft, route }: DOZCompose): void {
   const { action, guid, originalMessage, fyeoPassword } = draft;
+  const mailbox = mailboxOf(route);
   vent.pub('set:trackleaf:message:compose:options', {
     action,
     guid,
     data: originalMessage ? { ...originalMessage, ...(fyeoPassword && { fyeoPassword }) } : false,
     securityOptions: originalMessage?.messageOptions ?? false,
-    ...(route.module === ModuleNames.Outlook && { outlook: true }),
-    ...(route.module === ModuleNames.Google && { google: true }),
+    ...(mailbox && { [mailbox]: true }),
   });
 }
 

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -82,7 +82,7 @@ export class Mails {
     if (labels.error) return labels;
     const [wanted] = [filter?.types].flat();
     const folder = wanted || 'INBOX';
-    if (!wanted && App.Globals.route?.module === ModuleNames.Google) App.setRoute({ folder });
+    if (!wanted && currentMailbox() === 'google') App.setRoute({ folder });
 
     const key = [folder, filter?.searchCriteria || '', pageSize];
     const pageToken = this.pageTokens.get(key, page);

@@ -1,6 +1,6 @@
+import type { MailAccount } from '#app/routing/route';
 import type { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
-import type { AccountPrefix } from '../accounts';
 import type { CalendarRow } from './calendarRow';
 import type { Meeting, Reply } from './Meeting';
 
@@ -15,7 +15,7 @@ export interface AnswerOutcome {
 
 /** Everything in which the calendar of one provider differs from the other's. */
 export interface CalendarProvider {
-  prefix: AccountPrefix;
+  prefix: MailAccount;
   listName: string;
   listClass: string;
   tileClass: string;

@@ -1,16 +1,16 @@
 import type { TemplateResult } from 'lit-html';
-import { ModuleNames } from '#app/routing/route';
+import { mailboxOf } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { ItemOptions } from '#view/modules';
 import { googleMeeting } from './googleCalendar';
-import { gmailInvitations, outlookInvitations } from './invitations';
+import { invitationSources } from './invitations';
 import type { Meeting, Reply } from './Meeting';
 import { MeetingPage } from './MeetingPage';
 import { dateBody } from './meetingHeading';
 
 /** The page of a mail that brings an invitation, a cancellation or a reply. After an answer, the mail list closes it. */
 export class InvitationPage extends MeetingPage {
-  private readonly source = this.options.route.module === ModuleNames.Google ? gmailInvitations : outlookInvitations;
+  private readonly source = invitationSources[mailboxOf(this.options.route)!];
 
   constructor(root: HTMLElement, options: ItemOptions) {
     super(root, { ...options, className: 'MeetingPage OutlookEventMessage' });

@@ -1,5 +1,6 @@
 // How each provider's mails yield their meeting, and how that is answered.
 import { App } from '#app/App';
+import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fragmentForPage } from '#base/html/striptags';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
@@ -28,7 +29,7 @@ async function calendarText({ id, payload }: GmailMessageRecord): Promise<Connec
   return file.error ? file : { text: App.googleController?.decode?.(file.data) ?? '' };
 }
 
-export const gmailInvitations: InvitationSource = {
+const gmailInvitations: InvitationSource = {
   async read(mailId) {
     const mail = await answerOf<GmailMessageRecord>((done) => vent.pub('google:get:message', mailId, done));
     if (mail.error) return mail;
@@ -84,11 +85,16 @@ export function outlookInvitation(mail: OutlookMessage): Meeting {
   };
 }
 
-export const outlookInvitations: InvitationSource = {
+const outlookInvitations: InvitationSource = {
   async read(mailId) {
     const mail = await answerOf<OutlookMessage>((done) => vent.pub('outlook:get:message:event', mailId, done));
     return mail.error ? mail : outlookInvitation(mail);
   },
 
   answer: (reply, mailId) => answerOf((done) => vent.pub(`outlook:${reply}:event:message`, mailId, done)),
+};
+
+export const invitationSources: Record<MailAccount, InvitationSource> = {
+  outlook: outlookInvitations,
+  google: gmailInvitations,
 };

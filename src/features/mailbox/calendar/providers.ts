@@ -3,5 +3,10 @@ import type { CalendarProvider } from './CalendarProvider';
 import { googleCalendar } from './googleCalendar';
 import { outlookCalendar } from './outlookCalendar';
 
-export const calendarOf = ({ module }: RouteRecord): CalendarProvider =>
-  module === ModuleNames.GoogleCalendar ? googleCalendar : outlookCalendar;
+const calendars = {
+  [ModuleNames.OutlookCalendar]: outlookCalendar,
+  [ModuleNames.GoogleCalendar]: googleCalendar,
+};
+
+/** The provider of a calendar's route. */
+export const calendarOf = ({ module }: RouteRecord): CalendarProvider => calendars[module as keyof typeof calendars];

@@ -1,7 +1,7 @@
+import type { MailAccount } from '#app/routing/route';
 import type { Locale } from '#locale/Locale';
 import type { BasicMail } from '#model/mail/BasicMail';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
-import type { AccountPrefix } from '../accounts';
 import type { Carried } from './carried';
 
 export interface MailBody {
@@ -46,7 +46,7 @@ export interface OutsideMailRecord extends BasicMail {
 
 /** Everything in which the list and the page of one provider differ from the other's. */
 export interface MailProvider {
-  prefix: AccountPrefix;
+  prefix: MailAccount;
   /** Starts the class names of the list and the page. */
   name: 'Outlook' | 'Gmail';
   listName: string;

@@ -1,6 +1,9 @@
-import { ModuleNames, type RouteRecord } from '#app/routing/route';
+import { type MailAccount, mailboxOf, type RouteRecord } from '#app/routing/route';
 import { gmail } from './gmail';
 import type { MailProvider } from './MailProvider';
 import { outlook } from './outlook';
 
-export const providerOf = ({ module }: RouteRecord): MailProvider => (module === ModuleNames.Google ? gmail : outlook);
+const providers: Record<MailAccount, MailProvider> = { outlook, google: gmail };
+
+/** The provider of a mailbox's route. */
+export const providerOf = (route: RouteRecord): MailProvider => providers[mailboxOf(route)!];

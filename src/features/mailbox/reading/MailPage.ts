@@ -217,6 +217,8 @@ function askToLogIn(): void {
 /** The record of a file's tile. */
 type OutsideAttachmentEntry = AttachmentSource;
 
+const fileSources = { outlook: 'outlook', google: 'gmail' } as const;
+
 function toAttachmentEntry(file: MailFile, { prefix }: MailProvider): OutsideAttachmentEntry {
   const { id, name, type, size, date, uploadedBy = '' } = file;
   const extension = name.slice(name.lastIndexOf('.') + 1);
@@ -229,7 +231,7 @@ function toAttachmentEntry(file: MailFile, { prefix }: MailProvider): OutsideAtt
     canPreview: false,
     status: 'completed',
     type: 'basic',
-    source: prefix === 'google' ? 'gmail' : 'outlook',
+    source: fileSources[prefix],
     attachmentInfo: { ext: extension.toUpperCase(), uploadDate: dateUtils.formatDate(date), uploadedBy },
   };
 }

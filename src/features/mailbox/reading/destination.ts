@@ -1,5 +1,5 @@
+import type { MailAccount } from '#app/routing/route';
 import { isSameGuid } from '#base/guid';
-import type { AccountPrefix } from '../accounts';
 import { guidOf } from '../mail/carried';
 import type { OutsideMailRecord } from '../mail/MailProvider';
 import { isOwnCode, type OwnPortal } from '../mail/mailRow';
@@ -79,7 +79,7 @@ const rules = {
   outlook: [byOwnLink, byMetaMarkers, byEventMessage],
 };
 
-export function destinationOf(mail: OutsideMailRecord, prefix: AccountPrefix, reader: Reader): Destination {
+export function destinationOf(mail: OutsideMailRecord, prefix: MailAccount, reader: Reader): Destination {
   let needsLogin = false;
   for (const rule of rules[prefix]) {
     const destination = rule(mail, reader);

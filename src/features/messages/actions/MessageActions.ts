@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
-import { isInMessageFolder } from '#app/routing/currentRoute';
+import { currentMailbox, isInMessageFolder } from '#app/routing/currentRoute';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
@@ -92,10 +92,9 @@ export class MessageActions {
       return;
     }
     vent.pub('pdfviewer:close');
-    const { module, guid } = App.Globals.route ?? {};
+    const mailbox = currentMailbox();
     // in a connected mailbox, delete the email that contains the secure message
-    if (module === ModuleNames.Outlook) vent.pub('outlook:delete:message:confirm', guid ?? '');
-    else if (module === ModuleNames.Google) vent.pub('google:delete:message:confirm', guid ?? '');
+    if (mailbox) vent.pub(`${mailbox}:delete:message:confirm`, App.Globals.route?.guid ?? '');
     else if (isInMessageFolder('Trash')) confirmDeleteForever(() => this.deleteNow(true));
     else this.deleteNow();
   }

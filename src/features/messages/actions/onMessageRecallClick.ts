@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { isGuest } from '#app/permissions/userLevel';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { type AppEvents, vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -52,7 +52,7 @@ function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: Recall
         msgGuid,
         rootGuid,
         // in a connected mailbox, recall the user's own message rather than the reply to it
-        parentGuid: isInMailbox() && parentGuid,
+        parentGuid: currentMailbox() && parentGuid,
       }).show();
     }
   });
@@ -60,11 +60,6 @@ function openWindow(...[msgGuid, attachments = [], rootGuid, parentGuid]: Recall
 
 const countMessages = ({ childMessages }: MessageTree): number =>
   childMessages.reduce((count, child) => count + countMessages(child), 1);
-
-const isInMailbox = () => {
-  const { module } = App.Globals.route ?? {};
-  return module === ModuleNames.Outlook || module === ModuleNames.Google;
-};
 
 /** Older servers recall single messages only. */
 function askForReason(guid: string): void {

@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -10,6 +10,8 @@ import { Presenter } from '#view/Presenter';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
 import { type LabelEntry, labelEntries } from './labelEntries';
+
+const deletions = { outlook: 'outlook:delete:folder', google: 'google:delete:label' } as const;
 
 /** Lists the current module's labels or mail folders, with actions to view, delete and create them. */
 export class LabelListPresenter extends Presenter {
@@ -74,9 +76,8 @@ export class LabelListPresenter extends Presenter {
   }
 
   private delete(entry: LabelEntry): void {
-    const { module } = App.Globals.route ?? {};
-    if (module === ModuleNames.Outlook) vent.pub('outlook:delete:folder', entry.id);
-    else if (module === ModuleNames.Google) vent.pub('google:delete:label', entry.id);
+    const mailbox = currentMailbox();
+    if (mailbox) vent.pub(deletions[mailbox], entry.id);
     else this.deleteLabel(entry);
   }
 

@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { Portal } from '#app/platform/Portal';
-import { isInESignatures } from '#app/routing/currentRoute';
-import { ModuleAction, ModuleNames } from '#app/routing/route';
+import { currentMailbox, isInESignatures, isInMessages, isViewing } from '#app/routing/currentRoute';
+import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -14,7 +14,6 @@ import { showQuestion } from './question';
 
 /** Milliseconds after a signature at which the sheet beside the document is set up again. */
 const sheetDelay = 2000;
-const mailModules: unknown[] = [ModuleNames.Messages, ModuleNames.Outlook, ModuleNames.Google];
 
 /** Shows that the user has signed, and offers what to do next. If the window has gone, only the lists are told. */
 export async function onESignatureComplete(preview: Preview): Promise<void> {
@@ -53,15 +52,13 @@ async function reopenBesideSheet(signed: Preview): Promise<void> {
 
 /** The next document that the user has to sign, in the list of documents or in the open message. */
 function findNextDocument(guid: string): string | false {
-  const { module, action } = App.Globals.route ?? {};
   let next: string | false = false;
   const take = (found: string | false) => {
     next = found;
   };
   if (App.singleMode.enabled) return false;
   if (isInESignatures()) vent.pub('esignature:list:find:next:unsign', guid, take);
-  else if (mailModules.includes(module) && action === ModuleAction.View)
-    vent.pub('message:view:get:next:esign', guid, take);
+  else if ((isInMessages() || currentMailbox()) && isViewing()) vent.pub('message:view:get:next:esign', guid, take);
   return next;
 }
 

@@ -1,20 +1,15 @@
 // Where a preview stands on the page, and what comes back when it closes.
 import { App } from '#app/App';
-import { isComposition, ModuleAction, ModuleNames, ModuleSubAction } from '#app/routing/route';
+import { currentMailbox, isInCampaigns, isInMessages } from '#app/routing/currentRoute';
+import { isComposition, ModuleAction, ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 
 const bodyClasses = ['', '-message', '-with-tl', '-fullscreen'].map((suffix) => `preview-attachment${suffix}`);
-const messageModules: unknown[] = [
-  ModuleNames.Messages,
-  ModuleNames.Outlook,
-  ModuleNames.Google,
-  ModuleNames.Campaigns,
-];
 
 /** A message, a mail or a campaign is open. */
 export const isMessageMode = (): boolean =>
-  messageModules.includes(App.Globals.route?.module) && Boolean(App.Globals.route?.action);
+  (isInMessages() || isInCampaigns() || currentMailbox() !== undefined) && Boolean(App.Globals.route?.action);
 
 export const isBesideSheet = (): boolean => document.body.classList.contains('preview-attachment-with-tl');
 

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import type { UserTrackingPayload } from '#service/ServiceTracking';
@@ -47,9 +47,7 @@ export class PayloadDispatcher {
     else if (list) vent.pub(list.refreshEvent, 'asset');
 
     // The mail that announces the item may have reached the connected mailbox too.
-    const module = App.Globals.route?.module;
-    const isMailbox = module === ModuleNames.Outlook || module === ModuleNames.Google;
-    if (isMailbox && document.hidden) vent.pub('refresh:module:list', true, 'pusher-background');
+    if (currentMailbox() && document.hidden) vent.pub('refresh:module:list', true, 'pusher-background');
   }
 
   onSubscriptionPayload(data: unknown): void {

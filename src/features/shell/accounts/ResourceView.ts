@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { ModuleNames } from '#app/routing/route';
+import { signOnAccount } from '#app/preferences/mailAccounts';
+import { type MailAccount, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -8,7 +9,7 @@ import { Upload } from '#model/files/Upload';
 import { markup } from '#view/markup';
 import { closeMenus } from '#view/menus/menus';
 import { Presenter } from '#view/Presenter';
-import { buttonOf, type ConnectedService, type Connector, services, statusText } from './connectedServices';
+import { buttonOf, type ConnectedService, services, statusText } from './connectedServices';
 import './ResourceView.css';
 
 const modulesWithout: unknown[] = [ModuleNames.Settings, ModuleNames.Apps, ModuleNames.Campaigns];
@@ -30,19 +31,13 @@ export class ResourceView extends Presenter {
     vent.pub('google:status:check');
   }
 
-  /** The connector of the user's single sign-on provider, if any. */
-  private get primary(): Connector | undefined {
-    const { ssoType } = App.getPref();
-    return ssoType === 'google' ? 'google' : ssoType === 'microsoft' ? 'outlook' : undefined;
-  }
-
   private get isOnline(): boolean {
     return Object.values(this.connections).some(({ isConnected }) => isConnected);
   }
 
-  private onStatus(connector: Connector, isConnected: boolean, isBySignOn?: boolean): void {
+  private onStatus(connector: MailAccount, isConnected: boolean, isBySignOn?: boolean): void {
     // the user opened the dropdown to connect this account, so it is no longer needed
-    if (isConnected && !this.connections[connector].isConnected && connector === this.primary) closeMenus();
+    if (isConnected && !this.connections[connector].isConnected && connector === signOnAccount()) closeMenus();
     this.connections = { ...this.connections, [connector]: { isConnected, isBySignOn } };
     this.redraw();
   }
@@ -72,7 +67,7 @@ export class ResourceView extends Presenter {
   // --- Rendering ---
 
   protected template() {
-    const { primary } = this;
+    const primary = signOnAccount();
     const others = services.filter(({ connector }) => connector !== primary);
     return html`
       <div class="overflow-btn">
@@ -86,15 +81,15 @@ export class ResourceView extends Presenter {
       </div>`;
   }
 
-  private connection(primary: Connector): TemplateResult {
+  private connection(primary: MailAccount): TemplateResult {
     const { MICROSOFT_BEFORE_CONNECT, MICROSOFT_CONNECTED, GOOGLE_BEFORE_CONNECT, GOOGLE_CONNECTED, EXTRA_NOTE } =
       Locale.Resource;
-    const [before, connected] =
-      primary === 'google'
-        ? [GOOGLE_BEFORE_CONNECT, GOOGLE_CONNECTED]
-        : [MICROSOFT_BEFORE_CONNECT, MICROSOFT_CONNECTED];
+    const notes = {
+      outlook: { online: MICROSOFT_CONNECTED, offline: MICROSOFT_BEFORE_CONNECT },
+      google: { online: GOOGLE_CONNECTED, offline: GOOGLE_BEFORE_CONNECT },
+    };
     return html`
-      <p>${this.isOnline ? connected : before}</p>
+      <p>${notes[primary][this.isOnline ? 'online' : 'offline']}</p>
       <ul>${this.row(services.find(({ connector }) => connector === primary)!)}</ul>
       <small>${markup(fillHtml(EXTRA_NOTE))}</small>`;
   }
@@ -118,7 +113,7 @@ export class ResourceView extends Presenter {
   }
 }
 
-function askToDisconnect(connector: Connector, name: string): void {
+function askToDisconnect(connector: MailAccount, name: string): void {
   const { TITLE, MESSAGE } = Locale.Resource.DISCONNECT;
   vent.pub('confirm:event', {
     title: fill(TITLE, { '%name%': name }),

@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest';
+import type { MailAccount } from '#app/routing/route';
 import { Locale } from '#locale/Locale';
-import { buttonOf, type Connector, statusText } from './connectedServices';
+import { buttonOf, statusText } from './connectedServices';
 
 const both = { isO365ConnectivityEnabled: true, isGoogleConnectivityEnabled: true };
 
-it.each<[Connector[], object, string]>([
+it.each<[MailAccount[], object, string]>([
   [['outlook'], both, 'Online with Microsoft 365 + 2 others'],
   [['google'], both, 'Online with G Suite & Drive'],
   [['outlook', 'google'], {}, 'Online with Microsoft 365 + 4 others'],
@@ -12,7 +13,7 @@ it.each<[Connector[], object, string]>([
   [[], { isO365ConnectivityEnabled: true }, 'Offline with Microsoft 365'],
   [[], {}, 'Offline'],
 ])('status text with %o connected and %o permitted: %s', (connected, permissions, text) => {
-  const of = (connector: Connector) => ({ isConnected: connected.includes(connector) });
+  const of = (connector: MailAccount) => ({ isConnected: connected.includes(connector) });
   expect(statusText({ outlook: of('outlook'), google: of('google') }, permissions, Locale.Resource)).toBe(text);
 });
 

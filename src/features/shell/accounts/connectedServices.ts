@@ -1,13 +1,11 @@
 import type { PortalPermissions } from '#app/permissions/permissions';
+import type { MailAccount } from '#app/routing/route';
 import type { Texts } from '#locale/Locale';
-
-/** The integration that manages the connection to an external account. */
-export type Connector = 'outlook' | 'google';
 
 /** One service of an external account, such as its mail or its drive. */
 export interface ConnectedService {
   name: keyof Texts['Resource']['LIST'];
-  connector: Connector;
+  connector: MailAccount;
   icon: string;
 }
 
@@ -25,18 +23,20 @@ export interface Connection {
   /** Connected through single sign-on, so it cannot be disconnected separately. */
   isBySignOn?: boolean | undefined;
 }
-export type Connections = Record<Connector, Connection>;
+export type Connections = Record<MailAccount, Connection>;
 
 type Permissions = Partial<
   Pick<PortalPermissions, 'isO365ConnectivityEnabled' | 'isGoogleConnectivityEnabled' | 'isResourceDisabled'>
 >;
 
-const isPermitted = (connector: Connector, permissions: Permissions): boolean =>
-  (connector === 'outlook' ? permissions.isO365ConnectivityEnabled : permissions.isGoogleConnectivityEnabled) === true;
+const switches = { outlook: 'isO365ConnectivityEnabled', google: 'isGoogleConnectivityEnabled' } as const;
+
+const isPermitted = (connector: MailAccount, permissions: Permissions): boolean =>
+  permissions[switches[connector]] === true;
 
 /** The locale key of the button or status label for a connection. */
 export function buttonOf(
-  connector: Connector,
+  connector: MailAccount,
   { isConnected, isBySignOn }: Connection,
   permissions: Permissions,
 ): keyof Texts['Resource']['BUTTON'] {

@@ -1,9 +1,7 @@
-import { type ModuleLetter, ModuleNames } from '#app/routing/route';
+import { type ModuleLetter, ModuleNames, mailboxOf } from '#app/routing/route';
 import { lookUp } from '#locale/lookUp';
 
 export type BarControl = 'labels' | 'select all' | 'refresh' | 'search';
-
-const { Outlook, Google } = ModuleNames;
 
 /** Modules not listed here get every control. */
 const controls: { [M in ModuleLetter]?: readonly BarControl[] } = {
@@ -28,7 +26,7 @@ interface Surroundings {
 }
 
 export function barControls(module: ModuleLetter, { connected, isLabelsEnabled }: Surroundings): readonly BarControl[] {
-  if ((module === Outlook || module === Google) && !connected.includes(module)) return [];
+  if (mailboxOf({ module }) && !connected.includes(module)) return [];
   return (
     lookUp(controls, module) ?? [...(isLabelsEnabled ? (['labels'] as const) : []), 'select all', 'refresh', 'search']
   );

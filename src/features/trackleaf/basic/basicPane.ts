@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { convertGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -15,7 +16,7 @@ import { panel } from '../parts/panel';
 import type { Sheet } from '../Sheet';
 import { basicOptionTip, statusTip, titled } from '../tooltips/tooltips';
 import { infoButton, withTooltip } from '../tooltips/withTooltip';
-import { mailboxLook, mailboxOfRoute } from './mailbox';
+import { mailboxLook } from './mailbox';
 
 const maxIdLength = 24;
 
@@ -23,7 +24,7 @@ const maxIdLength = 24;
 export function basicPane(sheet: Sheet, mail: BasicMail): TemplateResult {
   const texts = Locale.Trackleaf;
   const { BASIC_WARNING, SECURE_MESSAGE_TOGGLE } = texts.Tooltips;
-  const { mark, type, method, icon } = mailboxLook(mailboxOfRoute());
+  const { mark, type, method, icon } = mailboxLook(currentMailbox());
   const subject = subjectLine(Locale.Compose.SUBJECT, mail.subject || Locale.Message.NO_SUBJECT);
   const methodTip = withTooltip({ content: SECURE_MESSAGE_TOGGLE.READ.UNSECURE }, { maxWidth: 280 });
   const header = {

@@ -1,3 +1,4 @@
+import type { MailAccount } from '#app/routing/route';
 import type { ComposeAction, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { SwitchName } from './composeOptions';
@@ -19,7 +20,7 @@ export interface Draft {
   parent?: OpenedRecord | undefined;
   /** When the draft was created, as ISO text. */
   date: string;
-  mailbox?: 'outlook' | 'google' | undefined;
+  mailbox?: MailAccount | undefined;
   /** The compose screen has been asked to make a secure message of this mailbox draft. */
   isTurningSecure?: boolean;
   /** What the user did before the secure message existed. */

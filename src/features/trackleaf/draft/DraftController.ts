@@ -1,10 +1,10 @@
 import { App } from '#app/App';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import type { ComposeCreateResult, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { basicCompose } from '../basic/basicCompose';
-import { mailboxOfRoute } from '../basic/mailbox';
 import type { Sheet } from '../Sheet';
 import { currentViewer } from '../viewer';
 import { addFiles, addSharedFiles, chooseFiles } from './addFiles';
@@ -102,7 +102,7 @@ export class DraftController {
       action: 'new',
       options: startOptions(App.portalPermissionsManager),
       date: new Date().toISOString(),
-      mailbox: mailboxOfRoute(),
+      mailbox: currentMailbox(),
       waiting: [],
       links: new Map(),
     };

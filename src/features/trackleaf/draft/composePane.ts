@@ -119,6 +119,9 @@ function methodTip({ mailbox, options }: Draft): Tip | undefined {
   const { COMPOSE } = SECURE_MESSAGE_TOGGLE;
   if (!mailbox) return { content: isInCampaigns() ? SECURE_CAMPAIGN_TOGGLE.COMPOSE.CAMPAIGN : COMPOSE.MESSAGE };
   if (App.platformInfo.isMobileSize) return undefined;
-  if (mailbox === 'outlook') return { content: options.basic ? COMPOSE.OUTLOOK_UNSECURE : COMPOSE.OUTLOOK_SECURE };
-  return { content: options.basic ? COMPOSE.GOOGLE_UNSECURE : COMPOSE.GOOGLE_SECURE };
+  const tips = {
+    outlook: { secure: COMPOSE.OUTLOOK_SECURE, basic: COMPOSE.OUTLOOK_UNSECURE },
+    google: { secure: COMPOSE.GOOGLE_SECURE, basic: COMPOSE.GOOGLE_UNSECURE },
+  };
+  return { content: tips[mailbox][options.basic ? 'basic' : 'secure'] };
 }

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { isGuest } from '#app/permissions/userLevel';
-import { Folders, ModuleNames } from '#app/routing/route';
+import { currentMailbox } from '#app/routing/currentRoute';
+import { Folders, type MailAccount, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
@@ -12,8 +13,6 @@ import { onRefusal } from '#view/onRefusal';
 import { confirmDeleteForever, notice, recalledNotice } from '../messageNotices';
 import type { MenuRow } from './MenuRow';
 
-const { Messages, Outlook, Google } = ModuleNames;
-
 export function restoreMessage({ guid }: MenuRow): void {
   vent.pub('view:message:on:restore:click', convertGuid(guid));
 }
@@ -24,25 +23,25 @@ export function deleteMessage({ guid }: MenuRow): void {
     vent.pub('alert:event', { title: NOT_AUTH_TITLE, text: NOT_AUTH_DELETE_TEXT });
     return;
   }
-  const { module, folder } = App.Globals.route ?? {};
-  if (module === Outlook) deleteMail('outlook', guid);
-  else if (module === Google) deleteMail('google', guid);
-  else if (folder === Folders[Messages]?.byName.Trash) confirmDeleteForever(() => deleteRow(guid, true));
+  const mailbox = currentMailbox();
+  if (mailbox) deleteMail(mailbox, guid);
+  else if (App.Globals.route?.folder === Folders[ModuleNames.Messages]?.byName.Trash)
+    confirmDeleteForever(() => deleteRow(guid, true));
   else deleteRow(guid, false);
 }
 
 /** Moves a mail to the trash. Inside the trash, or where none is known, asks and deletes it permanently. */
-function deleteMail(provider: 'outlook' | 'google', mailId: string): void {
-  const account = provider === 'outlook' ? App.outlookController : App.googleController;
+function deleteMail(mailbox: MailAccount, mailId: string): void {
+  const account = App[`${mailbox}Controller`];
   if (account?.trashId && !account.isTrash?.(App.Globals.route?.folder ?? '')) {
-    vent.pub(`${provider}:move:message:to:delete`, mailId, account.trashId);
+    vent.pub(`${mailbox}:move:message:to:delete`, mailId, account.trashId);
     return;
   }
-  const { TITLE, MESSAGE } = (provider === 'outlook' ? Locale.Outlook : Locale.Google).TRASH;
+  const { TITLE, MESSAGE } = { outlook: Locale.Outlook, google: Locale.Google }[mailbox].TRASH;
   vent.pub('confirm:event', {
     title: TITLE,
     message: fillHtml(MESSAGE),
-    callback: (isConfirmed) => isConfirmed && vent.pub(`${provider}:delete:message`, mailId),
+    callback: (isConfirmed) => isConfirmed && vent.pub(`${mailbox}:delete:message`, mailId),
   });
 }
 

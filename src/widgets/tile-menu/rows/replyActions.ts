@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { Folders, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
@@ -61,10 +62,10 @@ function compose(kind: ReplyKind, row: MenuRow): void {
 
 /** In a connected mailbox, a secure message is answered as a secure message, and any other mail in the mailbox. */
 function messageRoute({ guid, secureGuid, decrypted }: MenuRow): RouteRecord & { guid: string } {
-  const { Messages, Outlook, Google } = ModuleNames;
-  const module = App.Globals.route?.module;
-  if (module !== Outlook && module !== Google) return { module: Messages, guid };
-  if (!secureGuid || (module === Google && !decrypted)) return { module, guid };
+  const { Messages } = ModuleNames;
+  const mailbox = currentMailbox();
+  if (!mailbox) return { module: Messages, guid };
+  if (!secureGuid || (mailbox === 'google' && !decrypted)) return { module: App.Globals.route?.module, guid };
   return { module: Messages, folder: Folders[Messages]?.byName.Inbox, guid: bareGuid(secureGuid) };
 }
 

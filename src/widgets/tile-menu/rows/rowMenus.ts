@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { DefaultFolder, Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import { isSameGuid } from '#base/guid';
@@ -128,7 +129,7 @@ const outlookResponses = ['meetingcancelled', 'meetingaccepted', 'meetingtenativ
 const gmailResponses = ['accept', 'decline', 'maybe', 'cancel'];
 
 function isResponse({ meetingMessageType, messageType = '' }: MenuRow): boolean {
-  if (App.Globals.route?.module === Google && gmailResponses.includes(messageType)) return true;
+  if (currentMailbox() === 'google' && gmailResponses.includes(messageType)) return true;
   return outlookResponses.includes(meetingMessageType?.toLowerCase() ?? '');
 }
 
