@@ -1,7 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { type Plugin, runnerImport } from 'vite';
-
-const languages = ['en', 'de', 'es', 'fr'];
+import { languageNames } from '../src/locale/languageNames';
 
 /** Generates `lang/locale_<language>.js`, which assigns the texts of that language to the global `Locale`. */
 export function textTables(): Plugin {
@@ -9,13 +8,13 @@ export function textTables(): Plugin {
     name: 'text-tables',
     async buildStart() {
       if (this.environment.mode !== 'build') return;
-      for (const language of languages)
+      for (const language of Object.keys(languageNames))
         this.emitFile({ type: 'asset', fileName: `lang/locale_${language}.js`, source: await tableFile(language) });
     },
     configureServer(server) {
       server.middlewares.use('/lang', async (request, response, next) => {
         const language = /^\/locale_(\w+)\.js/.exec(request.url ?? '')?.[1];
-        if (!language || !languages.includes(language)) return next();
+        if (!language || !Object.hasOwn(languageNames, language)) return next();
         try {
           const source = await tableFile(language);
           response.setHeader('Content-Type', 'text/javascript; charset=utf-8');

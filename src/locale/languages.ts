@@ -2,10 +2,7 @@ import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
 import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { putTexts, type Texts, type Translated } from './Locale';
-
-/** The supported languages with their native names. */
-export const languages = { de: 'Deutsch', en: 'English', es: 'Español', fr: 'Français' };
-export type Language = keyof typeof languages;
+import { type Language, languageNames } from './languageNames';
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
@@ -34,7 +31,7 @@ declare module '#base/bus' {
 }
 
 /** Maps unknown codes to English. Codes come from preferences or the service and end up in a script URL. */
-const known = (code: string): Language => (Object.hasOwn(languages, code) ? (code as Language) : 'en');
+const known = (code: string): Language => (Object.hasOwn(languageNames, code) ? (code as Language) : 'en');
 
 function languageChoice(callback?: () => void): void {
   let { lang } = App.getPref();

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest';
-import { texts as de } from './de/index';
 import { texts as en } from './en/index';
-import { texts as es } from './es/index';
-import { texts as fr } from './fr/index';
+import { languageNames } from './languageNames';
 
 /** What a translation must preserve: tokens, tags, leading and trailing spaces, and whether the text is empty. */
 const fixedParts = (text: string) =>
@@ -24,9 +22,9 @@ function faults(translation: Table, english: Table, key: string): string[] {
   return shorter ? [`${key}: should have ${english.length} elements`, ...below] : below;
 }
 
-test.each(Object.entries({ de, es, fr }))(
-  '%s preserves the tokens, tags and spacing of the English texts',
-  (code, texts) => {
-    expect(faults(texts as Table, en as object as Table, code)).toEqual([]);
-  },
-);
+const translations = Object.keys(languageNames).filter((code) => code !== 'en');
+
+test.each(translations)('%s preserves the tokens, tags and spacing of the English texts', async (code) => {
+  const { texts }: { texts: Table } = await import(`./${code}/index.ts`);
+  expect(faults(texts, en as object as Table, code)).toEqual([]);
+});

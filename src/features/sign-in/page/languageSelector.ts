@@ -4,7 +4,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { languages } from '#locale/languages';
+import { languageNames } from '#locale/languageNames';
 import { lookUp } from '#locale/lookUp';
 import { closeMenus } from '#view/menus/menus';
 
@@ -21,9 +21,9 @@ export function languageSelector(): TemplateResult | typeof nothing {
   return html`
     <div class="dropdown-button">
       <button type="button" class="actionbtn icon-globe" aria-expanded="false" @click=${onOpened}>
-        ${lookUp(languages, lang) ?? languages.en}
+        ${lookUp(languageNames, lang) ?? languageNames.en}
       </button>
-      <ul class="dropdown up">${Object.entries(languages).map(row)}</ul>
+      <ul class="dropdown up">${Object.entries(languageNames).map(row)}</ul>
     </div>`;
 }
 

@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import type { UserSettings } from '#app/portal/portalSettings';
@@ -6,6 +6,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { striptagsFromName } from '#base/html/striptagsFromName';
 import { Locale } from '#locale/Locale';
+import { languageNames } from '#locale/languageNames';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { UserSettingsChange } from '#service/user/userSettingsChange';
 import { DOZAccount } from './DOZAccount';
@@ -49,6 +50,10 @@ export class ProfileForm extends DOZAccount<Profile> {
 
   protected fields() {
     const { USER_PROFILE, EMAIL_ADDRESS, FIRST_NAME, LAST_NAME, LANGUAGE } = Locale.Account;
+    const { language } = this.edited;
+    // the label of Spanish begins with a left-to-right mark
+    const option = ([code, name]: [string, string]) => html`
+      <option value=${code} lang=${code} .selected=${live(code === language)}>${code === 'es' ? '\u200e' : ''}${name}</option>`;
     const onLanguage = (event: Event) => (mayChooseLanguage() ? this.onInput(event) : this.update());
     return html`
       <h2>${USER_PROFILE}</h2>
@@ -59,13 +64,11 @@ export class ProfileForm extends DOZAccount<Profile> {
       ${this.nameField('firstName', FIRST_NAME, 'given-name')} ${this.nameField('lastName', LAST_NAME, 'family-name')}
       <div class="field">
         <label for="language">${LANGUAGE}</label>
-        <select id="language" name="language" aria-disabled=${!mayChooseLanguage()} .value=${live(this.edited.language)}
+        <select id="language" name="language" aria-disabled=${!mayChooseLanguage()}
           @change=${onLanguage} @mousedown=${explainLockedLanguage} @touchend=${explainLockedLanguage}
           @keydown=${(event: KeyboardEvent) => passingKeys.includes(event.key) || explainLockedLanguage(event)}>
-          <option value="de" lang="de">Deutsch</option>
-          <option value="en" lang="en">English</option>
-          <option value="es" lang="es">&lrm;Español</option>
-          <option value="fr" lang="fr">Français</option>
+          ${Object.hasOwn(languageNames, language) ? nothing : html`<option value="" selected hidden></option>`}
+          ${Object.entries(languageNames).map(option)}
         </select>
       </div>`;
   }
