@@ -2,7 +2,7 @@ import type { BasicMail } from '#model/mail/BasicMail';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
-import type { Draft } from './draft/Draft';
+import type { SheetDraft } from './draft/SheetDraft';
 import type { OwnAct, SheetHeaders } from './events';
 
 /** An item whose tracking the sheet loads. Responses are stored in the item that asked, so none reaches another. */
@@ -63,7 +63,7 @@ export class Sheet {
   /** What a previewed file lies over. */
   under: Shown | undefined;
   /** Only the next compose, or the end of the session, replaces it. */
-  draft: Draft | undefined;
+  draft: SheetDraft | undefined;
   /** The loading view stands in place of the content. */
   isLoading = false;
   /** A long participants grid shows all its rows. */
@@ -72,7 +72,7 @@ export class Sheet {
   private readonly listeners = new Set<() => void>();
 
   /** The draft while it is on screen, or under a preview. */
-  get openDraft(): Draft | undefined {
+  get openDraft(): SheetDraft | undefined {
     return (this.under ?? this.shown).kind === this.draft?.kind ? this.draft : undefined;
   }
 

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { startOptions } from '../draft/composeOptions';
-import { runWaiting } from '../draft/Draft';
+import { runWaiting } from '../draft/SheetDraft';
 import type { Sheet } from '../Sheet';
 
 /** Outlook's and Gmail's. */

@@ -9,9 +9,9 @@ import type { Sheet } from '../Sheet';
 import { currentViewer } from '../viewer';
 import { addFiles, addSharedFiles, chooseFiles } from './addFiles';
 import { startOptions } from './composeOptions';
-import { type Draft, runWaiting } from './Draft';
 import { doCheckLinkAttachment, doCheckLinkAttachments } from './linkFiles';
 import { listDraftFiles } from './listDraftFiles';
+import { runWaiting, type SheetDraft } from './SheetDraft';
 
 /** Keeps the sheet's draft for the compose and campaign screens. Every event is handled inside its publish. */
 export class DraftController {
@@ -91,13 +91,13 @@ export class DraftController {
   }
 
   /** The open draft if the record completes it, else a new one. */
-  private draftFor(kind: Draft['kind'], guid: string | undefined): Draft {
+  private draftFor(kind: SheetDraft['kind'], guid: string | undefined): SheetDraft {
     const open = this.sheet.openDraft;
     return open?.kind === kind && (!open.guid || isSameGuid(open.guid, guid)) ? open : this.begin(kind);
   }
 
-  private begin(kind: Draft['kind']): Draft {
-    const draft: Draft = {
+  private begin(kind: SheetDraft['kind']): SheetDraft {
+    const draft: SheetDraft = {
       kind,
       action: 'new',
       options: startOptions(App.portalPermissionsManager),
@@ -117,7 +117,7 @@ export class DraftController {
 const isAnswer = (action = '') => ['reply', 'replyall', 'forward'].includes(action.toLowerCase());
 
 /** An answer reports no expiry: the compose screen sends its parent's by itself. */
-function optionsOf({ securityOptions, data }: ComposeCreateResult, kind: Draft['kind']): ComposeOptions {
+function optionsOf({ securityOptions, data }: ComposeCreateResult, kind: SheetDraft['kind']): ComposeOptions {
   const permissions = App.portalPermissionsManager;
   const stored = securityOptions || {};
   if (kind === 'compose') return startOptions(permissions, stored, data ? data.expiryDate : undefined);

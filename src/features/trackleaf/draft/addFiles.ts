@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { admit, type Section } from '#widgets/files/draft/admit';
 import { turnSecure } from '../basic/basicCompose';
 import type { Sheet } from '../Sheet';
-import { whenSecure } from './Draft';
+import { whenSecure } from './SheetDraft';
 
 const chooserId = 'sheet-file-chooser';
 

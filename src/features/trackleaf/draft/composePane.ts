@@ -16,12 +16,12 @@ import type { Sheet } from '../Sheet';
 import { statusTip, type Tip, titled } from '../tooltips/tooltips';
 import { withTooltip } from '../tooltips/withTooltip';
 import type { SwitchName } from './composeOptions';
-import type { Draft } from './Draft';
 import { filePanels } from './filePanels';
+import type { SheetDraft } from './SheetDraft';
 import { composeSwitch } from './switches';
 
 /** The sheet of a new message or a campaign, whose options the sender sets. */
-export function composePane(sheet: Sheet, draft: Draft): TemplateResult {
+export function composePane(sheet: Sheet, draft: SheetDraft): TemplateResult {
   const texts = Locale.Trackleaf;
   const { basic, expiryDate } = draft.options;
   const { mark, type } = mailboxLook(draft.mailbox);
@@ -56,7 +56,7 @@ export function composePane(sheet: Sheet, draft: Draft): TemplateResult {
 }
 
 /** The sheet of a reply or forward. It takes files, and shows the options that it inherits. */
-export function answerPane(sheet: Sheet, draft: Draft): TemplateResult {
+export function answerPane(sheet: Sheet, draft: SheetDraft): TemplateResult {
   const { parent = {}, action } = draft;
   const title = productTitle();
   const details = action === 'newDraftMessage' ? draftFacts(draft) : facts(messageFacts(parent, title));
@@ -78,7 +78,7 @@ function auditPanel(sheet: Sheet, body: TemplateResult): TemplateResult {
   return panel(sheet, { name: 'TRACKING', title, className, startsFolded: true }, body);
 }
 
-function draftFacts({ options, date }: Draft): TemplateResult {
+function draftFacts({ options, date }: SheetDraft): TemplateResult {
   const { METHOD, BASIC_SECURE, STATUS, DRAFT, CREATION_DATE, Tooltips } = Locale.Trackleaf;
   const method = options.basic ? BASIC_SECURE : productTitle();
   const isMessage = !isInCampaigns();
@@ -89,7 +89,7 @@ function draftFacts({ options, date }: Draft): TemplateResult {
   ]);
 }
 
-function methodSwitch(sheet: Sheet, draft: Draft): TemplateResult {
+function methodSwitch(sheet: Sheet, draft: SheetDraft): TemplateResult {
   const isSecure = !draft.options.basic;
   const onChange = ({ target }: Event) => {
     (target as HTMLInputElement).checked = isSecure;
@@ -114,7 +114,7 @@ function methodSwitch(sheet: Sheet, draft: Draft): TemplateResult {
     </span>`;
 }
 
-function methodTip({ mailbox, options }: Draft): Tip | undefined {
+function methodTip({ mailbox, options }: SheetDraft): Tip | undefined {
   const { SECURE_MESSAGE_TOGGLE, SECURE_CAMPAIGN_TOGGLE } = Locale.Trackleaf.Tooltips;
   const { COMPOSE } = SECURE_MESSAGE_TOGGLE;
   if (!mailbox) return { content: isInCampaigns() ? SECURE_CAMPAIGN_TOGGLE.COMPOSE.CAMPAIGN : COMPOSE.MESSAGE };

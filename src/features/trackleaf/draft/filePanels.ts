@@ -12,7 +12,7 @@ import { attachmentsTip, esignatureTip } from '../tooltips/tooltips';
 import { alertTip, infoButton } from '../tooltips/withTooltip';
 import { currentViewer } from '../viewer';
 import { addFiles, chooseFiles } from './addFiles';
-import type { Draft } from './Draft';
+import type { SheetDraft } from './SheetDraft';
 import { remindersSwitch } from './switches';
 
 /** The web view of Android before version 5 has no file chooser. */
@@ -22,7 +22,7 @@ function canChooseFiles(): boolean {
 }
 
 /** The two panels of a draft that take files: its secure files, and its documents for approval. */
-export function filePanels(sheet: Sheet, draft: Draft): TemplateResult | typeof nothing {
+export function filePanels(sheet: Sheet, draft: SheetDraft): TemplateResult | typeof nothing {
   if (!canChooseFiles()) return nothing;
   const texts = Locale.Trackleaf;
   const viewer = currentViewer();

@@ -14,7 +14,7 @@ import { optionTip, remindersSwitchTip, remindersTip, type Tip, titled } from '.
 import { alertTip } from '../tooltips/withTooltip';
 import { currentViewer } from '../viewer';
 import { type Author, isOffered, isSwitchOn, type Refusal, type SwitchName, toggle } from './composeOptions';
-import { type Draft, whenSecure } from './Draft';
+import { type SheetDraft, whenSecure } from './SheetDraft';
 
 const flashTime = 500;
 
@@ -33,7 +33,7 @@ const currentAuthor = (): Author => ({ ...currentViewer(), isCampaign: isInCampa
 const isTrackingSwitch = (name: SwitchName) => name === 'tracking' || name === 'sharedTracking';
 
 /** One switch of the compose pane, for a `ul.options`. */
-export function composeSwitch(sheet: Sheet, draft: Draft, option: SwitchName, label: string): TemplateResult {
+export function composeSwitch(sheet: Sheet, draft: SheetDraft, option: SwitchName, label: string): TemplateResult {
   const author = currentAuthor();
   const isOn = isSwitchOn(draft.options, option);
   const isAvailable = isOffered(option, author);
@@ -52,7 +52,7 @@ export function composeSwitch(sheet: Sheet, draft: Draft, option: SwitchName, la
   });
 }
 
-function onCheckboxToggle(sheet: Sheet, draft: Draft, name: SwitchName): void {
+function onCheckboxToggle(sheet: Sheet, draft: SheetDraft, name: SwitchName): void {
   const apply = () => {
     const { options, refusal } = toggle(draft.options, name, currentAuthor());
     if (refusal === 'notOffered' && name !== 'messageExpiry') flash(sheet, draft, name);
@@ -67,13 +67,13 @@ function onCheckboxToggle(sheet: Sheet, draft: Draft, name: SwitchName): void {
 }
 
 /** An unencrypted mail has no options, so it turns secure before one is changed. */
-function inSecureMode(sheet: Sheet, draft: Draft, change: () => void): void {
+function inSecureMode(sheet: Sheet, draft: SheetDraft, change: () => void): void {
   turnSecure(sheet);
   if (draft.options.basic) whenSecure(draft, change);
   else change();
 }
 
-function setOptions(sheet: Sheet, draft: Draft, changes: Partial<ComposeOptions>): void {
+function setOptions(sheet: Sheet, draft: SheetDraft, changes: Partial<ComposeOptions>): void {
   draft.options = { ...draft.options, ...changes };
   draft.isSwitched = true;
   sheet.changed();
@@ -94,7 +94,7 @@ function refusalTip(refusal: Refusal, name: SwitchName, options: ComposeOptions)
   }
 }
 
-function flash(sheet: Sheet, draft: Draft, name: Draft['flashing']): void {
+function flash(sheet: Sheet, draft: SheetDraft, name: SheetDraft['flashing']): void {
   draft.flashing = name;
   sheet.changed();
   setTimeout(() => {
@@ -105,7 +105,7 @@ function flash(sheet: Sheet, draft: Draft, name: Draft['flashing']): void {
 
 // --- Expiry ---
 
-function expiryButton(sheet: Sheet, draft: Draft): TemplateResult {
+function expiryButton(sheet: Sheet, draft: SheetDraft): TemplateResult {
   const { expiryDate } = draft.options;
   return html`
     <button class="expiry-date btn-link icon-calendar" aria-haspopup="dialog" @click=${() => onShowDatePicker(sheet, draft)}>
@@ -113,7 +113,7 @@ function expiryButton(sheet: Sheet, draft: Draft): TemplateResult {
     </button>`;
 }
 
-function onShowDatePicker(sheet: Sheet, draft: Draft): void {
+function onShowDatePicker(sheet: Sheet, draft: SheetDraft): void {
   const { SET_EXPIRY, REMOVE_EXPIRY, MESSAGE_EXPIRY_SEND_PASS } = Locale.Trackleaf;
   const { refusal } = toggle(draft.options, 'messageExpiry', currentAuthor());
   if (refusal) {
@@ -135,7 +135,7 @@ function onShowDatePicker(sheet: Sheet, draft: Draft): void {
 // --- Reminders ---
 
 /** Shows whether the portal reminds signers by itself. A click changes nothing. */
-export function remindersSwitch(sheet: Sheet, draft: Draft): TemplateResult {
+export function remindersSwitch(sheet: Sheet, draft: SheetDraft): TemplateResult {
   const viewer = currentViewer();
   const option = 'esignsReminder';
   const isEnforced = viewer.permissions.isESignatureAutomaticRemindersEnabled;

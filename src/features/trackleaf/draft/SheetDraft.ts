@@ -4,7 +4,7 @@ import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { SwitchName } from './composeOptions';
 
 /** The message being written. */
-export interface Draft {
+export interface SheetDraft {
   /** An answer is a "composeMessage": it inherits its parent's options, which can't be changed. */
   kind: 'compose' | 'composeMessage';
   /** Undefined until the service has created the message, and for the draft of a connected mailbox. */
@@ -29,14 +29,14 @@ export interface Draft {
   links: Map<string, boolean>;
 }
 
-const hasSecureMessage = ({ guid, options }: Draft): boolean => guid !== undefined && !options.basic;
+const hasSecureMessage = ({ guid, options }: SheetDraft): boolean => guid !== undefined && !options.basic;
 
 /** Runs `action` as soon as the secure message exists; never, if the draft is left before. */
-export function whenSecure(draft: Draft, action: () => void): void {
+export function whenSecure(draft: SheetDraft, action: () => void): void {
   draft.waiting.push(action);
   runWaiting(draft);
 }
 
-export function runWaiting(draft: Draft): void {
+export function runWaiting(draft: SheetDraft): void {
   if (hasSecureMessage(draft)) for (const action of draft.waiting.splice(0)) action();
 }
