@@ -265,7 +265,7 @@ test('serves the remaining requests', async () => {
   await control('POST /rules', { path: `${gmail}*`, drop: true, times: 20 });
   expect(await search(page, 'google', { ...inbox, softRefresh: true })).toHaveProperty('responseStatus');
   expect(await page.getByText('taking so long').count()).toBe(0);
-  await publishAndAwait(page, 'show:timeout:alert', 'google:get:label', 'INBOX');
+  await publishAndAwait(page, 'show:timeout:alert', 'google:get:message', plan.id);
 });
 
 test('splits a batch of more than a hundred reads, and keeps their order', async () => {

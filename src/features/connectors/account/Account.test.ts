@@ -122,7 +122,7 @@ it('does not let a running refresh bring the token back', async () => {
     account.clean();
     return { AccessToken: 'new' };
   };
-  expect(await account.refresh()).toBe(false);
+  expect(await account.refresh()).not.toBe('renewed');
   expect(storedToken('box')).toBeUndefined();
   expect(vi.getTimerCount()).toBe(0);
 });
@@ -137,14 +137,14 @@ it('waits for the successor of a refresh token that another tab has reserved', a
   expect(refreshes).toBe(0);
   storeToken('box', { access_token: 'theirs', refresh_token: 'next' });
   await vi.advanceTimersByTimeAsync(100);
-  expect(await refresh).toBe(true);
+  expect(await refresh).toBe('renewed');
   expect(storedToken('box')).toMatchObject({ access_token: 'new', refresh_token: 'next' });
 });
 
 it('does not store a token again that another tab has removed', async () => {
   await connect();
   removeToken('box');
-  expect(await account.refresh()).toBe(false);
+  expect(await account.refresh()).toBe('refused');
   expect([refreshes, account.loggedIn, storedToken('box')]).toEqual([0, false, undefined]);
 });
 

@@ -7,7 +7,7 @@ import { leaveForProvider } from '../authorization';
 import { oauthClient } from '../settings';
 import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
 import type { AccountCheck, Provider } from './Provider';
-import { renewToken } from './renewToken';
+import { type Renewal, renewToken } from './renewToken';
 import { reserveRefreshToken } from './reserveRefreshToken';
 import { type OutsideRequest, refusal, send, unanswered } from './send';
 
@@ -24,10 +24,8 @@ export class Account {
   token?: OauthTokenRecord;
   private connection = new AbortController();
   private checking?: Promise<void>;
-  private refreshing?: Promise<boolean>;
+  private refreshing?: Promise<Renewal>;
   private refreshingTime = 0;
-  /** The last refresh failed because the service is out of reach, so the token may still be renewed later. */
-  private isServiceDown = false;
   private countdown?: ReturnType<typeof setTimeout>;
 
   /** Subscribes with the account as context; `destroy` also ends other subscriptions that use it. */
@@ -38,7 +36,11 @@ export class Account {
     vent.on(`${prefix}:disconnect`, this.disconnect, this);
     vent.on(`${prefix}:toggle`, () => vent.pub(`${prefix}:${this.loggedIn ? 'disconnect' : 'connect'}`), this);
     vent.on(`${prefix}:status:check`, this.statusCheck, this);
-    vent.on(`${prefix}:refresh`, (callback) => this.refresh().then(callback), this);
+    vent.on(
+      `${prefix}:refresh`,
+      (callback) => this.refresh().then((renewal) => callback?.(renewal === 'renewed')),
+      this,
+    );
     vent.on('oauth:resource:refresh', this.oauthRefresh, this);
     vent.on('extend:api:refresh', () => this.expireCountdown(), this);
   }
@@ -118,8 +120,9 @@ export class Account {
     const ask = async (): Promise<AccountCheck> => (await this.provider.check?.()) ?? {};
     let outcome = await ask();
     if (outcome === 'refused' && !signal.aborted) {
-      if (await this.refresh()) outcome = await ask();
-      else if (this.isServiceDown) outcome = 'unknown';
+      const renewal = await this.refresh();
+      if (renewal === 'renewed') outcome = await ask();
+      else if (renewal === 'outage') outcome = 'unknown';
     }
     if (signal.aborted || outcome === 'unknown') return;
     if (outcome === 'refused') return this.clean();
@@ -186,8 +189,8 @@ export class Account {
 
   // --- Renewing the token ---
 
-  /** Resolves to whether the token was renewed. Concurrent calls share one request, as a refresh token is good once. */
-  refresh(): Promise<boolean> {
+  /** Renews the token. Concurrent calls share one request, as a refresh token is good once. */
+  refresh(): Promise<Renewal> {
     const { signal } = this;
     this.refreshing ??= this.refreshCall().finally(() => {
       if (!signal.aborted) this.refreshing = undefined;
@@ -195,28 +198,26 @@ export class Account {
     return this.refreshing;
   }
 
-  private async refreshCall(): Promise<boolean> {
+  private async refreshCall(): Promise<Renewal> {
     const { signal, provider } = this;
     this.refreshingTime = Date.now();
-    this.isServiceDown = false;
     clearTimeout(this.countdown);
-    if (!this.token?.refresh_token) return false;
+    if (!this.token?.refresh_token) return 'refused';
     const reservation = await reserveRefreshToken(provider.prefix, this.token, signal);
     if (!reservation) {
       // The user has disconnected the account in another tab.
       if (!signal.aborted) this.forget();
-      return false;
+      return 'refused';
     }
     const { record, release } = reservation;
     const renewed = await renewToken(provider.prefix, record, signal);
-    this.isServiceDown = renewed === 'outage';
-    const isRenewed = typeof renewed === 'object';
-    release(isRenewed && renewed.refresh_token !== record.refresh_token);
-    if (!isRenewed || signal.aborted) return false;
+    release(typeof renewed === 'object' && renewed.refresh_token !== record.refresh_token);
+    if (typeof renewed !== 'object') return renewed;
+    if (signal.aborted) return 'refused';
     this.keep(renewed);
     this.expireCountdown();
     if (this.loggedIn) void this.recheck();
-    return true;
+    return 'renewed';
   }
 
   /** Only confirms: if the new token is no good either, the next request finds out and tells the user. */
@@ -270,11 +271,11 @@ export class Account {
         return answer;
       }
       // Another call may have renewed the token while this one was under way.
-      const isRenewed = this.token !== token || (await this.refresh());
+      const renewal = this.token === token ? await this.refresh() : 'renewed';
       if (signal.aborted) return answer;
-      if (!isRenewed && this.isServiceDown) return unanswered('timeout');
+      if (renewal === 'outage') return unanswered('timeout');
       if (provider.onRejection === 'refresh') {
-        if (!isRenewed) this.giveUp();
+        if (renewal === 'refused') this.giveUp();
         return answer;
       }
     }

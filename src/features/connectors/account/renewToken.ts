@@ -4,16 +4,19 @@ import type { RefreshRequest } from '#service/ServiceResource';
 import type { OauthTokenRecord, ProviderName } from '../storedTokens';
 import { isOutage, send } from './send';
 
+/** After an outage of the service, the token may still be renewed later. */
+export type Renewal = 'renewed' | 'refused' | 'outage';
+
 const sessionExpired = '811';
 
-/** Exchanges the record's refresh token at the service. Resolves to the new record, or to undefined after a refusal. */
+/** Exchanges the record's refresh token at the service, and resolves to the new record. */
 export async function renewToken(
   provider: ProviderName,
   record: OauthTokenRecord,
   signal: AbortSignal,
-): Promise<OauthTokenRecord | 'outage' | undefined> {
+): Promise<OauthTokenRecord | Exclude<Renewal, 'renewed'>> {
   const refreshToken = record.refresh_token;
-  if (!refreshToken) return undefined;
+  if (!refreshToken) return 'refused';
   const exchange = async () => {
     const request = await new Promise<RefreshRequest>((resolve) =>
       vent.pub('refresh:resource', provider, refreshToken, resolve),
@@ -31,7 +34,7 @@ export async function renewToken(
     });
     answer = await exchange();
   }
-  if (answer.error) return isOutage(answer) ? 'outage' : undefined;
-  if (!answer.AccessToken) return undefined;
+  if (answer.error) return isOutage(answer) ? 'outage' : 'refused';
+  if (!answer.AccessToken) return 'refused';
   return { ...record, access_token: answer.AccessToken, refresh_token: answer.RefreshToken || refreshToken };
 }

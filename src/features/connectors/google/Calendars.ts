@@ -14,7 +14,7 @@ import { singlePage } from '../account/paging';
 import { refusal } from '../account/send';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
-import type { GoogleApi } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { connectPage } from './pages';
 
 type Period = 'upcoming' | 'past';
@@ -72,7 +72,7 @@ export class Calendars {
   }
 
   async getCalendarList(): Promise<ConnectorAnswer<GoogleCalendarList>> {
-    const answer = await this.api.get<Partial<GoogleCalendarList>>('calendar', '/users/me/calendarList');
+    const answer = await this.api.get<Partial<GoogleCalendarList>>('calendar', '/users/me/calendarList', silentPolicy);
     if (answer.error) return answer;
     const list = { ...answer, items: answer.items ?? [] };
     this.calendarList = list;
@@ -120,19 +120,22 @@ export class Calendars {
     if (calendarId) return this.api.get('calendar', resourceIn(calendarId));
 
     const list = await this.calendars();
-    const resources = list.error ? [] : list.items.map(({ id }) => resourceIn(id));
+    if (list.error) return list;
+    const resources = list.items.map(({ id }) => resourceIn(id));
     // A batch, because outside one, a calendar that refuses to be read (403) would end the connection.
     const batch = await this.api.groupCall<GoogleEvent>('calendar', resources);
+    if (batch.error) return batch;
     const message = 'The event was not found.';
     const notFound = { ...refusal(404, message), responseStatus: { errorCode: '404', message } };
-    return (batch.error ? undefined : batch.data.find(({ error }) => !error)) ?? notFound;
+    return batch.data.find(({ error }) => !error) ?? notFound;
   }
 
   /** Calls back at once with a known event, and again with the current one. */
   private async searchByUid(uid: string, callback?: (event: GoogleEvent | false) => void): Promise<void> {
     const known = this.eventHash[uid];
     if (known) callback?.(known);
-    const answer = await this.api.get<GoogleEventList>('calendar', path`/calendars/primary/events?iCalUID=${uid}`);
+    const resource = path`/calendars/primary/events?iCalUID=${uid}`;
+    const answer = await this.api.get<GoogleEventList>('calendar', resource, silentPolicy);
     if (!answer.error) this.eventHash[uid] = answer.items?.[0] ?? false;
     callback?.(this.eventHash[uid] ?? false);
   }

@@ -5,7 +5,7 @@ import type { GooglePerson } from '#model/mail/google';
 import type { ListRequestParams } from '#service/transport/search';
 import { singlePage } from '../account/paging';
 import { type SearchAnswer, serveSearch } from '../account/serve';
-import type { GoogleApi } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { queryOf } from './pages';
 
 const wantedFields = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names' };
@@ -34,7 +34,7 @@ export class Contacts {
   private async search({ pageSize }: ListRequestParams): Promise<SearchAnswer> {
     if (!this.people) {
       const resource = `/people/me/connections${queryOf(wantedFields)}`;
-      const answer = await this.api.get<{ connections?: GooglePerson[] }>('people', resource);
+      const answer = await this.api.get<{ connections?: GooglePerson[] }>('people', resource, silentPolicy);
       if (answer.error) return answer;
       this.people = answer.connections ?? [];
     }

@@ -6,7 +6,7 @@ import { refusal } from '../account/send';
 import { serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { formatMessage } from './formatMessage';
-import { type GoogleApi, listPolicy } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 
 /** Writing in Gmail: drafts, sending and replying. */
 export class Drafts {
@@ -47,7 +47,7 @@ export class Drafts {
 
   async getDraftList(): Promise<void> {
     // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
-    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500', listPolicy);
+    const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500', silentPolicy);
     if (answer.error || !answer.drafts) return;
     // A known mail id may be the one that a draft had before a save that has ended since the request.
     for (const draft of answer.drafts) if (!this.draftlist[draft.message.id]) this.keepIds(draft);

@@ -11,7 +11,7 @@ import type { ListRequestParams } from '#service/transport/search';
 import { PageTokens } from '../account/paging';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
-import { type GoogleApi, listPolicy } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
 
 const native = 'application/vnd.google-apps';
@@ -68,13 +68,13 @@ export class Drive {
   }
 
   private async search({ page = 1, pageSize = defaultPageSize }: ListRequestParams): Promise<SearchAnswer> {
-    const listing = await this.getFiles({ page, pageSize }, listPolicy);
+    const listing = await this.getFiles({ page, pageSize }, silentPolicy);
     return listing.error ? listing : countedPage(listing.files ?? [], page, pageSize, Boolean(listing.nextPageToken));
   }
 
   private async getFiles(
     request: ListRequestParams,
-    policy?: typeof listPolicy,
+    policy?: typeof silentPolicy,
   ): Promise<ConnectorAnswer<GoogleDriveListing>> {
     const { page = 1, pageSize = defaultPageSize } = request;
     const pageToken = this.pageTokens.get([pageSize], page);

@@ -23,8 +23,8 @@ export function isTokenRejection({ error }: ConnectorFailure): boolean {
   return code === 401 || (code === 403 && !errors.some(({ domain }) => domain === 'usageLimits'));
 }
 
-/** A list tells of a dropped connection itself, and only if the user is waiting for its rows. */
-export const listPolicy: Policy = { isRejection: isTokenRejection };
+/** For reads that nobody waits for, and for lists, which tell of a dropped connection themselves. */
+export const silentPolicy: Policy = { isRejection: isTokenRejection };
 
 /** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
 export class GoogleApi {

@@ -4,7 +4,7 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { GmailWireLabel } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
-import { type GoogleApi, listPolicy } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { labelFolders, organizeLabels } from './labelTables';
 
 type LabelList = ConnectorAnswer<{ labels?: GmailWireLabel[] }>;
@@ -35,7 +35,7 @@ export class Labels {
   }
 
   async updateCount(id: string): Promise<void> {
-    const label = await this.getLabel(id, listPolicy);
+    const label = await this.getLabel(id);
     const folders = Folders[ModuleNames.Google];
     if (label.error || !folders?.byId[label.id]) return;
     folders.byNameCount[folders.byId[label.id]!] = label.messagesUnread ?? 0;
@@ -51,20 +51,21 @@ export class Labels {
   }
 
   /** The id "a" stands for the default folder. */
-  private getLabel(id: string, policy?: typeof listPolicy): Promise<ConnectorAnswer<GmailWireLabel>> {
+  private getLabel(id: string): Promise<ConnectorAnswer<GmailWireLabel>> {
     const folders = Folders[ModuleNames.Google];
     const labelId = id === 'a' ? (folders?.byName[folders.default] ?? 'INBOX') : id;
-    return this.api.get('mail', path`/labels/${labelId}`, policy);
+    return this.api.get('mail', path`/labels/${labelId}`, silentPolicy);
   }
 
-  private async change(method: string, resource: string, json?: object): Promise<LabelList> {
+  private async change(method: string, resource: string, json?: object): Promise<ConnectorAnswer<object>> {
     const answer = await this.api.call(method, 'mail', resource, json);
-    return answer.error ? answer : this.getLabels();
+    if (!answer.error) await this.getLabels();
+    return answer;
   }
 
   /** Reads each label a second time, because the list has no counts. */
   private async getLabels(): Promise<LabelList> {
-    const list: LabelList = await this.api.get('mail', '/labels');
+    const list: LabelList = await this.api.get('mail', '/labels', silentPolicy);
     if (list.error) return list;
     const { labels = [] } = list;
     const resources = labels.map(({ id }) => path`/labels/${id}`);

@@ -11,7 +11,7 @@ import { PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
 import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import type { Drafts } from './Drafts';
-import { type GoogleApi, listPolicy } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import type { Labels } from './Labels';
 import { prepareMessage } from './messageRecord';
 import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
@@ -91,7 +91,7 @@ export class Mails {
     const labelIds = this.labels.tables.labelHash[folder]?.id;
     const query = queryOf({ maxResults: pageSize, q: filter?.searchCriteria, labelIds, pageToken });
     const [listing] = await Promise.all([
-      this.api.get<Listing>('mail', `/messages${query}`, listPolicy),
+      this.api.get<Listing>('mail', `/messages${query}`, silentPolicy),
       folder === DRAFT_FOLDER && this.drafts.getDraftList(),
     ]);
     if (listing.error) return listing;

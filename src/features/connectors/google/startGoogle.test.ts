@@ -4,11 +4,11 @@ import type { PortalPermissionsManager } from '#app/permissions/permissionManage
 import { vent } from '#base/bus';
 import { startGoogle } from './startGoogle';
 
-it('leaves it to the list to tell that Drive is out of reach', async () => {
+it('tells that Google is out of reach only in answer to a request, and leaves a list to tell it itself', async () => {
   vi.stubGlobal('location', new URL('https://quorvel.example/acme/'));
   vi.stubGlobal('fetch', async (url: string) => {
-    if (url.includes('/drive/')) throw new TypeError('No network');
-    return Response.json(url.includes('tokeninfo') ? { sub: '1', email: 'petra@acme.example' } : {});
+    if (!url.includes('tokeninfo')) throw new TypeError('No network');
+    return Response.json({ sub: '1', email: 'petra@acme.example' });
   });
   App.portalPermissionsManager = {} as PortalPermissionsManager;
   App.setPref({ googleHash: JSON.stringify({ access_token: 'token' }) });
