@@ -168,14 +168,14 @@ it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out a user whose identity provider s
 });
 
 it.each([
-  ['reports no error for an unknown key', () => refusal('803'), []],
-  ['reports why a key is rejected', () => refusal('1'), ['No.']],
-  ['says that there is no connection', () => Promise.reject(new TypeError()), ['show:offline:alert']],
-])('%s, and shows the form', async (_, answer, told) => {
+  ['disconnects the accounts of an unknown key', () => refusal('803'), [], undefined],
+  ['reports why a key is rejected', () => refusal('1'), ['No.'], '{}'],
+  ['says that there is no connection', () => Promise.reject(new TypeError()), ['show:offline:alert'], '{}'],
+])('%s, and shows the form', async (_, answer, told, account) => {
   answers['/authenticate'] = answer;
-  App.setPref({ authKey: 'K', keepLoggedIn: true });
+  App.setPref({ authKey: 'K', keepLoggedIn: true, ...{ boxHash: '{}' } });
   await visit();
-  expect([isAsked(), heard]).toEqual([true, told]);
+  expect([isAsked(), heard, Reflect.get(App.getPref(), 'boxHash')]).toEqual([true, told, account]);
 });
 
 it('shows the form again when the features fail to load', async () => {

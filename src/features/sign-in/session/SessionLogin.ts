@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { device } from '#app/platform/deviceBridge';
-import { preferencesSaved } from '#app/preferences/preferences';
+import { forgetAccountTokens, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { session } from '#service/session/session';
@@ -160,7 +160,8 @@ export class SessionLogin extends BaseController {
   private refuse(status: ResponseStatus): void {
     storeSessionToken(false);
     this.state.showForm();
-    if (!isStale(status)) loginNotices.failed(status);
+    if (isStale(status)) forgetAccountTokens();
+    else loginNotices.failed(status);
   }
 }
 
