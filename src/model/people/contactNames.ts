@@ -1,13 +1,22 @@
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
+import { trueName } from './trueName';
 import type { UserContact } from './UserContact';
 
 /** The length of the first part is limited, or a long text without an "@" would take minutes. */
 const ADDRESS = /\b[A-Z0-9._%+-]{1,64}@[A-Z0-9.-]+\.[A-Z]{2,}\b/gi;
 
-/** First and last name; empty when the person has neither. */
-export const fullName = ({ firstName, lastName }: { firstName?: string; lastName?: string }): string =>
-  [firstName, lastName].filter(Boolean).join(' ');
+interface Named {
+  firstName?: string;
+  lastName?: string;
+  email?: string;
+}
+
+/** First and last name; empty when the person has neither. Portals that hide addresses leave the name as it is. */
+export function fullName({ firstName, lastName, email }: Named): string {
+  const name = [firstName, lastName].filter(Boolean).join(' ');
+  return name.includes('@') && !App.portalPermissionsManager.isHideEmailEnabled ? trueName(name, email) : name;
+}
 
 /** The part of an address before the "@". */
 export const localPart = (address: string): string => address.replace(/@.*/, '');

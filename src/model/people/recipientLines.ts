@@ -1,4 +1,5 @@
 import type { PersonRecord } from '#service/user/PersonRecord';
+import { fullName } from './contactNames';
 import { nameOf } from './nameOf';
 
 export type LineName = 'from' | 'to' | 'cc' | 'bcc';
@@ -25,5 +26,8 @@ export function recipientLines({ sender, to, cc, bcc }: People, hidesAddresses: 
   return { from: line(sender && [sender]), to: line(to), cc: line(cc), bcc: line(bcc) };
 }
 
-const fullNameOf = (person: PersonRecord) =>
-  person.firstName || person.lastName ? `${nameOf(person)} <${person.email}>` : person.email;
+function fullNameOf(person: PersonRecord): string {
+  const name = fullName(person);
+  if (!name) return person.email;
+  return name.includes(person.email) ? name : `${name} <${person.email}>`;
+}

@@ -5,6 +5,7 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import type { PersonRecord } from '#service/user/PersonRecord';
 import { getContactByKey, getContactName } from '../people/contactNames';
+import { trueName } from '../people/trueName';
 import { getTrackingId } from './trackingAliases';
 
 /** The item whose history is shown. Its record is missing until it has loaded. */
@@ -42,7 +43,8 @@ export const narrowedType = ({ kind }: TrackedItem, subAction?: string | null): 
 /** The contact's name. For anybody else it is the name that the service reports, unless the portal hides addresses. */
 export function actorName({ actorUserEmail = '', actorUserName }: TrackingRecord): string {
   const isStranger = !getContactByKey('email', actorUserEmail);
-  if (isStranger && actorUserName && !App.portalPermissionsManager.isHideEmailEnabled) return actorUserName;
+  if (isStranger && actorUserName && !App.portalPermissionsManager.isHideEmailEnabled)
+    return trueName(actorUserName, actorUserEmail);
   return getContactName(actorUserEmail) || actorUserEmail;
 }
 

@@ -8,6 +8,7 @@ import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
+import { trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
 import { isShownIn } from './isShownIn';
@@ -48,12 +49,13 @@ function filesOf(payload: GmailPart, text: MailBody, date: string, uploadedBy?: 
 
 function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): OutsideMailRecord {
   const headers = payload.headerHash;
-  const displayName = decodeWords(headers.From ?? '');
+  const sender = decodeWords(headers.From ?? '');
   // a header without an address is all name
-  const [from = { emailAddress: { name: displayName, address: '' } }] = partiesOf(headers.From);
+  const [from = { emailAddress: { name: sender, address: '' } }] = partiesOf(headers.From);
+  const { name, address } = from.emailAddress;
   const arrival = dateUtils.toISO(Number(internalDate));
   const body = gmailBody(payload);
-  const files = filesOf(payload, body, arrival, from.emailAddress.address);
+  const files = filesOf(payload, body, arrival, address);
   const attachments = files.filter(({ isInline }) => !isInline);
   const markers = {
     message: headers['X-Secure-Message-Id'],
@@ -63,7 +65,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   return {
     id,
     subject: headers.Subject,
-    displayName,
+    displayName: name.includes('@') ? trueName(name, address) : sender,
     date: dateUtils.toISO(Date.parse(headers.Date ?? '')) || arrival,
     sentDateTime: Number(internalDate),
     isRead: !labelHash.UNREAD,

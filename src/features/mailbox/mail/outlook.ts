@@ -2,13 +2,17 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import type { MailParty } from '#model/mail/BasicMail';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
+import { trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { readCarried, readMetaMarkers } from './carried';
 import { isShownIn } from './isShownIn';
 import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
+
+const nameIn = (party?: MailParty | null) => trueName(party?.emailAddress?.name ?? '', party?.emailAddress?.address);
 
 function toMail(message: OutlookMessage): OutsideMailRecord {
   const { body, from, sender } = message;
@@ -17,7 +21,7 @@ function toMail(message: OutlookMessage): OutsideMailRecord {
   const calendar = eventTypes.test(message['@odata.type'] ?? '') ? {} : undefined;
   return {
     ...message,
-    displayName: from?.emailAddress?.name || sender?.emailAddress?.name || '',
+    displayName: nameIn(from) || nameIn(sender),
     senderAddress: sender?.emailAddress?.address ?? undefined,
     date: message.receivedDateTime ?? '',
     isRead: message.isRead === true,

@@ -5,6 +5,7 @@ import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { BasicMail, MailParty } from '#model/mail/BasicMail';
 import { localPart } from '#model/people/contactNames';
+import { trueName } from '#model/people/trueName';
 import { type Cell, type Grid, type GridRow, messageCellKinds, messageColumns } from '../grid/Grid';
 import { participantsGrid } from '../grid/participantsGrid';
 import { statusText } from '../message/messageStatus';
@@ -68,14 +69,18 @@ function basicGrid({ from, toRecipients, ccRecipients, bccRecipients }: BasicMai
   return {
     heading: `${rows.length + 1} ${PARTICIPANTS}`,
     columns: messageColumns(),
-    sender: { role: FROM_SHORT, name: name || address || Locale.Common.NOT_AVAILABLE, email: address ?? undefined },
+    sender: {
+      role: FROM_SHORT,
+      name: trueName(name ?? '', address) || address || Locale.Common.NOT_AVAILABLE,
+      email: address ?? undefined,
+    },
     rows: rows.length === 0 && from && address ? rowsOf('to:', [from]) : rows,
   };
 }
 
 function nameOfParty(party?: MailParty | null): string {
   const { name, address } = party?.emailAddress ?? {};
-  return name || localPart(address ?? '') || Locale.Common.NOT_AVAILABLE;
+  return trueName(name ?? '', address) || localPart(address ?? '') || Locale.Common.NOT_AVAILABLE;
 }
 
 function filesPanel(sheet: Sheet, { hasAttachments, attachments }: BasicMail): TemplateResult {

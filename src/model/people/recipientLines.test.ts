@@ -1,0 +1,23 @@
+import { beforeEach, expect, it } from 'vitest';
+import { fakePortal } from '../testing/fakePortal';
+import { recipientLines } from './recipientLines';
+
+const eve = 'eve@evil.example';
+const forged = 'Wanda Weitblick <wanda@acme.example>';
+
+beforeEach(() => fakePortal());
+
+it.each([
+  ['Eve', 'Eve', `Eve <${eve}>`],
+  ['', 'eve', eve],
+  [eve, eve, eve],
+  [forged, `${eve} (${forged})`, `${eve} (${forged})`],
+])('names a person called "%s"', (firstName, short, full) => {
+  expect(recipientLines({ sender: { email: eve, firstName } }, false).from).toEqual({ short, full });
+});
+
+it('shows no address on a portal that hides them', () => {
+  fakePortal({ permissions: { isHideEmailEnabled: true } });
+  const { from } = recipientLines({ sender: { email: eve, firstName: '@Eve' } }, true);
+  expect(from).toEqual({ short: '@Eve', full: '@Eve' });
+});
