@@ -103,7 +103,7 @@ function addEvents(mailbox: Mailbox): void {
   mailbox.addEvent({ subject: 'Office closed', start: midnight(17), end: midnight(18), isAllDay: true });
   mailbox.addEvent({
     subject: 'Call about the lease',
-    location: 'https://zoom.example/j/4711',
+    location: 'https://zoom.us/j/4711',
     start: minutesAgo(-50),
     end: minutesAgo(-80),
     organizer: tamsin,

@@ -87,7 +87,7 @@ describe.each(providers)('%s', (provider) => {
 
     await page.evaluate('window.open = (...args) => void (window.opened = args)');
     await row(page, call).getByRole('button', { name: 'Join Zoom meeting' }).click();
-    expect(await page.evaluate('opened')).toEqual(['https://zoom.example/j/4711', '_blank', 'noopener,noreferrer']);
+    expect(await page.evaluate('opened')).toEqual(['https://zoom.us/j/4711', '_blank', 'noopener,noreferrer']);
 
     await answerInRow(call, 'Decline');
     if (isOutlook) {
