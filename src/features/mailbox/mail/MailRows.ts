@@ -39,10 +39,11 @@ export class MailRows {
     return page.map(({ row }) => this.withKnown(row));
   }
 
-  /** Adds what earlier lookups have found. An overlaid row stays as it is until the new lookup answers. */
+  /** Adds what earlier lookups have found. An overlaid row stays until a lookup no longer finds its message. */
   private withKnown(mailRow: MailListRow): MailListRow {
-    const row = { ...mailRow, penIcon: penIconOf(mailRow), ...this.invitations.fieldsOf(mailRow.guid) };
+    const checked = this.overlay.checked(mailRow);
+    const row = { ...checked, penIcon: penIconOf(checked), ...this.invitations.fieldsOf(mailRow.guid) };
     const stored = storedRow(row.guid);
-    return stored && (stored.message || isUnchanged(stored, row)) ? stored : row;
+    return stored && ((stored.message && row.secureGuid) || isUnchanged(stored, row)) ? stored : row;
   }
 }

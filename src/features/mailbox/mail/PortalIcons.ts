@@ -8,11 +8,12 @@ const lookupDelay = 500;
 
 export const ownIcon = (): string | undefined => store.getState().portal.penIcon;
 
-/** The icon of the portal that a row names, as far as it is known. */
-export function penIconOf({ portalCode, serviceGuid }: MailListRow): string | undefined {
+/** The icon of the portal that a row names, as far as it is known. The user's own needs an item that can be looked up. */
+export function penIconOf({ type, portalCode, serviceGuid }: MailListRow): string | undefined {
   const code = portalCode || (serviceGuid && getPortalHash(serviceGuid));
   if (!code) return undefined;
-  return isOwnCode(code, ownPortal()) ? ownIcon() : getPortalIcon(code) || undefined;
+  if (isOwnCode(code, ownPortal())) return type === 'secure-portal' ? ownIcon() : undefined;
+  return getPortalIcon(code) || undefined;
 }
 
 /** Fetches the icons of other portals, and gives them to the listed rows. */

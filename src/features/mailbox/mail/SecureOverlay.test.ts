@@ -4,6 +4,7 @@ import type { PortalPermissionsManager } from '#app/permissions/permissionManage
 import { portalSlice } from '#app/portal/portalInfo';
 import { addSlices, store } from '#app/store';
 import { type AppEvents, vent } from '#base/bus';
+import { convertGuid } from '#base/guid';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import type { MailListRow } from './mailRow';
 import { SecureOverlay } from './SecureOverlay';
@@ -30,7 +31,7 @@ beforeEach(() => {
   lookups = [];
   const onLookup = (...[, callback]: AppEvents['api:search:messages:single']) => lookups.push(callback as () => void);
   vent.on('api:search:messages:single', onLookup, ears);
-  overlay = new SecureOverlay({ showRecipientFolders: [] });
+  overlay = new SecureOverlay({ showRecipientFolders: [], action: 'Office365' });
 });
 
 afterEach(() => {
@@ -51,4 +52,21 @@ it('ignores a response that a later one about the same message has overtaken', (
   lookups[0]!({ results: [record(first, 'old'), record(second, 'new')] });
   const rows = store.getState().currentList.list.flatMap(({ collection }) => collection as MailListRow[]);
   expect(rows.map(({ subject }) => subject)).toEqual(['newest', 'new']);
+});
+
+it('gives the mail of a message or document that the portal does not have an ordinary row', () => {
+  const documents: typeof lookups = [];
+  vent.on('api:search:esignatures', (_, callback) => documents.push(callback as () => void), ears);
+  const third = '3'.repeat(32);
+  const mails = [first, second, third].map((guid) => ({ ...mailOf(guid), penIcon: 'https://acme.example/logo' }));
+  currentListActions.setCurrentList([{ title: 'TODAY', collection: mails }]);
+  overlay.addPage(mails.map((row, index) => ({ row, lookup: index ? 'document' : 'message' })));
+  lookups[0]!({ results: [] });
+  documents[0]!({ results: [{ guid: convertGuid(third) }] });
+  const rows = store.getState().currentList.list.flatMap(({ collection }) => collection as MailListRow[]);
+  const looks = (all: MailListRow[]) => all.map(({ type, action, penIcon }) => [type, action, Boolean(penIcon)]);
+  const expected = [...[1, 2].map(() => ['basic', 'Office365', false]), ['secure-portal', 'acme', true]];
+  expect(looks(rows)).toEqual(expected);
+  // the next page brings the same mails again
+  expect(looks(mails.map((row) => overlay.checked(row)))).toEqual(expected);
 });

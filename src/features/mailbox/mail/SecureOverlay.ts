@@ -8,7 +8,7 @@ import { currentFolder } from '#list/loading/folderFilter';
 import { currentListActions } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { MailProvider } from './MailProvider';
-import { closedState, messageItemRefactor, type Recognition } from './mailRow';
+import { closedState, type MailListRow, messageItemRefactor, ordinaryRow, type Recognition } from './mailRow';
 import { ownIcon } from './PortalIcons';
 import { isUnchanged, ownPortal, storedRow } from './storedRows';
 
@@ -17,13 +17,15 @@ export class SecureOverlay {
   /** The ids of the mails that announce each secure message. */
   private readonly secureHashMaps = new Map<string, Set<string>>();
   private readonly askedDocuments = new Set<string>();
+  /** Announced items that the portal does not have. Anybody can write a mail that announces one. */
+  private readonly missing = new Set<string>();
   private readonly notices = new ChangeNotices((guids) => this.lookUp(guids, true));
   private lookupCount = 0;
-  /** The latest lookup that has returned each secure message. Responses can arrive out of order. */
+  /** The latest lookup that has answered for each secure message. Responses can arrive out of order. */
   private readonly lastLookups = new Map<string, number>();
   private isDestroyed = false;
 
-  constructor(private readonly provider: Pick<MailProvider, 'showRecipientFolders'>) {
+  constructor(private readonly provider: Pick<MailProvider, 'showRecipientFolders' | 'action'>) {
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('view:message:on:message:read', this.onRead, this);
   }
@@ -49,10 +51,37 @@ export class SecureOverlay {
     if (documents.size > 0) this.lookUpDocuments([...documents]);
   }
 
+  /** The row itself, or an ordinary mail's if the portal does not have what the mail announces. */
+  checked(row: MailListRow): MailListRow {
+    const isForged = row.type === 'secure-portal' && this.missing.has(row.secureGuid ?? '');
+    return isForged ? ordinaryRow(row, this.provider) : row;
+  }
+
   private lookUpDocuments(attachmentGuids: string[]): void {
     for (const guid of attachmentGuids) this.askedDocuments.add(guid);
     const filter = { associations: ['Sent', 'Received'], attachmentGuids };
-    vent.pub('api:search:esignatures', { page: 1, pageSize: attachmentGuids.length, filter });
+    vent.pub('api:search:esignatures', { page: 1, pageSize: attachmentGuids.length, filter }, (answer) => {
+      if (this.isDestroyed) return;
+      const found = answer.responseStatus ? undefined : new Set(answer.results?.map(({ guid }) => bareGuid(guid)));
+      for (const guid of attachmentGuids)
+        if (found) this.settle(guid, found.has(guid));
+        else this.askedDocuments.delete(guid);
+    });
+  }
+
+  private settle(guid: string, isFound: boolean): void {
+    if (isFound) {
+      this.missing.delete(guid);
+      return;
+    }
+    this.missing.add(guid);
+    for (const mailId of this.secureHashMaps.get(guid) ?? []) {
+      const stored = storedRow(mailId);
+      // an overlaid row has nothing left of its mail, and changes with the next page
+      if (!stored || stored.message) continue;
+      const row = this.checked(stored);
+      if (!isUnchanged(stored, row)) currentListActions.updateListItem(mailId, row);
+    }
   }
 
   /** Unlike the list's search, the single search covers all its guids and cancels no other. */
@@ -60,20 +89,22 @@ export class SecureOverlay {
     const lookup = ++this.lookupCount;
     vent.pub('api:search:messages:single', { filter: { messageGuids } }, (answer) => {
       if (this.isDestroyed) return;
-      if (!answer.responseStatus) this.take(answer.results ?? [], lookup, isChange);
+      if (!answer.responseStatus) this.take(messageGuids, answer.results ?? [], lookup, isChange);
       else if (isChange) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(messageGuids, true));
     });
   }
 
-  private take(records: MessageListItem[], lookup: number, isChange: boolean): void {
-    const guids = records.map(({ guid }) => guid);
-    vent.pub('notification:resource:subscribe', guids, 'message');
-    for (const record of records) {
-      const key = bareGuid(record.guid);
-      if (lookup < (this.lastLookups.get(key) ?? 0)) continue;
-      this.lastLookups.set(key, lookup);
+  private take(asked: string[], records: MessageListItem[], lookup: number, isChange: boolean): void {
+    const found = new Map(records.map((record) => [bareGuid(record.guid), record]));
+    vent.pub('notification:resource:subscribe', [...found.keys()], 'message');
+    for (const guid of asked) {
+      if (lookup < (this.lastLookups.get(guid) ?? 0)) continue;
+      this.lastLookups.set(guid, lookup);
+      const record = found.get(guid);
+      this.settle(guid, record !== undefined);
+      if (!record) continue;
       if (isChange || closedState(record)) vent.pub('notification:message:update', record);
-      for (const mailId of this.secureHashMaps.get(key) ?? []) this.overlay(mailId, record);
+      for (const mailId of this.secureHashMaps.get(guid) ?? []) this.overlay(mailId, record);
     }
   }
 

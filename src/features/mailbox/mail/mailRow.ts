@@ -83,15 +83,22 @@ const precedence = {
   outlook: [byLink, byMarkers, byCalendar],
 };
 
+type MailFields = Pick<MailListRow, 'guid' | 'displayName' | 'subject' | 'date' | 'isRead' | 'meetingMessageType'>;
+
+/** The row of a mail that announces nothing, or something that the portal does not have. */
+export const ordinaryRow = (
+  { guid, displayName, subject, date, isRead, meetingMessageType }: MailFields,
+  { action }: Pick<MailProvider, 'action'>,
+): MailListRow => ({ guid, displayName, subject, date, isRead, meetingMessageType, type: 'basic', action });
+
 /** Builds a mail's row, and recognizes the service's notices and invitations. */
 export function recognize(
-  { id, displayName, subject, date, isRead, meetingMessageType, carried }: OutsideMailRecord,
-  { prefix, action }: Pick<MailProvider, 'prefix' | 'action'>,
+  mail: OutsideMailRecord,
+  provider: Pick<MailProvider, 'prefix' | 'action'>,
   portal: OwnPortal,
 ): Recognition {
-  const fields = { guid: id, displayName, subject: subject ?? '', date, isRead, meetingMessageType };
-  let result: Recognition = { row: { ...fields, type: 'basic', action } };
-  for (const rule of precedence[prefix]) result = rule(result, carried, portal);
+  let result: Recognition = { row: ordinaryRow({ ...mail, guid: mail.id, subject: mail.subject ?? '' }, provider) };
+  for (const rule of precedence[provider.prefix]) result = rule(result, mail.carried, portal);
   return result;
 }
 
