@@ -7,7 +7,17 @@ import type { World } from './World.ts';
 
 const shippedFile = new URL('../public/config/ssourl.js', import.meta.url);
 
-const PARTNERS = { [birchwood.partnerGuid]: 'birchwood' };
+export const sampleFontPath = 'https://fonts.quorvel.example/customer';
+
+/** Samples for the settings that the shipped file leaves to the deployment. */
+const samples = {
+  PARTNERS: { [birchwood.partnerGuid]: 'birchwood' },
+  HELP_URL: 'https://quorvel.example/help/login',
+  LEGAL_URL: 'https://quorvel.example/terms',
+  EDGE_STORE_URL: 'https://quorvel.example/apps/edge',
+  WINDOWS_STORE_URL: 'https://quorvel.example/apps/windows',
+  THEME_FONT_PATH: sampleFontPath,
+};
 
 /** A text setting of the shipped file. */
 export const shippedSetting = (name: string): string =>
@@ -28,11 +38,11 @@ function settingsFromEnvironment(): object {
   return features ? { OFFERED_FEATURES: features } : {};
 }
 
-/** The shipped settings file, followed by the overrides from the environment and the control interface. */
+/** The shipped settings file, followed by the samples and the overrides from the environment and the control interface. */
 export const deploymentRoutes: Routes = {
   'GET /ssourl.js': async ({ world, origin }) => {
     const overrides = Object.entries({
-      PARTNERS,
+      ...samples,
       ...outsideSettings(origin),
       ...settingsFromEnvironment(),
       ...world.deployment,
