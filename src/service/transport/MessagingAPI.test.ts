@@ -96,6 +96,15 @@ it('does not send a request whose path has a dot segment', async () => {
   expect(requests).toEqual([]);
 });
 
+it('names the setting to check when a page answers in place of the directory', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  stubFetch(() => new Response('<!doctype html>'));
+  await ask({ path: '/public/services/single', base: 'central' });
+  await ask({ path: '/labels' });
+  expect(log.mock.calls).toEqual([[expect.stringMatching(`${central}.* SSO_URL`)]]);
+  log.mockRestore();
+});
+
 it('omits secrets from the echoed request', () => {
   stubFetch();
   const { echo } = MessagingAPI.request({ path: '/login', json: { username: 'petra', password: 'pw' } });

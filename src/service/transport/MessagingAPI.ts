@@ -225,6 +225,9 @@ async function send(spec: RequestSpec, request: AbortController): Promise<Answer
     });
     const content = await contentOf(response, spec);
     isOk = response.ok && content !== undefined;
+    // typically a web server that answers every address with a page
+    if (response.ok && !isOk && isCentral(spec))
+      console.error(`No directory answers at ${MessagingAPI.ssoUrl}. Check SSO_URL in config/ssourl.js.`);
     const isRecord = isOk || Object(content).responseStatus;
     answer = isRecord ? (content as Answer<unknown>) : failure(response.status, response.statusText);
   } catch {
