@@ -13,6 +13,7 @@ import { forgetAccountTokens, loadPreferences } from '#app/preferences/preferenc
 import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
+import { loadScript } from '#base/loadScript';
 import { startAppearance } from '#features/appearance/index';
 import { startNotices } from '#features/notices/index';
 import { startShell } from '#features/shell/index';
@@ -60,7 +61,8 @@ export async function start(): Promise<void> {
   stops.push(startMenus());
   await startTooling();
 
-  // environment: preferences, host page, URL
+  // environment: the phone app's shell, preferences, host page, URL
+  if (import.meta.env.MODE === 'phone') await loadScript('/cordova.js');
   await loadPreferences();
   Portal.init();
   await takeAccounts();

@@ -9,8 +9,10 @@ interface TrustedTypesHost {
 export function allowOwnScripts(): void {
   (globalThis as TrustedTypesHost).trustedTypes?.createPolicy('default', {
     createScriptURL(address) {
-      const { origin } = new URL(address, document.baseURI);
-      if (origin === location.origin || SCRIPT_ORIGINS.includes(origin)) return address;
+      const { origin, protocol, host } = new URL(address, document.baseURI);
+      // Not compared by origin, because an iPhone serves the phone app under a scheme for which `URL` names none.
+      const isOwn = protocol === location.protocol && host === location.host;
+      if (isOwn || SCRIPT_ORIGINS.includes(origin)) return address;
       throw new TypeError(`Scripts may not come from ${origin}`);
     },
   });

@@ -1,8 +1,21 @@
-import { readFileSync } from 'node:fs';
+import { readFileSync, rmSync } from 'node:fs';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { closePreview, drawnPage, inkOf, openFile, openMessage } from '../preview/steps.ts';
 import { deliver, waitForChannel } from '../realtime/channel.ts';
-import { control, guest, newPage, origin, professional, row, signIn, takeConsoleErrors } from '../support/journey.ts';
+import {
+  admin,
+  control,
+  guest,
+  newPage,
+  origin,
+  professional,
+  row,
+  signIn,
+  takeConsoleErrors,
+  waitForSignInForm,
+} from '../support/journey.ts';
+import { phones, shellScript } from '../support/phoneShell.ts';
+import { buildApp } from '../support/service.ts';
 import { addFiles, sendToGuest, startMessage, tile } from '../upload/steps.ts';
 import { serveSite } from './staticSite.ts';
 
@@ -10,12 +23,17 @@ interface SeenRequest {
   headers: Record<string, string>;
 }
 
-it('works as a static site, with the service on another origin', async () => {
-  const site = await serveSite(inject('outDir'), {
+async function openSite(outDir = inject('outDir')) {
+  const site = await serveSite(outDir, {
     SSO_URL: origin(),
     PUSHER_URL: `${origin().replace('http', 'ws')}/channel`,
   });
   onTestFinished(site.stop);
+  return site;
+}
+
+it('works as a static site, with the service on another origin', async () => {
+  const site = await openSite();
   const page = await newPage({ baseURL: site.origin });
   await signIn(page);
 
@@ -46,4 +64,32 @@ it('works as a static site, with the service on another origin', async () => {
   const sent = (await control<SeenRequest[]>('GET /requests')).flatMap(({ headers }) => Object.keys(headers));
   const undocumented = sent.filter((name) => name.startsWith('x-') && !guide.includes(`\`${name}\``));
   expect(undocumented, 'headers that the service must allow').toEqual([]);
+});
+
+it('lets an administrator manage users, with the directory on another host of the same domain', async () => {
+  const site = await openSite();
+  // The browser sends the directory's cookie only if both have one domain. Their ports may differ.
+  const page = await newPage({ baseURL: site.origin.replace('127.0.0.1', 'localhost') });
+  await page.route('**/acx-module.min.js', (route) => route.fulfill({ path: 'portal/console/acx-module.js' }));
+  await signIn(page, admin);
+  await row(page, 'Manage Users').getByRole('link').click();
+  await page.getByRole('cell', { name: guest }).waitFor();
+  expect(takeConsoleErrors(page)).toEqual([]);
+});
+
+it('starts as the phone app from a phone build, which loads the native shell', async () => {
+  const outDir = `${inject('outDir')}-phone`;
+  onTestFinished(() => rmSync(outDir, { recursive: true, force: true }));
+  await buildApp({ mode: 'phone', build: { outDir } });
+  const site = await openSite(outDir);
+  const page = await newPage({ ...phones.Android, baseURL: site.origin });
+  const body = shellScript({ platform: 'Android' });
+  await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body }));
+  await page.goto('/');
+  await waitForSignInForm(page);
+  expect(await page.evaluate('[App.platform, document.body.classList.contains("is-in-app")]')).toEqual([
+    'mobile',
+    true,
+  ]);
+  expect(site.pageRequests, 'addresses that no file of the app answers').toEqual(['/']);
 });

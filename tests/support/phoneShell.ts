@@ -60,6 +60,9 @@ export async function installPhoneShell(page: Page, options: ShellOptions) {
   };
 }
 
+/** The shell as the script that a phone build loads. To call its plugins, use `installPhoneShell`. */
+export const shellScript = (options: ShellOptions): string => `(${createShell})(${JSON.stringify(options)})`;
+
 /** Runs in the page, so it can use nothing else of this file. */
 function createShell({ platform, files = {}, launchIntent = {}, contacts = [] }: ShellOptions): void {
   type Callback = (value?: unknown) => void;
