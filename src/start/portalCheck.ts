@@ -9,6 +9,7 @@ import { K7Service } from '#service/legacy/K7Service';
 import { Discovery, restoreRoute } from '#service/portal/Discovery';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
 import { sessionTokenOf } from '#service/session/sessionTokenOf';
+import { claimStoredSession, dropUnlabelledSession, storedSession } from '#service/session/storedSession';
 import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
@@ -26,6 +27,7 @@ export async function portalCheck(): Promise<void> {
   const portal = code ? await findPortal(code) : undefined;
   usePresetPortal();
   K7Service.updateAPIUrl(App.getPref().apiUrl);
+  claimStoredSession();
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 
   // Wait for the event: a cached ping calls back immediately, but only a fresh one has the server's build.
@@ -38,8 +40,8 @@ export async function portalCheck(): Promise<void> {
 
 /** Whether the page can sign in with what is stored. Only a frame or the phone app keeps its session between visits. */
 export function hasCredentials(): boolean {
-  const { token, authKey, keepLoggedIn } = App.getPref();
-  return Boolean((!isRegularWeb() && token) || (authKey && keepLoggedIn));
+  const { token, authKey } = storedSession();
+  return Boolean((!isRegularWeb() && token) || (authKey && App.getPref().keepLoggedIn));
 }
 
 function portalCode(): string | undefined {
@@ -68,7 +70,7 @@ function keepPortal(portal: PortalRecord): PortalRecord {
   const { serviceGuid, serviceCode, serviceName, urls, branding } = portal;
   const { penCode } = App.getPref();
   // In a frame all portals share one set of preferences. Never send one portal's credentials to another.
-  if (penCode && penCode.toLowerCase() !== serviceCode.toLowerCase()) App.setPref({ token: false, authKey: false });
+  if (penCode && penCode.toLowerCase() !== serviceCode.toLowerCase()) dropUnlabelledSession();
   App.setPref({
     apiUrl: urls.MessagingApi,
     webUrl: urls.Webmail,

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { LEGACY_MAINTENANCE } from '#service/legacy/K7RequestHandler';
-import { type Failure, type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 
 /** Alerts by error code. If none matches, the service's own message is shown. */
 interface Notices {
@@ -15,7 +15,7 @@ interface Notices {
  * Returns true if the error is final, meaning no retry follows.
  */
 export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices): boolean {
-  const isFinal = Number(answer.responseStatus.errorCode) !== 811;
+  const isFinal = codeOf(answer) !== SESSION_EXPIRED;
   if (isFinal) tellRefusal(answer.responseStatus, notices);
   else App.checkSessionExpiredAPI(answer, retry);
   return isFinal;
@@ -24,8 +24,8 @@ export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices
 /** Shows the alert for an error status, without session renewal. */
 export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void {
   const code = Number(status.errorCode);
-  // Its alert is open already, and a second one would replace it.
-  if (code === LEGACY_MAINTENANCE) return;
+  // The session service has told the user already, and a second alert would replace its own.
+  if (code === LEGACY_MAINTENANCE || (code === SESSION_EXPIRED && !notices[code])) return;
   if (code !== 0) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
   // Code 0 means that no response arrived. An aborted request needs no alert.
   else if (status.message === 'timeout') vent.pub('show:timeout:alert');

@@ -67,7 +67,7 @@ it.each(['Token', 'AuthGuid'])('opens the mailbox of the user whose session ?%s=
 
   const page = await secondTab(petra, `/acme/?${name}=${token}`);
   await waitForMainPage(page);
-  expect(await page.evaluate(() => (window as AppWindow).App.getPref().lastUser)).toBe(wanda);
+  expect(await page.evaluate(() => (window as AppWindow).App.getPref().lastUser)).toContain(wanda);
   await page.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
 
   const tab = await secondTab(page);

@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
-import type { Answer, Failure } from '#service/transport/answer';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import type { Answer } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 
@@ -8,15 +8,10 @@ export function showNotice({ TITLE, MESSAGE }: { TITLE: string; MESSAGE: string 
   vent.pub('alert:event', { title: TITLE, text: MESSAGE, callback });
 }
 
-/** A session that could not be renewed has been reported already. */
-export function tellFailure(failure: Failure): void {
-  if (codeOf(failure) !== SESSION_EXPIRED) tellRefusal(failure.responseStatus);
-}
-
 /** Sends a request, again after an expired session. A refusal is told to the user, and the result is then undefined. */
 export async function request<T>(send: (callback: Callback<T>) => unknown): Promise<T | undefined> {
-  const answer: Answer<T> = await askRenewingOrFail(send);
+  const answer: Answer<T> = await askRenewing(send);
   if (!answer.responseStatus) return answer;
-  tellFailure(answer);
+  tellRefusal(answer.responseStatus);
   return undefined;
 }

@@ -16,7 +16,6 @@ declare module '#app/alert' {
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
-    loggedIn?: boolean;
     /** The tracking events enabled for mobile push notifications, as an array or its string form. */
     pushNotificationEvents?: string[] | string;
     /** The tracking events enabled for desktop notifications, as an array or its string form. */

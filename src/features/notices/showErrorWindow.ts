@@ -23,6 +23,8 @@ export interface ErrorWindowOptions {
   hideCloseIcon?: boolean;
   onOkClicked?(window: ErrorWindow): void;
   onCancelClicked?(window: ErrorWindow): void;
+  /** Called after the Escape key has closed the dialog, which calls nothing else. */
+  onEscape?(): void;
 }
 
 declare module '#app/App' {
@@ -47,6 +49,7 @@ export function showErrorWindow(options: ErrorWindowOptions): ErrorWindow {
     icon: options.headerIconClass,
     ...(typeof content === 'string' ? { text: content } : { message: content }),
     buttons: cancelBtnText ? [cancel, ok] : [ok],
+    onEscape: options.onEscape,
     onCloseClicked: options.hideCloseIcon ? undefined : () => popup.close(),
   });
   return popup;

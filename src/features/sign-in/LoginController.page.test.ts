@@ -23,6 +23,7 @@ provideDiscovery();
 
 const on = { enabled: true };
 const petra = { emailAddress: 'petra@acme.example', firstName: 'Petra' };
+const petrasLabel = 'petra@acme.example https://portal.example';
 const refusal = (errorCode: string) => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
 
 const heard: unknown[] = [];
@@ -220,10 +221,14 @@ it('retries with the stored key only once when the session has expired', async (
 
 it.each([
   ['abandons', 'signs out', { sessionOwner: '', token: '', authKey: '' }],
-  ['abandons', 'signs in another user', { sessionOwner: 'wanda@acme.example', token: 'W', authKey: '' }],
-  ['completes', 'signs in the same user', { sessionOwner: petra.emailAddress, token: 'other', authKey: 'L' }],
+  [
+    'abandons',
+    'signs in another user',
+    { sessionOwner: 'wanda@acme.example https://portal.example', token: 'W', authKey: '' },
+  ],
+  ['completes', 'signs in the same user', { sessionOwner: petrasLabel, token: 'other', authKey: 'L' }],
 ])('%s an automatic sign-in when another tab %s meanwhile', async (outcome, _, stored) => {
-  App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: 'not known yet' });
+  App.setPref({ authKey: 'K', keepLoggedIn: true, sessionOwner: 'unknown https://portal.example' });
   answers['/authenticate'] = () => {
     App.setPref(stored);
     return json({ sessionToken: 'new' });
@@ -234,10 +239,10 @@ it.each([
 });
 
 it('waits for a sign-in that another tab has begun, and completes if its user is the same', async () => {
-  App.setPref({ token: 'T', sessionOwner: petra.emailAddress });
+  App.setPref({ token: 'T', sessionOwner: petrasLabel });
   answers['/user/settings'] = () => {
-    App.setPref({ sessionOwner: 'not known yet', token: 'other' });
-    setTimeout(() => App.setPref({ sessionOwner: petra.emailAddress }), 200);
+    App.setPref({ sessionOwner: 'unknown https://portal.example', token: 'other' });
+    setTimeout(() => App.setPref({ sessionOwner: petrasLabel }), 200);
     return json(petra);
   };
   await visit();
@@ -266,6 +271,8 @@ it('defers automatic sign-in until an alias link is resolved, unless the user si
   await visit();
   expect([isAsked(), isIn()]).toEqual([true, false]);
   answer(refusal('1'));
+  await vi.waitUntil(() => heard.includes('No.'));
+  document.body.dispatchEvent(new Event('close'));
   await vi.waitUntil(isIn);
   controller.destroy();
 

@@ -5,7 +5,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { claimStoredSession, dropStoredSession } from '#service/session/storedSession';
+import { claimStoredSession, dropStoredSession, storedSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { BaseController } from '#view/BaseController';
 import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
@@ -50,15 +50,13 @@ export class LoginController extends BaseController {
   /** Ensures that link parameters in the URL are handled only once. */
   private isLaunched = false;
   private isGoogleAsked = false;
-  /** The automatic sign-in, while an emailed link's page is shown instead. */
-  private deferredSignIn: (() => void) | undefined;
 
   constructor() {
     super();
     vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
     vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
-    vent.on('auth:resume', this.resume, this);
+    vent.on('auth:resume', () => this.state.deferredSignIn?.(), this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -105,23 +103,17 @@ export class LoginController extends BaseController {
     const hasPage = !this.isLaunched && QueryString.launch();
     this.isLaunched = true;
     // an emailed link takes precedence over automatic sign-in, or the main page would hide the page it opens
-    if (hasPage && !this.state.pauseLogin) {
-      this.deferredSignIn = () => this.decide(settings);
-      this.state.change({ isSigningIn: false });
-    } else this.decide(settings);
-  }
-
-  private resume(): void {
-    const signIn = this.deferredSignIn;
-    this.deferredSignIn = undefined;
-    signIn?.();
+    if (hasPage) this.state.change({ isSigningIn: false, deferredSignIn: () => this.decide(settings) });
+    else this.decide(settings);
   }
 
   /** Signs in with the first available credential, or shows the form if there is none. */
   private decide(settings: PublicSettings, isLinkChecked = false): void {
+    this.state.deferredSignIn = undefined;
     claimStoredSession();
     // when authenticating for another application, stored credentials are ignored
-    const { token, authKey, keepLoggedIn, cookie } = App.isAuth ? {} : App.getPref();
+    const { token, authKey } = App.isAuth ? {} : storedSession();
+    const { keepLoggedIn, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;

@@ -79,13 +79,13 @@ it('neither calls back nor publishes completion for an aborted download', async 
   vent.destroy(published);
 });
 
-it('adds the session token to the zip URL, preferring the one in memory', () => {
+it('adds the session token to the zip URL, preferring the one that another tab may have renewed', () => {
   const sessionOf = () => new URL(attachmentDownload.getAttachmentsZipUrl('7')).searchParams.get('X-vp-session-token');
   expect(sessionOf()).toBeNull();
-  App.setPref({ token: 'stored' });
-  expect(sessionOf()).toBe('stored');
   App.sessionToken = 'this';
   expect(sessionOf()).toBe('this');
-  expect(attachmentDownload.getAttachmentUrl('8')).toMatch(/\/attachments\/8\?.*&X-vp-session-token=this$/);
+  App.setPref({ token: 'stored' });
+  expect(sessionOf()).toBe('stored');
+  expect(attachmentDownload.getAttachmentUrl('8')).toMatch(/\/attachments\/8\?.*&X-vp-session-token=stored$/);
   expect(attachmentDownload.mapAttachmentUrl('8')).toMatch(/\/attachments\/8$/);
 });

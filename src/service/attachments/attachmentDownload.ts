@@ -1,8 +1,7 @@
-import { App } from '#app/App';
 import { Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { storedSession } from '../session/storedSession';
+import { currentSessionToken } from '../session/storedSession';
 import { type Answer, failure } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { writeJsv } from '../transport/jsv';
@@ -218,7 +217,7 @@ function addressWithSession(filePath: string): string {
     query: {
       'x-vp-client-name': 'WebApp',
       'x-vp-client-version': Version.VERSION,
-      'X-vp-session-token': App.sessionToken || storedSession().token || undefined,
+      'X-vp-session-token': currentSessionToken(),
     },
   });
 }

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
-import { storedSession } from '../session/storedSession';
+import { currentSessionToken } from '../session/storedSession';
 import type { Answer } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { path } from '../transport/path';
@@ -76,7 +76,7 @@ function refreshLater(query: SettingsQuery): void {
 async function send(query: SettingsQuery): Promise<void> {
   const { serviceGuid, names } = query;
   const key = keyOf(query);
-  const token = storedSession().token || App.proxySessionToken || App.sessionToken || false;
+  const token = currentSessionToken() ?? false;
   const answer = (await MessagingAPI.request({
     base: 'central',
     path: path`/temp/services/${serviceGuid}/settings/`,

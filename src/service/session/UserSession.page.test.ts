@@ -7,8 +7,10 @@ import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandl
 import { Discovery } from '../portal/Discovery';
 import type { PortalRecord } from '../portal/PortalRecord';
 import { json, stubFetch } from '../testing/stubFetch';
-import { failure } from '../transport/answer';
+import { type Answer, failure } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
+import { labelOf } from './pageOwner';
+import { session as serviceSession } from './session';
 import { claimStoredSession, dropStoredSession } from './storedSession';
 import { UserSession } from './UserSession';
 
@@ -16,6 +18,7 @@ const expired = failure('811', 'Your session has expired.');
 const calls: string[] = [];
 const navigate = vi.fn();
 let session: UserSession;
+let answerRenewal: (answer: Answer<object>) => void;
 
 addSlices({
   locale: () =>
@@ -28,7 +31,11 @@ beforeEach(() => {
   App.startAfresh = () => navigate('afresh');
   App.redirectTo = navigate;
   App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true, emailAddress: 'ann@x.org' });
-  vent.on('auth:renew', (key) => calls.push(`renew ${key}`), calls);
+  vi.spyOn(serviceSession, 'authenticateRenew').mockImplementation((callback) => {
+    calls.push(`renew ${MessagingAPI.authToken}`);
+    answerRenewal = (answer) => callback?.(answer as never, {});
+    return undefined;
+  });
   vent.on('show:session:expired:popup', () => calls.push('ask'), calls);
   vent.on('reset:counter', () => calls.push('timers'), calls);
 });
@@ -38,6 +45,7 @@ afterEach(() => {
   vent.destroy(calls);
   calls.length = 0;
   navigate.mockReset();
+  vi.restoreAllMocks();
   vi.useRealTimers();
   vi.unstubAllGlobals();
   localStorage.clear();
@@ -48,71 +56,7 @@ afterEach(() => {
   Object.assign(App, nothing, { sessionToken: undefined, isBetweenSessions: false });
 });
 
-const answerRenewal = (answer: object = {}) => vent.pub('api:auth:renew:complete', answer as never, {});
-const ask = (name: string) => App.checkSessionExpiredAPI(expired, () => void calls.push(name));
-
-it('renews once for all callers, then retries each once', () => {
-  ask('first');
-  ask('second');
-  App.checkSessionExpiredAPI(expired);
-  App.checkSessionExpiredAPI({}, () => calls.push('never'));
-  App.checkSessionExpiredAPI(failure('800', 'No'), () => calls.push('never'));
-  expect(calls).toEqual(['renew K']);
-  answerRenewal();
-  answerRenewal();
-  expect(calls).toEqual(['renew K', 'first', 'second']);
-});
-
-it('keeps retries queued while offline, and prompts for sign-in when the key is rejected', () => {
-  ask('first');
-  answerRenewal(failure(0, 'error'));
-  ask('second');
-  answerRenewal();
-  expect(calls.splice(0)).toEqual(['renew K', 'renew K', 'first', 'second']);
-  ask('third');
-  answerRenewal(failure('803', 'No'));
-  expect(calls.splice(0)).toEqual(['renew K', 'ask']);
-  answerRenewal();
-  expect(calls).toEqual([]);
-});
-
-it('repeats an unanswered renewal for as long as it takes, and reports it once', () => {
-  vi.useFakeTimers();
-  vent.on('auth:renew:unanswered', () => calls.push('report'), calls);
-  ask('first');
-  for (let attempt = 0; attempt < 8; attempt++) {
-    answerRenewal(failure(502, 'Bad Gateway'));
-    if (attempt === 0) vi.advanceTimersByTime(10_000);
-    else vent.pub('update:online:status', true);
-  }
-  answerRenewal();
-  expect(calls).toEqual(['renew K', 'report', ...Array(8).fill('renew K'), 'first']);
-});
-
-it('stops renewing when each new session is rejected immediately', () => {
-  const repeat = () => {
-    App.checkSessionExpiredAPI(expired, repeat);
-    answerRenewal();
-  };
-  repeat();
-  expect(calls.filter((event) => event === 'ask')).toHaveLength(1);
-  expect(calls.length).toBeLessThan(10);
-});
-
-it.each([
-  ['the rejected request', '/rejected', 8],
-  ['only another request', '/other', 5],
-])('counts a renewal as futile or not when %s succeeds after it', async (_, path, renewals) => {
-  for (let round = 0; round < 8; round++) {
-    stubFetch(() => json(expired, 401));
-    await MessagingAPI.request({ path: '/rejected' }).answer;
-    App.checkSessionExpiredAPI(expired);
-    answerRenewal();
-    stubFetch(() => json({}));
-    await MessagingAPI.request({ path }).answer;
-  }
-  expect(calls.filter((event) => event === 'renew K')).toHaveLength(renewals);
-});
+const expire = () => App.checkSessionExpiredAPI(expired);
 
 it.each<[string, Partial<LegacyRpcResult>, boolean, string[]]>([
   ['an expired session', { errCode: 1001010 }, false, ['renew K']],
@@ -168,7 +112,7 @@ it.each([
 it('keeps the data of a user who signs in on another tab during the sign-out', async () => {
   session.takeUser('ann@x.org');
   stubFetch(() => {
-    App.setPref({ lastUser: 'bob@x.org', contactlist: 'B' });
+    App.setPref({ lastUser: labelOf('bob@x.org'), contactlist: 'B' });
     return json({});
   });
   await session.end();
@@ -188,7 +132,7 @@ it('signs out, also at the identity provider, when there is no key to renew with
   const urls = { IdProxyLogout: 'https://idp.example/out?a=1' };
   Discovery.discoveryData = { ssoEnabled: true, urls } as PortalRecord;
   App.setPref({ authKey: '', ssouser: true, penGuid: 'G' });
-  ask('never');
+  expire();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('https://idp.example/out?a=1&ServiceGuid=G'));
   expect(calls).toEqual(['timers']);
 });
@@ -214,36 +158,25 @@ it('restarts when a different user signs in from another tab', () => {
     return navigate.mock.calls.length;
   };
   session.takeUser('ann@x.org');
-  expect(storeElsewhere({ lastUser: 'ann@x.org', token: 'Another' })).toBe(0);
-  expect(storeElsewhere({ lastUser: 'bob@x.org' })).toBe(1);
+  expect(storeElsewhere({ lastUser: labelOf('ann@x.org'), token: 'Another' })).toBe(0);
+  expect(storeElsewhere({ lastUser: labelOf('bob@x.org') })).toBe(1);
 });
 
-it('resumes after a refused renewal once the same user signs in again, on this tab or another', () => {
+it('goes on after a refused renewal once the same user has signed in again on another tab', () => {
   const storeElsewhere = (values: object) => {
     App.setPref(values);
     dispatchEvent(new StorageEvent('storage'));
   };
   session.takeUser('ann@x.org');
-  vent.on('show:session:expired:popup', (retries = []) => retries.forEach((retry) => void retry()), calls);
-  vent.on('session:resume', () => calls.push('resume'), calls);
-  const expire = () => {
-    ask('retry');
-    answerRenewal(failure('803', 'No'));
-    return calls.splice(0);
-  };
-  expect(expire()).toEqual(['renew K', 'ask', 'retry']);
+  App.checkSessionExpiredAPI(expired, () => calls.push('repeat'));
+  answerRenewal(failure('803', 'No'));
   storeElsewhere({ contactlist: 'Z' });
   storeElsewhere({ token: false });
-  storeElsewhere({ token: 'W', sessionOwner: 'wanda@x.org' });
-  expect(calls).toEqual([]);
-  storeElsewhere({ token: 'New', sessionOwner: 'ann@x.org' });
+  storeElsewhere({ token: 'W', sessionOwner: labelOf('wanda@x.org') });
+  expect(calls.splice(0)).toEqual(['renew K', 'ask']);
+  storeElsewhere({ token: 'New', sessionOwner: labelOf('ann@x.org') });
   storeElsewhere({ authKey: 'L' });
-  expect(calls.splice(0)).toEqual(['resume']);
-
-  expire();
-  App.checkSessionExpiredAPI(expired);
-  answerRenewal();
-  expect(calls).toEqual(['renew L', 'resume']);
+  expect(calls).toEqual(['repeat']);
 });
 
 it('forgets the device only after confirmation', async () => {

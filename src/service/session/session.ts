@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
-import { storeSessionToken } from './storedSession';
+import { currentSessionToken, storeSessionToken } from './storedSession';
 
 interface SessionRecord {
   sessionToken: string;
@@ -47,7 +47,7 @@ const sessionOperations = {
     method: 'POST',
     path: '/logout',
     json: {},
-    headers: { 'X-vp-session-token': App.temporarySessionToken || App.proxySessionToken || App.sessionToken || '' },
+    headers: { 'X-vp-session-token': App.proxySessionToken || currentSessionToken() || '' },
   })),
 
   /** `authData` and `data` are the JSON text of a record with a `SessionToken`. */

@@ -79,7 +79,7 @@ it('chooses the session token by the kind of request', async () => {
   App.sessionToken = 'session';
   expect(await sessions()).toEqual(['session', 'session', null, null]);
   App.proxySessionToken = 'proxy';
-  expect(await sessions()).toEqual(['proxy', 'session', null, null]);
+  expect(await sessions()).toEqual(['proxy', 'proxy', null, null]);
   App.setPref({ token: 'stored' });
   expect(await sessions()).toEqual(['stored', 'stored', null, null]);
   App.temporarySessionToken = 'temporary';

@@ -2,7 +2,8 @@ import { App } from '#app/App';
 import { setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
-import { storedSession } from '../session/storedSession';
+import { pageOwner } from '../session/pageOwner';
+import { currentSessionToken } from '../session/storedSession';
 import { type Answer, failure, noResponse } from './answer';
 import { parseAnswer } from './parseAnswer';
 
@@ -27,12 +28,6 @@ declare module '#app/settings' {
 
 declare module '#app/App' {
   interface Application {
-    /** Used for the session header if there is neither a stored token nor a sign-on proxy token. */
-    sessionToken?: string;
-    /** A session that a link has handed over, until the page has a session of its own. */
-    proxySessionToken?: string | false;
-    /** A token from a link, until it is exchanged. Takes precedence over all other tokens. */
-    temporarySessionToken?: string;
     maintenanceMode?(): void;
     suspendedMode?(): void;
     /** Whether the maintenance notice is showing. Further maintenance errors then reach the caller. */
@@ -99,7 +94,13 @@ const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
 /** HTTP transport for the portal directory and the selected portal. */
 export const MessagingAPI = {
   ssoUrl: central(),
-  vpsUrl: central(),
+  /** The base URL of the selected portal's API, or the directory's while there is none. */
+  get vpsUrl(): string {
+    return pageOwner.portal ?? MessagingAPI.ssoUrl;
+  },
+  set vpsUrl(address: string) {
+    pageOwner.portal = address;
+  },
   apiRoute: '/api',
   apiVersion: '/v1',
   buildVersion: undefined as string | undefined,
@@ -141,7 +142,7 @@ export const MessagingAPI = {
 
   /** Sends portal requests to the directory until a portal is selected again. */
   resetVPSUrl(): void {
-    MessagingAPI.vpsUrl = MessagingAPI.ssoUrl;
+    pageOwner.portal = undefined;
     MessagingAPI.apiVersion = '';
   },
 
@@ -194,17 +195,13 @@ export function headersOf(spec: RequestSpec): Headers {
     headers.set('x-vp-client-name', 'WebApp');
     headers.set('x-vp-client-version', Version.VERSION);
   }
-  const session = spec.otherPortal ? '' : sessionOf(spec);
-  if (session) headers.set('X-vp-session-token', session);
+  // the directory only gets a session that is about to be exchanged
+  const session = isCentral(spec) ? App.temporarySessionToken : currentSessionToken();
+  if (session && !spec.otherPortal) headers.set('X-vp-session-token', session);
   if (spec.isBackground && MessagingAPI.skipCheckResetSessionExpiry())
     headers.set('x-vp-reset-session-expiry', 'false');
   for (const [name, value] of Object.entries(spec.headers ?? {})) headers.set(name, String(value));
   return headers;
-}
-
-function sessionOf(spec: RequestSpec): string | false | undefined {
-  if (App.temporarySessionToken || isCentral(spec)) return App.temporarySessionToken;
-  return storedSession().token || (!spec.answer && App.proxySessionToken) || App.sessionToken;
 }
 
 async function send(spec: RequestSpec, request: AbortController): Promise<Answer<unknown> | undefined> {

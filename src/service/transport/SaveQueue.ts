@@ -1,5 +1,5 @@
 import type { Failure } from './answer';
-import { askRenewingOrFail } from './askRenewingOrFail';
+import { askRenewing } from './ask';
 import type { Callback } from './operation';
 
 /**
@@ -44,7 +44,7 @@ export class SaveQueue<Request> {
     this.next = undefined;
     this.isUnderWay = true;
     let request: Request | undefined;
-    const answer = await askRenewingOrFail<object>((callback) => {
+    const answer = await askRenewing<object>((callback) => {
       request = this.read();
       this.send(request, callback, isAuto);
     });

@@ -25,6 +25,11 @@ export interface ResultPage<Row> {
 export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
   typeof errorCode === 'number' ? '' : message;
 
+export const codeOf = ({ responseStatus }: Failure): number => Number(responseStatus.errorCode);
+
+/** The code of a request whose session has expired. */
+export const SESSION_EXPIRED = 811;
+
 /** What every request gets in mock mode. */
 export const noResponse = (): Promise<never> => new Promise(() => {});
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { pageOwner } from '../session/pageOwner';
 import { MessagingAPI } from './MessagingAPI';
 import { storedAnswer } from './storedAnswer';
 
@@ -54,9 +55,9 @@ it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('treats the invalid ent
 });
 
 it('caches nothing while another user is signing in from another tab', () => {
-  App.signedInUser = 'ann@x.org';
+  pageOwner.emailAddress = 'ann@x.org';
   App.setPref({ sessionOwner: '', ping: undefined });
   storedAnswer('ping').write({ build: '1' });
-  App.signedInUser = undefined;
+  pageOwner.emailAddress = undefined;
   expect(storedAnswer('ping').read()).toBeUndefined();
 });

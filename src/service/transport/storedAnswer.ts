@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { recordOf } from '#base/recordOf';
+import { labelOf } from '../session/pageOwner';
 import { ownsStoredSession } from '../session/storedSession';
-import { MessagingAPI } from './MessagingAPI';
 
 /**
  * The responses cached in the preferences, by key. Each service adds its own:
@@ -45,7 +45,7 @@ export function storedAnswer<K extends keyof StoredAnswers>(
   options: StoredOptions<StoredAnswers[K]> = {},
 ): StoredAnswer<StoredAnswers[K]> {
   const { lifetime, base, fits } = options;
-  const owner = base === 'central' ? '' : `${MessagingAPI.vpsUrl} ${options.user ?? ''}`;
+  const owner = base === 'central' ? '' : labelOf(options.user || '');
   const isUserUnknown = 'user' in options && !options.user;
   // a page opened with a temporary session may belong to a different user
   const isTemporary = base !== 'central' && App.launchParameter?.('t') !== undefined;

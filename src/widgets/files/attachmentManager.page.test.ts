@@ -7,6 +7,7 @@ import { findAttachment, getAttachmentsInfo, setAttachments } from '#model/files
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { downloadAttachmentFromList } from './AttachmentHelpers';
@@ -210,18 +211,19 @@ describe('a download', () => {
   });
 
   it.each([
-    ['during a sign-out', { isBetweenSessions: true }],
-    ['after the session has ended', { signedInUser: undefined }],
-  ])('is not offered again %s', async (_, ended) => {
-    Object.assign(App, { signedInUser: 'petra@acme.example' });
+    ['during a sign-out', () => (App.isBetweenSessions = true)],
+    ['after the session has ended', () => (pageOwner.emailAddress = undefined)],
+  ])('is not offered again %s', async (_, end) => {
+    pageOwner.emailAddress = 'petra@acme.example';
     const offers: string[] = [];
     answerPopups(({ text = '' }) => offers.push(text));
     respond('createAttachmentDownloadToken', token);
     manager.onDownloadAttachment(tile());
-    Object.assign(App, ended);
+    end();
     openPopup().close();
     await new Promise((done) => setTimeout(done, 600));
-    Object.assign(App, { signedInUser: undefined, isBetweenSessions: false });
+    App.isBetweenSessions = false;
+    pageOwner.emailAddress = undefined;
     expect(offers).toHaveLength(1);
   });
 

@@ -2,12 +2,12 @@ import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { type Failure, wordsOf } from '#service/transport/answer';
-import { codeOf } from '#service/transport/askRenewingOrFail';
+import { codeOf, type Failure, wordsOf } from '#service/transport/answer';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
-import { showNotice, tellFailure } from '../notices';
+import { tellRefusal } from '#view/onRefusal';
+import { showNotice } from '../notices';
 import type { Campaign, TemplateMessage } from '../store/Campaign';
 import { createCampaign, getCampaign } from '../store/campaignActions';
 import { openCampaign, resetCampaign } from '../store/campaignSlice';
@@ -134,7 +134,7 @@ export class CampaignPage {
     if (!this.saver?.isChanged) return true;
     const failure = await this.trySave();
     const code = failure && codeOf(failure);
-    if (failure && !(isAuto && code === this.toldFailureCode)) tellFailure(failure);
+    if (failure && !(isAuto && code === this.toldFailureCode)) tellRefusal(failure.responseStatus);
     this.toldFailureCode = code;
     return !failure;
   }

@@ -1,5 +1,6 @@
 // The requests for a campaign. Each changes the slice only after its success, and tells the user of a refusal unless it
 // returns the failure.
+
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
@@ -13,11 +14,20 @@ import {
   ServiceCampaign,
 } from '#service/ServiceCampaign';
 import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
-import { type Answer, type Failure, failure, type ResultPage, wordsOf } from '#service/transport/answer';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import {
+  type Answer,
+  codeOf,
+  type Failure,
+  failure,
+  type ResultPage,
+  SESSION_EXPIRED,
+  wordsOf,
+} from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { NOTHING_FOUND } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
-import { request, tellFailure } from '../notices';
+import { tellRefusal } from '#view/onRefusal';
+import { request } from '../notices';
 import { hasStatus } from './Campaign';
 import { openCampaign } from './campaignSlice';
 import { type TrackingType, trackingOf } from './trackingCounts';
@@ -42,8 +52,8 @@ export const refreshList = (): void => vent.pub('refresh:module:list', true, 'ca
  */
 export async function getCampaign(guid: string): Promise<Answer<{ templateFailure?: Failure }>> {
   const [found, counted] = await Promise.all([
-    askRenewingOrFail<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
-    askRenewingOrFail<ResultPage<CampaignRecipient>>((callback) =>
+    askRenewing<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
+    askRenewing<ResultPage<CampaignRecipient>>((callback) =>
       ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1 }, callback),
     ),
   ]);
@@ -53,9 +63,7 @@ export async function getCampaign(guid: string): Promise<Answer<{ templateFailur
   if (counted.responseStatus) return unreadable(guid, counted);
 
   const { templateMessageGuid: messageGuid, ...fields } = record;
-  const template = await askRenewingOrFail<MessageRecord>((callback) =>
-    ServiceMessage.getMessage({ messageGuid }, callback),
-  );
+  const template = await askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback));
   const known = isOpen(guid) ? openCampaign().message : undefined;
   const message = template.responseStatus ? (known ?? { guid: messageGuid }) : template;
   announce(record.guid, record.status);
@@ -101,9 +109,9 @@ export async function startCampaign(guid: string): Promise<boolean> {
 }
 
 export async function stopCampaign(guid: string): Promise<void> {
-  const stopped = await askRenewingOrFail<object>((callback) => ServiceCampaign.stopCampaign({ guid }, callback));
+  const stopped = await askRenewing<object>((callback) => ServiceCampaign.stopCampaign({ guid }, callback));
   if (stopped.responseStatus) {
-    tellFailure(stopped);
+    tellRefusal(stopped.responseStatus);
     // The campaign may have ended since the last poll, which can be many minutes ago.
     if (![0, SESSION_EXPIRED].includes(codeOf(stopped))) await getCampaignStatus(guid);
     return;
@@ -114,7 +122,7 @@ export async function stopCampaign(guid: string): Promise<void> {
 
 /** Resolves with whether the summary arrived. A failure is for the caller to show. */
 export async function getTrackingSummary(guid: string): Promise<boolean> {
-  const summary = await askRenewingOrFail<CampaignTrackingSummary>((callback) =>
+  const summary = await askRenewing<CampaignTrackingSummary>((callback) =>
     ServiceCampaign.getCampaignTrackingSummary({ guid }, callback),
   );
   if (summary.responseStatus) return false;
@@ -135,7 +143,7 @@ export async function getAttachmentTrackingSummary(
     originalParticipantsOnly: true,
   };
   const count = async (type: TrackingType) => {
-    const page = await askRenewingOrFail<ResultPage<TrackingRecord>>((callback) =>
+    const page = await askRenewing<ResultPage<TrackingRecord>>((callback) =>
       ServiceTracking.searchAttachmentTracking({ pageSize: 1, filter: { ...filter, types: [type] } }, callback),
     );
     if (!page.responseStatus) return page.totalItems ?? 0;

@@ -3,12 +3,12 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { type CampaignRecipient, ServiceCampaign } from '#service/ServiceCampaign';
 import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
-import { failure, type ResultPage } from '#service/transport/answer';
-import { askRenewingOrFail, codeOf } from '#service/transport/askRenewingOrFail';
+import { codeOf, failure, type ResultPage } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { NOTHING_FOUND, readAllPages } from '#service/transport/readAllPages';
 import { createCsvDownload } from '#view/createCsvDownload';
-import { tellFailure } from '../notices';
+import { tellRefusal } from '#view/onRefusal';
 import { attachmentGroupOf, type Campaign } from '../store/Campaign';
 import { type CampaignExportRequest, exportName, exportRows } from './exportRows';
 
@@ -55,13 +55,13 @@ async function readAllRows<Row>(
   search: (page: number, callback: Callback<ResultPage<Row>>) => unknown,
 ): Promise<Row[] | undefined> {
   const all = await readAllPages<Row>(async (page) => {
-    const answer = await askRenewingOrFail<ResultPage<Row>>((callback) => search(page, callback));
+    const answer = await askRenewing<ResultPage<Row>>((callback) => search(page, callback));
     const isEmpty = answer.responseStatus ? codeOf(answer) === NOTHING_FOUND : !answer.results?.length;
     if (!isEmpty) return answer;
     return page === 1 ? { results: [] } : failure(NOTHING_FOUND, '');
   });
   if (!all.responseStatus) return all.results;
   if (codeOf(all) === NOTHING_FOUND) tellNoData();
-  else tellFailure(all);
+  else tellRefusal(all.responseStatus);
   return undefined;
 }

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
-import { vent } from '#base/bus';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Answer, failure } from '#service/transport/answer';
@@ -83,6 +82,6 @@ it('repeats a save after the session is renewed, and gives up when it cannot be'
 
   sent[1]!.answer(expired);
   await pendingWork();
-  vent.pub('show:session:expired:popup');
+  checkSessionExpiredAPI.mock.lastCall![2]();
   expect(await saved).toEqual(expired);
 });

@@ -1,6 +1,5 @@
 import { vent } from '#base/bus';
-import { type Failure, wordsOf } from '#service/transport/answer';
-import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { onAnyClose } from '#view/windows/onAnyClose';
 
 /** The service no longer takes this draft from this user, so saving again cannot succeed. */

@@ -3,7 +3,7 @@ import { convertGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
@@ -45,12 +45,12 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   if (compose.basicMail) return compose.basicMail.deleteDraft();
   await compose.savesSettled();
-  const answer = await askRenewingOrFail<object>((callback) =>
+  const answer = await askRenewing<object>((callback) =>
     K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>
       callback(result.success ? {} : legacyFailure(result), {}),
     ),
   );
-  if (answer.responseStatus && codeOf(answer) !== SESSION_EXPIRED) tellRefusal(answer.responseStatus);
+  if (answer.responseStatus) tellRefusal(answer.responseStatus);
   return !answer.responseStatus;
 }
 

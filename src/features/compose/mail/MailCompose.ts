@@ -2,7 +2,6 @@ import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
-import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
 import { tellRefusal } from '#view/onRefusal';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
@@ -176,9 +175,8 @@ export class MailCompose {
     if (compose.draft.phase !== 'editing' || compose.draft.guid) return;
     const created = await this.whileWaiting(() => preCreate(compose));
     if (compose.isClosed) return;
-    if (created.responseStatus) {
-      if (codeOf(created) !== SESSION_EXPIRED) tellRefusal(created.responseStatus);
-    } else {
+    if (created.responseStatus) tellRefusal(created.responseStatus);
+    else {
       compose.change({ action: 'new', guid: created.messageGuid });
       Upload.initMsg(created.messageGuid);
       showInSheet(compose);

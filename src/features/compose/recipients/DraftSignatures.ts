@@ -6,7 +6,7 @@ import { isSamePerson } from '#model/people/isSamePerson';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
 import type { Recipient } from '../draft/Draft';
 
@@ -17,7 +17,7 @@ interface SignerList {
 
 /** Resolves with nothing after a failure. */
 async function readSigners(attachmentGuid: string): Promise<DraftSignature[] | undefined> {
-  const answer = await askRenewingOrFail<{ signatures?: DraftSignature[] }>((callback) =>
+  const answer = await askRenewing<{ signatures?: DraftSignature[] }>((callback) =>
     ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
   );
   return answer.responseStatus ? undefined : (answer.signatures ?? []);
@@ -78,9 +78,7 @@ export class DraftSignatures {
     // storing replaces the whole list, which a design in another window may have changed
     const store = async ({ attachmentGuid, signatures: known }: Required<SignerList>) => {
       const signatures = (await readSigners(attachmentGuid))?.filter(stays) ?? known;
-      await askRenewingOrFail<object>((done) =>
-        ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done),
-      );
+      await askRenewing<object>((done) => ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done));
     };
     this.updates = this.updates.then(() => Promise.all(changed.map(store)));
     await this.updates;

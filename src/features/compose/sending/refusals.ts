@@ -1,8 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { lockCodes } from '#service/messages/lockCodes';
-import type { Failure, ResponseStatus } from '#service/transport/answer';
-import { codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { codeOf, type Failure, type ResponseStatus } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { type Question, tell } from '#view/windows/askToConfirm';
 import {
@@ -66,10 +65,8 @@ function refusalNotice(status: ResponseStatus): Question {
 
 /** Tells why the draft could not be read back before the send. */
 export function onReadFailure({ draft }: DOZCompose, failure: Failure): void {
-  const code = codeOf(failure);
-  if (code === SESSION_EXPIRED) return;
   // otherwise a mistyped PIN would be used for every further attempt
-  if (lockCodes.includes(code)) draft.fyeoPassword = '';
+  if (lockCodes.includes(codeOf(failure))) draft.fyeoPassword = '';
   const { TITLE, MESSAGE } = Locale.Compose.RECALLED_MESSAGE;
   tellRefusal(failure.responseStatus, { [ComposeConstants.RECALLED]: { title: TITLE, text: MESSAGE } });
 }

@@ -5,8 +5,8 @@ import { trackLink } from '#model/files/pendingLinks';
 import { Upload } from '#model/files/Upload';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import type { Answer, Failure } from '#service/transport/answer';
-import { askRenewingOrFail, codeOf } from '#service/transport/askRenewingOrFail';
+import { type Answer, codeOf, type Failure } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isAnswer, isReply, recipientFields } from '../draft/Draft';
@@ -71,7 +71,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
 
 export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: string }>> {
   let isRepeated = false;
-  return askRenewingOrFail((callback) => {
+  return askRenewing((callback) => {
     // a user whose address is still unknown after the session's renewal writes to the administrator
     if (isRepeated && !ownAddress())
       Object.assign(draft, { action: 'new', parentGuid: undefined, fyeoPassword: '', supportMail: true });
@@ -83,7 +83,7 @@ export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: 
 }
 
 export const readMessage = (messageGuid: string, password: string): Promise<Answer<MessageRecord>> =>
-  askRenewingOrFail((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
+  askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
 
 /** Gives the sheet the message, and the parent or stored draft whose options it shows. */
 export function showInSheet({ draft, route }: DOZCompose): void {

@@ -8,7 +8,7 @@ import type { ComposeAttachment } from '#model/messages/ComposeOptions';
 import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import type { DOZCompose } from '../draft/DOZCompose';
 
@@ -39,9 +39,9 @@ async function saveAndLink(compose: DOZCompose, attachmentGuids: readonly string
   const { guid: messageGuid, fyeoPassword: password } = compose.draft;
   await compose.saveDraft();
   const link = (guid: string) =>
-    askRenewingOrFail<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
+    askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
   const links = await Promise.all(attachmentGuids.map(link));
-  const stored = await askRenewingOrFail<MessageRecord>((callback) =>
+  const stored = await askRenewing<MessageRecord>((callback) =>
     ServiceMessage.getMessage({ messageGuid, password }, callback),
   );
   if (compose.isClosed) return true;

@@ -6,7 +6,7 @@ import { formatAttachment } from '#model/files/UIAttachment';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { askRenewingOrFail } from '#service/transport/askRenewingOrFail';
+import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '#widgets/files/fileNotices';
 import { onPreviewAttachment } from '#widgets/files/preview/requestPreview';
@@ -38,7 +38,7 @@ export async function launchESignature(compose: DOZCompose): Promise<void> {
 
 /** Resolves with nothing if the service does not say. */
 async function isStored({ guid }: AttachmentRecord): Promise<boolean | undefined> {
-  const answer = await askRenewingOrFail<{ attachmentProgresses?: AttachmentProgress[] }>((callback) =>
+  const answer = await askRenewing<{ attachmentProgresses?: AttachmentProgress[] }>((callback) =>
     ServiceAttachment.getAttachmentsUploadProgress([guid], callback),
   );
   if (answer.responseStatus) return void tellRefusal(answer.responseStatus);

@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { codeOf, SESSION_EXPIRED } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import type { PictureKind } from './canvasSizes';
 
@@ -9,7 +10,7 @@ export type UploadResult = 'stored' | 'refused' | 'failed';
 
 /** Replaces the user's signature or initials, with null by the default. Tells the user of a failure. */
 export async function uploadPicture(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
-  const answer = await askRenewingOrFail<object>((callback) => vent.pub(`api:upload:user:${kind}`, picture, callback));
+  const answer = await askRenewing<object>((callback) => vent.pub(`api:upload:user:${kind}`, picture, callback));
   if (!answer.responseStatus) return 'stored';
   if (codeOf(answer) === SESSION_EXPIRED) return 'failed';
   // the service's own codes are strings; a number is the HTTP status of a response without an error record

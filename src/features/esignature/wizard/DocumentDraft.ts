@@ -10,7 +10,7 @@ import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
-import { askRenewingOrFail, codeOf, SESSION_EXPIRED } from '#service/transport/askRenewingOrFail';
+import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
 import { guardUnload } from '#view/leaving/guardUnload';
@@ -108,7 +108,7 @@ export class DocumentDraft {
   async sendESignature(invitation?: Invitation): Promise<boolean | ResponseStatus> {
     if (!(await this.awaitUploads()) || !(await this.store())) return false;
     this.showLoader(Locale.ESIGNATURE.UPLOADING.CONTENT);
-    const answer = await askRenewingOrFail<object>((callback) =>
+    const answer = await askRenewing<object>((callback) =>
       ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
     );
     this.hideLoader();
@@ -182,13 +182,13 @@ export class DocumentDraft {
 
   /** Resolves with the response, or with undefined after a failure. */
   private async request<T>(send: (callback: Callback<T>) => unknown): Promise<T | undefined> {
-    const answer = await askRenewingOrFail(send);
+    const answer = await askRenewing(send);
     return this.isSuccess(answer) ? (answer as T) : undefined;
   }
 
   private isSuccess(answer: Answer<unknown>): boolean {
     if (this.hasEnded) return false;
-    if (answer.responseStatus && codeOf(answer) !== SESSION_EXPIRED) tellRefusal(answer.responseStatus);
+    if (answer.responseStatus) tellRefusal(answer.responseStatus);
     return !answer.responseStatus;
   }
 

@@ -4,6 +4,7 @@ import { forgetRoute } from '#app/Globals';
 import { Folders } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { LabelController } from './LabelController';
 
@@ -101,14 +102,14 @@ it('uses the stored inbox label, but only for the same user', () => {
 });
 
 it("keeps the inbox label as the signed-in user's while another address is typed on a second tab", () => {
-  App.signedInUser = 'ann@x.org';
+  pageOwner.emailAddress = 'ann@x.org';
   App.setPref({ emailAddress: 'ben@x.org' });
   answer(inbox);
   expect(App.getPref().defaultLabelEmail).toBe('ann@x.org');
   vent.pub('session:end');
   const goOn = vi.fn();
   labels.whenInboxIsKnown(goOn);
-  App.signedInUser = undefined;
+  pageOwner.emailAddress = undefined;
   expect(goOn).toHaveBeenCalledOnce();
 });
 

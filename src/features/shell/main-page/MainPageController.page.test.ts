@@ -178,31 +178,23 @@ it('destroys its parts, its list and its markup', async () => {
   expect([gone.mock.calls.length, lists.at(-1), root.childElementCount]).toEqual([1, '-messages', 0]);
 });
 
-it('closes the prompt to sign in again, and repeats its requests, once there is a session', () => {
-  const calls: string[] = [];
-  App.showErrorWindow = () => ({
-    isOpen: true,
-    close() {
-      Object.assign(this, { isOpen: false });
-      calls.push('closed');
-    },
-  });
-  const expire = (name: string) => vent.pub('show:session:expired:popup', [() => calls.push(name)]);
-  expire('first');
-  expire('second');
-  vent.pub('session:resume');
-  vent.pub('session:resume');
-  expect(calls.splice(0)).toEqual(['closed', 'first', 'second']);
-
-  // a request is not repeated after the user has dismissed the prompt
-  let dismiss = () => {};
-  App.showErrorWindow = () => {
-    const window = { isOpen: true, close() {} };
-    dismiss = () => Object.assign(window, { isOpen: false });
+it('shows one prompt to sign in again, until there is a session or the user dismisses it', () => {
+  const giveUp = vi.fn();
+  Object.assign(App, { userSession: { renewal: { giveUp } } });
+  const windows: Array<Parameters<typeof App.showErrorWindow>[0] & ReturnType<typeof App.showErrorWindow>> = [];
+  App.showErrorWindow = (options) => {
+    const window = { ...options, isOpen: true, close: () => void Object.assign(window, { isOpen: false }) };
+    windows.push(window);
     return window;
   };
-  expire('dismissed');
-  dismiss();
+  const expire = () => vent.pub('show:session:expired:popup');
+  expire();
+  expire();
+  expect(windows).toHaveLength(1);
   vent.pub('session:resume');
-  expect(calls).toEqual([]);
+  expect([windows[0]!.isOpen, giveUp.mock.calls.length]).toEqual([false, 0]);
+
+  expire();
+  windows[1]!.onCancelClicked!(windows[1]!);
+  expect([windows[1]!.isOpen, giveUp.mock.calls.length]).toEqual([false, 1]);
 });

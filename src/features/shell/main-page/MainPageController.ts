@@ -26,8 +26,6 @@ interface Part {
 /** Owns the main page and its parts from sign-in until the session ends. */
 export class MainPageController {
   private sessionExpiredWindow: ReturnType<typeof App.showErrorWindow> | undefined;
-  /** Repeat the requests that were rejected for the expired session. */
-  private retries: Array<() => void> = [];
   private readonly view: MainPageView;
   private readonly parts: Part[] = [new BadgeController()];
   /** Parts registered by features, keyed by element id. */
@@ -83,7 +81,8 @@ export class MainPageController {
     vent.on('click:back:banner', this.onBack, this);
     vent.on('history:back', this.goBack, this);
     vent.on('show:session:expired:popup', this.showSessionExpired, this);
-    vent.on('session:resume', this.closeSessionExpired, this);
+    // its sign-in button would end the session that the user has opened on another tab
+    vent.on('session:resume', () => this.sessionExpiredWindow?.close(), this);
   }
 
   private listen(root: HTMLElement): void {
@@ -184,12 +183,9 @@ export class MainPageController {
   }
 
   /** Several requests can run into the same expired session. Replacing the window could swallow a click on it. */
-  private showSessionExpired(retries: Array<() => void> = []): void {
-    if (this.sessionExpiredWindow?.isOpen) {
-      this.retries.push(...retries);
-      return;
-    }
-    this.retries = retries;
+  private showSessionExpired(): void {
+    if (this.sessionExpiredWindow?.isOpen) return;
+    const { renewal } = App.userSession;
     this.sessionExpiredWindow = App.showErrorWindow({
       hideCloseIcon: true,
       titleText: Locale.Session.EXPIRED.MESSAGE,
@@ -200,15 +196,10 @@ export class MainPageController {
       onOkClicked: () => App.logout(),
       onCancelClicked(window) {
         window.close();
+        renewal.giveUp();
         vent.pub('app:clean:route');
       },
+      onEscape: () => renewal.giveUp(),
     });
-  }
-
-  /** Its sign-in button would end the session that the user has opened on another tab. */
-  private closeSessionExpired(): void {
-    if (!this.sessionExpiredWindow?.isOpen) return;
-    this.sessionExpiredWindow.close();
-    for (const retry of this.retries.splice(0)) retry();
   }
 }

@@ -42,12 +42,8 @@ export class LoginState {
 
   /** True while a lookup or sign-in request is pending, to prevent a second submit. */
   doingLogin = false;
-  /** True while an alias link is being resolved, which defers automatic sign-in. */
-  pauseLogin = false;
-  /** Credentials whose use was deferred by `pauseLogin`. */
-  heldKey: string | undefined;
-  heldToken: string | undefined;
-  private isSignOnHeld = false;
+  /** The automatic sign-in, while an emailed link is being followed. "auth:resume" runs it, any other sign-in ends it. */
+  deferredSignIn: (() => void) | undefined;
 
   constructor(private readonly view: LoginPageView) {}
 
@@ -62,9 +58,9 @@ export class LoginState {
     this.view.focus();
   }
 
-  /** Shows the splash screen, unless an alias link is being resolved. */
+  /** Shows the splash screen, because a sign-in has begun. */
   showProgress(): void {
-    this.change({ isSigningIn: !this.pauseLogin });
+    this.change({ isSigningIn: true, deferredSignIn: undefined });
   }
 
   /** Resets the form to the address step: at startup, and after a failed sign-in. */
@@ -76,14 +72,8 @@ export class LoginState {
   }
 
   /** Redirects to corporate single sign-on, once, if the portal is configured to do so automatically. */
-  signOnElsewhere(): void {
-    this.isSignOnHeld = this.pauseLogin;
+  private signOnElsewhere(): void {
     const portal = App.Discovery.discoveryData;
-    if (this.pauseLogin || !portal || !App.Discovery.signOnByItself(portal)) return;
-    vent.pub('show:login:page:loader', Locale.Login.SSO_AUTH);
-  }
-
-  resumeSignOn(): void {
-    if (this.isSignOnHeld) this.signOnElsewhere();
+    if (portal && App.Discovery.signOnByItself(portal)) vent.pub('show:login:page:loader', Locale.Login.SSO_AUTH);
   }
 }

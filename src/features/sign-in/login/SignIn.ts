@@ -199,8 +199,6 @@ export class SignIn extends BaseController {
       cookie: false,
     });
     state.doingLogin = true;
-    // an alias link that is still being resolved must not interrupt this sign-in
-    state.pauseLogin = false;
     state.showProgress();
     session.login(emailAddress, password, (answer) => {
       if (answer.responseStatus) {

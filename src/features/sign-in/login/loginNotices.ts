@@ -4,7 +4,7 @@ import { UADetect } from '#app/platform/UADetect';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { markup } from '#view/markup';
 import { tellRefusal } from '#view/onRefusal';
 import type { SignIn } from './SignIn';
@@ -23,7 +23,8 @@ export const loginNotices = {
   /** Reports a failed request, with the service's message if there is one. */
   failed(status: ResponseStatus): void {
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
-    tellRefusal(status, { others: { title: ' ', text } });
+    const notice = { title: ' ', text };
+    tellRefusal(status, { others: notice, [SESSION_EXPIRED]: notice });
   },
 
   /** Handles a rejected password sign-in. For most error codes the dialog offers a next step. */

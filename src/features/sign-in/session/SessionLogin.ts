@@ -37,7 +37,6 @@ export class SessionLogin extends BaseController {
     vent.on('auth:login', this.withKey, this);
     vent.on('auth:set:token', this.keepToken, this);
     vent.on('auth:token:login', this.withToken, this);
-    vent.on('auth:renew', this.renew, this);
     vent.on('auth:renew:unanswered', (status) => tellRefusal(status), this);
     vent.on('api:get:new:authentication:token:complete', this.keepKey, this);
   }
@@ -50,10 +49,6 @@ export class SessionLogin extends BaseController {
   }
 
   withKey(key: string, isReturning = true): void {
-    if (this.state.pauseLogin) {
-      this.state.heldKey = key;
-      return;
-    }
     this.state.showProgress();
     MessagingAPI.setAuthToken(key);
     session.authenticate((answer) => {
@@ -72,10 +67,6 @@ export class SessionLogin extends BaseController {
     App.proxySessionToken = false;
     vent.pub('api:set:session:token', token);
     App.setPref({ token, keepLoggedIn: true });
-    if (this.state.pauseLogin) {
-      this.state.heldToken = token;
-      return;
-    }
     this.state.showProgress();
     forgetUser();
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
@@ -110,7 +101,6 @@ export class SessionLogin extends BaseController {
 
   /** Resumes the session stored by an earlier visit. */
   withStoredToken(token: string): void {
-    if (this.state.pauseLogin) return;
     this.state.showProgress();
     this.keepToken(token);
     forgetUser();
@@ -125,12 +115,6 @@ export class SessionLogin extends BaseController {
       phone?.verifyFingerprint({ message: Locale.TOUCHID.SCANNER_MSG }, signIn, () => this.state.showForm());
     if (phone) phone.isFingerprintAvailable(verify, signIn);
     else signIn();
-  }
-
-  /** Replaces an expired session in the background, without changing the page. */
-  private renew(key: string): void {
-    MessagingAPI.setAuthToken(key);
-    session.authenticateRenew();
   }
 
   private keepToken(token: string): void {

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
+import { isOfPerson } from '#service/session/pageOwner';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
@@ -19,6 +20,6 @@ export async function checkHandedOver(
   if (!answer) return undefined;
   const { responseStatus } = answer;
   if (responseStatus) return rejections.includes(`${responseStatus.errorCode}`) ? 'rejected' : responseStatus;
-  const { lastUser, sessionOwner = lastUser } = App.getPref();
-  return sessionOwner && answer.emailAddress === sessionOwner ? 'same user' : 'other user';
+  const { lastUser = '', sessionOwner = lastUser } = App.getPref();
+  return isOfPerson(sessionOwner, answer.emailAddress ?? '') ? 'same user' : 'other user';
 }

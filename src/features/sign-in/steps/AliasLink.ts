@@ -10,10 +10,7 @@ import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 
-/**
- * Handles the link that adds an alias to an account. Automatic sign-in is paused until the service has resolved the
- * link, because the main page would hide the confirmation page.
- */
+/** Handles the link that adds an alias to an account. */
 export class AliasLink extends BaseController {
   constructor(private readonly state: LoginState) {
     super();
@@ -21,11 +18,9 @@ export class AliasLink extends BaseController {
   }
 
   private follow(token: string): void {
-    this.state.pauseLogin = true;
     account.getUserAliasConfirmation(token, (answer) => {
       // the user has signed in through the form meanwhile
-      if (!this.state.pauseLogin) return;
-      this.state.pauseLogin = false;
+      if (!this.state.deferredSignIn) return;
       if (answer.responseStatus) return this.onLinkFailed(answer.responseStatus);
       App.setPref({ emailAddress: answer.masterEmailAddress });
       if (answer.isPasswordRequired) this.show(answer, token);
@@ -46,19 +41,18 @@ export class AliasLink extends BaseController {
     void App.registrationController.show('aliasConfirmation', options);
   }
 
-  /** Reports an invalid link and resumes the deferred sign-in. */
+  /** Reports an invalid link, and signs in automatically once the user has read that. */
   private onLinkFailed(status: ResponseStatus): void {
-    const { heldKey, heldToken } = this.state;
     const { NOT_EXIST_TITLE, NOT_EXIST_DESCRIPTION } = Locale.Login.ALIAS_CONFIRMATION;
-    if (heldKey) vent.pub('auth:login', heldKey);
-    else if (heldToken) vent.pub('auth:token:login', heldToken);
     if (`${status.errorCode}` === '1047') {
       vent.pub('alert:event', { title: NOT_EXIST_TITLE, message: fillHtml(NOT_EXIST_DESCRIPTION) });
       whenWindowsClosed(() => QueryString.remove('ic'));
       return;
     }
     loginNotices.failed(status);
-    // a network error opens no window, and the identity provider is then out of reach as well
-    if (Number(status.errorCode) !== 0) whenWindowsClosed(() => this.state.resumeSignOn());
+    const resume = () => vent.pub('auth:resume');
+    // a network error opens no window
+    if (Number(status.errorCode) === 0) resume();
+    else whenWindowsClosed(resume);
   }
 }

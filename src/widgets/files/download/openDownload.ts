@@ -10,6 +10,7 @@ import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { K7Service } from '#service/legacy/K7Service';
+import { pageOwner } from '#service/session/pageOwner';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
@@ -26,14 +27,14 @@ const openPopup = () => document.querySelector('dialog[role=alertdialog][open]')
  * but not after the session has ended.
  */
 export function confirmDownload(text: string, onConfirmed: () => void): void {
-  const user = App.signedInUser;
+  const user = pageOwner.emailAddress;
   let isAnswered = false;
   const answer = (isConfirmed = false) => {
     isAnswered = true;
     if (isConfirmed) onConfirmed();
   };
   const offer = () => {
-    if (isAnswered || App.isBetweenSessions || App.signedInUser !== user) return;
+    if (isAnswered || App.isBetweenSessions || pageOwner.emailAddress !== user) return;
     if (!openPopup())
       vent.pub('confirm:event', {
         title: Locale.Trackleaf.SECURE_DOWNLOAD,

@@ -1,0 +1,121 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
+import { json, stubFetch } from '../testing/stubFetch';
+import { type Answer, failure } from '../transport/answer';
+import { MessagingAPI } from '../transport/MessagingAPI';
+import { Renewal } from './Renewal';
+import { session } from './session';
+
+const expired = failure('811', 'Your session has expired.');
+const calls: string[] = [];
+let answerRenewal: (answer?: Answer<object>) => void;
+let renewal: Renewal;
+
+beforeEach(() => {
+  renewal = new Renewal();
+  MessagingAPI.vpsUrl = 'https://portal.example';
+  App.logout = () => calls.push('logout');
+  App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true });
+  vi.spyOn(session, 'authenticateRenew').mockImplementation((callback) => {
+    calls.push(`renew ${MessagingAPI.authToken}`);
+    answerRenewal = (answer = {}) => callback?.(answer as never, {});
+    return undefined;
+  });
+  vent.on('show:session:expired:popup', () => calls.push('prompt'), calls);
+  vent.on('session:resume', () => calls.push('resume'), calls);
+});
+
+afterEach(() => {
+  renewal.destroy();
+  vent.destroy(calls);
+  calls.length = 0;
+  App.isBetweenSessions = false;
+  MessagingAPI.resetVPSUrl();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const ask = (name: string) => renewal.renew(() => calls.push(name));
+const askOrFail = (name: string) =>
+  renewal.renew(
+    () => calls.push(name),
+    (reason) => calls.push(`no ${name} ${reason?.responseStatus.errorCode}`),
+  );
+
+it('renews once for all callers, then repeats the request of each once', () => {
+  ask('first');
+  ask('second');
+  renewal.renew();
+  expect(calls).toEqual(['renew K']);
+  answerRenewal();
+  answerRenewal();
+  expect(calls).toEqual(['renew K', 'resume', 'first', 'second']);
+});
+
+it('keeps requests waiting while the service does not answer, but for those whose callers cannot wait', () => {
+  askOrFail('save');
+  ask('list');
+  answerRenewal(failure(0, 'error'));
+  expect(calls.splice(0)).toEqual(['renew K', 'no save 0']);
+  ask('message');
+  answerRenewal();
+  expect(calls).toEqual(['renew K', 'resume', 'list', 'message']);
+});
+
+it('repeats an unanswered renewal for as long as it takes, and reports it once', () => {
+  vi.useFakeTimers();
+  vent.on('auth:renew:unanswered', () => calls.push('report'), calls);
+  ask('first');
+  for (let attempt = 0; attempt < 8; attempt++) {
+    answerRenewal(failure(502, 'Bad Gateway'));
+    if (attempt === 0) vi.advanceTimersByTime(10_000);
+    else vent.pub('update:online:status', true);
+  }
+  answerRenewal();
+  expect(calls).toEqual(['renew K', 'report', ...Array(8).fill('renew K'), 'resume', 'first']);
+});
+
+it('prompts for a sign-in when the key is rejected, and fails the requests once that is dismissed', () => {
+  askOrFail('save');
+  ask('list');
+  answerRenewal(failure('803', 'No'));
+  expect(calls.splice(0)).toEqual(['renew K', 'prompt']);
+  renewal.giveUp();
+  renewal.giveUp();
+  expect(calls).toEqual(['no save undefined']);
+});
+
+it('signs out without a key, and lets no request wait after that', () => {
+  App.setPref({ authKey: '' });
+  askOrFail('save');
+  App.isBetweenSessions = true;
+  askOrFail('late');
+  expect(calls).toEqual(['logout', 'no late undefined']);
+});
+
+it('stops renewing when each new session is rejected immediately', () => {
+  const repeat = () => {
+    renewal.renew(repeat);
+    answerRenewal();
+  };
+  repeat();
+  expect(calls.filter((event) => event === 'prompt')).toHaveLength(1);
+  expect(calls.length).toBeLessThan(20);
+});
+
+it.each([
+  ['the rejected request', '/rejected', 8],
+  ['only another request', '/other', 5],
+])('counts a renewal as futile or not when %s succeeds after it', async (_, path, renewals) => {
+  for (let round = 0; round < 8; round++) {
+    stubFetch(() => json(expired, 401));
+    await MessagingAPI.request({ path: '/rejected' }).answer;
+    renewal.renew();
+    answerRenewal();
+    stubFetch(() => json({}));
+    await MessagingAPI.request({ path }).answer;
+  }
+  expect(calls.filter((event) => event === 'renew K')).toHaveLength(renewals);
+});
