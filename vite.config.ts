@@ -13,6 +13,7 @@ export default defineConfig(({ mode }) => ({
   build: {
     target: 'es2022',
     modulePreload: { polyfill: false },
+    license: { fileName: 'licenses.txt' },
   },
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
