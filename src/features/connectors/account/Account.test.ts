@@ -148,6 +148,13 @@ it('does not store a token again that another tab has removed', async () => {
   expect([refreshes, account.loggedIn, storedToken('box')]).toEqual([0, false, undefined]);
 });
 
+it('renews its own token after another tab has opened the sign-in page, which removes the stored one', async () => {
+  await connect();
+  App.setPref({ boxHash: undefined });
+  expect(await account.refresh()).toBe('renewed');
+  expect(storedToken('box')).toMatchObject({ access_token: 'new', refresh_token: 'r' });
+});
+
 it.each([
   '{"access_token',
   JSON.stringify({ idproxy: true, access_token: 'a', idProviderUrl: 'https://other.example' }),
