@@ -38,3 +38,16 @@ it('is busy and ignores further exports until the exporter calls back', () => {
   onExportClicked.mock.calls[0]![0].onExportFinished();
   expect(wheel.matches('.exporting')).toBe(false);
 });
+
+it.each([
+  [undefined, ['Sent 90 25px', 'Retrieved 33 25px']],
+  [true, ['Sent 90 60px', 'Retrieved 33 60px', 'Failed 0 60px']],
+])('makes the wheels of a record of counts, with details: %s', (detailsMode, expected) => {
+  const model = { failed: 0, retrieved: 33.7, sent: 90 };
+  const details = detailsMode === undefined ? {} : { detailsMode };
+  list = new TrackingListController({ $el: document.createElement('div'), model, ...details });
+  const wheels = [...list.root.querySelectorAll<HTMLElement>('.charts-container')];
+  const partsOf = (wheel: HTMLElement) =>
+    ['.title.top', '.label'].map((part) => wheel.querySelector(part)!.textContent).join(' ');
+  expect(wheels.map((wheel) => `${partsOf(wheel)} ${wheel.style.getPropertyValue('--size')}`)).toEqual(expected);
+});

@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import './TrackingListController.css';
+import { type CountOptions, countItems } from './countItems';
 import type { ExportMode, TrackingWheelItem } from './TrackingWheelItem';
 import { trackingWheel } from './trackingWheel';
 
@@ -18,8 +19,8 @@ export interface TrackingListOptions extends PresenterOptions {
 export class TrackingListController extends Presenter<TrackingListOptions> {
   private readonly exporting = new Set<TrackingWheelItem>();
 
-  constructor(options: TrackingListOptions) {
-    super(options.$el, options);
+  constructor(options: TrackingListOptions | (Omit<TrackingListOptions, 'items'> & CountOptions)) {
+    super(options.$el, 'items' in options ? options : { ...options, items: countItems(options) });
     this.mount();
   }
 
