@@ -39,6 +39,7 @@ export class DOZTrackleaf extends Presenter {
   private pane(): TemplateResult {
     const { sheet } = this;
     const { shown, draft } = sheet;
+    if (sheet.isBlank) return emptyPane(sheet);
     switch (shown.kind) {
       case 'message':
       case 'recall':

@@ -23,6 +23,8 @@ export interface ShownMessage extends TrackedItem {
   record: OpenedRecord;
   /** The message is protected, and has not been opened with its password. */
   isLocked: boolean;
+  /** The host page's warning about the message, as plain text. */
+  warning?: string;
   /** Set if the browser extension's page supplied the message. That page also draws its files. */
   extension?: { headers: SheetHeaders; portalCode: string | undefined } | undefined;
 }
@@ -66,6 +68,8 @@ export class Sheet {
   draft: SheetDraft | undefined;
   /** The loading view stands in place of the content. */
   isLoading = false;
+  /** The note that there is no information hides the item, which stays. */
+  isBlank = false;
   /** A long participants grid shows all its rows. */
   isGridExpanded = false;
   private folds = deliveryState();
@@ -144,6 +148,7 @@ export class Sheet {
     this.folds[item.kind] = item.kind in deliveryState() ? carried : {};
     this.shown = item;
     this.isLoading = isLoading;
+    this.isBlank = false;
     this.isGridExpanded = false;
     this.changed();
   }

@@ -51,7 +51,11 @@ export class TrackleafController {
     vent.on('app:on:route', this.onRoute, this);
     vent.on('session:end', this.endSession, this);
     vent.on('view:trackleaf:module:toggle:loading', (isLoading) => sheet.setLoading(isLoading), this);
-    vent.on('view:trackleaf:module:toggle:empty:message', (isEmpty) => isEmpty && showEmpty(), this);
+    vent.on(
+      'view:trackleaf:module:toggle:empty:message',
+      (isEmpty) => (isEmpty ? showEmpty() : this.toggleBlank(isEmpty)),
+      this,
+    );
     vent.on('show:trackleaf:empty:message', (isEmpty) => (isEmpty ? showEmpty() : this.awaitMessage()), this);
     vent.on('set:trackleaf:type', (kind) => kind === 'message' && this.awaitMessage(), this);
   }
@@ -129,6 +133,11 @@ export class TrackleafController {
       holder.replaceChildren(document.createElement('div'));
       void this.loadPresenter();
     }
+  }
+
+  private toggleBlank(isBlank = !this.sheet.isBlank): void {
+    this.sheet.isBlank = isBlank;
+    this.sheet.changed();
   }
 
   private unmount(): void {

@@ -39,6 +39,7 @@ declare module '#base/bus' {
     'set:trackleaf:type': [kind: 'message' | 'compose', action?: ComposeAction, options?: { isCampaign?: boolean }];
     'view:trackleaf:module:set:password:lock': [isLocked: boolean];
     'view:trackleaf:module:toggle:loading': [isLoading: boolean];
+    /** True removes the item. Without a value, a host page hides the item or shows it again, and false shows it. */
     'view:trackleaf:module:toggle:empty:message': [isEmpty?: boolean];
     'show:trackleaf:empty:message': [isEmpty: boolean];
     /** Follows every "view:trackleaf:init:view". */

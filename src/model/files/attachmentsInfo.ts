@@ -99,6 +99,7 @@ declare module '#app/store' {
     SET_ATTACHMENT_PASSWORD: Target & { password: string };
     SELECT_ATTACHMENT: Target & { isSelected: boolean };
     SET_ATTACHMENT_LINKING: Target & { isLinking: boolean };
+    LOCK_ATTACHMENT: Target;
     CLEAN_ATTACHMENT: object;
     RESET_ATTACHMENTS: { stillUploading: readonly UIAttachment[] };
   }
@@ -243,6 +244,11 @@ export function setAttachmentLinking(guid: string, isLinking: boolean): void {
   store.dispatch({ type: 'SET_ATTACHMENT_LINKING', ...targetOf(guid), isLinking });
 }
 
+/** Ticks a parent's file and keeps the user from unticking it. Unticking by `selectAttachment` unlocks it. */
+export function lockAttachment(guid: string): void {
+  store.dispatch({ type: 'LOCK_ATTACHMENT', ...targetOf(guid) });
+}
+
 /** After a send: empties the lists and leaves `all` as it is. */
 export function cleanAttachments(): void {
   store.dispatch({ type: 'CLEAN_ATTACHMENT' });
@@ -325,9 +331,16 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
         options: { ...record.options, fyeoPassword: action.password },
       }));
     case 'SELECT_ATTACHMENT':
-      return replace(state, action, (record) => ({ ...record, isSelected: action.isSelected, isLinking: false }));
+      return replace(state, action, (record) => ({
+        ...record,
+        isSelected: action.isSelected,
+        isLinking: false,
+        ...(!action.isSelected && { isTickLocked: false }),
+      }));
     case 'SET_ATTACHMENT_LINKING':
       return replace(state, action, (record) => ({ ...record, isLinking: action.isLinking }));
+    case 'LOCK_ATTACHMENT':
+      return replace(state, action, (record) => ({ ...record, isSelected: true, isTickLocked: true }));
     case 'CLEAN_ATTACHMENT':
       return emptied(state);
     case 'RESET_ATTACHMENTS':

@@ -23,9 +23,11 @@ declare module '#base/bus' {
     'compose:stop:auto:save': [];
     'stop:message:poling:event': [];
 
+    /** `toggleTrackleaf` has opened the tracking sheet. */
+    'trackleaf:shown': [];
+
     // --- Notifications. Nothing in the application subscribes to them ---
     'page:changed': [page: PageName];
-    'trackleaf:shown': [];
     'trackleaf:hidden': [];
     'window:focus': [];
   }

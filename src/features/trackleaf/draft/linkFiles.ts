@@ -2,6 +2,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
 import { trackLink } from '#model/files/pendingLinks';
+import type { UIAttachment } from '#model/files/UIAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
@@ -46,10 +47,13 @@ async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<bool
   return false;
 }
 
+/** The files of the answered or forwarded message. */
+export const parentFiles = (): UIAttachment[] =>
+  getAttachmentsInfo().current.filter(({ isForward, isReply }) => isForward || isReply);
+
 /** Links every ticked file of the parent, and unlinks the others. */
 export function doCheckLinkAttachments(sheet: Sheet): void {
-  for (const file of getAttachmentsInfo().current)
-    if (file.isForward || file.isReply) void doCheckLinkAttachment(sheet, file);
+  for (const file of parentFiles()) void doCheckLinkAttachment(sheet, file);
 }
 
 /** Tries twice. */

@@ -21,7 +21,7 @@ import { policyPanel, trackingOptions } from './securityOptions';
 
 /** The sheet of a sent or received message, or of a campaign that can no longer be edited. */
 export function messagePane(sheet: Sheet, message: ShownMessage): TemplateResult {
-  const { record, kind, hasFailed } = message;
+  const { record, kind, hasFailed, warning } = message;
   const { MESSAGE_DETAILS_TITLE, MESSAGE_TRACKING_TITLE } = Locale.Trackleaf;
   const headers = message.extension?.headers;
   const viewer = { ...currentViewer(), ...(headers?.emailAddress && { email: headers.emailAddress }) };
@@ -57,6 +57,7 @@ export function messagePane(sheet: Sheet, message: ShownMessage): TemplateResult
   const recallMark = isSameAddress(record.sender?.email, viewer.email) ? 'recalled-by-self' : 'recalled';
   const className = `message ${isCampaign ? 'is-campaign' : ''} ${isRecalled ? recallMark : ''}`;
   return pane(sheet, { className, method: methodLine(message, title), hasRefresh: true, hasFailed, headers }, [
+    warning ? html`<p class="banner icon-caution" role="alert">${warning}</p>` : nothing,
     isCampaign ? nothing : overview,
     policyPanel(sheet, record),
     attachmentPanels(sheet, message),

@@ -23,10 +23,10 @@ export function deleteAttachment(guid?: string): void {
 /** A file of the parent message, which a reply or forward sends along while it is ticked. */
 export const isLinkable = ({ isForward, isReply }: UIAttachment): boolean => isForward || isReply;
 
-/** Sets the tick of a parent's file and asks for the link or unlink. Ignored while its last request is under way. */
+/** Sets the tick of a parent's file and asks for the link or unlink. Ignored while its last request is under way, and if it's locked. */
 export function onCheckboxChecked(file: UIAttachment, isSelected = !file.isSelected): void {
   if (isFYEOAttachment(file)) showNotice(fileNotices.fyeoLink());
-  else if (!file.isLinking) {
+  else if (!file.isLinking && !file.isTickLocked) {
     selectAttachment(file.guid, isSelected);
     setAttachmentLinking(file.guid, true);
     vent.pub('do:link:attachment', { guid: file.guid, isSelected });

@@ -27,6 +27,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
     ...cssClasses(file),
     active: state.isPreviewing,
     previewing: state.isPreviewing,
+    locked: file.isTickLocked === true,
     'additional-asset': file.isAdditionalItem === true,
     'slide-in-active': menus.isOpen(guid),
   };
@@ -70,7 +71,14 @@ function checkbox(file: UIAttachment): TemplateResult {
   };
   return html`
     <label class="tile-check">
-      <input class="checkbox" type="checkbox" aria-label=${file.fileName} .checked=${live(file.isSelected)} @change=${onClick}>
+      <input
+        class="checkbox"
+        type="checkbox"
+        aria-label=${file.fileName}
+        ?disabled=${file.isTickLocked}
+        .checked=${live(file.isSelected)}
+        @change=${onClick}
+      >
     </label>`;
 }
 
