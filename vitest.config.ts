@@ -37,7 +37,12 @@ export default defineConfig({
             api: { port: 20_000 + (process.pid % 10_000), strictPort: false },
             connectTimeout: 120_000,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: launchOptions() }),
+            provider: playwright({
+              // Read when the browser starts, so that the other projects run without one.
+              get launchOptions() {
+                return launchOptions();
+              },
+            }),
             instances: [{ browser: 'chromium' }],
           },
         },

@@ -1,7 +1,6 @@
 // Installs the locked packages when they are missing or out of date. May import only Node's own modules.
 import { execSync } from 'node:child_process';
-import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 && minor < 12)) {
@@ -9,10 +8,27 @@ if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 
   process.exit(1);
 }
 
-const stamp = 'node_modules/.locked';
-const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
-if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
+/** The packages that a lock file lists. npm keeps a second one in `node_modules`, of those that are installed. */
+const packagesOf = (lockFile) => (existsSync(lockFile) ? JSON.parse(readFileSync(lockFile, 'utf8')).packages : {});
+
+const installed = packagesOf('node_modules/.package-lock.json');
+const isUpToDate = Object.entries(packagesOf('package-lock.json')).every(
+  ([path, { version, optional }]) => path === '' || (installed[path] ? installed[path].version === version : optional),
+);
+if (!isUpToDate) {
   console.log('Installing packages ...');
-  execSync('npm ci --include=dev --no-audit --no-fund --loglevel=error', { stdio: 'inherit' });
-  writeFileSync(stamp, wanted);
+  const options = [
+    '--include=dev',
+    '--prefer-offline',
+    '--fetch-retry-mintimeout=1000',
+    '--fetch-retry-maxtimeout=5000',
+  ];
+  try {
+    execSync(`npm ci ${options.join(' ')} --no-audit --no-fund --loglevel=error`, { stdio: 'inherit' });
+  } catch {
+    console.error(
+      'The packages could not be installed. The first start, and the first after an update, need a network.',
+    );
+    process.exit(1);
+  }
 }
