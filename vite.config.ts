@@ -3,6 +3,7 @@ import { portal } from './portal/plugin.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
 import { firstScreen } from './scripts/firstScreen.ts';
 import { pdfFiles } from './scripts/pdfFiles.ts';
+import { startAdvice } from './scripts/startAdvice.ts';
 import { textTables } from './scripts/textTables.ts';
 
 /** Further origins that scripts may come from, divided by blanks. */
@@ -18,5 +19,12 @@ export default defineConfig(({ mode }) => ({
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
-  plugins: [mode !== 'mock' && portal(), textTables(), firstScreen(), pdfFiles(), contentPolicy(scriptOrigins)],
+  plugins: [
+    mode !== 'mock' && portal(),
+    textTables(),
+    firstScreen(),
+    pdfFiles(),
+    contentPolicy(scriptOrigins),
+    startAdvice(),
+  ],
 }));

@@ -25,14 +25,7 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== sources) {
   writeFileSync(stamp, sources);
 }
 
-let server;
-try {
-  server = await preview({ configLoader: 'bundle', preview: { port, strictPort: true }, logLevel: 'warn' });
-} catch (error) {
-  const isTaken = /in use|EADDRINUSE/.test(String(error));
-  console.error(isTaken ? `Port ${port} is in use. Choose another: PORT=${port + 1} npm start` : error);
-  process.exit(1);
-}
+const server = await preview({ configLoader: 'bundle', preview: { port, strictPort: true }, logLevel: 'warn' });
 
 console.log(`
   Open      http://localhost:${port}/acme/

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { type Plugin, runnerImport } from 'vite';
-import { languageNames } from '../src/locale/languageNames';
+import { languageNames } from '../src/locale/languageNames.ts';
 
 /** Generates `lang/locale_<language>.js`, which assigns the texts of that language to the global `Locale`. */
 export function textTables(): Plugin {
