@@ -22,23 +22,10 @@ export let Locale: Texts;
 export const localeSlice: Reducer<'locale'> = (state = Locale ?? ({} as Texts), action) =>
   action.type === 'LOAD_LOCALE' ? { ...state, ...action.data } : state;
 
-let sources: { english: Texts; translation: Translated<Texts> } | undefined;
-const adjustments = new Set<(texts: Texts) => void>();
-
-/** Sets the current texts to a deep copy, so that later adjustments do not modify the source tables. */
+/** Sets the current texts: the translation, with English where it has none. */
 export function putTexts(english: Texts, translation: Translated<Texts> = {}): void {
-  sources = { english, translation };
   Locale = fillIn(english, translation);
-  for (const adjust of adjustments) adjust(Locale);
   store.dispatch({ type: 'LOAD_LOCALE', data: Locale });
-}
-
-/**
- * Applies `adjust` to the current texts, and again after every language change. Each run starts from unmodified texts.
- */
-export function adjustTexts(adjust: (texts: Texts) => void): void {
-  adjustments.add(adjust);
-  if (sources) putTexts(sources.english, sources.translation);
 }
 
 /** Merges a translation over English. An empty string counts as translated, and texts that English lacks are kept. */

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { App } from '#app/App';
 import { addSlices, store } from '#app/store';
-import { adjustTexts, Locale, localeSlice } from './Locale';
+import { Locale, localeSlice } from './Locale';
 import { startLanguages } from './languages';
 import { useEnglish } from './testing/useEnglish';
 
@@ -76,20 +76,6 @@ test('keeps texts that only the translation has', async () => {
   };
   await choose();
   expect(Locale).toEqual(files['/lang/locale_fr.js']);
-});
-
-test('reapplies text adjustments after a language change without modifying the English source', async () => {
-  await choose();
-  let portal = 'Acme';
-  const name = (texts: typeof Locale) => {
-    texts.Login.TERMS = texts.Login.TERMS.replace('%portal%', portal);
-  };
-  adjustTexts(name);
-  await load('en');
-  expect(Locale.Login).toMatchObject({ LOGIN: 'Log in', TERMS: 'Terms of Acme' });
-  portal = 'Bolt';
-  adjustTexts(name);
-  expect(Locale.Login.TERMS).toBe('Terms of Bolt');
 });
 
 test('saves the chosen language and updates the store before calling back', async () => {

@@ -5,9 +5,9 @@ import { isChrome, isEdge, isFirefox, isIE, isMac, isSafari } from './userAgent'
 /** Page dimensions and layout capabilities. */
 export interface ClientMeasures {
   /** Whether `position: fixed` works. */
-  supportPosFix: boolean;
+  readonly supportPosFix: boolean;
   /** Whether scroll bars take up layout space. */
-  supportScroll: boolean;
+  readonly supportScroll: boolean;
   deviceWidth: number;
   deviceHeight: number;
   viewType: 'tablet' | 'mobile';
@@ -41,8 +41,13 @@ const checkOrientation = (): ClientMeasures['orientation'] =>
 export const deviceInfo = () => ({ isPhone: checkViewType() === 'mobile', isTablet: checkViewType() === 'tablet' });
 
 export const ClientInfo = (): ClientMeasures => ({
-  supportPosFix: checkPositionFixed(),
-  supportScroll: checkOverflowScroll(),
+  // worked out when asked for, since both tests lay out the page anew
+  get supportPosFix() {
+    return checkPositionFixed();
+  },
+  get supportScroll() {
+    return checkOverflowScroll();
+  },
   deviceWidth: document.body.clientWidth,
   deviceHeight: document.body.clientHeight,
   viewType: checkViewType(),
@@ -84,7 +89,7 @@ function tryOut<T>(style: string, test: (block: HTMLElement) => T): T {
 export function discoverClientInfo(): void {
   const phone = device();
   const supportLevel = !phone || isSupported(phone) ? 3 : 0;
-  App.clientInfo = { ...ClientInfo(), ...browserTests, platform: phone?.platform ?? 'browser' };
+  App.clientInfo = Object.assign(ClientInfo(), browserTests, { platform: phone?.platform ?? 'browser' });
   App.setPref({ supportLevel });
   const { orientation, viewType } = App.clientInfo;
   document.body.classList.add(orientation, viewType, `support${supportLevel}`);
