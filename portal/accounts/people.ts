@@ -6,6 +6,8 @@ import type { World } from '../World.ts';
 export interface Person {
   guid: string;
   emailAddress: string;
+  /** The address as the person once typed it. Messages and files repeat its capital letters, and the account does not. */
+  typedAddress?: string;
   firstName: string;
   lastName: string;
   password: string;

@@ -14,6 +14,8 @@ import { useService } from '../testing/testClient';
 
 const { send, signIn } = useService();
 const [petra, gustav] = ['professional@acme.example', 'guest@acme.example'];
+/** Messages name her in the letter case in which she once typed her address. */
+const typedByPetra = 'Professional@acme.example';
 
 /** Resolves with the response that an operation passes to its callback. */
 // biome-ignore lint/suspicious/noExplicitAny: tests access arbitrary response fields
@@ -49,7 +51,7 @@ it('sends, tracks and recalls a message', async () => {
   await become(gustav);
   const wanted = { types: 'Inbox', searchCriteria: 'clocks, "old" {and} [new]' };
   const [row] = await list(wanted);
-  expect(row).toMatchObject({ guid: guid.replaceAll('-', ''), retrieved: false, sender: { email: petra } });
+  expect(row).toMatchObject({ guid: guid.replaceAll('-', ''), retrieved: false, sender: { email: typedByPetra } });
   await answerOf((done) => ServiceMessage.trackPrintMessage(guid, done));
 
   await become(petra);
@@ -71,7 +73,7 @@ it('opens a protected message only with its password', async () => {
   const open = (password: string) =>
     answerOf((done) => ServiceMessage.getMessage({ messageGuid: guid, password, retrieveBody: false }, done));
   expect(await open('')).toMatchObject({ guid, responseStatus: { errorCode: expect.any(String) } });
-  expect(await open('grüne Tür €')).toMatchObject({ guid, sender: { email: petra } });
+  expect(await open('grüne Tür €')).toMatchObject({ guid, sender: { email: typedByPetra } });
   expect(await open('grüne Tür €')).not.toHaveProperty('responseStatus');
 });
 
@@ -97,7 +99,7 @@ it('lists the archive', async () => {
   const guid = await write(petra, 'Old clocks');
   await new Promise((done) => K7Mailbox.archiveMessage([guid], done));
   expect(await list({ types: 'Archive', searchCriteria: 'old clocks' })).toMatchObject([
-    { guid: guid.replaceAll('-', ''), subject: 'Old clocks', sender: { email: petra } },
+    { guid: guid.replaceAll('-', ''), subject: 'Old clocks', sender: { email: typedByPetra } },
   ]);
 });
 

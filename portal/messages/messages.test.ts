@@ -4,6 +4,8 @@ import { useService } from '../testing/testClient';
 const { call, send, signIn } = useService();
 const api = '/svc/acme/api/v1';
 const [petra, gustav, adele] = ['professional@acme.example', 'guest@acme.example', 'admin@acme.example'];
+/** Messages name her in the letter case in which she once typed her address. */
+const typedByPetra = 'Professional@acme.example';
 
 /** A client per sample user, recreated for each test because the reset ends all sessions. */
 const clients: Record<string, ReturnType<typeof clientOf>> = {};
@@ -68,7 +70,7 @@ it('delivers a message to its recipients and reports their actions to the sender
   });
   const path = `/tracking/message/search?filter=${encodeURIComponent(`{types:[MessageReplied],messageGuids:[${guid}]}`)}`;
   expect((await as(petra).get(path)).results).toMatchObject([
-    { actorUserEmail: gustav, relatedMessageGuid: reply.guid, relatedMessageRecipients: [{ email: petra }] },
+    { actorUserEmail: gustav, relatedMessageGuid: reply.guid, relatedMessageRecipients: [{ email: typedByPetra }] },
   ]);
   expect(codeOf(await as(adele).read(reply.guid))).toBe('907');
   expect((await as(petra).get(`/messages/${guid}/tree`)).messageTree.childMessages).toMatchObject([
@@ -96,7 +98,7 @@ describe('a message with restricted access', () => {
     const guid = await arrive({ subject: 'State', body: 'Secret', ...state });
     const answer = await as(reader).read(guid, password);
     expect(codeOf(answer)).toBe(code);
-    expect(answer).toMatchObject({ guid, subject: 'State', messageOptions: {}, sender: { email: petra } });
+    expect(answer).toMatchObject({ guid, subject: 'State', messageOptions: {}, sender: { email: typedByPetra } });
     expect(answer.body).toBe(code ? undefined : 'Secret');
   });
 

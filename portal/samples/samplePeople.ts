@@ -12,6 +12,7 @@ const rows: Row[] = [
     'Probe',
     'Professional',
     {
+      typedAddress: 'Professional@acme.example',
       aliases: [
         { emailAddress: 'petra.probe@acme.example', status: 'Confirmed' },
         { emailAddress: 'front-desk@acme.example', status: 'Passive' },

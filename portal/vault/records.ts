@@ -7,9 +7,16 @@ import { canPreview, extensionOf } from './fileKinds.ts';
 import { labelsOf } from './labels.ts';
 import { type Label, type Message, type StoredFile, undashed, vaultOf } from './Vault.ts';
 
+/** An address as a client has to expect it: not always in the letter case of the account. */
+function spelled(world: World, address: string): string {
+  const { typedAddress = '' } = findPerson(world, address) ?? {};
+  return typedAddress.toLowerCase() === address ? typedAddress : address;
+}
+
 export const personRecord = (world: World, address: string) => {
   const person = findPerson(world, address);
-  return { guid: person?.guid, email: address, firstName: person?.firstName ?? '', lastName: person?.lastName ?? '' };
+  const { guid, firstName = '', lastName = '' } = person ?? {};
+  return { guid, email: spelled(world, address), firstName, lastName };
 };
 
 export const labelRecord = ({ guid, name, systemType, parentGuid }: Label) => ({
@@ -151,7 +158,7 @@ export function fileRecord(call: Call, file: StoredFile, message?: Message) {
     type: file.type,
     status: fileStatus(file, carrier, hasAccess),
     uploadDate: file.uploadDate,
-    uploadedBy: file.uploadedBy,
+    uploadedBy: spelled(call.world, file.uploadedBy),
     canPreview: canPreview(file.fileName),
     hasAccess,
     originalFileExtension: extensionOf(file.fileName),

@@ -4,11 +4,10 @@ import { vent } from '#base/bus';
 import { ServiceTracking, type TrackingRecord } from './ServiceTracking';
 import { json, stubFetch } from './testing/stubFetch';
 import { MessagingAPI } from './transport/MessagingAPI';
-import { Data } from './user/userSettings';
 
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
-  Data.settings = { emailAddress: 'petra@acme.example' };
+  App.setPref({ emailAddress: 'petra@acme.example' });
   App.setPref({ glowtracking: false });
   ServiceTracking.bind();
 });
@@ -16,7 +15,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   ServiceTracking.unbind();
-  Data.settings = undefined;
+  App.removePreference('emailAddress');
 });
 
 const feed = { pageSize: 100, filter: { types: ['MessageReplied', 'AttachmentEsigned'] } };
@@ -83,6 +82,6 @@ it('caches only the feed search, and only for the same user', async () => {
   await search(2, { ...feed, noCache: true });
   await search(3, { ...feed, pageSize: 25 });
   expect((await search(4)).totalItems).toBe(1);
-  Data.settings = { emailAddress: 'gustav@acme.example' };
+  App.setPref({ emailAddress: 'gustav@acme.example' });
   expect((await search(5)).totalItems).toBe(5);
 });

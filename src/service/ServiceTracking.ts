@@ -1,6 +1,8 @@
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { isSameAddress } from '#base/isSameAddress';
+import { ownAddress } from './session/storedSession';
 import type { ResultPage } from './transport/answer';
 import { MessagingAPI } from './transport/MessagingAPI';
 import { type OperationEvents, operation, service } from './transport/operation';
@@ -8,7 +10,6 @@ import { withStoredPage } from './transport/pageCache';
 import { type ListRequestParams, searchQuery } from './transport/search';
 import { storedAnswer } from './transport/storedAnswer';
 import type { PersonRecord } from './user/PersonRecord';
-import { Data } from './user/userSettings';
 
 /** A user's action on a message or file. Guids have dashes. */
 export interface TrackingRecord {
@@ -109,7 +110,7 @@ const feedLifetime = 21_600_000;
 const storedFeed = () =>
   storedAnswer('glowtracking', {
     lifetime: feedLifetime,
-    user: Data.settings?.emailAddress,
+    user: ownAddress(),
     fits: ({ results }) => results?.length > 0,
   });
 
@@ -154,7 +155,7 @@ function processTracking(event: UserTrackingPayload): TrackingRecord {
 
 const isSameEvent = (one: TrackingRecord, other: TrackingRecord): boolean =>
   one.trackingType === other.trackingType &&
-  one.actorUserEmail === other.actorUserEmail &&
+  isSameAddress(one.actorUserEmail, other.actorUserEmail) &&
   Date.parse(one.date) === Date.parse(other.date) &&
   (isSameGuid(one.messageGuid, other.messageGuid) || isSameGuid(one.attachmentGuid, other.attachmentGuid));
 

@@ -5,11 +5,10 @@ import type { UserContact } from '#model/people/UserContact';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { ContactRecord } from '#service/user/ContactRecord';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { UserContactsController } from './UserContactsController';
 
 const person = (name: string, more?: Partial<ContactRecord>) => ({ emailAddress: `${name}@acme.example`, ...more });
-const signInAs = (name: string) => (ServiceUser.Data.settings = person(name) as never);
+const signInAs = (name: string) => App.setPref({ emailAddress: `${name}@acme.example` });
 const namesOf = (contacts: UserContact[]) => contacts.map(({ email }) => email.split('@')[0]);
 const getAll = () => new Promise<UserContact[]>((resolve) => vent.pub('getall:usercontacts', resolve));
 const has = (name: string) => Boolean(cache.getContactByKey('email', `${name}@acme.example`));
@@ -92,6 +91,11 @@ it('answers after a failed page, and keeps no partial list', async () => {
   pages[1] = undefined;
   expect(await getAll()).toEqual([]);
   expect(App.getPref().contacts).toBeUndefined();
+});
+
+it('finds a contact by an address in another letter case', async () => {
+  await getAll();
+  expect([has('Ann'), has('cy')]).toEqual([true, false]);
 });
 
 it('drops a running download on a reset', async () => {

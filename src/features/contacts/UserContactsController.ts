@@ -1,9 +1,10 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { isSameAddress } from '#base/isSameAddress';
 import { extractEmails, getContactInitials, getContactName, replaceEmailWithName } from '#model/people/contactNames';
 import type { UserContactsController as ContactsCache, UserContact } from '#model/people/UserContact';
+import { ownAddress } from '#service/session/storedSession';
 import { storedAnswer } from '#service/transport/storedAnswer';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { deviceEntries, organizeRawData } from './contactEntries';
 import { readAllContacts } from './readAllContacts';
 
@@ -16,7 +17,6 @@ declare module '#service/transport/storedAnswer' {
 
 type Callback = (contacts: UserContact[]) => void;
 
-const ownAddress = () => ServiceUser.Data.settings?.emailAddress;
 const storedCopy = () => storedAnswer('contacts', { user: ownAddress() });
 
 /** Keeps the user's contacts in memory and in the preferences, so that names and suggestions need no request. */
@@ -43,7 +43,8 @@ export class UserContactsController implements ContactsCache {
     value: UserContact[Key],
     callback?: (contact: UserContact | false) => void,
   ): UserContact | false {
-    const contact = this.cached()?.find((entry) => entry[key] === value) ?? false;
+    const isSame = key === 'email' ? isSameAddress : Object.is;
+    const contact = this.cached()?.find((entry) => isSame(entry[key], value)) ?? false;
     if (!contact) this.onMiss(`${key} ${value}`);
     callback?.(contact);
     return contact;
@@ -87,7 +88,7 @@ export class UserContactsController implements ContactsCache {
     this.download = undefined;
     if (answer.responseStatus) App.log(`The contacts could not be read: ${answer.responseStatus.errorCode}`);
     else {
-      this.contacts = organizeRawData(answer.results, ownAddress());
+      this.contacts = organizeRawData(answer.results);
       stored.write({ entries: this.contacts });
     }
     for (const callback of this.waiting.splice(0)) callback([...(this.contacts ?? [])]);

@@ -1,10 +1,11 @@
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { DeviceContact, UserContact } from '#model/people/UserContact';
 import type { ContactRecord } from '#service/user/ContactRecord';
 
 /** Each contact, followed by one entry for each of its aliases. The user's own aliases are left out. */
-export const organizeRawData = (records: readonly ContactRecord[], ownAddress: string | undefined): UserContact[] =>
+export const organizeRawData = (records: readonly ContactRecord[]): UserContact[] =>
   records.flatMap(({ emailAddress, emailAliases = [], ...person }) => {
-    const aliases = emailAddress === ownAddress ? [] : emailAliases;
+    const aliases = isOwnAddress(emailAddress) ? [] : emailAliases;
     return [
       { ...person, email: emailAddress, status: 'master', emailAliases: aliases },
       ...aliases.map((alias) => ({ ...person, email: alias.emailAddress, status: alias.status.toLowerCase() })),

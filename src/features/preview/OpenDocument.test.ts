@@ -1,6 +1,6 @@
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { FileUtils } from '#model/files/FileUtils';
-import { fakeFile, GUSTAV, PETRA } from '#model/testing/fakePortal';
+import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { displayName, type OpenDocument, withDetails, withSigners } from './OpenDocument';
 import { contentForm } from './opening/contentRules';
@@ -12,6 +12,8 @@ const complete = { trackingSummary: { totalEsigned: 1, totalESignaturesRequired:
 const placeholders: SignatureRecord['placeholders'] = [{ type: 'Signature', page: 1, xPosition: 0, yPosition: 0 }];
 const signer = (email: string, more: Partial<SignatureRecord> = {}) =>
   ({ user: { email }, order: 1, ...more }) as SignatureRecord;
+
+beforeEach(() => fakePortal());
 
 it.each<[string[], Partial<AttachmentRecord>, SignatureRecord[], Partial<OpenDocument>?]>([
   [['name'], toSign, [signer(PETRA)]],
@@ -28,7 +30,7 @@ it.each<[string[], Partial<AttachmentRecord>, SignatureRecord[], Partial<OpenDoc
   [[], toSign, [], { isDesignMode: true }],
 ])('shows the panels %j (%#)', (panels, details, signers, request = {}) => {
   const record = withSigners(withDetails({ guid: 'a', ...request }, fakeFile(details)), signers);
-  expect(panelsOf(record, PETRA)).toEqual(panels);
+  expect(panelsOf(record)).toEqual(panels);
 });
 
 it.each([

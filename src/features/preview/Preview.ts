@@ -16,7 +16,6 @@ import { isTouchPlatform } from './window/host';
 import { type Panel, panelsOf } from './window/panelRules';
 import { followPinch } from './window/pinch';
 import { createPlace, isBesideSheet, markPage, type Place, restoreColumns, restoreSheet } from './window/placement';
-import { ownAddress } from './window/SignPanels';
 
 interface LoaderOptions {
   isCancellable?: boolean;
@@ -60,7 +59,7 @@ export class Preview {
   }
 
   get panels(): Panel[] {
-    return panelsOf(this.record, ownAddress());
+    return panelsOf(this.record);
   }
 
   /** The user signs by filling boxes. */

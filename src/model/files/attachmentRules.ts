@@ -3,14 +3,12 @@ import { isFirefox } from '#app/platform/userAgent';
 import { Service } from '#app/portal/Service';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
-import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from '../people/isOwnAddress';
 import { extensionOf, fileLook, isDocument } from './fileLook';
 import type { AttachmentSource, UIAttachment } from './UIAttachment';
 
 /** A service record, a list row or the record of a tile. */
 type AnyAttachment = Partial<AttachmentSource>;
-
-const isOwnAddress = (address: string | undefined) => Boolean(address) && address === Data.settings?.emailAddress;
 
 /** The file has a PIN of its own. */
 export const isFYEOAttachment = (file?: AnyAttachment): boolean =>

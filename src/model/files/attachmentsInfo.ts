@@ -1,7 +1,7 @@
 import { type Action, type Reducer, store, untilSignOut } from '#app/store';
 import { isSameGuid } from '#base/guid';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import { Data } from '#service/user/userSettings';
+import { ownAddress } from '#service/session/storedSession';
 import { getDraftDeadlineText } from '../signing/deadlineTexts';
 import { fileUtils } from './FileUtils';
 import {
@@ -196,7 +196,7 @@ export function addAttachment(file: {
       signable,
       status: fileSize === '?' ? 'retrieving' : 'uploading',
       isSelected: true,
-      uploadedBy: Data.settings?.emailAddress,
+      uploadedBy: ownAddress(),
       canPreview: fileUtils.supportsPreview({ fileExt }),
     },
   });

@@ -12,6 +12,7 @@ import type {
 } from '#service/attachments/AttachmentRecord';
 import { Data } from '#service/user/userSettings';
 import { getContactName } from '../people/contactNames';
+import { isOwnAddress } from '../people/isOwnAddress';
 import { nameOf } from '../people/nameOf';
 import { countText, getPercentageValue } from '../tracking/counts';
 import { isConfidentialAttachment, isFYEOAttachment } from './attachmentRules';
@@ -115,7 +116,7 @@ export function getBaseSummary({ trackingSummary = {} }: AttachmentRecord) {
 /** Whether the user may see this file's tracking, whether or not the service has reported any. */
 export function isTrackingAllowed({ attachmentOptions = {}, uploadedBy }: AttachmentRecord): boolean {
   const { trackingEnabled = false, trackingShared = false } = attachmentOptions;
-  const isVisible = trackingShared || uploadedBy === Data.settings?.emailAddress;
+  const isVisible = trackingShared || isOwnAddress(uploadedBy);
   return App.portalPermissionsManager.isMessageTrackingEnabled && trackingEnabled && isVisible;
 }
 

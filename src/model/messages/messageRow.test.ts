@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import type { MessageListItem } from '#service/messages/MessageRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { Data } from '#service/user/userSettings';
 import { messageRow } from './messageRow';
 
@@ -32,9 +33,10 @@ const past = '2026-03-05T13:59:59Z';
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-03-05T14:00:00Z') });
   App.portalPermissionsManager = { isMessageTrackingEnabled: true } as PortalPermissionsManager;
-  Data.settings = { emailAddress: petra.email };
+  pageOwner.emailAddress = petra.email;
   return () => {
     vi.useRealTimers();
+    pageOwner.emailAddress = undefined;
     Data.settings = undefined;
   };
 });
@@ -81,7 +83,7 @@ it.each<[string, MessageListItem['messageOptions'], string, string, object | und
   ['nobody, when it is off', { ...options, allowTracking: false }, petra.email, 'Professional', undefined],
   ['guests, of reading alone', options, nameless.email, 'Guest', { recipients: 2, retrieved: 1 }],
 ])('decides what tracking to show to %s', (_, messageOptions, email, type, tracking) => {
-  Data.settings = { emailAddress: petra.email, userGroup: { type } };
+  Data.settings = { userGroup: { type } };
   const record = { ...message, messageOptions, trackingSummary, sender: { email }, to: [petra, nameless], cc: [petra] };
   expect(messageRow(record, false).tracking).toEqual(tracking);
 });

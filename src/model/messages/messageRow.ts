@@ -72,7 +72,7 @@ function trackingOf(record: MessageListItem): MessageTracking | undefined {
   if (!trackingSummary || !isVisible) return undefined;
   const { totalRetrieved = 0, totalReplied = 0, totalForwarded = 0 } = trackingSummary;
   return {
-    recipients: new Set([...to, ...cc, ...bcc].map(({ email }) => email)).size,
+    recipients: new Set([...to, ...cc, ...bcc].map(({ email }) => email.toLowerCase())).size,
     retrieved: totalRetrieved,
     ...(!isGuest(ServiceUser.Data.settings) && { replied: totalReplied, forwarded: totalForwarded }),
   };

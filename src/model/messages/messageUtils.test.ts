@@ -1,21 +1,21 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { ServiceUser } from '#service/user/ServiceUser';
+import { pageOwner } from '#service/session/pageOwner';
 import { messageUtils } from './messageUtils';
 
 beforeEach(() => {
-  ServiceUser.Data.settings = { emailAddress: 'ann@x.org' };
+  pageOwner.emailAddress = 'ann@x.org';
 });
 afterEach(() => {
-  ServiceUser.Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
 });
 
 it('distinguishes the sender of an expired message from its recipients', () => {
-  const own = { status: 'Expired', sender: { email: 'ann@x.org' } };
-  const other = { status: 'Expired', sender: { email: 'Ann@x.org' } };
+  const own = { status: 'Expired', sender: { email: 'Ann@x.org' } };
+  const other = { status: 'Expired', sender: { email: 'bo@x.org' } };
   expect([own, other].map(messageUtils.isMarkExpiredOwner)).toEqual([true, false]);
   expect([own, other].map(messageUtils.isMarkExpired)).toEqual([false, true]);
   expect(messageUtils.isMarkExpired()).toBe(false);
-  ServiceUser.Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
   expect(messageUtils.isMessageOwner({})).toBe(false);
 });
 

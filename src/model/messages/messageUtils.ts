@@ -1,4 +1,4 @@
-import { ServiceUser } from '#service/user/ServiceUser';
+import { isOwnAddress } from '../people/isOwnAddress';
 
 /** The fields that these predicates read from a message or an error response. */
 interface Message {
@@ -12,8 +12,7 @@ interface Message {
 const protectionOf = (message: Message) => message.messageOptions?.fyeoType;
 
 /** Whether the signed-in user sent the message. */
-const isMessageOwner = (message?: Message): boolean =>
-  message?.sender?.email !== undefined && message.sender.email === ServiceUser.Data.settings?.emailAddress;
+const isMessageOwner = (message?: Message): boolean => isOwnAddress(message?.sender?.email);
 
 /** Message state predicates. FYEO messages have their own password; confidential ones use the account password. */
 export const messageUtils = {

@@ -1,4 +1,4 @@
-import { isSameAddress } from './isSameAddress';
+import { isSameAddress } from '#base/isSameAddress';
 
 /**
  * Anybody can call themselves "Ann <ann@acme.example>". Such a name follows the real address, which stands first

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { ownBoxes, waitingFor } from './signingRules';
 
 const signer = (email: string, order: number, more: Partial<SignatureRecord> = {}) => ({
@@ -7,6 +8,13 @@ const signer = (email: string, order: number, more: Partial<SignatureRecord> = {
   order,
   ...more,
 });
+beforeEach(() => {
+  pageOwner.emailAddress = 'Me';
+});
+afterEach(() => {
+  pageOwner.emailAddress = undefined;
+});
+
 const signed = { signedDate: '2026-03-05' };
 const declined = { declinedDate: '2026-03-05' };
 
@@ -25,7 +33,7 @@ it("lists the user's boxes in reading order, until the user has signed or declin
     box('left', 1, 0, 500),
   ];
   const other = signer('other', 1, { placeholders: [box('foreign', 1, 0, 0)] });
-  const ids = (more = {}) => ownBoxes([other, signer('me', 1, { placeholders, ...more })], 'me').map(({ id }) => id);
+  const ids = (more = {}) => ownBoxes([other, signer('me', 1, { placeholders, ...more })]).map(({ id }) => id);
   expect(ids()).toEqual(['left', 'right', 'low', 'last']);
   expect([ids(signed), ids(declined)]).toEqual([[], []]);
 });
@@ -38,5 +46,5 @@ it.each<[string, SignatureRecord[], number]>([
   ['a user without an order', [signer('a', 1), signer('me', 0)], 0],
   ['a user who is no signer', [signer('a', 1)], 0],
 ])('counts whom to wait for: %s', (_, signatures, expected) => {
-  expect(waitingFor(signatures, 'me')).toBe(expected);
+  expect(waitingFor(signatures)).toBe(expected);
 });

@@ -1,26 +1,27 @@
 import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { isOwnAddress } from '../people/isOwnAddress';
 
 /** The signer has neither signed nor declined. */
 export const isOpenSignature = ({ signedDate, declinedDate }: SignatureRecord): boolean => !signedDate && !declinedDate;
 
-/** The signature that the person with this address has still to give. */
-export const ownSignature = (signatures: readonly SignatureRecord[], address: string): SignatureRecord | undefined =>
-  signatures.find((signature) => signature.user.email === address && isOpenSignature(signature));
+/** The signature that the user has still to give. */
+export const ownSignature = (signatures: readonly SignatureRecord[]): SignatureRecord | undefined =>
+  signatures.find((signature) => isOwnAddress(signature.user.email) && isOpenSignature(signature));
 
 /** A copy in reading order: by page, then from top to bottom, then from left to right. */
 export const sortPlaceholders = <Box extends SignaturePlaceholder>(boxes: readonly Box[]): Box[] =>
   [...boxes].sort((a, b) => a.page - b.page || b.yPosition - a.yPosition || a.xPosition - b.xPosition);
 
-/** The boxes that the person has still to fill, in reading order. */
-export const ownBoxes = (signatures: readonly SignatureRecord[], address: string): SignaturePlaceholder[] =>
-  sortPlaceholders(ownSignature(signatures, address)?.placeholders ?? []);
+/** The boxes that the user has still to fill, in reading order. */
+export const ownBoxes = (signatures: readonly SignatureRecord[]): SignaturePlaceholder[] =>
+  sortPlaceholders(ownSignature(signatures)?.placeholders ?? []);
 
 /**
- * The number of signers whose turn it is while the person has to wait; 0 when the person may sign, or has nothing to
+ * The number of signers whose turn it is while the user has to wait; 0 when the user may sign, or has nothing to
  * sign. A signer who declined keeps holding up the later ones.
  */
-export function waitingFor(signatures: readonly SignatureRecord[], address: string): number {
-  const ownOrder = ownSignature(signatures, address)?.order ?? 0;
+export function waitingFor(signatures: readonly SignatureRecord[]): number {
+  const ownOrder = ownSignature(signatures)?.order ?? 0;
   const unsigned = signatures.filter(({ signedDate }) => !signedDate);
   const turn = Math.min(...unsigned.map(({ order }) => order || Number.POSITIVE_INFINITY));
   return turn < ownOrder ? unsigned.filter(({ order }) => order <= turn).length : 0;

@@ -8,6 +8,7 @@ import { Service } from '#app/portal/Service';
 import type { RouteRecord } from '#app/routing/route';
 import { useEnglish } from '#locale/testing/useEnglish';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { Data } from '#service/user/userSettings';
 import type { UserContact, UserContactsController } from '../people/UserContact';
 
@@ -32,6 +33,7 @@ export function fakePortal(scene: Scene = {}): void {
     platform = {},
     contacts = [],
   } = scene;
+  pageOwner.emailAddress = PETRA;
   Data.settings = { emailAddress: PETRA, userGroup: { type: scene.isGuest ? 'Guest' : 'Professional' } };
   Service.setData('settings', settings);
   useEnglish();

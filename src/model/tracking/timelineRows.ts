@@ -95,7 +95,7 @@ function mergeReadings(rows: TimelineRow[]): TimelineRow[] {
   const merged: TimelineRow[] = [];
   for (const row of rows) {
     const isReading = readingTypes.includes(row.action);
-    const key = `${row.email} ${Math.floor(Date.parse(row.date) / 60_000)}`;
+    const key = `${row.email.toLowerCase()} ${Math.floor(Date.parse(row.date) / 60_000)}`;
     const first = isReading ? firstReadings.get(key) : undefined;
     if (first) {
       first.action = 'MessageReceivedMessageReviewed';

@@ -4,7 +4,6 @@ import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { ListRequestParams } from '../transport/search';
-import { Data } from '../user/userSettings';
 import { attachmentSearch } from './attachmentSearch';
 
 const all = { associations: ['Sent', 'Received'] };
@@ -15,12 +14,12 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   MessagingAPI.vpsUrl = 'https://portal.example';
   App.setPref({ filelist: false, esignlist: false });
-  Data.settings = { emailAddress: 'petra@acme.example' };
+  App.setPref({ emailAddress: 'petra@acme.example' });
 });
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
-  Data.settings = undefined;
+  App.removePreference('emailAddress');
 });
 
 const newest = '{type:sentOn,direction:desc}';
@@ -79,7 +78,7 @@ it('caches only the unfiltered first page of files', async () => {
   expect(await found('later', { ...first, filter: { ...all, searchCriteria: '' } })).toBe('first');
   expect(await found('forced', { ...first, forceRefresh: true })).toBe('forced');
   expect(await found('later', first)).toBe('forced');
-  Data.settings = { emailAddress: 'gustav@acme.example' };
+  App.setPref({ emailAddress: 'gustav@acme.example' });
   expect(await found('his', first)).toBe('his');
 });
 

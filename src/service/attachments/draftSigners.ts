@@ -1,4 +1,5 @@
 import { GuidMap } from '#base/GuidMap';
+import { isSameAddress } from '#base/isSameAddress';
 import type { DraftSignature } from './AttachmentRecord';
 
 /** The signers that were last stored for each document of a draft. */
@@ -28,7 +29,7 @@ export function withStoredAddresses(
   const isMissingIn =
     (signers: readonly DraftSignature[]) =>
     ({ emailAddress }: DraftSignature) =>
-      !signers.some((other) => other.emailAddress.toLowerCase() === emailAddress.toLowerCase());
+      !signers.some((other) => isSameAddress(other.emailAddress, emailAddress));
   const isRenamed = isMissingIn(known);
   const unmatched = known.filter(isMissingIn(returned));
   return returned.map((signer) => {

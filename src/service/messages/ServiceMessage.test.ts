@@ -6,7 +6,6 @@ import { K7Service } from '../legacy/K7Service';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { ListRequestParams, SearchFilter } from '../transport/search';
-import { Data } from '../user/userSettings';
 import { ServiceMessage } from './ServiceMessage';
 
 const context = {};
@@ -18,7 +17,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
   MessagingAPI.ssoUrl = 'https://directory.example';
   K7Service.updateAPIUrl('https://portal.example/services/api.aspx');
-  Data.settings = { emailAddress: 'petra@acme.example' };
+  App.setPref({ emailAddress: 'petra@acme.example' });
   App.setPref({ messagelist: false, defaultLabelGuid: label, keepLoggedIn: false });
   ServiceMessage.bind();
 });
@@ -28,7 +27,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
   ServiceMessage.unbind();
   vent.destroy(context);
-  Data.settings = undefined;
+  App.removePreference('emailAddress');
   App.portalPermissionsManager = undefined as never;
 });
 
@@ -117,7 +116,7 @@ it('passes the fresh page to a callback that threw on the cached one', async () 
 it('ignores a cached page that belongs to another user or is a day old', async () => {
   await store('old');
   stubFetch(() => json(pageOf('new')));
-  Data.settings = { emailAddress: 'gustav@acme.example' };
+  App.setPref({ emailAddress: 'gustav@acme.example' });
   expect(await searchMessages(inbox)).toEqual(['new', false]);
   vi.advanceTimersByTime(86_400_000);
   expect(await searchMessages(inbox)).toEqual(['new', false]);

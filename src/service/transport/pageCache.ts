@@ -1,5 +1,5 @@
 import { bareGuid } from '#base/guid';
-import { Data } from '../user/userSettings';
+import { ownAddress } from '../session/storedSession';
 import type { Answer, ResultPage } from './answer';
 import type { Echo } from './MessagingAPI';
 import type { Callback } from './operation';
@@ -21,7 +21,7 @@ const refetchDelay = 100;
 
 /** The cache entry for a list's first page, scoped to the signed-in user. */
 export const storedPage = <K extends keyof StoredAnswers>(key: K): StoredAnswer<StoredAnswers[K]> =>
-  storedAnswer(key, { lifetime: day, user: Data.settings?.emailAddress });
+  storedAnswer(key, { lifetime: day, user: ownAddress() });
 
 /**
  * Adds stale-while-revalidate caching to a search: it returns the cached first page, then refetches it. Both responses

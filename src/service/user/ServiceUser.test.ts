@@ -128,14 +128,15 @@ const getContacts = (name: string, page: number, pageSize: number, forceRefresh?
 
 it('caches only the first page of contacts, and only for the same user', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
+  App.removePreference('emailAddress');
   expect(await getContacts('before', 1, 25)).toBe('before');
-  ServiceUser.Data.settings = petra;
+  App.setPref({ emailAddress: petra.emailAddress });
   expect(await getContacts('first', 1, 25)).toBe('first');
   expect(await getContacts('second', 2, 25)).toBe('second');
   expect(await getContacts('all', 1, 999)).toBe('all');
   expect(await getContacts('later', 1, 25)).toBe('first');
   expect(await getContacts('forced', 1, 25, true)).toBe('forced');
-  ServiceUser.Data.settings = { emailAddress: 'gustav@acme.example' };
+  App.setPref({ emailAddress: 'gustav@acme.example' });
   expect(await getContacts('his', 1, 25)).toBe('his');
 });
 

@@ -2,6 +2,8 @@ import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
+import { isSameAddress } from '#base/isSameAddress';
+import { ownAddress } from '../session/storedSession';
 import type { Answer } from '../transport/answer';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
@@ -27,7 +29,7 @@ export function cleanUserSettings(): void {
 const storedSettings = () =>
   storedAnswer('usersettings', {
     lifetime: day,
-    fits: ({ emailAddress }) => emailAddress === App.getPref().emailAddress,
+    fits: ({ emailAddress }) => isSameAddress(emailAddress, ownAddress()),
   });
 
 /** For each settings request in flight, the values saved since it was sent. They are newer than its response. */

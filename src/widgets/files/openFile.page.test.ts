@@ -7,7 +7,7 @@ import type { PlatformInfo } from '#app/platform/PlatformInfo';
 import { vent } from '#base/bus';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { Data } from '#service/user/userSettings';
+import { pageOwner } from '#service/session/pageOwner';
 import { openFile } from './openFile';
 
 const file: AttachmentRecord = {
@@ -33,7 +33,7 @@ beforeEach(() => {
   told = [];
   typed = '2468';
   window.document.body.append(popup);
-  Data.settings = { emailAddress: 'petra@acme.example' };
+  pageOwner.emailAddress = 'petra@acme.example';
   provide({
     platformInfo: { isMobile: false } as PlatformInfo,
     portalPermissionsManager: {
@@ -74,7 +74,7 @@ afterEach(() => {
   vent.destroy(ears);
   vi.restoreAllMocks();
   popup.remove();
-  Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
 });
 
 const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' } };

@@ -1,4 +1,5 @@
 // The notices and questions that the row menus share with the toolbar of the open message.
+
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { ModuleAction } from '#app/routing/route';
@@ -6,8 +7,7 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { isSameAddress } from '#model/people/isSameAddress';
-import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 
 export type ReplyKind = 'reply' | 'replyAll' | 'forward';
 
@@ -49,7 +49,7 @@ export function freezeNotice(isForward: boolean): AlertOptions {
 
 /** Calls `replyAll` at once, unless the user is a Bcc recipient, whom the reply would reveal: then it asks first. */
 export function confirmReplyAll(message: { bcc?: ReadonlyArray<{ email?: string }> }, replyAll: () => void): void {
-  const isBlindCopy = message.bcc?.some(({ email }) => isSameAddress(email, Data.settings?.emailAddress));
+  const isBlindCopy = message.bcc?.some(({ email }) => isOwnAddress(email));
   if (isBlindCopy) confirm(Locale.Message.BCC_REPLY_ALL, replyAll);
   else replyAll();
 }

@@ -13,7 +13,7 @@ import type {
   GoogleBatchResult,
 } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
-import { ServiceUser } from '#service/user/ServiceUser';
+import { ownAddress } from '#service/session/storedSession';
 import { withQuote } from '../draft/saveRequest';
 import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Origin } from './Mailbox';
 import { safeBody, withSignatureAsElement } from './mailContent';
@@ -131,7 +131,7 @@ export const gmail: Mailbox = {
     const markers = {
       'X-Secure-Message-Id': convertGuid(messageGuid),
       'X-Secure-Portal-Id': convertGuid(App.getPref().penGuid ?? ''),
-      'X-Pelvor-owner': ServiceUser.Data.settings?.emailAddress,
+      'X-Pelvor-owner': ownAddress(),
     };
     const raw = await format({ ...markers, ...headersOf(content) }, withSignatureAsElement(content.body));
     return new Promise((done) => vent.pub('google:send:mail', { raw }, done));

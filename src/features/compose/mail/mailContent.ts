@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
 import { escapeHtml, type Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
+import { isSameAddress } from '#base/isSameAddress';
 import type { MailAddress } from '#model/mail/BasicMail';
 import { getContactByKey, getContactName } from '#model/people/contactNames';
 import type { Draft, Recipient, Recipients } from '../draft/Draft';
@@ -30,11 +31,10 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
 
   const [to, cc, bcc] = [peopleOf(mail.to), peopleOf(mail.cc), peopleOf(mail.bcc)];
   const senders = peopleOf(mail.from ? [mail.from] : []);
-  const rows = (first: typeof to, leftOut?: string) => ({
-    to: recipientsFrom(first, leftOut),
-    cc: recipientsFrom(cc, leftOut),
-    bcc: recipientsFrom(bcc, leftOut),
-  });
+  const rows = (first: typeof to, leftOut?: string) => {
+    const listed = (people: typeof to) => recipientsFrom(people.filter(({ email }) => !isSameAddress(email, leftOut)));
+    return { to: listed(first), cc: listed(cc), bcc: listed(bcc) };
+  };
   if (action === 'draft') return { ...rows(to), subject: mail.subject, quote: undefined };
 
   const answer = {

@@ -1,6 +1,6 @@
 import type { ServiceSettings } from '#app/portal/portalSettings';
+import { isSameAddress } from '#base/isSameAddress';
 import { fullName } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
 import type { UserContact } from '#model/people/UserContact';
 import type { Recipient } from '../draft/Draft';
 

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isSameAddress } from '#base/isSameAddress';
 import type { UserContact } from '#model/people/UserContact';
 import { addressesOf, type Recipient } from '../draft/Draft';
 import { ContactListWindow } from './ContactListWindow';

@@ -5,6 +5,7 @@ import { trackLink } from '#model/files/pendingLinks';
 import { Upload } from '#model/files/Upload';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ownAddress } from '#service/session/storedSession';
 import { type Answer, codeOf, type Failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -16,8 +17,6 @@ import { answerRecipients, replaceSubject, signatureFor } from './prefill';
 import { bodyOf, quoteOf } from './quote';
 import { onStartFailure } from './startFailure';
 import { takeSupportRequest } from './supportRequest';
-
-const ownAddress = () => ServiceUser.Data.settings?.emailAddress ?? App.getPref().emailAddress ?? '';
 
 /** Starts a new message, a reply, a reply to all or a forward. */
 export async function createMessage(compose: DOZCompose, options: RouteOptions): Promise<void> {
@@ -47,7 +46,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
 
   draft.originalMessage = parent;
   showInSheet(compose);
-  const given = takeGivenContent(options, ownAddress());
+  const given = takeGivenContent(options);
   compose.change({ subject: given.subject, savedAt: new Date() });
   screen.setBody(given.body || signatureFor(draft.action, ServiceUser.Data.settings));
   for (const field of recipientFields) recipients.add(field, given[field]);
@@ -100,7 +99,7 @@ export function showInSheet({ draft, route }: DOZCompose): void {
 
 function fillFromParent(compose: DOZCompose, parent: MessageRecord): void {
   const { action } = compose.draft;
-  const addressed = answerRecipients(action, parent, ownAddress());
+  const addressed = answerRecipients(action, parent);
   for (const field of recipientFields) compose.recipients.add(field, addressed[field]);
   compose.change({
     subject: replaceSubject(parent.subject, action === 'forward' ? 'FW' : 'RE'),

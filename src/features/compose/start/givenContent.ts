@@ -2,7 +2,7 @@ import { QueryString } from '#app/launch/QueryString';
 import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { decodeText } from '#base/decodeText';
 import { getContactName } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { Recipient, Recipients } from '../draft/Draft';
 
 /** What the caller of a compose wants it to begin with. `body` is untrusted HTML. */
@@ -19,13 +19,13 @@ interface LaunchRecord {
 }
 
 /** Collects the launch parameter, which only the first compose gets, the route's parameters and the ticked people. */
-export function takeGivenContent({ params = {}, ...options }: RouteOptions, ownAddress: string): GivenContent {
+export function takeGivenContent({ params = {}, ...options }: RouteOptions): GivenContent {
   const launch = parseLaunchRecord(QueryString.get('compose') || '');
   QueryString.cleanItem('compose');
   const launched = (list: unknown): Recipient[] =>
     (Array.isArray(list) ? list : [])
       .map(textOf)
-      .filter((address) => address && !isSameAddress(address, ownAddress))
+      .filter((address) => address && !isOwnAddress(address))
       .map((address) => ({ address, text: address }));
 
   const linked = params.to ? [{ address: params.to, text: params.to }] : [];

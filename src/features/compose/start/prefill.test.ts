@@ -1,11 +1,15 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { ComposeAction } from '#model/messages/ComposeOptions';
 import { fakeFile, fakePortal } from '#model/testing/fakePortal';
+import { pageOwner } from '#service/session/pageOwner';
 import { addressesOf } from '../draft/Draft';
 import { mergeFiles } from './draftFiles';
 import { answerRecipients, replaceSubject, signatureFor } from './prefill';
 
-beforeEach(() => fakePortal());
+beforeEach(() => {
+  fakePortal();
+  pageOwner.emailAddress = 'me';
+});
 
 it.each([
   ['RE: FW: Budget', 'RE', 'RE: Budget'],
@@ -32,7 +36,7 @@ it.each<[ComposeAction, string, string, string?]>([
   const [[sender] = [], to, cc, bcc] = header
     .split(/[>/]/)
     .map((list) => (list.match(/\w+/g) ?? []).map((email) => ({ email })));
-  const recipients = answerRecipients(action, { sender, to, cc, bcc, replyTo }, 'me');
+  const recipients = answerRecipients(action, { sender, to, cc, bcc, replyTo });
   const lists = Object.values(recipients).map((list) => addressesOf(list).join(' '));
   expect(lists.join(' / ')).toBe(expected);
 });

@@ -1,9 +1,10 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { ComposeAction } from '#model/messages/ComposeOptions';
 import { fullName, getContactName, localPart } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
 import { isAnswer, type Recipient, type Recipients, withoutDuplicates } from '../draft/Draft';
@@ -25,11 +26,11 @@ export function signatureFor(action: ComposeAction, settings: UserSettings | und
   return isWanted && signatureHtml && signatureHtml !== '<p></p>' ? `<p></p><p></p>${signatureHtml}` : '';
 }
 
-/** One recipient for each address, but none for `leftOut`. */
-export function recipientsFrom(people: readonly Addressee[] = [], leftOut = ''): Recipient[] {
-  const others = people.filter(({ email }) => email && !isSameAddress(email, leftOut));
-  return withoutDuplicates(others.map((person) => ({ address: person.email, text: textOf(person) })));
-}
+/** One recipient for each address. */
+export const recipientsFrom = (people: readonly Addressee[]): Recipient[] =>
+  withoutDuplicates(
+    people.filter(({ email }) => email).map((person) => ({ address: person.email, text: textOf(person) })),
+  );
 
 function textOf(person: Addressee): string {
   const { email, firstName, name } = person;
@@ -38,12 +39,13 @@ function textOf(person: Addressee): string {
 }
 
 /** The recipients of a reply, a reply to all or a forward of `parent`. */
-export function answerRecipients(action: ComposeAction, parent: MessageAnswer, ownAddress: string): Recipients {
+export function answerRecipients(action: ComposeAction, parent: MessageAnswer): Recipients {
   const { sender, to = [], cc = [], bcc = [] } = parent;
   if (action === 'forward' || !sender) return { to: [], cc: [], bcc: [] };
-  const isOwn = isSameAddress(sender.email, ownAddress);
+  const isOwn = isOwnAddress(sender.email);
+  const isOther = ({ email }: PersonRecord) => !isOwnAddress(email);
   if (action === 'reply') {
-    const person = isOwn ? to.find(({ email }) => !isSameAddress(email, ownAddress)) : sender;
+    const person = isOwn ? to.find(isOther) : sender;
     return { to: replyRecipient(person, parent), cc: [], bcc: [] };
   }
 
@@ -52,13 +54,9 @@ export function answerRecipients(action: ComposeAction, parent: MessageAnswer, o
     !isOwn && [...to, ...cc, ...bcc].some((one) => isSender(one) || (sender.guid && one.guid === sender.guid));
   const first = isSenderListed ? [] : replyRecipient(isOwn ? undefined : sender, parent);
   const moved = [...cc, ...bcc].some(isSender) ? [sender] : [];
-  const copies = (people: PersonRecord[]) =>
-    recipientsFrom(
-      people.filter((one) => !isSender(one)),
-      ownAddress,
-    );
+  const copies = (people: PersonRecord[]) => recipientsFrom(people.filter((one) => isOther(one) && !isSender(one)));
   return {
-    to: withoutDuplicates([...first, ...recipientsFrom([...to, ...moved], ownAddress)]),
+    to: withoutDuplicates([...first, ...recipientsFrom([...to, ...moved].filter(isOther))]),
     cc: copies(cc),
     bcc: copies(bcc),
   };

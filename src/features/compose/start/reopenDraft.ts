@@ -1,6 +1,7 @@
 import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import type { Html } from '#base/html/markup';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
@@ -71,7 +72,7 @@ function withUnsaved(stored: MessageRecord, { subject, body, recipients, options
   const { expiryDate, expiryGroup, ...messageOptions } = options;
   const known = [...stored.to, ...stored.cc, ...stored.bcc];
   const people = (addresses: string[]) =>
-    addresses.map((email) => known.find((person) => person.email === email) ?? { email, name: email });
+    addresses.map((email) => known.find((person) => isSameAddress(person.email, email)) ?? { email, name: email });
   return {
     ...stored,
     subject,

@@ -6,7 +6,7 @@ import { fillHtml } from '#base/html/markup';
 import type { ListOptions } from '#list/ListOptions';
 import { Locale } from '#locale/Locale';
 import { isOversizedAttachment } from '#model/files/attachmentRules';
-import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { cancelEvent } from '#view/cancelEvent';
 import { FileTilesPresenter } from '#widgets/file-list/FileTilesPresenter';
 import { fileNotices } from '#widgets/files/fileNotices';
@@ -15,7 +15,7 @@ import type { TrackingDetail } from '#widgets/message-tile/trackingDetails';
 import './EsignatureListView.css';
 import type { EsignatureListRow } from './esignatureRow';
 
-const isOwn = ({ uploadedBy }: EsignatureListRow) => uploadedBy === Data.settings?.emailAddress;
+const isOwn = ({ uploadedBy }: EsignatureListRow) => isOwnAddress(uploadedBy);
 
 /** Renders the documents for signature of a folder. */
 export class EsignatureListView extends FileTilesPresenter<EsignatureListRow> {

@@ -6,7 +6,6 @@ import type { AttachmentRecord, SignatureRecord } from '#service/attachments/Att
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { Data } from '#service/user/userSettings';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { tellRefusal } from '#view/onRefusal';
 import { askToConfirm } from '#view/windows/askToConfirm';
@@ -47,7 +46,7 @@ export class EsignatureViewController implements ItemScreen {
     );
     this.stopReading();
     if (answer.responseStatus) closeAndTell(answer.responseStatus);
-    else this.view.fireViewEvent(signingRole(answer.signatures ?? [], Data.settings?.emailAddress), forceReload);
+    else this.view.fireViewEvent(signingRole(answer.signatures ?? []), forceReload);
   }
 
   private stopReading(): void {

@@ -1,10 +1,18 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { signingRole } from './signingRole';
 
 const [own, other] = [{ user: { email: 'me@a.example' } }, { user: { email: 'you@a.example' } }];
 const decline = { ...other, declinedDate: 'Tuesday', declineReason: 'Too dear' };
 const declined = { declined: 'Tuesday', declineReason: 'Too dear', actor: other.user };
+
+beforeEach(() => {
+  pageOwner.emailAddress = 'Me@a.example';
+});
+afterEach(() => {
+  pageOwner.emailAddress = undefined;
+});
 
 it.each([
   ['a signer', [other, own], { esign: true }],
@@ -15,5 +23,5 @@ it.each([
   ['a viewer after a decline', [decline], declined],
 ])('knows %s', (_, signlist, role) => {
   const none = { signed: false, esign: false, viewer: false, declined: false, declineReason: '', actor: false };
-  expect(signingRole(signlist as SignatureRecord[], 'me@a.example')).toEqual({ ...none, ...role, signlist });
+  expect(signingRole(signlist as SignatureRecord[])).toEqual({ ...none, ...role, signlist });
 });

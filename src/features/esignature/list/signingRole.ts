@@ -1,9 +1,10 @@
 import type { SigningRole } from '#model/files/PreviewRequest';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 
-/** The part of the person with this address in a document. A record without a user counts as their own. */
-export function signingRole(signlist: SignatureRecord[], address: string | undefined): Required<SigningRole> {
-  const own = signlist.filter(({ user }) => !user || user.email === address);
+/** The user's part in a document. A record without a user counts as their own. */
+export function signingRole(signlist: SignatureRecord[]): Required<SigningRole> {
+  const own = signlist.filter(({ user }) => !user || isOwnAddress(user.email));
   const signed = own.findLast(({ signedDate }) => signedDate)?.signedDate;
   const decline = signlist.findLast(({ declinedDate }) => declinedDate);
   const role = {

@@ -1,7 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { placeholderDimensions } from '#model/signing/geometry';
-import { Data } from '#service/user/userSettings';
 import type { PageSurface } from '#widgets/PageSurface';
 import { displayPosition, placeStyle } from '../boxes/boxLayout';
 import { type BoxListener, EsignaturePlaceholderPresenter } from '../boxes/EsignaturePlaceholderPresenter';
@@ -31,7 +30,7 @@ export class EsignatureSigningController implements BoxListener {
   /** Lives until the surface's signal aborts. */
   constructor(private readonly surface: PageSurface) {
     const { signatures, pages, maySign, signal } = surface;
-    this.boxes = signingBoxes(signatures, Data.settings?.emailAddress ?? '', pages).map((placeholder) => {
+    this.boxes = signingBoxes(signatures, pages).map((placeholder) => {
       const page = pages[placeholder.page - 1]!;
       const host = page.layer.appendChild(document.createElement('div'));
       const listener = placeholder.isOwn && maySign ? this : undefined;

@@ -1,3 +1,4 @@
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { PageSize } from '#model/signing/geometry';
 import { isOpenSignature, ownSignature, sortPlaceholders } from '#model/signing/signingRules';
 import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -13,14 +14,10 @@ export interface SigningBox extends SignaturePlaceholder {
  * The boxes of all who have still to sign, in reading order. The user's own are all shown, even one whose page does not
  * exist, because the signing could not be completed without it.
  */
-export function signingBoxes(
-  signatures: readonly SignatureRecord[],
-  address: string,
-  pages: readonly PageSize[],
-): SigningBox[] {
-  const own = ownSignature(signatures, address);
+export function signingBoxes(signatures: readonly SignatureRecord[], pages: readonly PageSize[]): SigningBox[] {
+  const own = ownSignature(signatures);
   const boxes = signatures
-    .filter((signature) => signature === own || (signature.user.email !== address && isOpenSignature(signature)))
+    .filter((signature) => signature === own || (!isOwnAddress(signature.user.email) && isOpenSignature(signature)))
     .flatMap(({ user, placeholders = [] }) => placeholders.map((box) => ({ ...box, user, isOwn: user === own?.user })))
     .filter((box) => box.isOwn || hasPage(box, pages));
   return sortPlaceholders(boxes.map((box) => keepInside(box, pages)));

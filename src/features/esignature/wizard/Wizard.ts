@@ -1,5 +1,5 @@
 import { isEmail } from '#base/isEmail';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isSameAddress } from '#base/isSameAddress';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 

@@ -3,13 +3,12 @@ import type { AlertOptions } from '#app/alert';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { FileListRow } from '#model/files/fileListRow';
-import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { fileNotices } from '#widgets/files/fileNotices';
 import type { TrackingDetail } from '#widgets/message-tile/trackingDetails';
 
 /** The uploader keeps access to a deleted file. */
-const isGone = ({ status, uploadedBy }: FileListRow) =>
-  status === 'deleted' && uploadedBy !== Data.settings?.emailAddress;
+const isGone = ({ status, uploadedBy }: FileListRow) => status === 'deleted' && !isOwnAddress(uploadedBy);
 
 /** The alert for a row that does not open; undefined for one that does. */
 export function openRefusal(row: FileListRow): AlertOptions | undefined {

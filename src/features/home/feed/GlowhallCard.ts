@@ -3,10 +3,11 @@ import { bareGuid } from '#base/guid';
 import { lookUp } from '#locale/lookUp';
 import { fileLook, isDocument } from '#model/files/fileLook';
 import { getContactName } from '#model/people/contactNames';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
-import { getRecipientsEmails, isMe } from './feedUtils';
+import { getRecipientsEmails } from './feedUtils';
 
 export type ItemType = 'message' | 'file' | 'esignature';
 
@@ -93,15 +94,15 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
     date: file?.dateSigned ?? event.date,
     trackingType,
     itemType,
-    icon: lookUp(actor && !isMe(actor) ? iconsOfOthers : icons, trackingType) ?? '',
+    icon: lookUp(actor && !isOwnAddress(actor) ? iconsOfOthers : icons, trackingType) ?? '',
     fileIcon: itemType === 'message' ? '' : fileLook({ fileName: name, type: fileType }).icon,
     isReceivedMessage: message?.method === 'Received',
     isUnread: message?.retrieved === false,
-    isEsignable: !isMe(actor) && /esignsent/i.test(trackingType) && !isEsigned && !isEsignDeclined,
+    isEsignable: !isOwnAddress(actor) && /esignsent/i.test(trackingType) && !isEsigned && !isEsignDeclined,
     isEsigned,
     isEsignDeclined,
-    isRenotify: isMe(actor) && itemType === 'esignature',
-    isRecallable: wasOpened && message?.status !== 'Recalled' && isMe(message?.sender.email),
+    isRenotify: isOwnAddress(actor) && itemType === 'esignature',
+    isRecallable: wasOpened && message?.status !== 'Recalled' && isOwnAddress(message?.sender.email),
     isInSent: trackingType === 'MessageReplied' || trackingType === 'MessageForwarded' || message?.method === 'Sent',
     trackingSummary: summaryOf({ message, file }),
     attachments: message?.attachments ?? [],

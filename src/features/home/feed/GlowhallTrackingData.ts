@@ -1,6 +1,7 @@
 import { isGuest } from '#app/permissions/userLevel';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageListItem } from '#service/messages/MessageRecord';
@@ -12,7 +13,6 @@ import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
 import { NOTHING_FOUND } from '#service/transport/readAllPages';
 import { Data } from '#service/user/userSettings';
-import { isMe } from './feedUtils';
 import { formatSingleItemTracking, type GlowhallCard, type ItemDetail } from './GlowhallCard';
 
 const feedTypes = [
@@ -46,7 +46,7 @@ export class GlowhallTrackingData {
     const events = this.events.length > 1 ? this.events : await this.requestEvents();
     if (!events) return undefined;
     const selected = events
-      .filter(({ actorUserEmail, trackingType }) => !isMe(actorUserEmail) && types.includes(trackingType))
+      .filter(({ actorUserEmail, trackingType }) => !isOwnAddress(actorUserEmail) && types.includes(trackingType))
       .slice(0, CARD_COUNT);
     const detailOf = await requestDetails(selected);
     if (!detailOf) return undefined;
@@ -93,7 +93,7 @@ export class GlowhallTrackingData {
 export async function cardOfNotice(notice: UserTrackingPayload): Promise<GlowhallCard | undefined> {
   const event = ServiceTracking.processTracking(notice);
   const hasItem = event.messageGuid ?? event.attachmentGuid;
-  if (!hasItem || isMe(event.actorUserEmail) || event.trackingType === 'AttachmentReviewed') return undefined;
+  if (!hasItem || isOwnAddress(event.actorUserEmail) || event.trackingType === 'AttachmentReviewed') return undefined;
   const detailOf = await requestDetails([event]);
   return formatSingleItemTracking(event, detailOf?.(event) ?? {});
 }

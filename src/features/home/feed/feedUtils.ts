@@ -1,10 +1,6 @@
 import dayjs from 'dayjs';
 import { Locale } from '#locale/Locale';
 import { getContactByKey } from '#model/people/contactNames';
-import { Data } from '#service/user/userSettings';
-
-export const isMe = (address: string | undefined): boolean =>
-  address !== undefined && address === Data.settings?.emailAddress;
 
 /** The service names some recipients by guid only. */
 export interface Recipient {

@@ -1,5 +1,6 @@
 import type { MailAccount } from '#app/routing/route';
 import { isSameGuid } from '#base/guid';
+import { isSameAddress } from '#base/isSameAddress';
 import { guidOf } from '../mail/carried';
 import type { OutsideMailRecord } from '../mail/MailProvider';
 import { isOwnCode, type OwnPortal } from '../mail/mailRow';
@@ -22,9 +23,6 @@ export interface Destination {
 }
 
 type Rule = (mail: OutsideMailRecord, reader: Reader) => Destination;
-
-const isSameAddress = (one: string | null | undefined, other: string | undefined) =>
-  Boolean(one) && one?.toLowerCase() === other?.toLowerCase();
 
 const open = (kind: 'message' | 'document' | 'invitation', guid: string | undefined): Destination =>
   guid ? { page: { kind, guid } } : {};

@@ -9,7 +9,7 @@ import { localeSlice } from '#locale/Locale';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageListItem } from '#service/messages/MessageRecord';
-import { Data } from '#service/user/userSettings';
+import { pageOwner } from '#service/session/pageOwner';
 import { MessageListView } from './MessageListView';
 
 const root = document.createElement('ul');
@@ -38,7 +38,7 @@ beforeEach(() => {
   addSlices({ currentList: currentListSlice, locale: localeSlice });
   document.body.append(root);
   route = undefined;
-  Data.settings = { emailAddress: 'petra@acme.example' };
+  pageOwner.emailAddress = 'petra@acme.example';
   provide({ portalPermissionsManager: { isMessageTrackingEnabled: true } as PortalPermissionsManager });
   vent.on('app:set:route', (asked) => (route = asked), root);
   App.Globals.route = { module: 'm', folder: 'am' };
@@ -51,7 +51,7 @@ afterEach(() => {
   vent.destroy(root);
   currentListActions.resetList();
   root.remove();
-  Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
 });
 
 const label = '5a0c6a527a5e4c559a0e0d4f3b1c0001';

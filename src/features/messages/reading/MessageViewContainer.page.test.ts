@@ -8,8 +8,8 @@ import type { Html } from '#base/html/markup';
 import { attachmentsInfoSlice, setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { MessageViewContainer } from './MessageViewContainer';
 
 const bare = '0123456789abcdef0123456789abcdef';
@@ -36,7 +36,7 @@ beforeEach(() => {
     answerThread = (given) => callback?.(given as never, {});
     return undefined;
   });
-  ServiceUser.Data.settings = { emailAddress: me };
+  pageOwner.emailAddress = me;
   App.portalPermissionsManager = {
     ...{ isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: false },
   } as never;
@@ -52,7 +52,7 @@ afterEach(() => {
   heard.length = 0;
   place.remove();
   vi.restoreAllMocks();
-  ServiceUser.Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
   App.portalPermissionsManager = undefined as never;
   Globals.route = null;
   vent.pub('api:clean:user:settings');

@@ -6,8 +6,8 @@ import type { Html } from '#base/html/markup';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { OpenMessage } from './OpenMessage';
 
 const bare = '0123456789abcdef0123456789abcdef';
@@ -36,7 +36,7 @@ beforeEach(() => {
     threads.push(callback as never);
     return undefined;
   });
-  ServiceUser.Data.settings = { emailAddress: 'ann@x.org' };
+  pageOwner.emailAddress = 'ann@x.org';
   provide({ checkSessionExpiredAPI });
   App.portalPermissionsManager = {} as never;
   message = new OpenMessage(bare, page);
@@ -49,7 +49,7 @@ afterEach(() => {
   checkSessionExpiredAPI.mockClear();
   vent.destroy(told);
   for (const list of [asked, threads, told]) list.length = 0;
-  ServiceUser.Data.settings = undefined;
+  pageOwner.emailAddress = undefined;
 });
 
 const fyeo = { guid, status: 'Active', messageOptions: { fyeoType: 'UniquePassword' } };

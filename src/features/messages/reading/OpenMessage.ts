@@ -3,13 +3,13 @@ import { store, watch } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
 import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 import type { ConversationRecord } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { onRefusal } from '#view/onRefusal';
 import { type Reading, readingOf } from './readingOf';
 
@@ -77,7 +77,6 @@ export class OpenMessage {
     return (
       this.record &&
       readingOf(this.record, {
-        emailAddress: userAddress(),
         build: MessagingAPI.buildVersion,
         mayPrintFyeo: App.portalPermissionsManager.isAllowPrintMessageOnFYEOEnabled,
         hasPassword: this.password !== '',
@@ -86,13 +85,11 @@ export class OpenMessage {
   }
 
   get isOwn(): boolean {
-    const address = userAddress();
-    return address !== undefined && this.head.sender?.email === address;
+    return isOwnAddress(this.head.sender?.email);
   }
 
   get ownsConversation(): boolean {
-    const owner = this.conversation?.conversationOwner.emailAddress;
-    return owner !== undefined && owner === userAddress();
+    return isOwnAddress(this.conversation?.conversationOwner.emailAddress);
   }
 
   /** The first message of the thread. */
@@ -268,5 +265,3 @@ export class OpenMessage {
     });
   }
 }
-
-const userAddress = () => ServiceUser.Data.settings?.emailAddress;

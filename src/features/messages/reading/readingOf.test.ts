@@ -1,10 +1,11 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Html } from '#base/html/markup';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { type Reading, readingOf } from './readingOf';
 
 const me = 'ann@x.org';
-const reader = { emailAddress: me, build: '7.0', mayPrintFyeo: false };
+const reader = { build: '7.0', mayPrintFyeo: false };
 const code = (errorCode: string | number) => ({ responseStatus: { errorCode, message: '' } });
 const text = { body: '<p>Tick</p>' as Html };
 const own = { sender: { email: me } };
@@ -17,6 +18,13 @@ const all = (refusal: 'recalled' | 'locked' | 'expired' | 'shredded') => ({
   ...(refusal === 'recalled' && { recall: refusal }),
 });
 const forYourEyesOnly = { forward: 'forYourEyesOnly', print: 'forYourEyesOnly' } as const;
+
+beforeEach(() => {
+  pageOwner.emailAddress = me;
+});
+afterEach(() => {
+  pageOwner.emailAddress = undefined;
+});
 
 const cases: Array<[name: string, told: MessageAnswer, expected: Reading]> = [
   ['readable', text, { state: 'readable', ...text, refusals: {} }],

@@ -1,5 +1,6 @@
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import type { Html } from '#base/html/markup';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 
@@ -20,7 +21,6 @@ export interface Reading {
 }
 
 interface Reader {
-  emailAddress: string | undefined;
   /** Build of the portal's server. */
   build: string | undefined;
   mayPrintFyeo: boolean;
@@ -37,7 +37,7 @@ export function readingOf(response: MessageAnswer, reader: Reader): Reading {
   const state = stateOf(answer, reader);
   if (state === 'refused') return { state, refusals: {} };
   const { body, messageOptions = {} } = answer;
-  const isShown = state === 'readable' || (state === 'recalled' && isOwn(answer, reader));
+  const isShown = state === 'readable' || (state === 'recalled' && isOwnAddress(answer.sender?.email));
   return {
     state,
     ...(state === 'locked' && { lock: lockOf(answer) }),
@@ -56,10 +56,10 @@ function stateOf(answer: MessageAnswer, reader: Reader): Reading['state'] {
   if (isRecalled(answer)) {
     // senders can read what they recalled, once they have unlocked it
     const isProtected = messageOptions?.fyeoType !== 'Disabled';
-    return responseStatus && isOwn(answer, reader) && isProtected && !body ? 'locked' : 'recalled';
+    return responseStatus && isOwnAddress(answer.sender?.email) && isProtected && !body ? 'locked' : 'recalled';
   }
   if (status === 'Shredded') return 'shredded';
-  if (status === 'Expired' && !isOwn(answer, reader)) return 'expired';
+  if (status === 'Expired' && !isOwnAddress(answer.sender?.email)) return 'expired';
   if (lockCodes.includes(code)) return 'locked';
   return code ? 'empty' : 'readable';
 }
@@ -97,9 +97,6 @@ const codeOf = ({ responseStatus, messageOptions }: MessageAnswer) =>
   Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
 
 const isRecalled = (answer: MessageAnswer) => codeOf(answer) === 915 || /^recalled$/i.test(answer.status ?? '');
-
-const isOwn = ({ sender }: MessageAnswer, { emailAddress }: Reader) =>
-  emailAddress !== undefined && sender?.email === emailAddress;
 
 function lockOf(answer: MessageAnswer): Lock {
   const code = codeOf(answer);

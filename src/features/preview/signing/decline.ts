@@ -3,13 +3,13 @@ import { createRef, ref } from 'lit-html/directives/ref.js';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { Preview } from '../Preview';
-import { ownAddress } from '../window/SignPanels';
 import { announce, refreshLists, updateSheet, waitForNotifications } from './announcements';
 import { showQuestion } from './question';
 import { onSigningRefused } from './refusals';
@@ -39,7 +39,7 @@ export async function onDeclineESignature(preview: Preview): Promise<void> {
 
 function consequences(signlist: SignatureRecord[]): TemplateResult {
   const { REJECT_ESIGN_CONFIRM_MESSAGE, REJECT_ESIGN_CONFIRM_EXTRA_USER } = Locale.ESIGNATURE;
-  const others = signlist.map(({ user }) => user).filter((user) => user?.email && user.email !== ownAddress());
+  const others = signlist.map(({ user }) => user).filter((user) => user?.email && !isOwnAddress(user.email));
   if (others.length === 0) return html`<p>${REJECT_ESIGN_CONFIRM_MESSAGE}</p>`;
   return html`
     <p>${REJECT_ESIGN_CONFIRM_MESSAGE}${REJECT_ESIGN_CONFIRM_EXTRA_USER}</p>
@@ -64,7 +64,7 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
 async function onDeclineComplete(preview: Preview, declineReason: string): Promise<void> {
   const { guid, signlist } = preview.record;
   if (!preview.signal.aborted) {
-    const actor = signlist?.findLast(({ user }) => user?.email === ownAddress())?.user;
+    const actor = signlist?.findLast(({ user }) => isOwnAddress(user?.email))?.user;
     preview.endSurface();
     preview.change({ declined: new Date().toISOString(), esign: false, actor, declineReason });
     updateSheet(guid);

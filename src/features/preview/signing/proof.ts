@@ -1,4 +1,5 @@
 // How a signer proves their identity: with the account password, the document's PIN, or at the identity proxy.
+
 import { html } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
@@ -10,11 +11,11 @@ import { Locale } from '#locale/Locale';
 import { Discovery } from '#service/portal/Discovery';
 import type { DiscoveryRecord } from '#service/portal/portalLookup';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { ownAddress } from '#service/session/storedSession';
 import { askRenewing } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { tellRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
-import { ownAddress } from '../window/SignPanels';
 import { showQuestion } from './question';
 
 export type Proof = 'none' | 'password' | 'pin' | 'proxy';
@@ -31,7 +32,7 @@ export async function chooseProof({ record, signal }: Preview): Promise<Proof | 
     return isSSOUser() ? 'proxy' : 'password';
   // In single mode the session was handed over, so it does not tell how the user signs in.
   const found = await askRenewing<DiscoveryRecord>(
-    (done) => ServiceAPI.publicGetDiscoveryUserService(ownAddress(), App.getPref().penGuid, done),
+    (done) => ServiceAPI.publicGetDiscoveryUserService(ownAddress() ?? '', App.getPref().penGuid, done),
     signal,
   );
   if (!found.responseStatus) return found.results?.length ? 'proxy' : 'password';

@@ -1,12 +1,14 @@
 // The round trip to the identity proxy. It runs at sign-in, before the rest of the preview is loaded.
+
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { browserStorage } from '#base/storage/Items';
 import { Locale } from '#locale/Locale';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { IdentityProxy } from '#model/signing/IdentityProxy';
 import { leaveForProxy } from '#service/portal/Discovery';
-import { Data } from '#service/user/userSettings';
+import { ownAddress } from '#service/session/storedSession';
 import type { ReauthRequest } from '../events';
 
 /** Kept in this tab while the user is at the proxy. */
@@ -28,7 +30,7 @@ export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthReque
   const pending: PendingSignature = {
     guid: reauthGuid,
     name: reauthAnswer,
-    emailAddress: Data.settings?.emailAddress,
+    emailAddress: ownAddress(),
     route: location.hash,
     state: crypto.getRandomValues(new Uint32Array(4)).join('-'),
   };
@@ -43,8 +45,7 @@ export function checkReauth(query = location.search): void {
   const token = new URLSearchParams(query.replaceAll('+', '%2B')).get('ReauthToken');
   const pending = takePending();
   if (token || pending) QueryString.hideReauthentication();
-  if (!pending || pending.state !== outcome.get('State') || pending.emailAddress !== Data.settings?.emailAddress)
-    return;
+  if (!pending || pending.state !== outcome.get('State') || !isOwnAddress(pending.emailAddress)) return;
 
   if (pending.route) history.replaceState(history.state, '', pending.route);
   // After a page load, the sign-in page has already shown the error and removed it from the address.

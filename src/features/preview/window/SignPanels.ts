@@ -8,8 +8,6 @@ import { Data } from '#service/user/userSettings';
 import type { Preview } from '../Preview';
 import { infoIcon } from './notices';
 
-export const ownAddress = (): string => Data.settings?.emailAddress ?? '';
-
 /** The name that the user must type to sign. */
 export const signName = (): string => `${Data.settings?.firstName ?? ''} ${Data.settings?.lastName ?? ''}`;
 
@@ -43,7 +41,7 @@ export class SignPanels {
   }
 
   waiting(): TemplateResult {
-    const count = waitingFor(this.preview.record.signlist ?? [], ownAddress());
+    const count = waitingFor(this.preview.record.signlist ?? []);
     const text = fill(Locale.ESIGNATURE.CANT_SIGN_YET, { '{0}': `${count}` });
     return html`
       <div class="sign-panel sign sign-form">

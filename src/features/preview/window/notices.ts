@@ -1,10 +1,12 @@
 // The panels that only tell the document's state.
+
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { ref } from 'lit-html/directives/ref.js';
 import { dateUtils } from '#base/dates/dateUtils';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { Data } from '#service/user/userSettings';
 import { markup } from '#view/markup';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
@@ -63,7 +65,7 @@ export function declinedPanel({ declined, actor, declineReason }: OpenDocument):
 
 export function deadlinePassedPanel({ file, eSignatureDeadline = '' }: OpenDocument): TemplateResult {
   const texts = Locale.ESIGNATURE.DEADLINE;
-  const isSender = file?.uploadedBy === Data.settings?.emailAddress;
+  const isSender = isOwnAddress(file?.uploadedBy);
   const today = isSender ? texts.SENDER_WITHIN_ONE_DAY_DEADLINE_PASSED : texts.WITHIN_ONE_DAY_DEADLINE_PASSED;
   const earlier = isSender ? texts.SENDER_DEADLINE_PASSED : texts.DEADLINE_PASSED;
   const text = dateUtils.isLessThanOneDayAgo(eSignatureDeadline) ? today : earlier;

@@ -3,6 +3,7 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { deleteTicked } from '#list/selection/deleteTicked';
 import { Locale } from '#locale/Locale';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
 import { ownAddress } from '#service/session/storedSession';
@@ -114,7 +115,7 @@ export class LabelController {
   /** Applies the inbox label stored by this user's previous session. Returns whether there was one. */
   private useStoredInbox(): boolean {
     const { defaultLabelGuid, defaultLabelName, defaultLabelEmail } = App.getPref();
-    if (!defaultLabelGuid || !defaultLabelName || defaultLabelEmail !== ownAddress()) return false;
+    if (!defaultLabelGuid || !defaultLabelName || !isOwnAddress(defaultLabelEmail)) return false;
     addFolder(defaultLabelGuid, defaultLabelName);
     messageFolders().default = defaultLabelName;
     return true;

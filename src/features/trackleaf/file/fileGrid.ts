@@ -1,7 +1,7 @@
 import { dateUtils } from '#base/dates/dateUtils';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
-import { isSameAddress } from '#model/people/isSameAddress';
 import { nameOf } from '#model/people/nameOf';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';

@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
@@ -68,9 +68,9 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
 }
 
 async function getFileTracking(sheet: Sheet, file: ShownFile, details: AttachmentRecord, signal: AbortSignal) {
-  const { email, permissions } = currentViewer();
+  const { permissions } = currentViewer();
   if (!permissions.isMessageTrackingEnabled) return;
-  const ignoreUploader = !isSameAddress(details.uploadedBy, email);
+  const ignoreUploader = !isOwnAddress(details.uploadedBy);
   const answer = await readAllTracking('attachment', { attachmentGuids: [file.guid], ignoreUploader }, signal);
   file.hasFailed = answer.responseStatus !== undefined;
   if (!answer.responseStatus) file.tracking = answer.results;

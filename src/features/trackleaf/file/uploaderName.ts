@@ -1,9 +1,8 @@
 import { App } from '#app/App';
 import { fullName, getContactByKey } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 
 /** The name of the user or of the contact with this address; empty for anybody else. */
 export function uploaderName(address: string): string {
-  const user = App.getPref();
-  return fullName(isSameAddress(address, user.emailAddress) ? user : getContactByKey('email', address) || {});
+  return fullName(isOwnAddress(address) ? App.getPref() : getContactByKey('email', address) || {});
 }

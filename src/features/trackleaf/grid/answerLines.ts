@@ -1,4 +1,4 @@
-import { isSameAddress } from '#model/people/isSameAddress';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import { nameOf } from '#model/people/nameOf';
 import type { TrackingRecord } from '#service/ServiceTracking';
 
@@ -16,19 +16,15 @@ const maxLines = 10;
  * What the viewer may know of one person's replies or forwards: the recipients of those that the viewer took part in.
  * `date` is the first record's, and is set only if that record's recipients are withheld.
  */
-export function answerLines(
-  records: TrackingRecord[],
-  viewer: string | undefined,
-): { date: string | undefined; lines: AnswerLine[] } {
-  const isViewer = (email: string | undefined) => isSameAddress(email, viewer);
+export function answerLines(records: TrackingRecord[]): { date: string | undefined; lines: AnswerLine[] } {
   const isReply = ({ trackingType }: TrackingRecord) => trackingType === 'MessageReplied';
   const isVisible = (record: TrackingRecord) =>
-    isViewer(record.actorUserEmail) ||
-    isViewer(record.ownerUserEmail) ||
-    (isReply(record) && (record.relatedMessageRecipients ?? []).some(({ email }) => isViewer(email)));
+    isOwnAddress(record.actorUserEmail) ||
+    isOwnAddress(record.ownerUserEmail) ||
+    (isReply(record) && (record.relatedMessageRecipients ?? []).some(({ email }) => isOwnAddress(email)));
 
   const lines = records.filter(isVisible).flatMap((record) => {
-    const mayOpen = isReply(record) || isViewer(record.actorUserEmail);
+    const mayOpen = isReply(record) || isOwnAddress(record.actorUserEmail);
     return (record.relatedMessageRecipients ?? []).map((person, index) => ({
       name: nameOf(person),
       date: record.date,

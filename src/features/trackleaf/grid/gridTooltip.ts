@@ -5,10 +5,9 @@ import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { bareGuid } from '#base/guid';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { fullName, getContactByKey, localPart } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
-import { ownAddress } from '#service/session/storedSession';
 import { tipContent } from '../tooltips/withTooltip';
 import { type AnswerLine, answerLines } from './answerLines';
 import { cellWords } from './cellLook';
@@ -43,7 +42,7 @@ function cellTooltip(grid: Grid, row: GridRow, cell: Cell): TemplateResult {
     case 'reminder':
       return html`${reminderPrompt(grid.reminders!, { name, email: row.email }, grid.rows.length > 1)}`;
     case 'answers': {
-      const { date, lines } = answerLines(tip.records, ownAddress());
+      const { date, lines } = answerLines(tip.records);
       const list = html`
         <p><small>${Locale.Compose.TO}</small></p>
         <ul class="related ${tip.records.length > 1 ? 'multiple' : ''}">${lines.map(answerLine)}</ul>`;

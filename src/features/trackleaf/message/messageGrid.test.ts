@@ -1,6 +1,7 @@
-import { describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it } from 'vitest';
 import { Locale } from '#locale/Locale';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
+import { pageOwner } from '#service/session/pageOwner';
 import { answerLines } from '../grid/answerLines';
 import type { ShownMessage } from '../Sheet';
 import { ann, bob, event, future, messageRecord, past, sender, viewer } from '../testing/records';
@@ -104,6 +105,10 @@ describe('the recipients of replies and forwards', () => {
   const answer = (type: string, relatedMessageRecipients = people(2)) =>
     event(type, ann, { ownerUserEmail: sender, relatedMessageGuid: 'r1', relatedMessageRecipients });
 
+  afterEach(() => {
+    pageOwner.emailAddress = undefined;
+  });
+
   it.each([
     ['MessageReplied', ann, ['r1', undefined]],
     ['MessageReplied', 'p1@x.org', ['r1', undefined]],
@@ -112,12 +117,14 @@ describe('the recipients of replies and forwards', () => {
     ['MessageForwarded', sender, [undefined, undefined]],
     ['MessageForwarded', 'p1@x.org', []],
   ])('%s, seen by %s', (type, who, openable) => {
-    const { date, lines } = answerLines([answer(type)], who);
+    pageOwner.emailAddress = who;
+    const { date, lines } = answerLines([answer(type)]);
     expect(lines.map(({ messageGuid }) => messageGuid)).toEqual(openable);
     expect(date).toBe(openable.length > 0 ? undefined : past);
   });
 
   it('lists ten at most', () => {
-    expect(answerLines([answer('MessageForwarded', people(12))], ann).lines).toHaveLength(10);
+    pageOwner.emailAddress = ann;
+    expect(answerLines([answer('MessageForwarded', people(12))]).lines).toHaveLength(10);
   });
 });

@@ -1,6 +1,6 @@
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
-import { isSameAddress } from '#model/people/isSameAddress';
 import { nameOf } from '#model/people/nameOf';
 import { countText } from '#model/tracking/counts';
 import type { TrackingRecord } from '#service/ServiceTracking';

@@ -1,8 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { isInCampaigns } from '#app/routing/currentRoute';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
-import { isSameAddress } from '#model/people/isSameAddress';
 import { participantsGrid } from '../grid/participantsGrid';
 import { facts } from '../parts/facts';
 import { pane, productTitle, subjectLine } from '../parts/pane';

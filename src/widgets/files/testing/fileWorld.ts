@@ -6,7 +6,7 @@ import type { RouteRecord } from '#app/routing/route';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
 import { type AttachmentSource, formatAttachment, type UIAttachment } from '#model/files/UIAttachment';
-import { Data } from '#service/user/userSettings';
+import { pageOwner } from '#service/session/pageOwner';
 
 export const me = 'petra@acme.example';
 
@@ -46,7 +46,7 @@ export function useWorld({
 }: World = {}) {
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   store.dispatch(logoutSuccess());
-  Data.settings = { emailAddress: me };
+  pageOwner.emailAddress = me;
   App.Globals.route = route;
   provide({
     mode,

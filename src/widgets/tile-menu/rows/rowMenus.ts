@@ -3,8 +3,7 @@ import { currentMailbox } from '#app/routing/currentRoute';
 import { DefaultFolder, Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
 import { isSameGuid } from '#base/guid';
-import { isSameAddress } from '#model/people/isSameAddress';
-import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { MenuRow } from './MenuRow';
 
 const answers = ['reply', 'replyAll', 'forward'] as const;
@@ -98,7 +97,7 @@ function isInbox(): boolean {
 
 function labelledMessageMenu(row: MenuRow): MenuName {
   if (!row.sender) return 'none';
-  if (isSameAddress(row.sender.email, Data.settings?.emailAddress)) return 'sent';
+  if (isOwnAddress(row.sender.email)) return 'sent';
   if (isWithdrawn(row)) return 'deleteOnly';
   return row.status === 'Active' ? 'received' : 'none';
 }

@@ -4,12 +4,13 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { fileLook, isDocument } from '#model/files/fileLook';
 import { fullName, getContactName } from '#model/people/contactNames';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { AttachmentRecord, AttachmentTrackingSummary } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageListItem, MessageTrackingSummary } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type ActionRequest, onTakeAction } from '../../feed/cardActions';
-import { getRecipientsEmails, isMe, type Recipient, resolveRecipient } from '../../feed/feedUtils';
+import { getRecipientsEmails, type Recipient, resolveRecipient } from '../../feed/feedUtils';
 import { type ItemType, reminderCommand } from '../../feed/GlowhallCard';
 import { search } from '../../feed/GlowhallTrackingData';
 import { itemIcon } from '../../feed/TrackingCardsView';
@@ -42,7 +43,7 @@ const messageRow = (message: MessageListItem): ListRow => ({
   fileIcon: '',
   isInbox: message.method === 'Received',
   isUnread: !message.retrieved,
-  isSentByMe: message.method !== 'Received' && isMe(message.sender.email),
+  isSentByMe: message.method !== 'Received' && isOwnAddress(message.sender.email),
   isRecalled: message.status === 'Recalled',
   trackingSummary: message.trackingSummary,
   recipients: message.to,
@@ -58,7 +59,7 @@ const fileRow = (file: AttachmentRecord): ListRow => ({
   fileIcon: fileLook(file).icon,
   isInbox: false,
   isUnread: false,
-  isSentByMe: isMe(file.uploadedBy),
+  isSentByMe: isOwnAddress(file.uploadedBy),
   isRecalled: file.status === 'Recalled',
   trackingSummary: file.trackingSummary,
   // A share does not say who received it.
