@@ -1,4 +1,5 @@
 import { vent } from '#base/bus';
+import type { Complete } from '#base/Complete';
 import { bareGuid } from '#base/guid';
 import { escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
@@ -106,7 +107,13 @@ const messageOperations = {
         to: recipients?.to ?? [],
         cc: recipients?.cc ?? [],
         bcc: recipients?.bcc ?? [],
-        messageOptions: { allowForward, allowReply, allowTracking, fyeoType, shareTracking },
+        messageOptions: {
+          allowForward,
+          allowReply,
+          allowTracking,
+          fyeoType,
+          shareTracking,
+        } satisfies Complete<MessageOptions>,
         subject: subject || undefined,
         body: body || undefined,
         bodyFormat: bodyFormat || undefined,
