@@ -15,8 +15,9 @@ import type { Cell, Grid, GridPerson, GridRow } from './Grid';
 import { leaveTooltipTo } from './gridKeyboard';
 import { reminderPrompt } from './reminderPrompt';
 
-/** The tooltip of one of the grid's table cells, if it has one. */
-export function gridTooltip(grid: Grid, element: HTMLTableCellElement): TemplateResult | undefined {
+/** The tooltip of one of the grid's table cells, if it has one. `latest` returns the grid as it is on screen. */
+export function gridTooltip(latest: () => Grid, element: HTMLTableCellElement): TemplateResult | undefined {
+  const grid = latest();
   const { rowIndex } = element.parentElement as HTMLTableRowElement;
   const columnIndex = element.cellIndex - 1;
   const column = grid.columns[columnIndex];
@@ -25,13 +26,14 @@ export function gridTooltip(grid: Grid, element: HTMLTableCellElement): Template
   const cell = row?.cells[columnIndex];
   if (!row || !cell) return addressTooltip(row ?? grid.sender);
   return html`
-    <div class="tl-tool-tip ${cell.kind}" @keydown=${leaveTooltipTo(element)}>${cellTooltip(grid, row, cell)}</div>`;
+    <div class="tl-tool-tip ${cell.kind}" @keydown=${leaveTooltipTo(element)}>${cellTooltip(latest, row, cell)}</div>`;
 }
 
 const addressTooltip = ({ email }: GridPerson) =>
   email && !App.portalPermissionsManager.isHideEmailEnabled ? html`<p>${email}</p>` : undefined;
 
-function cellTooltip(grid: Grid, row: GridRow, cell: Cell): TemplateResult {
+function cellTooltip(latest: () => Grid, row: GridRow, cell: Cell): TemplateResult {
+  const grid = latest();
   const { tip } = cell;
   const name = getName(tip && 'email' in tip ? tip.email : row.email, grid);
   switch (tip?.type) {
@@ -40,7 +42,7 @@ function cellTooltip(grid: Grid, row: GridRow, cell: Cell): TemplateResult {
     case 'sentence':
       return html`<p><b>${name}</b>${tip.text}</p>`;
     case 'reminder':
-      return html`${reminderPrompt(grid.reminders!, { name, email: row.email }, grid.rows.length > 1)}`;
+      return html`${reminderPrompt(grid.reminders!, () => latest().reminders, { name, email: row.email }, grid.rows.length > 1)}`;
     case 'answers': {
       const { date, lines } = answerLines(tip.records);
       const list = html`

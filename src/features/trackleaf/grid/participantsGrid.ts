@@ -29,8 +29,9 @@ class ParticipantsGrid extends Directive {
       this.latest = { cell, words: cell.ariaLabel };
       if (this.reached.has(cell)) return;
       this.reached.add(cell);
-      if (!gridTooltip(this.grid, cell)) return;
-      const content = () => gridTooltip(this.grid, cell) ?? html``;
+      const tooltip = () => gridTooltip(() => this.grid, cell);
+      if (!tooltip()) return;
+      const content = () => tooltip() ?? html``;
       tooltipFactory.create(cell, { ...baseTooltipOptions('tracking-tool-tip'), position: 'top', content });
     },
   };

@@ -9,9 +9,13 @@ import type { Reminders } from './Grid';
 
 type Progress = 'sending' | 'done';
 
-/** The tooltip content that offers to notify one person again, or all who are pending. Its state ends with it. */
+/**
+ * The tooltip content that offers to notify one person again, or all who are pending. Its state ends with it. People
+ * read and sign while it is open, so `latest` tells who is pending now.
+ */
 export function reminderPrompt(
-  { item, guid, pending }: Reminders,
+  { item, guid }: Reminders,
+  latest: () => Reminders | undefined,
   person: { name: string; email: string },
   offersAll: boolean,
 ): HTMLElement {
@@ -20,10 +24,12 @@ export function reminderPrompt(
   const root = document.createElement('div');
   root.className = 'reminder-prompt';
   const progress = new Map<'one' | 'all', Progress>();
+  const pending = () => latest()?.pending ?? [];
 
   async function send(button: 'one' | 'all'): Promise<void> {
     if (progress.has(button)) return;
-    const addresses = button === 'one' ? [person.email] : pending;
+    const addresses = button === 'one' ? [person.email] : pending();
+    if (addresses.length === 0) return draw();
     progress.set(button, 'sending');
     draw();
     const answer = await askRenewing<object>((callback) =>
@@ -59,7 +65,7 @@ export function reminderPrompt(
         <p><b>${person.name}</b>${texts.MESSAGE}</p>
         <div class="toolbar">
           ${sendButton('one', 'btn-primary', texts.RESEND)}
-          ${offersAll && pending.length > 0 ? sendButton('all', 'btn-normal', texts.RESEND_ALL) : nothing}
+          ${offersAll && pending().length > 0 ? sendButton('all', 'btn-normal', texts.RESEND_ALL) : nothing}
         </div>
         <p role="status">${statusLine()}</p>`,
       root,
