@@ -20,7 +20,8 @@ export const facts = (rows: ReadonlyArray<Fact | false | undefined>): TemplateRe
   html`<dl class="facts">${rows.map((row) => (row ? fact(row) : nothing))}</dl>`;
 
 function fact({ label, value, tip, className = '', support }: Fact): TemplateResult {
-  const showSupport = async () => support && (await import('./showSupportPopup')).showSupportPopup(support);
+  const showSupport = async ({ target }: Event) =>
+    support && (await import('./showSupportPopup')).showSupportPopup(support, target as Element);
   const shown = support
     ? html`<button class="btn-link" aria-haspopup="dialog" @click=${showSupport}>${value}</button>`
     : html`<span class="value">${value}</span>`;

@@ -19,11 +19,15 @@ export interface SupportInfo {
 
 type Row = [label: string, value: string];
 
-/** Shows an item's tracking number, with its QR code where the portal has them. A desktop can copy the text. */
-export async function showSupportPopup(info: SupportInfo): Promise<void> {
+/**
+ * Shows an item's tracking number, with its QR code where the portal has them. A desktop can copy the text. Nothing opens
+ * if the item, and with it the button that was pressed, has gone from the screen before the code arrives.
+ */
+export async function showSupportPopup(info: SupportInfo, button: Element): Promise<void> {
   const { PORTAL_NAME, STATUS_WITH_COLON, COPY_TO_CLIPBOARD, URL_WITH_COLON } = Locale.Trackleaf;
   const { title, idLabel, dateLabel, note } = textsOf(info);
   const qrCode = await loadQrCode(info);
+  if (!button.isConnected) return;
   const described: Row[] = [
     [PORTAL_NAME, App.getPref().penName ?? ''],
     [dateLabel, info.date],
