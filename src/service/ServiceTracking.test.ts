@@ -34,15 +34,17 @@ const notice = {
   ...{ Type: 'attachmentEsigned', AssetGuid: '7', AssetName: 'Clocks', Timestamp: '2020-07-31T09:00:00' },
   ...{ UserEmail: 'gustav@acme.example', UserName: 'Gustav' },
 };
-const push = (Type: string) => vent.pub('notification:payload:usertracking', { ...notice, Type });
+async function push(...types: string[]): Promise<void> {
+  for (const Type of types) vent.pub('notification:payload:usertracking', { ...notice, Type });
+  await new Promise((resolve) => setTimeout(resolve));
+}
 
 it.each([
   [3, 4],
   [100, 100],
 ])('prepends a pushed event to a cached feed of %i events', async (count, kept) => {
   await search(count);
-  push('attachmentEsigned');
-  push('messagePrinted');
+  await push('attachmentEsigned', 'messagePrinted');
   const { results, totalItems } = await search(1);
   expect([results.length, totalItems]).toEqual([kept, count + 1]);
   expect(results.slice(0, 2)).toEqual([
@@ -58,8 +60,8 @@ it.each([
 it('prepends an event of any type, once, to a feed that was searched without types', async () => {
   const unfiltered = { pageSize: 100 };
   await search(1, unfiltered);
-  push('messagePrinted');
-  push('messagePrinted');
+  await push('messagePrinted', 'messagePrinted');
+  await push('messagePrinted');
   const { results } = await search(1, unfiltered);
   expect(results.map(({ trackingType }) => trackingType)).toEqual(['MessagePrinted', 'MessageReplied']);
 });

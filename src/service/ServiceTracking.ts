@@ -1,6 +1,7 @@
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { inBatches } from '#base/inBatches';
 import { isSameAddress } from '#base/isSameAddress';
 import { ownAddress } from './session/storedSession';
 import type { ResultPage } from './transport/answer';
@@ -159,17 +160,21 @@ const isSameEvent = (one: TrackingRecord, other: TrackingRecord): boolean =>
   Date.parse(one.date) === Date.parse(other.date) &&
   (isSameGuid(one.messageGuid, other.messageGuid) || isSameGuid(one.attachmentGuid, other.attachmentGuid));
 
-/** Prepends a pushed event to the cached feed, so that the home page is current when it opens. */
-function updateGlowTracking(event: UserTrackingPayload): void {
-  const added = processTracking(event);
+/** Prepends pushed events to the cached feed, so that the home page is current when it opens. */
+const updateGlowTracking = inBatches<UserTrackingPayload>((events) => {
   const stored = storedFeed();
-  const isIncluded = feedTypes === 'all' || feedTypes.includes(added.trackingType);
-  const feed = isIncluded ? stored.read() : undefined;
-  // another tab may have added it already, or a search found it before it was pushed
-  if (!feed || feed.results.some((known) => isSameEvent(known, added))) return;
-  const results = [added, ...feed.results].slice(0, feedSize);
-  stored.write({ ...feed, results, totalItems: feed.totalItems + 1 });
-}
+  const feed = stored.read();
+  if (!feed) return;
+  let { results, totalItems } = feed;
+  for (const added of events.map(processTracking)) {
+    const isIncluded = feedTypes === 'all' || feedTypes.includes(added.trackingType);
+    // another tab may have added it already, or a search found it before it was pushed
+    if (!isIncluded || results.some((known) => isSameEvent(known, added))) continue;
+    results = [added, ...results].slice(0, feedSize);
+    totalItems += 1;
+  }
+  if (results !== feed.results) stored.write({ ...feed, results, totalItems });
+});
 
 /** Tracking searches and unread counts. */
 export const ServiceTracking = {

@@ -37,13 +37,13 @@ it.each(everySize.slice(0, 2))('shows ten events as cards and as rows, and clear
   expect(await rows.isVisible()).toBe(true);
 });
 
-it('adds a live card, opens its message, and returns without a new search', async () => {
+it('adds a live card in place of the last, opens its message, and returns without a new search', async () => {
   const page = await signedInPage(professional);
   await cards(page).first().waitFor();
   await waitForChannel(professional);
   await deliver('<b>Clocks</b>');
   await expect.poll(() => cards(page).first().innerText(), patiently).toContain('<b>Clocks</b>');
-  expect(await cards(page).count()).toBe(11);
+  expect(await cards(page).count()).toBe(10);
 
   const searches = await eventSearches();
   await cards(page).first().getByRole('button', { name: 'View' }).click();

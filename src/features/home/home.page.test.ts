@@ -19,6 +19,7 @@ import { smartDateRange } from './feed/feedUtils';
 import { GlowhallTracking } from './feed/GlowhallTracking';
 import { GlowhallTrackingData } from './feed/GlowhallTrackingData';
 import { CustomAppsListController } from './frame/CustomAppsListController';
+import { GlowhallPresenter } from './frame/GlowhallPresenter';
 
 let root: HTMLElement;
 let screen: { destroy(): void } | undefined;
@@ -45,13 +46,20 @@ const contract = fakeFile({
   trackingSummary: { totalEsigned: 1, totalRecipients: 2, totalESignaturesRequired: 2 },
 });
 
-async function showFeed(events: object[], messages: object[], files: object[] = []): Promise<void> {
+function serveFeed(events: object[], messages: object[], files: object[] = []): void {
   vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding({ results: events }));
   vi.spyOn(ServiceMessage, 'searchGlowMessages').mockImplementation(responding({ results: messages }));
   vi.spyOn(ServiceAttachment, 'searchGlowAttachments').mockImplementation(responding({ results: files }));
+}
+
+async function showFeed(...records: Parameters<typeof serveFeed>): Promise<void> {
+  serveFeed(...records);
   screen = new GlowhallTracking(root, new GlowhallTrackingData(), true);
   await vi.waitFor(() => expect(root.classList).not.toContain('loading-list'));
 }
+
+const notify = (UserEmail: string, Type = 'messagePrinted') =>
+  vent.pub('notification:payload:usertracking', { Type, UserEmail, AssetGuid: 'aa', AssetName: '', Timestamp: date });
 
 beforeEach(() => {
   addSlices({ portal: portalSlice });
@@ -155,6 +163,53 @@ it('asks again if an event was pushed while the stored events were being refresh
   answer.mockImplementation(responding({ results: [pushed, stored] }));
   vent.pub('api:search:glow:tracking:user:complete', { results: [stored, stored] } as never, {});
   await expect.poll(() => texts('.action-icon')).toEqual(['Printed', 'New secure message']);
+});
+
+it('adds the notices of a moment with one search, and keeps the number of cards', async () => {
+  const readers = Array.from({ length: 12 }, (_, place) => `reader${place}@acme.example`);
+  const events = readers.map((actorUserEmail) => event('MessageSent', { messageGuid: 'aa', actorUserEmail }));
+  await showFeed(events, [message('aa', {})]);
+  vi.mocked(ServiceMessage.searchGlowMessages).mockClear();
+  for (const reader of [PETRA, ...readers.slice(0, 3), PETRA]) notify(reader);
+  notify(GUSTAV, 'attachmentReviewed');
+  await expect
+    .poll(() => texts('.action-icon').slice(0, 4))
+    .toEqual([...Array(3).fill('Printed'), 'New secure message']);
+  expect(texts('article h3').slice(0, 4)).toEqual(['reader2', 'reader1', 'reader0', 'reader0']);
+  expect(texts('article')).toHaveLength(10);
+  expect(ServiceMessage.searchGlowMessages).toHaveBeenCalledOnce();
+
+  find('.new-card .action-icon').click();
+  expect(document.querySelector('[role=tooltip]')?.textContent).toContain('printed');
+});
+
+it('neither searches nor draws while it is hidden, and catches up when it is shown', async () => {
+  serveFeed([event('MessageSent', { messageGuid: 'aa' })], [message('aa', { method: 'Received', retrieved: false })]);
+  provide({ singleMode: { enabled: false, tlOnly: false, hideTL: false } });
+  App.setPref({ hasLogin: true });
+  const home = new GlowhallPresenter(root);
+  screen = home;
+  home.show();
+  await expect.poll(() => texts('.tracking-summary')).toEqual(['2 of 5']);
+
+  home.hide();
+  const drawn = root.innerHTML;
+  const row = message('aa', { retrieved: true, trackingSummary: { totalReviewed: 3, totalRecipients: 5 } });
+  vent.pub('glowhall:message:update', 'aa', row as never);
+  expect(root.innerHTML).toBe(drawn);
+  home.show();
+  expect(texts('.tracking-summary')).toEqual(['3 of 5']);
+
+  home.hide();
+  vi.clearAllMocks();
+  notify(GUSTAV);
+  vent.pub('refresh:glowhall:tracking');
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(ServiceMessage.searchGlowMessages).not.toHaveBeenCalled();
+  expect(ServiceTracking.searchGlowUserTracking).not.toHaveBeenCalled();
+  serveFeed([event('MessagePrinted', { messageGuid: 'aa' })], [message('aa', {})]);
+  home.show();
+  await expect.poll(() => texts('.action-icon')).toEqual(['Printed']);
 });
 
 it('takes "nothing found" as an empty feed', async () => {

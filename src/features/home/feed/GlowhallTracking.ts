@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { inBatches } from '#base/inBatches';
 import { Locale } from '#locale/Locale';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { UserTrackingPayload } from '#service/ServiceTracking';
@@ -10,7 +11,7 @@ import { Presenter } from '#view/Presenter';
 import { type ActionRequest, onTakeAction } from './cardActions';
 import { smartDateRange } from './feedUtils';
 import { actionOf, type GlowhallCard, raised, summaryOf } from './GlowhallCard';
-import { cardOfNotice, type GlowhallTrackingData } from './GlowhallTrackingData';
+import { cardsOfNotices, type GlowhallTrackingData, newestCards } from './GlowhallTrackingData';
 import { starterCards } from './starterCards';
 import { placeholderCards, TrackingCardsView } from './TrackingCardsView';
 import { typeToolbar } from './typeToolbar';
@@ -28,6 +29,8 @@ export class GlowhallTracking extends Presenter {
   private highlightTimer: ReturnType<typeof setTimeout> | undefined;
   /** Identifies the newest load, the only one that is drawn. */
   private loadId = 0;
+  /** Something has happened while the feed was hidden, so it is loaded again when it is shown. */
+  private isOutdated = false;
   private readonly view = new TrackingCardsView({
     open: (card) => this.open(card),
     recall: (card) => onTakeAction(requestOf(card, 'recall')),
@@ -42,7 +45,7 @@ export class GlowhallTracking extends Presenter {
   ) {
     super(root, { className: 'GlowhallTracking' });
     vent.on('refresh:glowhall:tracking', this.refreshTracking, this);
-    vent.on('notification:payload:usertracking', this.onNotice, this);
+    vent.on('notification:payload:usertracking', inBatches(this.onNotices.bind(this)), this);
     vent.on('esignature:signed', this.onSigned, this);
     vent.on('esignature:declined', this.onDeclined, this);
     vent.on('glowhall:message:update', this.onMessageUpdate, this);
@@ -50,6 +53,20 @@ export class GlowhallTracking extends Presenter {
     data.onNewEvents = () => void this.load(this.types);
     this.mount();
     if (showCards) void this.load();
+  }
+
+  /** Call when the home page is shown again. */
+  reload(): void {
+    if (this.isOutdated) void this.load(this.types);
+    else this.update();
+  }
+
+  override update(): void {
+    if (!this.isHidden) super.update();
+  }
+
+  private get isHidden(): boolean {
+    return this.root.closest('.hide') !== null;
   }
 
   protected template(): TemplateResult {
@@ -62,13 +79,11 @@ export class GlowhallTracking extends Presenter {
 
   protected override onUpdated(): void {
     this.root.classList.toggle('loading-list', this.phase === 'loading');
-    this.view.attachTooltips(this.root, this.cards);
   }
 
   protected override onDestroy(): void {
     this.data.onNewEvents = undefined;
     clearTimeout(this.highlightTimer);
-    this.view.destroy();
   }
 
   private emptyHolder(): TemplateResult {
@@ -118,6 +133,8 @@ export class GlowhallTracking extends Presenter {
   private async load(types?: string[]): Promise<void> {
     const loadId = ++this.loadId;
     this.types = types;
+    this.isOutdated = this.isHidden;
+    if (this.isOutdated) return;
     this.phase = 'loading';
     this.update();
     const cards = await this.data.getUserTrackingData(types);
@@ -160,12 +177,14 @@ export class GlowhallTracking extends Presenter {
     (buttons[index] ?? buttons[index - 1])?.focus();
   }
 
-  private async onNotice(notice: UserTrackingPayload): Promise<void> {
-    const card = await cardOfNotice(notice);
-    if (!card || !this.isMounted) return;
-    this.cards = [card, ...this.cards.filter(({ key }) => key !== card.key)];
+  private async onNotices(notices: UserTrackingPayload[]): Promise<void> {
+    this.isOutdated ||= this.isHidden;
+    if (this.isOutdated) return;
+    const cards = await cardsOfNotices(notices);
+    if (!cards[0] || !this.isMounted) return;
+    this.cards = newestCards([...cards, ...this.cards]);
     if (this.phase === 'failed') this.phase = 'ready';
-    this.highlight(card.key);
+    this.highlight(cards[0].key);
     clearTimeout(this.highlightTimer);
     this.highlightTimer = setTimeout(() => this.highlight(undefined), HIGHLIGHT_TIME);
   }
@@ -199,6 +218,7 @@ export class GlowhallTracking extends Presenter {
 
   /** Changes every card of an item. */
   private change(guid: string, changesOf: (card: GlowhallCard) => Partial<GlowhallCard>): void {
+    if (!this.cards.some((card) => isSameGuid(card.guid, guid))) return;
     this.cards = this.cards.map((card) => (isSameGuid(card.guid, guid) ? { ...card, ...changesOf(card) } : card));
     this.update();
   }

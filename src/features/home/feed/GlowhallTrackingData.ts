@@ -54,7 +54,7 @@ export class GlowhallTrackingData {
       const detail = detailOf(event);
       return detail.message || detail.file ? formatSingleItemTracking(event, detail) : [];
     });
-    return [...new Map(cards.map((card) => [card.key, card])).values()];
+    return newestCards(cards);
   }
 
   /** Makes the next load ask the service, bypassing the stored response too. */
@@ -89,14 +89,19 @@ export class GlowhallTrackingData {
   }
 }
 
-/** The card for a real-time notice, or undefined if the feed does not show it. */
-export async function cardOfNotice(notice: UserTrackingPayload): Promise<GlowhallCard | undefined> {
-  const event = ServiceTracking.processTracking(notice);
-  const hasItem = event.messageGuid ?? event.attachmentGuid;
-  if (!hasItem || isOwnAddress(event.actorUserEmail) || event.trackingType === 'AttachmentReviewed') return undefined;
-  const detailOf = await requestDetails([event]);
-  return formatSingleItemTracking(event, detailOf?.(event) ?? {});
+/** As many cards as the feed shows, each event once. `cards` starts with the newest. */
+export const newestCards = (cards: GlowhallCard[]): GlowhallCard[] =>
+  cards.filter(({ key }, place) => place === cards.findIndex((card) => card.key === key)).slice(0, CARD_COUNT);
+
+/** The newest cards for real-time notices, without those that the feed does not show. */
+export async function cardsOfNotices(notices: UserTrackingPayload[]): Promise<GlowhallCard[]> {
+  const events = notices.map(ServiceTracking.processTracking).filter(hasCard).slice(-CARD_COUNT).reverse();
+  const detailOf = await requestDetails(events);
+  return events.map((event) => formatSingleItemTracking(event, detailOf?.(event) ?? {}));
 }
+
+const hasCard = ({ messageGuid, attachmentGuid, actorUserEmail, trackingType }: TrackingRecord): boolean =>
+  Boolean(messageGuid ?? attachmentGuid) && !isOwnAddress(actorUserEmail) && trackingType !== 'AttachmentReviewed';
 
 function isAllowed({ trackingType }: TrackingRecord): boolean {
   const { allowedTrackingEvents = [] } = Data.settings ?? {};

@@ -6,7 +6,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { extensionOf } from '#model/files/fileLook';
 import { countText } from '#model/tracking/counts';
-import { tooltipFactory } from '#view/tooltips/tooltipFactory';
+import { tooltip } from '#view/tooltips/tooltip';
 import { iconLetters } from '#widgets/files/fileIcon';
 import { progressBar } from '#widgets/message-tile/trackingDetails';
 import { eventWord, statusWord, tooltipTitle } from './cardTexts';
@@ -24,10 +24,8 @@ interface CardsLook {
   highlighted?: string | undefined;
 }
 
-/** Draws the feed's cards, and owns their tooltips. */
+/** Draws the feed's cards. */
 export class TrackingCardsView {
-  private tooltips: Array<() => void> = [];
-
   constructor(private readonly handlers: CardHandlers) {}
 
   template(cards: GlowhallCard[], { isRows, highlighted }: CardsLook): TemplateResult {
@@ -45,22 +43,6 @@ export class TrackingCardsView {
       </div>`;
   }
 
-  /** Call after each render, with the cards that it drew into `root`. */
-  attachTooltips(root: HTMLElement, cards: GlowhallCard[]): void {
-    this.destroy();
-    this.tooltips = [...root.querySelectorAll<HTMLElement>('.action-icon')].flatMap((icon, index) => {
-      const card = cards[index]!;
-      const title = tooltipTitle(card);
-      if (!title) return [];
-      const content = () => html`<div class="tl-tool-tip ${statusWord(card)}"><p>${title}</p></div>`;
-      return tooltipFactory.create(icon, { content, theme: 'trackleaf-tool-tip tracking-tool-tip', maxWidth: 280 });
-    });
-  }
-
-  destroy(): void {
-    for (const remove of this.tooltips.splice(0)) remove();
-  }
-
   private card(card: GlowhallCard, isNew: boolean): TemplateResult {
     const { CLEAR, RECALL } = Locale.Glowhall.CARD;
     const summary = card.trackingSummary;
@@ -76,7 +58,7 @@ export class TrackingCardsView {
     return html`
       <article class="recent-tracking-card ${classMap(states)}" data-type=${card.trackingType} data-guid=${card.guid}
         aria-label=${card.name} @click=${(event: Event) => this.onClick(event, card)}>
-        <p class="action-icon line ${card.icon} ${card.trackingType}">${eventWord(card)}</p>
+        <p class="action-icon line ${card.icon} ${card.trackingType}" ${eventTooltip(card)}>${eventWord(card)}</p>
         <time datetime=${dateUtils.toISO(card.date)}>${dateUtils.getShortDate(card.date)}</time>
         <h3 class="line">${card.contactName}</h3>
         <p class="item-name line">${card.name}</p>
@@ -102,6 +84,12 @@ export class TrackingCardsView {
     else if (target.closest('.recall-btn')) this.handlers.recall(card);
     else this.handlers.open(card);
   }
+}
+
+function eventTooltip(card: GlowhallCard) {
+  const title = tooltipTitle(card);
+  const content = () => html`<div class="tl-tool-tip ${statusWord(card)}"><p>${title}</p></div>`;
+  return tooltip(title ? { content, theme: 'trackleaf-tool-tip tracking-tool-tip', maxWidth: 280 } : undefined);
 }
 
 function actionLabel({ isEsignable, isRenotify }: GlowhallCard): string {

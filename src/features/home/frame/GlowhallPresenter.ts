@@ -43,9 +43,9 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
   }
 
   override show(): void {
+    this.setVisible(true);
     this.showChild({ ...App.Globals.route });
     this.update();
-    this.setVisible(true);
   }
 
   /** Keeps the child page. */
@@ -101,7 +101,6 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
   private showChild(route: RouteRecord): void {
     const name = childPageOf(route);
     const current = this.child?.name === name ? this.child.screen : undefined;
-    if (current && name === 'feed') return;
     if (current?.reload) {
       current.reload({ route, changes: {} });
       return;
