@@ -24,7 +24,7 @@ export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices
 /** Shows the alert for an error status, without session renewal. */
 export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void {
   const code = Number(status.errorCode);
-  // The session service has told the user already, and a second alert would replace its own.
+  // the session service has told the user already
   if (code === LEGACY_MAINTENANCE || (code === SESSION_EXPIRED && !notices[code])) return;
   if (code !== 0) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
   // Code 0 means that no response arrived. An aborted request needs no alert.

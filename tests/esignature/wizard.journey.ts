@@ -82,10 +82,9 @@ const signersOf = async ({ guid }: { guid: string }) =>
 
 it.each(everySize)('sends two documents to two signers in order and a viewer, on a %s', async (_, size) => {
   const page = await openWizard(size);
-  await choose(page, 'Setup.exe');
+  await choose(page, 'Lease.pdf', '<b>Photos.zip', 'Setup.exe', 'Annex..pdf');
   await notice(page).getByText('Forbidden file type').waitFor();
   await page.keyboard.press('Escape');
-  await choose(page, 'Lease.pdf', '<b>Photos.zip', 'Annex..pdf');
   await notice(page).getByText('- <b>Photos.zip').waitFor();
   await page.keyboard.press('Escape');
   await tile(page, 'Annex').waitFor();

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { axeViolations, control, guest, professional, row, signIn, sizes } from '../support/journey.ts';
 import { activate, everyWay, newPageBy, type Way } from '../support/ways.ts';
@@ -121,6 +121,24 @@ it.each(everyWay)('asks before a document is downloaded that others have still t
   await dialog(page).getByText('has not been fully signed yet').waitFor();
   await activate(dialog(page).getByRole('button', { name: 'Download' }));
   expect((await confirmDownload(page)).name).toBe('Contract.pdf');
+});
+
+it('offers two downloads only after the password that is being typed for a third, and forgets none', async () => {
+  await deliver({ files: textFiles('One.txt', 'Two.txt', 'Locked.txt') });
+  const page = await openMessage();
+  const requests: Route[] = [];
+  await page.route('**/downloadtoken', (route) => (requests.length < 3 ? void requests.push(route) : route.continue()));
+  for (const name of ['Locked.txt', 'One.txt', 'Two.txt']) await choose(page, name, 'Download');
+  await expect.poll(() => requests.length).toBe(3);
+  const [locked, ...others] = requests;
+  await locked!.fulfill({ status: 400, json: { responseStatus: { errorCode: '38', message: 'Locked.' } } });
+  await dialog(page).locator('#popup-fyeo-pass').fill('any');
+  const answers = others.map((route) => page.waitForResponse((response) => response.request() === route.request()));
+  await Promise.all([...others.map((route) => route.continue()), ...answers]);
+  await page.keyboard.press('Enter');
+  const names = [];
+  for (const _ of requests) names.push((await confirmDownload(page)).name);
+  expect(names.sort()).toEqual(['Locked.txt', 'One.txt', 'Two.txt']);
 });
 
 it('asks again for the PIN of a locked file after a wrong one, and remembers the right one', async () => {

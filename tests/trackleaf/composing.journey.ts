@@ -72,6 +72,23 @@ it('saves the options that the switches show, and the chosen file, also after a 
   expect(await axeViolations(page)).toEqual([]);
 });
 
+it('tells of every file that it refuses, whatever the reason', async () => {
+  const restrictedExtensions = { enabled: true, extensions: ['exe'] };
+  await control('POST /settings', { service: { restrictedExtensions, maxMessageFileSizeBytes: 1000 } });
+  const page = await signedInPage();
+  await openCompose(page);
+  const chooser = page.waitForEvent('filechooser');
+  await answer(page, 'Select files...');
+  const file = (name: string, size: number) => ({ name, mimeType: 'text/plain', buffer: Buffer.alloc(size, 'x') });
+  await (await chooser).setFiles([file('Setup.exe', 9), file('a.txt', 2000), file('b.txt', 2000), file('ok.txt', 9)]);
+  for (const title of ['Unable to add attachment(s)', 'Forbidden file type']) {
+    await notice(page).getByRole('heading', { name: title }).waitFor();
+    await notice(page).locator('.btn-primary').click();
+  }
+  await sheet(page).locator('.attachment').getByText('ok').waitFor();
+  expect(await sheet(page).locator('.attachment').count()).toBe(1);
+});
+
 it('sends a reopened draft with its stored options and the changes made to them', async () => {
   const draft = { from: professional, to: [guest], subject: 'Clocks', body: 'Hi', isDraft: true, allowReply: false };
   const { messageGuid } = await control('POST /messages', draft);

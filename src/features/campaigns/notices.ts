@@ -4,8 +4,8 @@ import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 
-export function showNotice({ TITLE, MESSAGE }: { TITLE: string; MESSAGE: string }, callback?: () => void): void {
-  vent.pub('alert:event', { title: TITLE, text: MESSAGE, callback });
+export function showNotice({ TITLE, MESSAGE }: { TITLE: string; MESSAGE: string }): void {
+  vent.pub('alert:event', { title: TITLE, text: MESSAGE });
 }
 
 /** Sends a request, again after an expired session. A refusal is told to the user, and the result is then undefined. */

@@ -30,7 +30,6 @@ beforeEach(() => {
   calls = [];
   isReachable = true;
   vent.on('app:resume', (from) => void calls.push(`resume ${from}`), context);
-  vent.on('close:alert:event', () => void calls.push('close'), context);
   vent.on('show:main:page:loader', (text) => void calls.push(`${text}`), context);
   vent.on('hide:main:page:loader', () => void calls.push('hide loader'), context);
   controller = new NetworkStatusController();
@@ -63,7 +62,7 @@ it('tolerates five failed checks, shows the bar on the sixth, and resumes on rec
   seconds(20);
   isReachable = true;
   seconds(10);
-  expect(calls).toEqual(['check', 'check', 'check', 'close', 'resume network']);
+  expect(calls).toEqual(['check', 'check', 'check', 'resume network']);
   expect([bar(), document.querySelector('.disconnected, .banner')]).toEqual(['', null]);
   calls = [];
   seconds(20);
@@ -117,7 +116,7 @@ it('shows a single bar when a request fails, and removes it on the next response
   vent.pub('assign:offline:status');
   expect(document.querySelectorAll('.banner .btn').length).toBe(1);
   vent.pub('update:online:status', true);
-  expect([bar(), calls]).toEqual(['', ['close', 'resume network']]);
+  expect([bar(), calls]).toEqual(['', ['resume network']]);
 });
 
 it('removes the bar soon after the connection is back, also when only a request had failed', () => {

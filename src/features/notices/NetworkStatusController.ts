@@ -81,9 +81,7 @@ export class NetworkStatusController extends BaseController {
     this.closeBar();
     if (this.isManualRetry) reloadOrResume();
     this.isManualRetry = false;
-    if (!isReconnection) return;
-    vent.pub('close:alert:event');
-    vent.pub('app:resume', 'network');
+    if (isReconnection) vent.pub('app:resume', 'network');
   }
 
   private onOffline(): void {

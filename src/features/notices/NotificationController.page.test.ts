@@ -4,6 +4,7 @@ import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
+import { openPopup } from '#view/windows/openPopup';
 import { NotificationController } from './NotificationController';
 
 let controller: NotificationController;
@@ -13,8 +14,15 @@ const recordCall = (name: string) => (value?: unknown) =>
 const popup = () => document.querySelector<HTMLDialogElement>('dialog[open]');
 const texts = (selector: string) => [...(popup()?.querySelectorAll(selector) ?? [])].map((part) => part.textContent);
 const press = (label: string) =>
-  [...popup()!.querySelectorAll('button')].find((button) => button.textContent === label)!.click();
+  [...document.querySelectorAll<HTMLElement>('dialog[open] button')]
+    .findLast((button) => button.textContent === label)!
+    .click();
 const later = () => vi.advanceTimersByTimeAsync(350);
+/** The browser reports the closing of a dialog after a moment, and the next popup opens after that. */
+const gone = async () => {
+  await new Promise((done) => requestAnimationFrame(done));
+  await later();
+};
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -50,6 +58,7 @@ it('shows generic advice for an alert without title or text', () => {
 it('renders title and text as plain text, and only the message as HTML', () => {
   vent.pub('alert:event', { title: '<b>a</b>', text: '<b>one</b>\ntwo' });
   expect([texts('h2'), texts('.window-body'), texts('b')]).toEqual([['<b>a</b>'], ['<b>one</b>\ntwo'], []]);
+  vent.pub('close:alert:event');
   vent.pub('alert:event', { message: fillHtml('<b>{name}</b>', { '{name}': '<i>' }) });
   expect(texts('b')).toEqual(['<i>']);
 });
@@ -90,7 +99,7 @@ it('calls back after a short delay, while the input fields are still readable', 
 
   vent.pub('confirm:event', { callback: recordCall('answer'), closecallback: recordCall('closed') });
   press('Cancel');
-  await later();
+  await gone();
   vent.pub('alert:event', { callback: recordCall('answer'), closecallback: recordCall('closed') });
   press('Close');
   await later();
@@ -123,16 +132,15 @@ it('stays open on confirm with closeOnConfirm off, but closes on Enter in a fiel
   expect(calls).toEqual(['answer true', 'answer true']);
 });
 
-it('closes without a callback on Escape, on request or when replaced, and restores focus', async () => {
+it('closes without a callback on Escape or on request, and restores focus', async () => {
   const button = document.createElement('button');
   document.body.append(button);
   button.focus();
   const options = { callback: recordCall('answer'), closecallback: recordCall('closed') };
-  vent.pub('alert:event', options);
   vent.pub('confirm:event', options);
-  expect(document.querySelectorAll('dialog[open]').length).toBe(1);
   await userEvent.keyboard('{Escape}');
   expect([popup(), document.activeElement]).toEqual([null, button]);
+  await gone();
   vent.pub('alert:event', options);
   vent.pub('close:alert:event');
   expect([popup(), document.activeElement]).toEqual([null, button]);
@@ -144,7 +152,7 @@ it('reports Escape, and no other closing, to a caller that asks for it', async (
   const options = { callback: recordCall('answer'), escapecallback: recordCall('escaped') };
   vent.pub('confirm:event', options);
   await userEvent.keyboard('{Escape}');
-  await later();
+  await gone();
   expect([calls, popup()]).toEqual([['escaped'], null]);
   vent.pub('alert:event', options);
   vent.pub('close:alert:event');
@@ -174,33 +182,155 @@ it.each([
   expect([popup()?.querySelector('.window-body')?.textContent ?? null, calls]).toEqual([left, []]);
 });
 
-it('leaves an alert open when its item is left', () => {
-  App.Globals.route = item;
-  vent.pub('confirm:event', { text: 'Delete?', callback: recordCall('answer') });
-  vent.pub('alert:event', { text: 'Not saved' });
-  vent.pub('app:on:route', list, {});
-  expect([document.querySelectorAll('dialog[open]').length, texts('.window-body')]).toEqual([1, ['Not saved']]);
-  vent.pub('confirm:event', { text: 'Too large', showCancelButton: false });
-  vent.pub('app:on:route', item, {});
-  expect(texts('.window-body')).toEqual(['Too large']);
+const body = () => texts('.window-body').join();
+const ask = (text: string, more: object = {}) =>
+  openPopup('confirm:event', { text, callback: (isConfirmed) => calls.push(`${text} ${isConfirmed}`), ...more });
+
+it('shows popups one after another, and calls back for each', async () => {
+  const typed = () => document.querySelector<HTMLInputElement>('#reason')?.value;
+  vent.pub('confirm:event', { message: html`<input id="reason">`, callback: () => calls.push(typed()) });
+  vent.pub('alert:event', { text: 'Not saved', callback: recordCall('read') });
+  ask('Delete?');
+  ask('Delete?');
+  await userEvent.keyboard('late');
+  expect(document.querySelectorAll('dialog[open]').length).toBe(1);
+  for (const [text, label] of [
+    ['', 'Yes'],
+    ['Not saved', 'OK'],
+    ['Delete?', 'Cancel'],
+    ['Delete?', 'Yes'],
+  ] as const) {
+    expect(body().trim()).toBe(text);
+    press(label);
+    expect(popup()).toBe(null);
+    await gone();
+  }
+  expect([calls, popup()]).toEqual([['late', 'read', 'Delete? false', 'Delete? true'], null]);
 });
 
-it('returns to an unanswered question after an alert, with what was typed', async () => {
-  const message = html`<input id="reason">`;
-  const callback = () => calls.push(document.querySelector<HTMLInputElement>('#reason')?.value);
-  vent.pub('confirm:event', { message, callback, closeOnConfirm: false });
-  await userEvent.keyboard('half');
-  for (const text of ['offline', 'still offline']) vent.pub('alert:event', { text, callback: recordCall('read') });
-  expect(document.querySelectorAll('dialog[open]').length).toBe(2);
-  await userEvent.keyboard('{Enter}');
-  await later();
-  expect([calls, document.activeElement?.id]).toEqual([['read'], 'reason']);
-  await userEvent.keyboard(' done');
+it('shows the same notice once, and tells everybody who waits for it', async () => {
+  const notice = (name: string) => ({ text: 'Offline', callback: recordCall(name) });
+  const [first, second] = [1, 2].map((number) => openPopup('alert:event', notice(`read ${number}`)));
+  for (const name of ['waiting', 'withdrawn'])
+    openPopup('confirm:event', { text: 'Too large' }).closed.then(recordCall(name));
+  first!.close();
+  expect([first!.isClosed, second!.isClosed, body()]).toEqual([true, false, 'Offline']);
+  press('OK');
+  vent.pub('alert:event', notice('read again'));
+  await gone();
+  expect([calls.splice(0), second!.isClosed, body()]).toEqual([['read 2'], true, 'Too large']);
   press('Yes');
-  await later();
-  expect(calls).toEqual(['read', 'half done']);
-  vent.pub('alert:event', { text: 'outcome' });
-  expect([document.querySelectorAll('dialog[open]').length, texts('.window-body')]).toEqual([1, ['outcome']]);
+  await gone();
+  expect([calls, body()]).toEqual([['waiting', 'withdrawn'], 'Offline']);
+});
+
+it("gives the answer to the latest request of its owner's question", async () => {
+  const owner = {};
+  const answerOf = (name: string) => ({
+    owner,
+    callback: (isConfirmed: boolean) => calls.push(`${name} ${isConfirmed}`),
+  });
+  const first = ask('Save?', answerOf('first'));
+  ask('Save?', { owner: {} });
+  const second = ask('Save?', answerOf('second'));
+  expect([first.isClosed, second.isClosed]).toEqual([true, false]);
+  press('Yes');
+  await gone();
+  press('Cancel');
+  await gone();
+  expect([calls, popup()]).toEqual([['second true', 'Save? false'], null]);
+});
+
+it('closes one popup for its owner, open or waiting, and tells when it has gone', async () => {
+  const [open, next, last] = ['1?', '2?', '3?'].map((text) => ask(text));
+  next!.close();
+  open!.close();
+  await Promise.all([open!.closed, next!.closed]);
+  expect([body(), last!.isClosed]).toEqual(['3?', false]);
+  open!.close();
+  expect(body()).toBe('3?');
+  press('Yes');
+  await gone();
+  await last!.closed;
+  expect(calls).toEqual(['3? true']);
+});
+
+it('withdraws only the questions of the item that is left, also those that wait', async () => {
+  App.Globals.route = item;
+  vent.pub('alert:event', { text: 'Not saved' });
+  vent.pub('confirm:event', { text: 'Too large', showCancelButton: false });
+  const question = ask('Delete?');
+  ask('Download?', { outlivesItem: true });
+  vent.pub('app:on:route', list, {});
+  expect([question.isClosed, body()]).toEqual([true, 'Not saved']);
+  press('OK');
+  await gone();
+  press('Yes');
+  await gone();
+  expect([calls, body()]).toEqual([[], 'Download?']);
+});
+
+it('opens what must interrupt above the rest, which stays as it was', async () => {
+  vent.pub('confirm:event', { message: html`<input id="reason">`, callback: recordCall('answer') });
+  await userEvent.keyboard('half');
+  vent.pub('alert:event', { text: 'Not saved' });
+  vent.pub('alert:event', { text: 'Expired', interrupts: true });
+  expect(document.querySelectorAll('dialog[open]').length).toBe(2);
+  press('OK');
+  await gone();
+  const field = document.activeElement as HTMLInputElement;
+  expect([field.id, field.value, calls]).toEqual(['reason', 'half', []]);
+});
+
+it.each(['session:end', 'show:maintenance:mode', 'show:suspended:mode'] as const)(
+  'keeps only what tells why the session ended: %s',
+  async (end) => {
+    const handles = ['1', '2', '3'].map((text) => openPopup('alert:event', { text }));
+    vent.pub('alert:event', { text: 'Expired', interrupts: true });
+    vent.pub(end);
+    App.isBetweenSessions = true;
+    handles.push(ask('Too late?'));
+    App.isBetweenSessions = false;
+    expect([texts('.window-body'), handles.every(({ isClosed }) => isClosed)]).toEqual([['Expired'], true]);
+    press('OK');
+    await gone();
+    expect(popup()).toBe(null);
+  },
+);
+
+it('closes only an alert that nobody waits for when the connection returns', async () => {
+  vent.pub('alert:event', { text: 'Offline' });
+  vent.pub('alert:event', { text: 'Recalled', callback: recordCall('read') });
+  vent.pub('confirm:event', { message: html`<input id="reason">`, callback: recordCall('answer') });
+  vent.pub('app:resume', 'network');
+  expect(body()).toBe('Recalled');
+  vent.pub('app:resume', 'network');
+  press('OK');
+  await gone();
+  await userEvent.keyboard('half');
+  vent.pub('app:resume', 'network');
+  expect([document.querySelector<HTMLInputElement>('dialog[open] input')?.value, calls]).toEqual(['half', ['read']]);
+});
+
+it('opens above a window that covers the open popup', async () => {
+  ask('Delete?');
+  const cover = document.body.appendChild(document.createElement('dialog'));
+  cover.showModal();
+  vent.pub('alert:event', { text: 'No name' });
+  expect([...document.querySelectorAll('dialog[open]')].at(-1)?.textContent).toContain('No name');
+  cover.remove();
+});
+
+it('is not closed by a key that has been held down since before it opened', async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.onclick = () => vent.pub('alert:event', { text: 'Not saved' });
+  opener.focus();
+  await userEvent.keyboard('{Enter>3}');
+  const held = new KeyboardEvent('keydown', { key: 'Escape', repeat: true, bubbles: true, cancelable: true });
+  document.activeElement!.dispatchEvent(held);
+  expect([body(), held.defaultPrevented]).toEqual(['Not saved', true]);
+  await userEvent.keyboard('{Enter}');
+  expect(popup()).toBe(null);
 });
 
 it('shows up to three toasts, replaces them with a fourth, and dismisses it after its delay', async () => {

@@ -18,6 +18,7 @@ it.each([
     vi.useFakeTimers();
     Object.assign(App, { platformInfo });
     const popup = new Popup({ message: html`<textarea></textarea>`, buttons: [] });
+    popup.show();
     const field = popup.root.querySelector('textarea')!;
     const scroll = vi.spyOn(field, 'scrollIntoView');
     field.click();

@@ -13,22 +13,24 @@ export interface PopupOptions extends PresenterOptions, Omit<DialogFrame, 'body'
   onEnter?: () => void;
   onEscape?: (() => void) | undefined;
   answersAtOnce?: boolean | undefined;
+  /** Called when the dialog has closed for any reason, after the callback of a button. */
+  onGone?(): void;
 }
 
 const callbackDelay = 300;
 /** Milliseconds that the on-screen keyboard takes to open. */
 const keyboardDelay = 300;
 
-/** A modal alert or confirmation dialog. */
+/** A modal alert or confirmation dialog, which opens with `show`. */
 export class Popup extends Dialog<PopupOptions> {
-  /** Whether a button was pressed, which does not always close the dialog. */
-  hasAnswer = false;
   private isLocked = false;
 
   constructor(options: PopupOptions) {
     super(options);
     this.root.role = 'alertdialog';
     this.root.addEventListener('keydown', (event) => {
+      // held down since the popup before this one, the key would press a button that the user has not read
+      if (event.key === 'Enter' && event.repeat && event.target instanceof HTMLButtonElement) event.preventDefault();
       // during IME composition, Enter only commits the text
       if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
       // otherwise the key would also activate the button that regains focus
@@ -42,7 +44,6 @@ export class Popup extends Dialog<PopupOptions> {
     );
     this.root.addEventListener('cancel', () => this.answer(options.onEscape));
     if (App.platformInfo?.isMobile && App.platformInfo.isLinux) this.keepFieldsAboveKeyboard();
-    this.show();
   }
 
   /** Android's keyboard makes the window lower, which can leave the tapped field out of view. */
@@ -63,7 +64,6 @@ export class Popup extends Dialog<PopupOptions> {
   answer(callback: (() => void) | undefined, closes = true): void {
     if (this.isLocked) return;
     this.isLocked = true;
-    this.hasAnswer = true;
     const { answersAtOnce } = this.options;
     setTimeout(() => {
       this.isLocked = false;
@@ -77,9 +77,18 @@ export class Popup extends Dialog<PopupOptions> {
     if (answersAtOnce) callback?.();
   }
 
+  /** A dialog that was never shown is only destroyed. */
+  override close(): void {
+    if (this.isMounted) super.close();
+    else this.destroy();
+  }
+
   /** Delays removal from the DOM until after the callback, which may read the dialog's inputs. */
   protected override onClose(): void {
-    setTimeout(() => this.destroy(), callbackDelay);
+    setTimeout(() => {
+      this.destroy();
+      this.options.onGone?.();
+    }, callbackDelay);
   }
 
   protected template(): TemplateResult {

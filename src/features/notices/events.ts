@@ -1,5 +1,4 @@
-import type { TemplateResult } from 'lit-html';
-import type { Html } from '#base/html/markup';
+import type { AlertOptions } from '#app/alert';
 
 declare module '#app/alert' {
   interface AlertOptions {
@@ -7,10 +6,12 @@ declare module '#app/alert' {
     text?: string;
     /** When false, the alert has no OK button and is closed with the close icon. */
     showConfirmButton?: boolean;
-    /** Called after the alert is closed with the close icon. */
+    /** Called after the popup is closed with the close icon. */
     closecallback?(): void;
-    /** Called after the alert is closed with Escape or the phone's Back gesture, which call nothing else. */
+    /** Called after the popup is closed with Escape or the phone's Back gesture, which call nothing else. */
     escapecallback?(): void;
+    /** Opens above the open popup instead of waiting for it, and outlasts the session: for what ends the session. */
+    interrupts?: boolean;
   }
 }
 
@@ -24,31 +25,22 @@ declare module '#app/preferences/preferences' {
 }
 
 /**
- * Options of a confirmation dialog. With a `callback` it is a question: it stays open beneath a later alert, and is
- * dismissed without a call when another question replaces it, or when the user leaves the item that it was asked on.
+ * Options of a confirmation dialog. With a `callback` it is a question, which is dismissed without a call when the user
+ * leaves the item that it was asked on. The title defaults to "Are you sure?", and an empty string hides it.
  */
-export interface ConfirmOptions {
-  /** Defaults to "Are you sure?". An empty string hides the title. */
-  title?: string;
-  /** Pass a template to include input fields. */
-  message?: Html | TemplateResult;
-  /** Plain text, shown instead of `message` with line breaks preserved. */
-  text?: string;
-  confirmText?: string;
+export interface ConfirmOptions extends Omit<AlertOptions, 'callback' | 'showConfirmButton'> {
   cancelText?: string;
   showCancelButton?: boolean;
-  hideCloseIcon?: boolean;
-  customClass?: string;
-  /** When false, the dialog stays open after confirmation until "close:alert:event". */
+  /** When false, the dialog stays open after confirmation until its owner closes it. */
   closeOnConfirm?: boolean;
   /** Calls back within the click instead of after the usual delay, for example to open a window or a download. */
   answersAtOnce?: boolean;
+  /** If the same owner asks the same question again before it is answered, only the latest request gets the answer. */
+  owner?: object;
+  /** Keeps the question when the user leaves the item that it was asked on. */
+  outlivesItem?: boolean;
   /** Called after the user confirms or cancels, while the dialog's inputs are still readable. */
   callback?(isConfirmed: boolean): void;
-  /** Called after the dialog is closed with the close icon. */
-  closecallback?(): void;
-  /** Called after the dialog is closed with Escape or the phone's Back gesture, which call nothing else. */
-  escapecallback?(): void;
 }
 
 export interface ToastOptions {
@@ -87,7 +79,7 @@ export interface TrackingNotice {
 declare module '#base/bus' {
   interface AppEvents {
     'confirm:event': [options: ConfirmOptions];
-    /** Closes the open alert and question without running their callbacks. */
+    /** Closes the popup that is open, whoever opened it, without a callback. To close one's own, see `openPopup`. */
     'close:alert:event': [];
     /** Shows a toast. Only the automation script publishes it. */
     'custom:alert:event': [toast: ToastOptions];

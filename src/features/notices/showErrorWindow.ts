@@ -52,5 +52,6 @@ export function showErrorWindow(options: ErrorWindowOptions): ErrorWindow {
     onEscape: options.onEscape,
     onCloseClicked: options.hideCloseIcon ? undefined : () => popup.close(),
   });
+  popup.show();
   return popup;
 }

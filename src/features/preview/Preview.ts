@@ -178,7 +178,7 @@ export class Preview {
       this.leave();
       return;
     }
-    askToSaveDesign((isToSave) => (isToSave ? vent.pub('esignature:design:save') : this.leave()));
+    askToSaveDesign(this, (isToSave) => (isToSave ? vent.pub('esignature:design:save') : this.leave()));
   }
 
   /** Closes the window and gives the screen back to what lay beneath it. */

@@ -30,6 +30,7 @@ const heard: unknown[] = [];
 let answers: Record<string, () => Response | Promise<Response>>;
 let asked: string[];
 let controller: LoginController;
+let closeNotice: (() => void) | undefined;
 const logout = vi.fn();
 
 beforeEach(() => {
@@ -57,7 +58,14 @@ beforeEach(() => {
   bindEvent();
   for (const name of ['launch:main:page:controller', 'show:offline:alert', 'show:timeout:alert'] as const)
     vent.on(name, () => heard.push(name), heard);
-  vent.on('alert:event', ({ text, title }) => heard.push(text ?? title), heard);
+  vent.on(
+    'alert:event',
+    ({ text, title, onClosed }) => {
+      heard.push(text ?? title);
+      closeNotice = onClosed;
+    },
+    heard,
+  );
 });
 
 afterEach(() => {
@@ -296,7 +304,9 @@ it('restarts without an alias link that is no longer valid, however the notice i
   QueryString.list = { ic: 'A' };
   await visit();
   await vi.waitUntil(() => heard.length > 0);
-  document.body.dispatchEvent(new Event('close'));
+  expect(remove).not.toHaveBeenCalled();
+  closeNotice?.();
+  await vi.waitUntil(() => remove.mock.calls.length > 0);
   expect(remove).toHaveBeenCalledExactlyOnceWith('ic');
 });
 

@@ -8,7 +8,7 @@ import { Locale } from '#locale/Locale';
 import { claimStoredSession, dropStoredSession, storedSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { BaseController } from '#view/BaseController';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 import type { LoginPage } from './events';
 import { LoginState } from './login/LoginState';
 import { LoginView } from './login/LoginView';
@@ -204,8 +204,8 @@ function storePortalInfo({ branding, imageLinkBanner, bannerLink }: PublicSettin
 /** Reports that the portal is unreachable, and reloads when the dialog closes. */
 function reportUnreachable(): void {
   const { TITLE, MESSAGE } = Locale.Login.PORTAL_SETTINGS_ERROR;
-  vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
-  whenWindowsClosed(() => App.reload());
+  const notice = openPopup('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
+  void notice.closed.then(() => App.reload());
 }
 
 /** Shows the error that an identity provider passed back in the URL, if any. */

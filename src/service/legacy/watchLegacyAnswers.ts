@@ -34,5 +34,5 @@ function check({ success, errCode, errDesc, command }: LegacyRpcResult, renewSes
   const title = 'Maintenance';
   const dialogs = deviceDialogs();
   if (dialogs) dialogs.alert(errDesc, undefined, title);
-  else vent.pub('alert:event', { title, message: escapeHtml(errDesc) });
+  else vent.pub('alert:event', { title, message: escapeHtml(errDesc), interrupts: true });
 }

@@ -46,9 +46,7 @@ export class PortalHalt {
   private halt(event: 'show:maintenance:mode' | 'show:suspended:mode', text: string, callback?: () => void): void {
     this.endSession();
     vent.pub(event);
-    // a question would stay open beneath the alert, and then on the sign-in page
-    vent.pub('close:alert:event');
     const onClose = { callback, escapecallback: callback };
-    vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, ...onClose });
+    vent.pub('alert:event', { title: ' ', message: fillHtml(text), hideCloseIcon: true, interrupts: true, ...onClose });
   }
 }

@@ -199,15 +199,10 @@ it.each(['callback', 'escapecallback'] as const)(
     const notices: Array<(() => void) | undefined> = [];
     vent.on('alert:event', (notice) => notices.push(notice[way]), calls);
     vent.on('show:maintenance:mode', () => calls.push('halt'), calls);
-    vent.on('close:alert:event', () => calls.push('questions closed'), calls);
     App.setPref({ penGuid: 'G', apiUrl: 'https://portal.example/services/api.aspx' });
     stubFetch(() => json({ urls: { MessagingApi: 'https://new.example/services/api.aspx' } }));
     App.maintenanceMode!();
-    expect([App.isMaintenanceShown!(), App.getPref().token, calls]).toEqual([
-      true,
-      '',
-      ['timers', 'halt', 'questions closed'],
-    ]);
+    expect([App.isMaintenanceShown!(), App.getPref().token, calls]).toEqual([true, '', ['timers', 'halt']]);
     notices[0]!();
     await vi.waitFor(() => expect(MessagingAPI.vpsUrl).toBe('https://new.example'));
     expect(App.getPref().apiUrl).toBe('https://new.example/services/api.aspx');

@@ -44,7 +44,8 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
       // Natively, Escape closes all dialogs opened without user input in between, and the event would reach the page.
       event.preventDefault();
       event.stopPropagation();
-      this.close();
+      // a key that is held down belongs to the dialog before this one
+      if (!event.repeat) this.close();
     });
     this.stops.push(() => {
       this.root.close();

@@ -49,7 +49,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   private onShown = this.options.changes.callback;
   private isLoading = false;
   private hasFailed = false;
-  private isAsking = false;
+  private readonly lifetime = new AbortController();
 
   constructor(root: HTMLElement, options: FileViewOptions) {
     super(root, { ...options, className: 'FileView' });
@@ -92,7 +92,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
 
   protected override onDestroy(): void {
     this.setLoading(false);
-    if (this.isAsking) vent.pub('close:alert:event');
+    this.lifetime.abort();
     vent.pub('pdfviewer:close');
   }
 
@@ -179,17 +179,19 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   /** Continues at once for a file that is not protected. In single mode there is no list to return to. */
   private askPassword(protection: AttachmentOptions | undefined, onEntered: () => void): void {
     if (!this.isMounted) return;
-    this.isAsking = true;
     const onPassword = (password: string) => {
-      this.isAsking = false;
       this.fyeoPassword = password || undefined;
       if (this.isMounted) onEntered();
     };
-    askFilePassword(protection, onPassword, { isRequired: App.singleMode.enabled, onGiveUp: () => this.close() });
+    const { signal } = this.lifetime;
+    askFilePassword(protection, onPassword, {
+      isRequired: App.singleMode.enabled,
+      onGiveUp: () => this.close(),
+      signal,
+    });
   }
 
   private close(notice?: AlertOptions): void {
-    this.isAsking = false;
     if (this.isMounted) App.setRoute({ action: null, guid: null, subAction: null });
     if (notice) showNotice(notice);
   }

@@ -30,6 +30,8 @@ interface PromptOptions {
   isRequired?: boolean;
   /** Called when the prompt ends without a password. */
   onGiveUp?(): void;
+  /** Closes the prompt when aborted. */
+  signal?: AbortSignal;
 }
 
 function fileTexts(isOwnPin: boolean): PromptTexts {
@@ -52,7 +54,7 @@ export function askFilePassword(
     return;
   }
   const isOwnPin = fyeoType === 'UniquePassword';
-  const { texts = fileTexts(isOwnPin), isRequired = false, onGiveUp } = options;
+  const { texts = fileTexts(isOwnPin), isRequired = false, onGiveUp, signal } = options;
   const onNothing = isRequired ? () => askFilePassword({ fyeoType }, onPassword, options) : onGiveUp;
   const field = createRef<HTMLInputElement>();
   vent.pub('confirm:event', {
@@ -65,6 +67,7 @@ export function askFilePassword(
     confirmText: texts.confirmText,
     showCancelButton: !isRequired,
     hideCloseIcon: isRequired,
+    signal,
     closecallback: onGiveUp,
     escapecallback: onNothing,
     callback(isConfirmed) {
@@ -74,6 +77,7 @@ export function askFilePassword(
       else
         vent.pub('alert:event', {
           ...nothingTyped(isOwnPin),
+          signal,
           ...(onNothing && { hideCloseIcon: true, callback: onNothing, escapecallback: onNothing }),
         });
     },

@@ -7,7 +7,6 @@ import { findAttachment, getAttachmentsInfo, setAttachments } from '#model/files
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { downloadAttachmentFromList } from './AttachmentHelpers';
@@ -55,7 +54,7 @@ function listen(event: Parameters<typeof vent.on>[0]) {
   return handler;
 }
 
-/** Opens an empty popup, which replaces the one that is open. */
+/** Opens an empty popup in place of the last one. */
 function openPopup(): HTMLDialogElement {
   popup.querySelector<HTMLDialogElement>('dialog[open]')?.close();
   const dialog = popup.appendChild(document.createElement('dialog'));
@@ -187,44 +186,6 @@ describe('a download', () => {
     enter?.();
     expect(alert.mock.calls).toEqual([[fileNotices.fileGone()]]);
     expect(requests).toEqual([]);
-  });
-
-  it('is offered after the popup that is open, and again after a question that has replaced its own', async () => {
-    const offers: string[] = [];
-    let confirm = () => {};
-    answerPopups(({ text = '', callback }, dialog) => {
-      offers.push(text.replace(/.*\n/s, ''));
-      confirm = () => {
-        callback?.(true);
-        dialog.close();
-      };
-    });
-    respond('createAttachmentDownloadToken', token);
-    for (const name of ['One', 'Two']) manager.onDownloadAttachment(tile({ guid: name, fileName: name }));
-    expect(offers).toEqual(['One']);
-    openPopup().close();
-    await expect.poll(() => offers).toEqual(['One', 'One']);
-    confirm();
-    await expect.poll(() => offers).toEqual(['One', 'One', 'Two']);
-    confirm();
-    expect(opened).toHaveLength(2);
-  });
-
-  it.each([
-    ['during a sign-out', () => (App.isBetweenSessions = true)],
-    ['after the session has ended', () => (pageOwner.emailAddress = undefined)],
-  ])('is not offered again %s', async (_, end) => {
-    pageOwner.emailAddress = 'petra@acme.example';
-    const offers: string[] = [];
-    answerPopups(({ text = '' }) => offers.push(text));
-    respond('createAttachmentDownloadToken', token);
-    manager.onDownloadAttachment(tile());
-    end();
-    openPopup().close();
-    await new Promise((done) => setTimeout(done, 600));
-    App.isBetweenSessions = false;
-    pageOwner.emailAddress = undefined;
-    expect(offers).toHaveLength(1);
   });
 
   it('from another origin stays on the page when the file is gone', async () => {

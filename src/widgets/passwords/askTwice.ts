@@ -1,9 +1,9 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
-import { vent } from '#base/bus';
 import { EventUtils } from '#model/mail/EventUtils';
 import { cancelEvent } from '#view/cancelEvent';
 import type { Question } from '#view/windows/askToConfirm';
+import { openPopup } from '#view/windows/openPopup';
 
 /**
  * Shows a dialog in which a secret is typed twice. It stays open until `read` returns the secret; otherwise `read`
@@ -18,7 +18,7 @@ export function askTwice(question: Question, fields: unknown, read: () => string
       isFirstAttempt = false;
       const secret = read();
       if (!secret) return;
-      vent.pub('close:alert:event');
+      popup.close();
       resolve(secret);
     };
     const onKeydown = (event: KeyboardEvent) => {
@@ -28,7 +28,7 @@ export function askTwice(question: Question, fields: unknown, read: () => string
       cancelEvent(event);
       take();
     };
-    vent.pub('confirm:event', {
+    const popup = openPopup('confirm:event', {
       ...question,
       message: html`<div @keydown=${onKeydown} @focusin=${onFocus}>${fields}</div>`,
       closeOnConfirm: false,

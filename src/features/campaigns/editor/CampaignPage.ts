@@ -55,7 +55,6 @@ export class CampaignPage {
   private readonly saveOnLeave = new SaveOnLeave(this);
   private readonly removeLeaveGuard = setLeaveGuard(this.saveOnLeave);
   private toldFailureCode: number | undefined;
-  private isNameAlertOpen = false;
 
   constructor(private readonly screen: CampaignScreen) {
     guardUnload(() => this.isClosed || this.isChanged, this.unloadGuard.signal);
@@ -122,10 +121,7 @@ export class CampaignPage {
   /** Shows the name alert if the name is too short. */
   checkName(): boolean {
     if (isValidName(this.fields.name)) return true;
-    this.isNameAlertOpen = true;
-    showNotice(Locale.ECAMPAIGN.CAMPAIGN_NAME_ERROR, () => {
-      this.isNameAlertOpen = false;
-    });
+    showNotice(Locale.ECAMPAIGN.CAMPAIGN_NAME_ERROR);
     return false;
   }
 
@@ -168,7 +164,7 @@ export class CampaignPage {
   }
 
   private autoSave(): void {
-    const isDue = this.saver && this.flags.isEditing && this.state.saveState !== 'saving' && !this.isNameAlertOpen;
+    const isDue = this.saver && this.flags.isEditing && this.state.saveState !== 'saving';
     if (isDue && this.checkName()) void this.save({ isAuto: true });
   }
 

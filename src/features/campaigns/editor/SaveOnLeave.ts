@@ -38,6 +38,7 @@ export class SaveOnLeave implements LeaveGuard {
     vent.pub('confirm:event', {
       title: Locale.Compose.NOT_SAVED.TITLE,
       text: `${wordsOf(responseStatus)}\n\n${Locale.ECAMPAIGN.LEAVE_UNSAVED}`.trim(),
+      owner: this,
       callback: (isConfirmed) => {
         this.isGivenUp = isConfirmed;
         if (isConfirmed) leave();

@@ -4,6 +4,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { onAnyClose } from '#view/windows/onAnyClose';
+import { openPopup } from '#view/windows/openPopup';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isInDrafts, removeDraftRow } from './closeScreen';
 import { deleteDraft } from './discardDraft';
@@ -18,8 +19,7 @@ interface Exit {
 
 /** Stands between an open compose and everything that would close it. */
 export class LeaveCheck {
-  /** The user has been asked whether to save, and has not decided yet. */
-  isAsking = false;
+  private question: { readonly isClosed: boolean } | undefined;
   private notShowSaveMessage = false;
   /** Set during the save before leaving. Of several attempts to leave, the last one is carried out. */
   private leaving: Exit | undefined;
@@ -36,6 +36,11 @@ export class LeaveCheck {
 
   destroy(): void {
     vent.destroy(this);
+  }
+
+  /** The user has been asked whether to save, and has not decided yet. */
+  get isAsking(): boolean {
+    return this.question?.isClosed === false;
   }
 
   private onSuppressDraftPopup(): void {
@@ -82,27 +87,31 @@ export class LeaveCheck {
   private ask(exit: Exit): void {
     const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.ViewCompose.Draft;
     const decide = (isToSave: boolean) => {
-      this.isAsking = false;
       if (this.compose.draft.phase !== 'editing') return;
       vent.pub('pdfviewer:close');
       void (isToSave ? this.saveAndLeave(exit) : this.deleteAndLeave(exit));
     };
-    this.isAsking = true;
-    if (App.platformInfo.isMobileSize)
+    if (App.platformInfo.isMobileSize) {
+      const menu = { isClosed: false };
+      this.question = menu;
       vent.pub('modalmenu:create', {
         buttonList: [
           { text: CONFIRM_TEXT, action: 'confirm', classes: { 'btn-white': true } },
           { text: CANCEL_TEXT, action: 'cancel', classes: { 'btn-black': true } },
         ],
         hideCloseIcon: true,
-        callback: (action) => decide(action === 'confirm'),
+        callback(action) {
+          menu.isClosed = true;
+          decide(action === 'confirm');
+        },
       });
-    else
-      vent.pub('confirm:event', {
+    } else
+      this.question = openPopup('confirm:event', {
         title: TITLE,
         text: TEXT,
         confirmText: CONFIRM_TEXT,
         cancelText: CANCEL_TEXT,
+        owner: this,
         callback: decide,
       });
   }

@@ -70,8 +70,8 @@ export class EsignatureViewController implements ItemScreen {
     if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
     const [before, now] = [held.trackingSummary, result.trackingSummary];
     const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
-    // The offer would replace a question in which the user is typing a PIN or a reason. While a signature is under way,
-    // the notice may be about that signature.
+    // Once the user has entered the PIN or the reason that a question asks for, the offer would be out of date. While a
+    // signature is under way, the notice may be about that signature.
     const isInterrupting = isWindowOpen() || App.attachmentPreviewController.isOccupied();
     if (hasGainedSignature && !this.signedPopupShowed && !isInterrupting) void this.offerRefresh();
     this.view.attachmentInfo = result;

@@ -80,8 +80,14 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
       return;
     }
     const { TITLE, MESSAGE, CONFIRM, CANCEL } = Locale.SettingsList.USER_SIGNATURE.SAVE_CONFIRM;
-    const callback = (isConfirmed: boolean) => isConfirmed && goOn();
-    vent.pub('confirm:event', { title: TITLE, text: MESSAGE, confirmText: CONFIRM, cancelText: CANCEL, callback });
+    vent.pub('confirm:event', {
+      title: TITLE,
+      text: MESSAGE,
+      confirmText: CONFIRM,
+      cancelText: CANCEL,
+      owner: this,
+      callback: (isConfirmed) => isConfirmed && goOn(),
+    });
   }
 
   override update(): void {

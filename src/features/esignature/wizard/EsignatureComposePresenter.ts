@@ -208,7 +208,7 @@ export class EsignatureComposePresenter extends Presenter {
     if (this.busyDraft === draft) return false;
     const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.ViewCompose.Draft;
     const question = { title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT };
-    const isToSave = await askToConfirm({ ...question, hideCloseIcon: true });
+    const isToSave = await askToConfirm({ ...question, hideCloseIcon: true, owner: this });
     if (draft.hasEnded) return false;
     if (await this.run(() => (isToSave ? saveAsTyped(draft) : draft.deleteDraft()))) return true;
     // a failure must not keep the user signed in against their will

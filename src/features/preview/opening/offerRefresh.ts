@@ -22,8 +22,8 @@ export function offerRefresh(preview: Preview): void {
     );
     preview.change({ file });
     if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
-    // The offer would replace a question in which the user is typing a PIN or a reason. While a signature is under way,
-    // the notice may be about that signature.
+    // Once the user has entered the PIN or the reason that a question asks for, the offer would be out of date. While a
+    // signature is under way, the notice may be about that signature.
     if (isWindowOpen() || preview.isOccupied) return;
 
     const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;

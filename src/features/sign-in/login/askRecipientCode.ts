@@ -1,10 +1,10 @@
 import { html } from 'lit-html';
 import { Service } from '#app/portal/Service';
-import { vent } from '#base/bus';
 import { fill, fillHtml, type Html } from '#base/html/markup';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
+import { openPopup } from '#view/windows/openPopup';
 import { readRecipientCode, recipientCodePrompt } from '#widgets/passwords/recipientCode';
 
 /**
@@ -25,7 +25,7 @@ export function askRecipientCode(refusal: string, onCode: (code: string) => void
   const take = () => {
     const code = readRecipientCode();
     if (!code) return;
-    vent.pub('close:alert:event');
+    popup.close();
     onCode(code);
   };
   // the dialog's own Enter handler would close it even when the codes differ
@@ -34,7 +34,7 @@ export function askRecipientCode(refusal: string, onCode: (code: string) => void
     event.stopPropagation();
     take();
   };
-  vent.pub('confirm:event', {
+  const popup = openPopup('confirm:event', {
     title: Locale.ViewCompose.CRA.TITLE,
     message: html`<div @keydown=${onKeydown}>${markup(prompt)}</div>`,
     confirmText: Locale.Login.REGISTER,

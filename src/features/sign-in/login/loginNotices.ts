@@ -7,6 +7,8 @@ import { Locale } from '#locale/Locale';
 import { type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { markup } from '#view/markup';
 import { tellRefusal } from '#view/onRefusal';
+import { onAnyClose } from '#view/windows/onAnyClose';
+import { openPopup } from '#view/windows/openPopup';
 import type { SignIn } from './SignIn';
 
 const showAlert = (title: string, message: string) => vent.pub('alert:event', { title, message: fillHtml(message) });
@@ -20,10 +22,10 @@ export const loginNotices = {
   /** Registration needs a portal, and the URL names none. */
   noPortal: () => showAlert(Locale.Login.SSO_NOT_FOUND.TITLE, Locale.Login.SSO_NOT_FOUND.MESSAGE),
 
-  /** Reports a failed request, with the service's message if there is one. */
-  failed(status: ResponseStatus): void {
+  /** Reports a failed request, with the service's message if there is one. `onRead` runs when the alert is closed. */
+  failed(status: ResponseStatus, onRead?: () => void): void {
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
-    const notice = { title: ' ', text };
+    const notice = { title: ' ', text, ...(onRead && onAnyClose(onRead)) };
     tellRefusal(status, { others: notice, [SESSION_EXPIRED]: notice });
   },
 
@@ -84,13 +86,13 @@ function wrongPassword(signIn: SignIn): void {
     const link = (event.target as Element).closest('a');
     if (!link) return;
     event.preventDefault();
-    vent.pub('close:alert:event');
+    popup.close();
     if (link.matches('.btn-register')) signIn.register();
     else signIn.askForNewPassword();
   };
   // links without an href are not keyboard-focusable
   const text = Locale.ViewLogin.PASSWORD_INCORRECT_MESSAGE.replaceAll('<a ', '<a href="#" ');
-  vent.pub('confirm:event', {
+  const popup = openPopup('confirm:event', {
     title: Locale.ViewLogin.LOGIN_FAIL,
     message: html`<p @click=${onClick}>${markup(fillHtml(text))}</p>${supportInfo(signIn.state.emailAddress)}`,
     confirmText: Locale.Notification.OK_BUTTON.toUpperCase(),

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { stubFetch } from '#service/testing/stubFetch';
 import { SessionWatch } from './SessionWatch';
@@ -7,28 +8,28 @@ import { SessionWatch } from './SessionWatch';
 const minute = 60_000;
 const logout = vi.fn();
 let watch: SessionWatch;
-let window: HTMLDialogElement;
+let notice: AlertOptions | undefined;
 
 const setCookie = (value: string | undefined) =>
   vi.spyOn(document, 'cookie', 'get').mockReturnValue(value === undefined ? '' : `SMSESSION=${value}`);
 
 beforeEach(() => {
   vi.useFakeTimers();
-  document.body.innerHTML = `
-    <dialog open id="work"></dialog>
-    <dialog open id="question" role="alertdialog"></dialog>
-    <dialog id="notice" role="alertdialog"></dialog>`;
-  window = document.querySelector('#notice')!;
+  notice = undefined;
   Object.assign(App, { logout, checkSessionExpiredAPI() {}, Device: { pausing: false } });
   App.setPref({ ssouser: true });
   watch = new SessionWatch();
-  vent.on('alert:event', () => window.showModal(), watch);
-  vent.on('close:alert:event', () => document.querySelector<HTMLDialogElement>('#question')!.close(), watch);
+  vent.on(
+    'alert:event',
+    (options) => {
+      notice = options;
+    },
+    watch,
+  );
 });
 
 afterEach(() => {
   watch.destroy();
-  document.body.replaceChildren();
   vi.restoreAllMocks();
   App.setPref({ ssouser: false, cookie: false });
   logout.mockReset();
@@ -44,13 +45,13 @@ it.each([
   setCookie(values[0]);
   watch.start();
   for (const value of values.slice(1)) {
-    expect(window.open).toBe(false);
+    expect(notice).toBe(undefined);
     setCookie(value);
     vi.advanceTimersByTime(minute);
   }
-  expect([window.open, logout.mock.calls.length]).toEqual([true, 0]);
+  expect([notice?.interrupts, logout.mock.calls.length]).toEqual([true, 0]);
   vi.useRealTimers();
-  window.close();
+  notice?.onClosed?.();
   await vi.waitUntil(() => logout.mock.calls.length === 1);
 });
 
@@ -62,7 +63,7 @@ it.each([
   setCookie(value);
   watch.start();
   vi.advanceTimersByTime(minute);
-  expect(window.open).toBe(false);
+  expect(notice).toBe(undefined);
 });
 
 it('checks the session every ten minutes until sign-out', () => {

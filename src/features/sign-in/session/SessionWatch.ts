@@ -6,7 +6,7 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceService } from '#service/portal/ServiceService';
 import { BaseController } from '#view/BaseController';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 
 /** The identity provider's session cookie. On sign-out the provider changes its value instead of removing it. */
 const providerCookie = 'SMSESSION';
@@ -63,10 +63,7 @@ export class SessionWatch extends BaseController {
   private end(): void {
     this.stop();
     const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
-    // a question would stay open beneath the alert, and hold back the sign-out
-    vent.pub('close:alert:event');
-    vent.pub('alert:event', { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true });
-    // wait for the alert only: other dialogs may stay open beneath it
-    whenWindowsClosed(() => App.logout(), '[role=alertdialog]');
+    const notice = { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true, interrupts: true };
+    void openPopup('alert:event', notice).closed.then(() => App.logout());
   }
 }

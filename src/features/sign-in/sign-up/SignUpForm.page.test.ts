@@ -147,13 +147,15 @@ it('prompts for the recipient code until it is correct, then signs the invited u
   let confirm: ((isConfirmed: boolean) => void) | undefined;
   vent.on(
     'confirm:event',
-    ({ message, callback }) => {
+    ({ message, callback, signal }) => {
       render(message, popup);
       confirm = callback;
+      signal?.addEventListener('abort', () => render(undefined, popup));
     },
     heard,
   );
-  vent.on('close:alert:event', () => render(undefined, popup), heard);
+  let closeNotice: (() => void) | undefined;
+  vent.on('alert:event', ({ onClosed }) => (closeNotice = onClosed), heard);
   vent.on('auth:token:login', (token) => heard.push(token), heard);
 
   open({ emailAddress: 'nele@harbour.example' });
@@ -186,7 +188,8 @@ it('prompts for the recipient code until it is correct, then signs the invited u
   const codes = await Promise.all(asksFor('/registration').map(async (request) => (await request.json()).craCode));
   expect(codes).toEqual(['', '12', '14']);
 
-  // simulates closing the notice
-  document.body.dispatchEvent(new Event('close'));
+  expect(heard).toEqual([]);
+  closeNotice!();
+  await vi.waitUntil(() => heard.length > 0);
   expect(heard).toEqual(['T-1']);
 });

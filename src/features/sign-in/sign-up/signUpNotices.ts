@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 
 /** The alerts and confirmation dialogs of the sign-up form. */
 export const signUpNotices = {
@@ -33,25 +33,25 @@ export const signUpNotices = {
     });
   },
 
-  done(title: string, message: string): void {
-    vent.pub('alert:event', {
+  /** Resolves when the user has read it. */
+  done(title: string, message: string): Promise<void> {
+    const notice = openPopup('alert:event', {
       title,
       message: fillHtml(message),
       customClass: 'registration-confirmation',
       hideCloseIcon: true,
     });
+    return notice.closed;
   },
 
   /** Confirms the registration. When the dialog closes, signs in with `sessionToken`, or calls `signIn` without one. */
-  registered(title: string, message: string, sessionToken: string | undefined, signIn?: () => void): void {
-    signUpNotices.done(title, message);
-    whenWindowsClosed(() => {
-      // if the sign-in fails, the user must see its form, not the page of a registration that is complete
-      vent.pub('return:to:login');
-      if (!sessionToken) return signIn?.();
-      vent.pub('auth:set:token', sessionToken);
-      vent.pub('auth:token:login', sessionToken);
-    });
+  async registered(title: string, message: string, sessionToken?: string, signIn?: () => void): Promise<void> {
+    await signUpNotices.done(title, message);
+    // if the sign-in fails, the user must see its form, not the page of a registration that is complete
+    vent.pub('return:to:login');
+    if (!sessionToken) return signIn?.();
+    vent.pub('auth:set:token', sessionToken);
+    vent.pub('auth:token:login', sessionToken);
   },
 
   /** Says that the activation code has been emailed, and offers to resend it. */

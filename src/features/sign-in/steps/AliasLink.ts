@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { type AliasConfirmation, account } from '#service/user/account';
 import { BaseController } from '#view/BaseController';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 
@@ -45,14 +45,13 @@ export class AliasLink extends BaseController {
   private onLinkFailed(status: ResponseStatus): void {
     const { NOT_EXIST_TITLE, NOT_EXIST_DESCRIPTION } = Locale.Login.ALIAS_CONFIRMATION;
     if (`${status.errorCode}` === '1047') {
-      vent.pub('alert:event', { title: NOT_EXIST_TITLE, message: fillHtml(NOT_EXIST_DESCRIPTION) });
-      whenWindowsClosed(() => QueryString.remove('ic'));
+      const notice = { title: NOT_EXIST_TITLE, message: fillHtml(NOT_EXIST_DESCRIPTION) };
+      void openPopup('alert:event', notice).closed.then(() => QueryString.remove('ic'));
       return;
     }
-    loginNotices.failed(status);
     const resume = () => vent.pub('auth:resume');
-    // a network error opens no window
+    loginNotices.failed(status, resume);
+    // a network error opens no alert
     if (Number(status.errorCode) === 0) resume();
-    else whenWindowsClosed(resume);
   }
 }

@@ -8,7 +8,7 @@ import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { markup } from '#view/markup';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 import { PasswordPair } from '#widgets/passwords/PasswordPair';
 import { reasonOf } from '../reasonOf';
 import { backToLogin } from './backToLogin';
@@ -95,13 +95,13 @@ export class NewPasswordPage extends StepPage<StepPageOptions['newPassword']> {
       this.whenAnswered(({ responseStatus }) => {
         if (responseStatus) return this.onRefused(responseStatus);
         this.passwords.clear();
-        vent.pub('alert:event', {
+        const notice = openPopup('alert:event', {
           title: texts.RESET_COMPLETE_TITLE,
           message: fillHtml(texts.RESET_COMPLETE_MESSAGE),
           customClass: 'confirm-password-reset',
           hideCloseIcon: true,
         });
-        whenWindowsClosed(() => vent.pub('return:to:login'));
+        void notice.closed.then(() => vent.pub('return:to:login'));
       }),
     );
   };

@@ -33,7 +33,10 @@ let asked: Request[];
 
 const one = <T extends HTMLElement = HTMLInputElement>(selector: string) => document.querySelector<T>(selector)!;
 const refusal = (errorCode: string, message = 'No.') => json({ responseStatus: { errorCode, message } }, 400);
-const closeNotice = () => document.body.dispatchEvent(new Event('close'));
+const closeNotice = async () => {
+  lastNotice?.onClosed?.();
+  await new Promise((done) => setTimeout(done));
+};
 const bodies = () => Promise.all(asked.map((request) => request.clone().json()));
 
 /** Resolves once the page has read the response to each of its requests. */
@@ -121,7 +124,7 @@ it.each([
   expect(heard.splice(0)).toEqual([
     [Locale.Registration.Confirmation.ACTIVATION_SUCCESS_TITLE, expect.stringContaining('activation')],
   ]);
-  closeNotice();
+  await closeNotice();
   expect(heard).toEqual(next);
 });
 
@@ -233,7 +236,7 @@ it('requires the privacy policy and matching passwords, then returns to sign-in'
   await submit({ confirmNewPassword: 'a' });
   expect(await bodies()).toEqual([{ forgotPasswordToken: 'T-1', newPassword: 'a' }]);
   expect([heard.splice(0), one('#newPassword').value]).toEqual([[[expect.anything(), RESET_COMPLETE_MESSAGE]], '']);
-  closeNotice();
+  await closeNotice();
   expect(heard).toEqual([['return:to:login']]);
 });
 

@@ -10,46 +10,24 @@ import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { K7Service } from '#service/legacy/K7Service';
-import { pageOwner } from '#service/session/pageOwner';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 
-/** A popup calls its callback this long after it has closed, and the callback may open the next one. */
-const popupCallbackDelay = 400;
-
-const openPopup = () => document.querySelector('dialog[role=alertdialog][open]');
-
 /**
- * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. A question
- * replaces the one that is open, so this one waits while another download is offered or a password is typed. It comes
- * back if another question has replaced it, or if the user has gone to another item, where the download is still valid,
- * but not after the session has ended.
+ * The download-ready popup. Browsers allow the download because it follows the user's click on this popup. The download
+ * is still valid when the user has gone to another item.
  */
 export function confirmDownload(text: string, onConfirmed: () => void): void {
-  const user = pageOwner.emailAddress;
-  let isAnswered = false;
-  const answer = (isConfirmed = false) => {
-    isAnswered = true;
-    if (isConfirmed) onConfirmed();
-  };
-  const offer = () => {
-    if (isAnswered || App.isBetweenSessions || pageOwner.emailAddress !== user) return;
-    if (!openPopup())
-      vent.pub('confirm:event', {
-        title: Locale.Trackleaf.SECURE_DOWNLOAD,
-        text,
-        confirmText: Locale.Trackleaf.CLICK_HERE_TO_DOWNLOAD,
-        cancelText: Locale.ESIGNATURE.CLOSE_BUTTON,
-        showCancelButton: true,
-        answersAtOnce: true,
-        callback: answer,
-        closecallback: answer,
-        escapecallback: answer,
-      });
-    openPopup()?.addEventListener('close', () => setTimeout(offer, popupCallbackDelay), { once: true });
-  };
-  offer();
+  vent.pub('confirm:event', {
+    title: Locale.Trackleaf.SECURE_DOWNLOAD,
+    text,
+    confirmText: Locale.Trackleaf.CLICK_HERE_TO_DOWNLOAD,
+    cancelText: Locale.ESIGNATURE.CLOSE_BUTTON,
+    answersAtOnce: true,
+    outlivesItem: true,
+    callback: (isConfirmed) => isConfirmed && onConfirmed(),
+  });
 }
 
 export function openDownload(address: string): void {

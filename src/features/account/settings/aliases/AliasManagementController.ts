@@ -14,6 +14,7 @@ import { markup } from '#view/markup';
 import { onRefusal, tellRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
 import { askToConfirm } from '#view/windows/askToConfirm';
+import { openPopup, type PopupHandle } from '#view/windows/openPopup';
 import { showFeatureUnavailable } from '../featureUnavailable';
 import './AliasManagementController.css';
 import { promoteAlias } from './promoteAlias';
@@ -61,7 +62,7 @@ export class AliasManagementController extends Presenter {
   private add(address: string): void {
     const { TITLE, DESC, CONFIRM, CANCEL } = Locale.Account.CONFIRM_ADD_EMAIL_ALIAS;
     let isSent = false;
-    vent.pub('confirm:event', {
+    const question = openPopup('confirm:event', {
       title: TITLE,
       message: fillHtml(DESC, { '{emailAddress}': address }),
       confirmText: CONFIRM,
@@ -71,12 +72,12 @@ export class AliasManagementController extends Presenter {
       callback: (isConfirmed) => {
         if (!isConfirmed || isSent) return;
         isSent = true;
-        this.sendAddition(address);
+        this.sendAddition(address, question);
       },
     });
   }
 
-  private sendAddition(address: string): void {
+  private sendAddition(address: string, question: PopupHandle): void {
     const { ACCESS_DENIED, EMAIL_EXISTS_AS_MASTER, EMAIL_EXISTS } = Locale.AliasManagemnt.ERROR;
     const notices = {
       1042: { text: EMAIL_EXISTS_AS_MASTER },
@@ -84,7 +85,7 @@ export class AliasManagementController extends Presenter {
       1045: { text: EMAIL_EXISTS },
     };
     ServiceUser.addUserAlias(address, (answer) => {
-      vent.pub('close:alert:event');
+      question.close();
       if (answer.responseStatus) onRefusal(answer, () => this.add(address), notices);
       else void this.load();
     });

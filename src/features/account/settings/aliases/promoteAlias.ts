@@ -8,8 +8,7 @@ import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
 import { onRefusal } from '#view/onRefusal';
-import { tell } from '#view/windows/askToConfirm';
-import { whenWindowsClosed } from '#view/windows/whenWindowsClosed';
+import { openPopup } from '#view/windows/openPopup';
 import { askTwice } from '#widgets/passwords/askTwice';
 
 interface Passwords {
@@ -37,10 +36,11 @@ export async function promoteAlias(address: string): Promise<void> {
     return;
   }
   if (isSSOUser()) {
-    tell({ title: success.TITLE, text: success.MESSAGE, confirmText: success.CONFIRM_TEXT });
+    const notice = { title: success.TITLE, text: success.MESSAGE, confirmText: success.CONFIRM_TEXT };
     // also after Escape: the page still holds the former address
-    whenWindowsClosed(() => App.logout());
-  } else App.logout();
+    await openPopup('alert:event', notice).closed;
+  }
+  App.logout();
 }
 
 async function askForPasswords(address: string): Promise<Passwords | undefined> {

@@ -149,7 +149,7 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   /** Resolves with false if the user chose to save and that failed. */
   private async saveOrDiscard(): Promise<boolean> {
     if (!this.isAllowed) showFeatureUnavailable();
-    else if (await askToSave()) return this.onAccountSettingSave();
+    else if (await askToSave(this)) return this.onAccountSettingSave();
     this.edit(this.saved);
     return true;
   }
@@ -189,7 +189,7 @@ function arePortalSettingsCurrent(): boolean {
   return settings ? (settings.timestamp ?? Date.now()) >= performance.timeOrigin : false;
 }
 
-function askToSave(): Promise<boolean> {
+function askToSave(owner: object): Promise<boolean> {
   const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.SettingsList.UPDATING;
-  return askToConfirm({ title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT });
+  return askToConfirm({ title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT, owner });
 }
