@@ -96,6 +96,7 @@ it('waits for a save that is under way, and asks only about what was typed since
   expect(await page.getByRole('alertdialog').count()).toBe(0);
   await page.getByLabel('Last name').fill('Prima');
   release();
+  await dismiss(page, 'Settings updated successfully.');
   await button(page, 'Save').click();
   await page.getByLabel('Out of Office message').waitFor();
   expect(await savedChanges()).toEqual([{ firstName: 'Pia' }, { lastName: 'Prima' }]);

@@ -129,8 +129,10 @@ it('waits for a file’s pre-create, and stops when it fails', async () => {
   await (await preCreate).fulfill({ status: 400, json: { responseStatus: { errorCode: '500', message: 'Full.' } } });
   await reread;
   await page.getByText('Sending secure message...').waitFor({ state: 'hidden' });
-  await notice(page).getByText('The file Notes.txt has failed to upload.').waitFor();
-  await press(page, 'OK');
+  for (const text of ['Full.', 'The file Notes.txt has failed to upload.']) {
+    await notice(page).getByText(text).waitFor();
+    await press(page, 'OK');
+  }
   expect(await sendRequests()).toEqual([]);
 
   await removeFile(page, notes.name);

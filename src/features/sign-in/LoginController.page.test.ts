@@ -60,9 +60,9 @@ beforeEach(() => {
     vent.on(name, () => heard.push(name), heard);
   vent.on(
     'alert:event',
-    ({ text, title, onClosed }) => {
+    ({ text, title, onClosed, escapecallback }) => {
       heard.push(text ?? title);
-      closeNotice = onClosed;
+      closeNotice = onClosed ?? escapecallback;
     },
     heard,
   );
@@ -280,7 +280,8 @@ it('defers automatic sign-in until an alias link is resolved, unless the user si
   expect([isAsked(), isIn()]).toEqual([true, false]);
   answer(refusal('1'));
   await vi.waitUntil(() => heard.includes('No.'));
-  document.body.dispatchEvent(new Event('close'));
+  expect(isIn()).toBe(false);
+  closeNotice?.();
   await vi.waitUntil(isIn);
   controller.destroy();
 
