@@ -13,3 +13,9 @@ it('documents every deployment setting that the application declares', () => {
   expect(declared).toContain('SSO_URL');
   expect(declared.filter((name) => !guide.includes(`\`${name}\``))).toEqual([]);
 });
+
+it('shows a journey as it is', () => {
+  expect(readFileSync('tests/README.md', 'utf8')).toContain(
+    readFileSync('tests/messages/newMessage.journey.ts', 'utf8'),
+  );
+});
