@@ -1,6 +1,7 @@
 // Everything that a journey imports. Each journey file gets its own service and browser. The service is reset before
 // each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
 import { rmSync } from 'node:fs';
+import { resolve } from 'node:path';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
 import { launchBrowser, openPage } from './browser.ts';
@@ -22,15 +23,21 @@ const errorsByContext = new Map<BrowserContext, string[]>();
 const isFailedRequest = (error: string) =>
   /^(Failed to load resource|WebSocket connection to|WebSocket is already in CLOSING)/.test(error);
 
-let ownBuild: { mode: string; outDir: string } | undefined;
+let ownBuild: { mode: string; root: string; outDir: string } | undefined;
 
-/** Runs the file's journeys against a build of their own, made in this Vite mode. Call it at the top of the file. */
-export function useBuildMode(mode: string): void {
-  ownBuild = { mode, outDir: `${inject('outDir')}-${mode}` };
+/**
+ * Runs the file's journeys against a build of their own, made in this Vite mode and from the sources in `root`. Call it
+ * at the top of the file.
+ */
+export function useBuildMode(mode: string, root = '.'): void {
+  ownBuild = { mode, root, outDir: resolve(`${inject('outDir')}-${mode}`) };
 }
 
 beforeAll(async () => {
-  if (ownBuild) await buildApp({ mode: ownBuild.mode, build: { outDir: ownBuild.outDir } });
+  if (ownBuild) {
+    const { mode, root, outDir } = ownBuild;
+    await buildApp({ mode, root, configFile: resolve('vite.config.ts'), build: { outDir } });
+  }
   [service, browser] = await Promise.all([startService(ownBuild?.outDir ?? inject('outDir')), launchBrowser()]);
 });
 
