@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { QueryString } from '#app/launch/QueryString';
 import { fakeDevice } from '#app/testing/fakeDevice';
+import { vent } from '#base/bus';
 import { Discovery } from '#service/portal/Discovery';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { portalCheck } from './portalCheck';
+import { portalCheck, whenBuildKnown } from './portalCheck';
 
 const globex = {
   serviceCode: 'globex',
@@ -14,12 +16,19 @@ const globex = {
 
 const { removePortal } = App;
 let answer: () => Response;
+let data: () => Response | Promise<Response>;
+let ping: () => Response | Promise<Response>;
 
 beforeEach(() => {
   history.replaceState(null, '', '/globex/');
   App.removePortal = vi.fn();
   vi.spyOn(Discovery, 'signOnByItself').mockReturnValue(true);
-  stubFetch((request) => (request.url.includes('/services/single') ? answer() : json({})));
+  ping = () => json({});
+  stubFetch(({ url }) => {
+    if (url.includes('/services/single')) return answer();
+    if (url.includes('/data/')) return data();
+    return url.includes('/ping') ? ping() : json({});
+  });
 });
 
 afterEach(() => {
@@ -50,4 +59,59 @@ it.each([
   await portalCheck();
   expect(App.getPref().token).toBe(token);
   expect(Discovery.signOnByItself).toHaveBeenCalledTimes(signOns);
+});
+
+it.each([
+  ['50', 'maintenanceMode'],
+  ['31', 'suspendedMode'],
+] as const)('announces a portal that the directory refuses with code %s', async (errorCode, mode) => {
+  App[mode] = vi.fn();
+  answer = () => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
+  App.isBetweenSessions = true;
+  await portalCheck();
+  App.isBetweenSessions = false;
+  expect(App[mode]).not.toHaveBeenCalled();
+  vent.pub('app:init:controller');
+  expect(App[mode]).toHaveBeenCalledOnce();
+});
+
+it('waits two seconds for the build of the server, and not at all when a visit before has learnt it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  answer = () => json(globex);
+  ping = () => new Promise(() => {});
+  await portalCheck();
+  let isKnown = false;
+  void whenBuildKnown().then(() => (isKnown = true));
+  await vi.advanceTimersByTimeAsync(1900);
+  expect(isKnown).toBe(false);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(isKnown).toBe(true);
+
+  ping = () => json({ version: '1', build: '5.40.0.1' });
+  await portalCheck();
+  await whenBuildKnown();
+  MessagingAPI.buildVersion = undefined;
+  ping = () => new Promise(() => {});
+  await portalCheck();
+  await whenBuildKnown();
+  expect(MessagingAPI.buildVersion).toBe('5.40.0.1');
+  vi.useRealTimers();
+});
+
+it.each([
+  ['the connection fails', () => Promise.reject(new TypeError()), '?Token=D', 'show:offline:alert'],
+  ['the service refuses it', () => json({ responseStatus: { errorCode: '907', message: 'No.' } }, 400), '', 'No.'],
+])('says that a link has no session when %s', async (_, refuse, search, told) => {
+  const heard: unknown[] = [];
+  vent.on('show:offline:alert', () => heard.push('show:offline:alert'), heard);
+  vent.on('alert:event', ({ text }) => heard.push(text), heard);
+  history.replaceState(null, '', '/globex/?Token=D');
+  QueryString.init();
+  answer = () => json(globex);
+  data = refuse;
+  await portalCheck();
+  vent.pub('app:init:controller');
+  expect([heard, location.search]).toEqual([[told], search]);
+  vent.destroy(heard);
+  QueryString.list = {};
 });

@@ -4,19 +4,35 @@ import { isRegularWeb, servicecode } from '#app/launch/servicecode';
 import { Portal, usePresetPortal } from '#app/platform/Portal';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
+import { loginNotices } from '#features/sign-in/login/loginNotices';
 import { Locale } from '#locale/Locale';
 import { K7Service } from '#service/legacy/K7Service';
 import { Discovery, restoreRoute } from '#service/portal/Discovery';
+import { useLastBuild } from '#service/portal/portalLookup';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
 import { sessionTokenOf } from '#service/session/sessionTokenOf';
 import { claimStoredSession, dropUnlabelledSession, storedSession } from '#service/session/storedSession';
+import type { Answer } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
-let pinged: Promise<unknown> = Promise.resolve();
+/** Milliseconds that a first start waits for the server's build. */
+const pingLimit = 2000;
 
-/** Resolves once the ping has finished. The features need the server's build from it; the sign-in page does not. */
-export const whenPinged = (): Promise<unknown> => pinged;
+let buildKnown: Promise<unknown> = Promise.resolve();
+
+/** Resolves once the server's build is known, or if it takes too long. The sign-in page does not need it. */
+export const whenBuildKnown = (): Promise<unknown> => buildKnown;
+
+/** Shows why there is no portal or no session, once the sign-in page can. */
+const tellLater = (tell: () => void) => vent.once('app:init:controller', tell);
+
+/** By the error codes of the directory: the portal is unknown, in maintenance or suspended. */
+const refusals: Record<string, () => void> = {
+  800: () => setTimeout(askToRetry, 1000),
+  50: () => App.maintenanceMode?.(),
+  31: () => App.suspendedMode?.(),
+};
 
 /**
  * Resolves the page's portal and any session passed in the URL. May instead start a redirect to the portal's single
@@ -30,8 +46,9 @@ export async function portalCheck(): Promise<void> {
   claimStoredSession();
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 
-  // Wait for the event: a cached ping calls back immediately, but only a fresh one has the server's build.
-  pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
+  const pinged = new Promise((resolve) => vent.once('api:ping:complete', resolve));
+  const limit = new Promise((resolve) => setTimeout(resolve, pingLimit));
+  buildKnown = useLastBuild() ? Promise.resolve() : Promise.race([pinged, limit]);
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
@@ -61,8 +78,8 @@ async function findPortal(code: string): Promise<PortalRecord | undefined> {
     App.removePortal();
     return undefined;
   }
-  if (`${answer.responseStatus.errorCode}` === '800')
-    vent.once('app:init:controller', () => setTimeout(askToRetry, 1000));
+  const tell = refusals[answer.responseStatus.errorCode];
+  if (tell) tellLater(tell);
   return undefined;
 }
 
@@ -98,18 +115,20 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   }
   QueryString.cleanItem('t');
   const [authGuid, dataToken] = [QueryString.get('AuthGuid'), QueryString.get('Token')];
-  let session: string | false = false;
-  if (authGuid) {
-    const answer = await ask<{ authData?: string }>((answered) => ServiceAPI.getAuthData(authGuid, answered));
-    session = sessionTokenOf('authData' in answer && answer.authData);
-  } else if (dataToken) {
-    const answer = await ask<{ data?: string }>((answered) => ServiceAPI.getData(dataToken, answered));
-    session = sessionTokenOf('data' in answer && answer.data);
+  let answer: Answer<{ authData?: string; data?: string }> | undefined;
+  if (authGuid) answer = await ask((answered) => ServiceAPI.getAuthData(authGuid, answered));
+  else if (dataToken) {
+    answer = await ask((answered) => ServiceAPI.getData(dataToken, answered));
     App.isProxySessionSso = true;
   }
+  const { responseStatus } = answer ?? {};
+  if (responseStatus) tellLater(() => loginNotices.failed(responseStatus));
+  const session = answer && !answer.responseStatus && sessionTokenOf(answer.authData ?? answer.data);
   if (session) App.proxySessionToken = session;
-  if (token || authGuid || dataToken) QueryString.hideTokens();
-  return session !== false;
+  // without an answer from the service, a reload tries again
+  const isSpent = typeof responseStatus?.errorCode !== 'number';
+  if ((token || answer) && isSpent) QueryString.hideTokens();
+  return Boolean(session);
 }
 
 function askToRetry(): void {

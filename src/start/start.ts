@@ -26,7 +26,7 @@ import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus/menus';
 import { handOverToken } from './handOverToken';
-import { hasCredentials, portalCheck, whenPinged } from './portalCheck';
+import { hasCredentials, portalCheck, whenBuildKnown } from './portalCheck';
 import { startSplash } from './splash';
 
 declare module '#app/App' {
@@ -135,7 +135,7 @@ async function startTooling(): Promise<void> {
 let areFeaturesStarted = false;
 
 async function startFeatures(): Promise<void> {
-  const [features] = await Promise.all([import('./features'), whenPinged()]);
+  const [features] = await Promise.all([import('./features'), whenBuildKnown()]);
   if (areFeaturesStarted) return;
   areFeaturesStarted = true;
   expectFirstRows();

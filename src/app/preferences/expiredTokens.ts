@@ -1,3 +1,4 @@
+import { recordOf } from '#base/recordOf';
 import { getPref, setPref } from './preferences';
 
 export interface ExpiredTokenMembers {
@@ -9,14 +10,20 @@ export interface ExpiredTokenMembers {
 
 declare module './preferences' {
   interface Preferences {
-    /** The most recently exchanged tokens, separated by spaces. */
-    expiredToken?: string;
+    /** The most recently exchanged tokens, as the keys of a record or of its JSON. */
+    expiredToken?: string | Record<string, true>;
   }
 }
 
-const tokens = () => getPref().expiredToken?.split(' ') ?? [];
+function tokens(): string[] {
+  const { expiredToken = {} } = getPref();
+  return Object.keys(typeof expiredToken === 'string' ? recordOf(expiredToken) : expiredToken);
+}
 
 export const expiredTokenMembers: ExpiredTokenMembers = {
   getExpiredToken: (token) => tokens().includes(token),
-  addExpiredToken: (token) => setPref({ expiredToken: [...tokens(), token].slice(-20).join(' ') }),
+  addExpiredToken(token) {
+    const latest = [...tokens(), token].slice(-20).map((used) => [used, true]);
+    setPref({ expiredToken: JSON.stringify(Object.fromEntries(latest)) });
+  },
 };

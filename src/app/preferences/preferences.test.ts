@@ -45,3 +45,9 @@ it("keeps the preset portal and the extension's action when clearing", () => {
   App.clearPreferences();
   expect(App.getPref().action).toBeUndefined();
 });
+
+it.each([{ spent: true }, '{"spent":true}', undefined] as const)('adds to the spent tokens %o', (stored) => {
+  App.setPref({ expiredToken: stored });
+  App.addExpiredToken('new');
+  expect(['spent', 'new', 'other'].map(App.getExpiredToken)).toEqual([stored !== undefined, true, false]);
+});

@@ -9,6 +9,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { setDateLanguage } from '#base/dates/setDateLanguage';
 import { startLanguages } from '#locale/languages';
 import { bindEvent, unbindEvent } from '#service/index';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { provideDiscovery } from '#service/portal/Discovery';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
@@ -168,6 +169,30 @@ it('falls back to other credentials when the token of a link is rejected', async
   expect([isAsked(), heard]).toEqual([true, ['No.']]);
 });
 
+it('tries the link again at the next start when its exchange gets no response', async () => {
+  answers['/user/authenticationtoken'] = () => Promise.reject(new TypeError());
+  history.replaceState(null, '', '?t=linked');
+  QueryString.list = { t: 'linked' };
+  await visit();
+  expect([isAsked(), heard, App.getExpiredToken('linked')]).toEqual([true, ['show:offline:alert'], false]);
+  expect(location.search).toBe('?t=linked');
+  history.replaceState(null, '', location.pathname);
+});
+
+it('keeps the password step when a password manager fills in both fields', async () => {
+  answers['/public/discovery'] = () => json({ count: 1, results: [{ serviceName: 'Acme', urls: {} }] });
+  App.setPref({ penGuid: 'acme' });
+  await visit();
+  const field = document.querySelector<HTMLInputElement>('#penLogin_user')!;
+  const password = document.querySelector('.field:has(#penLogin_password)')!;
+  field.value = petra.emailAddress;
+  field.dispatchEvent(new Event('input'));
+  field.form!.requestSubmit();
+  await vi.waitUntil(() => !password.matches('.hide'));
+  field.dispatchEvent(new Event('input'));
+  expect(password.matches('.hide')).toBe(false);
+});
+
 it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out a user whose identity provider session has ended: %s', async (left) => {
   vi.spyOn(document, 'cookie', 'get').mockReturnValue(left);
   App.setPref({ cookie: 'SMSESSION', authKey: 'K', keepLoggedIn: true });
@@ -200,6 +225,28 @@ it('requests the portal settings again when the first response is an error', asy
   App.setPref({ token: 'T' });
   await visit();
   expect([isIn(), Service.getData('settings', 'productType')]).toEqual([true, 2]);
+});
+
+it('reads the portal settings after a minute when they fail at sign-in', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  answers['/service/settings'] = () => refusal('500');
+  App.setPref({ token: 'T' });
+  await visit();
+  answers['/service/settings'] = () => json({ productType: 2 });
+  vi.advanceTimersByTime(60_000);
+  await vi.waitUntil(() => Service.getData('settings', 'productType') === 2);
+  vi.useRealTimers();
+});
+
+it('keeps the archive when the request for it fails', async () => {
+  Object.assign(App.singleMode, { enabled: false });
+  const list = vi.spyOn(K7Mailbox, 'getArchiveMessageList').mockImplementation((_page, _size, _text, onResult) => {
+    onResult?.({ success: false, errCode: -500, errDesc: '', command: false });
+    return new AbortController();
+  });
+  App.setPref({ token: 'T', hasArchive: true });
+  await visit();
+  expect([list.mock.calls.length, App.getPref().hasArchive]).toEqual([1, true]);
 });
 
 it("opens the main page with the dates in the user's language", async () => {

@@ -40,6 +40,13 @@ function keepVersion({ version, build }: PingRecord): void {
   MessagingAPI.buildVersion = build;
 }
 
+/** Takes the server's build from the last ping, however old it is. Returns false if there was none. */
+export function useLastBuild(): boolean {
+  const last = storedAnswer('ping').read();
+  if (last) keepVersion(last);
+  return last !== undefined;
+}
+
 /** Request for the portal with this code or guid. */
 const single = (query: { serviceCode: string } | { serviceGuid: string }) =>
   ({ base: 'central', path: '/public/services/single', query }) as const;

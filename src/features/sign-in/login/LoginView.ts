@@ -110,7 +110,11 @@ export class LoginView extends Presenter<LoginViewOptions> {
     const { Login } = Locale;
     const { isKeepMeLoggedInEnabled, isRememberMeEnabled } = App.portalPermissionsManager;
     const isAsked = state.step === 'password';
-    const onInput = ({ target }: Event) => signIn.changeAddress((target as HTMLInputElement).value);
+    const onInput = ({ target }: Event) => {
+      const { value } = target as HTMLInputElement;
+      // a password manager fills in the address again, together with the password
+      if (value !== state.emailAddress) signIn.changeAddress(value);
+    };
     const onForgot = (event: Event) => {
       event.preventDefault();
       signIn.askForNewPassword();

@@ -78,12 +78,19 @@ export class AfterLogin extends BaseController {
         () => true,
         () => false,
       ),
-      loadPortalSettings(),
+      this.loadPortalSettings(),
       this.loadRights(isReturning),
     ]);
     if (user.responseStatus) this.refuse(user.responseStatus, isReturning);
     else if (!hasFeatures) this.refuse({ errorCode: 0, message: '' }, isReturning);
     else await this.open(user);
+  }
+
+  /** Repeats a failed request, at once and then each minute: without the settings most modules and folders are missing. */
+  private async loadPortalSettings(): Promise<void> {
+    if ((await loadPortalSettings()) || (await loadPortalSettings())) return;
+    const timer = setInterval(async () => (await loadPortalSettings()) && clearInterval(timer), 60_000);
+    this.stops.push(() => clearInterval(timer));
   }
 
   /** Checks for admin rights. A returning user is checked only if already an admin, to get a new admin session. */
@@ -151,6 +158,7 @@ export class AfterLogin extends BaseController {
     this.stops.push(() => clearTimeout(timer));
     if (App.singleMode.enabled) return;
     K7Mailbox.getArchiveMessageList(1, 1, '', (result) => {
+      if (!result.success) return;
       App.setPref({ hasArchive: Boolean(result.data?.messages?.length) });
       App.portalPermissionsManager.init();
       vent.pub('message:list:folder:update');
@@ -158,11 +166,8 @@ export class AfterLogin extends BaseController {
   }
 }
 
-/** Repeats a failed request once, because without the settings most modules and folders are missing. */
 const loadPortalSettings = () =>
-  new Promise<void>((done) =>
-    Service.syncSettings(({ responseStatus }) => (responseStatus ? Service.syncSettings(() => done()) : done())),
-  );
+  new Promise<boolean>((done) => Service.syncSettings(({ responseStatus }) => done(!responseStatus)));
 
 async function checkAdministrator(): Promise<void> {
   const { penGuid = '' } = App.getPref();

@@ -88,11 +88,14 @@ export class SessionLogin extends BaseController {
         await preferencesSaved();
         session.logout();
       }
-      App.addExpiredToken(token);
       App.temporarySessionToken = '';
       App.proxySessionToken = false;
-      QueryString.hideTokens();
       QueryString.cleanItem('t');
+      // without an answer from the service, a reload tries the link again
+      if (typeof answer.responseStatus?.errorCode !== 'number') {
+        App.addExpiredToken(token);
+        QueryString.hideTokens();
+      }
       if (answer.responseStatus) return onRefused(answer.responseStatus);
       forgetUser();
       this.withKey(answer.authenticationToken, false);
