@@ -1,7 +1,15 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
-import { api, newPage, origin, sessionToken, takeConsoleErrors, waitForSignInForm } from '../support/journey.ts';
+import {
+  api,
+  control,
+  newPage,
+  origin,
+  sessionToken,
+  takeConsoleErrors,
+  waitForSignInForm,
+} from '../support/journey.ts';
 import { installPhoneShell, phones } from '../support/phoneShell.ts';
 
 type Started = { App: Application };
@@ -69,6 +77,19 @@ it('reports an unknown portal, and goes to the start page on Cancel', async () =
   await page.getByText('Unable to reach the portal').waitFor();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.waitForURL('/');
+});
+
+it.each([
+  ['50', 'Maintenance Mode'],
+  ['31', 'Suspended Portal'],
+])('shows at the first visit that the directory refuses the portal with code %s', async (errorCode, title) => {
+  const page = await newPage();
+  await control('POST /rules', { path: '/api/public/services/single*', errorCode, status: 400, times: 9 });
+  await page.goto('/acme/');
+  await page.getByRole('heading', { name: title }).waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.waitForLoadState('networkidle');
+  expect(await page.getByRole('heading').allTextContents()).toEqual([`- ${title} -`]);
 });
 
 it('offers a reload when the text table fails to load', async () => {

@@ -86,6 +86,7 @@ export class LoginController extends BaseController {
   private start(): void {
     let hasBegun = false;
     Service.syncPublicSettings((answer) => {
+      if (this.haltScreen) return;
       if (answer.responseStatus) return reportUnreachable();
       if (!hasBegun) this.begin(answer);
       hasBegun = true;

@@ -114,6 +114,16 @@ it.each([
   expect(state.method).toMatchObject({ id: 'microsoft' });
 });
 
+it('keeps the message that the URL names when it continues at the portal of the address', async () => {
+  vi.stubGlobal('location', { pathname: '/', hash: '#m/i/' });
+  const redirect = vi.spyOn(App, 'redirectTo').mockReturnValue();
+  QueryString.list = { mg: 'M' };
+  App.removePreference('penGuid');
+  await give(address);
+  expect(redirect).toHaveBeenCalledExactlyOnceWith('/acme/?e=petra%40acme.example&mg=M#m/i/');
+  redirect.mockRestore();
+});
+
 it('sends an unknown address to registration', async () => {
   answers['/discovery'] = () => json({ count: 0, results: [] });
   await give(address);

@@ -83,9 +83,10 @@ export class SignIn extends BaseController {
     vent.pub('show:login:page:loader', Locale.Login.SSO_AUTH);
   }
 
-  /** Redirects to the chosen portal. Used when the URL names none. */
+  /** Redirects to the chosen portal. Used when the URL names none, or when its portal could not be looked up. */
   openPortal({ serviceCode }: PortalRecord): void {
-    const query = `?e=${encodeURIComponent(this.state.emailAddress.trim())}`;
+    const launch = QueryString.appendUrl().replace('?', '&');
+    const query = `?e=${encodeURIComponent(this.state.emailAddress.trim())}${launch}${location.hash}`;
     if (App.platform === 'web') App.redirectTo(`/${serviceCode}/${query}`);
     else {
       // The phone app has only one page, which starts with the stored portal.
