@@ -54,6 +54,7 @@ const channel = () => channels.at(-1)!.listener;
 
 beforeEach(() => {
   vi.useFakeTimers();
+  Object.assign(App, { checkSessionExpiredAPI() {} });
   channels.length = 0;
   App.Globals.route = { module: 'm', guid: 'open' };
   controller = new PusherController();
@@ -157,6 +158,20 @@ it('renews a session that is gone, with all subscriptions, and catches up withou
   expect([openChannels(), takeEvents()]).toEqual([['second'], []]);
   channel().onSubscribed();
   expect([takeEvents(), takeRequests()]).toEqual([[['pusher:reconnected']], []]);
+});
+
+it('asks again whether it is gone once an expired session of the user has been renewed', () => {
+  const checkSessionExpiredAPI = vi.fn();
+  Object.assign(App, { checkSessionExpiredAPI });
+  signIn();
+  vi.advanceTimersByTime(heartbeatInterval);
+  const refused = failure('811', '');
+  respond('update:heartbeat', refused);
+  expect(checkSessionExpiredAPI).toHaveBeenCalledExactlyOnceWith(refused, expect.any(Function));
+  checkSessionExpiredAPI.mock.calls[0]![1]();
+  respond('update:heartbeat', failure('815', ''));
+  respond('create:session', { notificationSessionToken: 'second' });
+  expect(openChannels()).toEqual(['second']);
 });
 
 it('fetches what was missed after an interruption, and checks the session', () => {

@@ -49,10 +49,13 @@ export class NotificationSession {
 
   sendHeartbeat(): void {
     const { channel } = this;
-    vent.pub('api:notification:update:heartbeat', ({ responseStatus }) => {
+    vent.pub('api:notification:update:heartbeat', (answer) => {
+      const { responseStatus } = answer;
       const isOutdated = this.state === 'closed' || this.state === 'creating' || channel !== this.channel;
       if (isOutdated) return;
       if (responseStatus?.errorCode === 0) vent.pub('show:offline:alert');
+      // after a long sleep the user's session is renewed first
+      App.checkSessionExpiredAPI(answer, () => this.sendHeartbeat());
       if (responseStatus?.errorCode !== '815') return;
       this.mayHaveMissed = true;
       this.create();
