@@ -86,6 +86,8 @@ export interface OutlookTreeNode {
 export interface OutlookFolder extends OutlookTreeNode {
   displayName: string;
   totalItemCount: number;
+  /** The nesting level. */
+  lv: number;
 }
 
 type Recipients = Array<{ emailAddress: MailAddress }>;

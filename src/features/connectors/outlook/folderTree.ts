@@ -2,9 +2,12 @@ import { type FolderTable, folderTable } from '#app/routing/route';
 import type { OutlookFolder } from '#model/mail/outlook';
 import { tableOf } from '../account/tableOf';
 
-export type GraphFolder = Omit<OutlookFolder, 'filterId'> & { childFolderCount: number; unreadItemCount: number };
+export type GraphFolder = Omit<OutlookFolder, 'filterId' | 'lv'> & {
+  childFolderCount: number;
+  unreadItemCount: number;
+};
 export type ListedFolder = GraphFolder & { childList: ListedFolder[] };
-export type MailFolder = ListedFolder & { filterId: string; lv: number };
+export type MailFolder = ListedFolder & OutlookFolder;
 
 export interface FolderTree {
   folderRoute: Record<string, MailFolder>;

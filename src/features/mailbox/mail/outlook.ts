@@ -96,7 +96,7 @@ export const outlook: MailProvider = {
   async unreadCount(key) {
     const folder = App.outlookController?.folderRoute?.[key];
     // counts are kept by display name, which a nested folder may share with another
-    if (folder?.displayName.toLowerCase() !== key) return undefined;
+    if (folder?.lv !== 0) return undefined;
     const answer = await answerOf<{ unreadItemCount: number }>((done) =>
       vent.pub('outlook:get:folder', folder.id, done),
     );

@@ -22,8 +22,9 @@ const nextFrames = async (count: number) => {
 };
 
 it('shows plain text as text', async () => {
-  const text = '<img src="https://x.invalid/">\n<ann@x.example>';
-  expect((await show(text, false)).page.body.textContent).toBe(text);
+  const text = '<img src="https://x.invalid/">\r\n<ann@x.example>\rAnn';
+  const { page } = await show(text, false);
+  expect(page.body.textContent).toBe('<img src="https://x.invalid/">\n<ann@x.example>\nAnn');
 });
 
 it('applies the styles of a whole document, also inside comment marks, but not its body attributes', async () => {

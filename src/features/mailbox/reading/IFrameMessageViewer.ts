@@ -85,7 +85,11 @@ export class IFrameMessageViewer {
     fontRule.setAttribute('rel', 'webapp-default');
     page.head.append(element('style', baseStyle));
     if (isHtml) page.body.append(mailContent(content, this.options.tags));
-    else page.body.append(Object.assign(element('div', content), { className: 'plain-mail' }));
+    else {
+      // a lone carriage return is no line break in a web page
+      const text = element('div', content.replace(/\r\n?/g, '\n'));
+      page.body.append(Object.assign(text, { className: 'plain-mail' }));
+    }
     // after the mail's own style elements, which are in the body
     page.documentElement.append(fontRule);
     page.addEventListener('click', openInSystemBrowser);

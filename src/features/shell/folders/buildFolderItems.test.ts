@@ -69,7 +69,7 @@ it('nests mailbox labels under their parents, regardless of sort order', () => {
 it('supports mail folders with the same name under different parents', () => {
   const folder = (filterId: string, parentFolderId = 'root') => ({
     ...{ id: `#${filterId}`, filterId, parentFolderId },
-    ...{ displayName: filterId, totalItemCount: 1 },
+    ...{ displayName: filterId, totalItemCount: 1, lv: filterId.split('_').length - 1 },
   });
   const all = [folder('inbox'), folder('inbox_old', '#inbox'), folder('inbox_old_2020', '#inbox_old'), folder('old')];
   App.outlookController = {
