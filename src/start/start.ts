@@ -9,7 +9,7 @@ import { Portal } from '#app/platform/Portal';
 import { checkBrowser } from '#app/platform/UADetect';
 import { isEdge } from '#app/platform/userAgent';
 import { startSettingsCache } from '#app/portal/Service';
-import { forgetAccountTokens, loadPreferences } from '#app/preferences/preferences';
+import { loadPreferences } from '#app/preferences/preferences';
 import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
@@ -20,6 +20,7 @@ import { startShell } from '#features/shell/index';
 import { startSignIn } from '#features/sign-in/index';
 import { Locale, localeSlice } from '#locale/Locale';
 import { startLanguages } from '#locale/languages';
+import { forgetAbsentUser } from '#service/session/userData';
 import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { expectFirstRows } from '#view/afterFirstRows';
@@ -115,13 +116,13 @@ export async function start(): Promise<void> {
   vent.pub('app:init:controller');
 }
 
-/** Drops the tokens of connected accounts if their user is gone, then takes in one that a provider returned with. */
+/** Takes in the account with which the user returns from a provider, or else removes what an absent user has left. */
 async function takeAccounts(): Promise<void> {
   const isReturn = /[#?&]state=/.test(location.search + location.hash);
   // First, because the URL's path selects the portal whose preferences are used.
   const store = isReturn && (await import('#features/connectors/authorization')).returnFromProvider();
-  if (!hasCredentials()) forgetAccountTokens();
   if (store) await store();
+  else if (!hasCredentials()) await forgetAbsentUser();
 }
 
 /** Vite replaces the mode with a literal, so the production build drops both imports. */

@@ -72,6 +72,22 @@ const caches = [
   'tempServiceSettings',
 ];
 
+/** What describes the user. */
+const personal = [
+  'firstName',
+  'lastName',
+  'userLanguage',
+  'inAppNotificationEvents',
+  'pushNotificationEvents',
+  'hasLogin',
+  'hasArchive',
+  'admin',
+  'isAdminUser',
+  'defaultLabelGuid',
+  'defaultLabelName',
+  'defaultLabelEmail',
+];
+
 /** Credentials of the user's connected third-party accounts. */
 const accounts = [
   'hash',
@@ -144,8 +160,8 @@ export const preferencesSaved = (): Promise<void> => store().saved();
 /** Removes this portal's cached responses, at sign-out or when another user signs in. */
 export const forgetAnswers = (): void => setPref(without(caches));
 
-/** Disconnects this portal's accounts when their user leaves, but remembers which ones to connect again. */
-export const forgetAccountTokens = (): void => setPref(without(accounts));
+/** Removes what is stored of a user who has left this portal, but remembers which accounts to connect again. */
+export const forgetUser = (): void => setPref(without([...caches, ...personal, ...accounts]));
 
 /** Removes everything about connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {

@@ -91,6 +91,16 @@ export function restoreRoute(): void {
 /** Allows an automatic redirect again. Call it after a sign-in or sign-out. */
 export const endSignOn = (): void => attempts()?.removeItem(attempt);
 
+/** The identity proxy's sign-out page. Undefined if the portal has none, and in the phone app. */
+export function signOutAddress(emailAddress: string | undefined): string | undefined {
+  const { ssoEnabled, urls } = Discovery.discoveryData ?? {};
+  if (!ssoEnabled || !urls?.IdProxyLogout || App.platform !== 'web') return undefined;
+  const page = new URL(urls.IdProxyLogout, location.href);
+  page.searchParams.set('ServiceGuid', App.getPref().penGuid ?? '');
+  if (emailAddress) page.searchParams.set('EmailAddress', emailAddress);
+  return page.href;
+}
+
 /** Opens an identity proxy, which redirects back with a session token in the URL. */
 export function leaveForProxy(address: string, proxyGuid?: string, more: Record<string, string> = {}): boolean {
   const { penGuid, penCode, emailAddress = '' } = App.getPref();

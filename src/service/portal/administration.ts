@@ -2,9 +2,11 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { currentSessionToken } from '../session/storedSession';
 import type { Answer } from '../transport/answer';
+import { ask } from '../transport/ask';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
 import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
+import { ServiceACX } from './ServiceACX';
 
 /** An administrator's session at the portal directory. `userName` is present for administrators only. */
 export interface AdministratorRecord {
@@ -104,6 +106,8 @@ declare module '#app/preferences/preferences' {
   interface Preferences {
     /** The signed-in user administers the portal. */
     admin?: boolean;
+    /** For all portals: the directory's cookie may still hold a portal user's session as an administrator. */
+    hasAdminCookie?: boolean;
   }
 }
 
@@ -113,6 +117,7 @@ function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<A
   const onResponse = (answer: Answer<AdministratorRecord>, request: Echo) => {
     App.isAdmin = answer.responseStatus ? false : answer;
     App.setPref({ admin: !answer.responseStatus });
+    if (!answer.responseStatus) App.setUniPref({ hasAdminCookie: true });
     callback?.(answer, request);
     vent.pub('smart:dashboard:admin:update');
   };
@@ -123,6 +128,13 @@ function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<A
   ).finally(() => {
     App.adminCalling = false;
   });
+}
+
+/** Ends the administrator's session at the directory, which would outlive the page and the user's own session. */
+export async function endAdministration(): Promise<void> {
+  if (!App.getUniPref().hasAdminCookie) return;
+  const { responseStatus } = await ask(ServiceACX.logout);
+  if (!responseStatus) App.setUniPref({ hasAdminCookie: false });
 }
 
 export const administration = service(administrationOperations, () => ({ authenticateServiceAdminUser }));

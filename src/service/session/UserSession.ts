@@ -1,13 +1,13 @@
 import { App, provide } from '#app/App';
-import { forgetRoute } from '#app/Globals';
 import { Portal } from '#app/platform/Portal';
-import { forgetAccounts, forgetAnswers, type Preferences, preferencesSaved } from '#app/preferences/preferences';
-import { logoutSuccess, store } from '#app/store';
+import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
+import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { K7Service } from '../legacy/K7Service';
 import { watchLegacyAnswers } from '../legacy/watchLegacyAnswers';
-import { Discovery, endSignOn } from '../portal/Discovery';
+import { endAdministration } from '../portal/administration';
+import { endSignOn, signOutAddress } from '../portal/Discovery';
 import { ServiceAPI } from '../portal/ServiceAPI';
 import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { ask } from '../transport/ask';
@@ -15,8 +15,10 @@ import { MessagingAPI } from '../transport/MessagingAPI';
 import { userSettings } from '../user/userSettings';
 import { PortalHalt } from './PortalHalt';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
+import { endPresence, holdPresence } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
 import { currentSessionToken, endStoredSession, ownsStoredSession, storedSession } from './storedSession';
+import { clearUserData, disconnectAccounts } from './userData';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -24,10 +26,7 @@ declare module '#base/bus' {
     'session:end': [];
     /** Stops the session timers. */
     'reset:counter': [];
-    'reset:usercontacts': [];
     'pdfviewer:close': [];
-    /** The user has changed, and the previous user's connected accounts were removed. */
-    'clean:resource': [];
   }
 }
 
@@ -86,10 +85,13 @@ export class UserSession {
     const isOther = ({ lastUser }: Preferences) => lastUser !== undefined && !isOfPerson(lastUser, emailAddress);
     // the last user of this portal and the last user of any portal may differ
     if ([App.getPref(), App.getUniPref()].some(isOther)) {
-      this.clearUserData();
-      this.forgetAccounts();
+      clearUserData();
+      disconnectAccounts();
     }
+    // a previous user's session, unless this administrator's own has replaced it
+    if (!App.isAdmin) void endAdministration();
     pageOwner.emailAddress = emailAddress;
+    holdPresence();
     App.proxySessionToken = false;
     this.isSsoUser = Boolean(App.getPref().ssouser);
     const owner = labelOf(emailAddress);
@@ -102,18 +104,16 @@ export class UserSession {
   async end(): Promise<void> {
     if (App.isBetweenSessions) return;
     this.announceEnd();
-    const { ssouser, penGuid = '' } = App.getPref();
-    const isSsoUser = ownsStoredSession() ? ssouser : this.isSsoUser;
-    const { ssoEnabled, urls } = Discovery.discoveryData ?? {};
-    const provider = isSsoUser && ssoEnabled && App.platform === 'web' && urls?.IdProxyLogout;
     const { emailAddress } = pageOwner;
+    const isSsoUser = ownsStoredSession() ? App.getPref().ssouser : this.isSsoUser;
+    const providerPage = isSsoUser && signOutAddress(emailAddress);
 
     await this.endAtService();
     // another user may have signed in on another tab meanwhile, and would lose their data
-    if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) this.clearUserData();
+    if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearUserData();
     Portal.logout();
     await preferencesSaved();
-    if (provider) App.redirectTo(signOutAddress(provider, penGuid, emailAddress));
+    if (providerPage) App.redirectTo(providerPage);
     else App.startAfresh();
   }
 
@@ -153,12 +153,14 @@ export class UserSession {
       MessagingAPI.setSessionToken(ownToken);
       await ask(ServiceAPI.logout);
     };
-    await Promise.race([signOut(), new Promise((done) => setTimeout(done, signOutTimeout))]);
+    const timeout = new Promise((done) => setTimeout(done, signOutTimeout));
+    await Promise.race([Promise.all([signOut(), endAdministration()]), timeout]);
     K7Service.logout();
   }
 
   private endLocally(): void {
     endStoredSession();
+    void endPresence();
     App.proxySessionToken = false;
     vent.pub('reset:counter');
     endSignOn();
@@ -170,20 +172,6 @@ export class UserSession {
     this.endLocally();
     K7Service.logout();
     pageOwner.emailAddress = undefined;
-  }
-
-  /** Clears the user's cached responses and in-memory state. */
-  private clearUserData(): void {
-    forgetAnswers();
-    App.removePreference('defaultLabelGuid');
-    store.dispatch(logoutSuccess());
-    forgetRoute();
-    vent.pub('reset:usercontacts');
-  }
-
-  private forgetAccounts(): void {
-    forgetAccounts();
-    vent.pub('clean:resource');
   }
 
   private askToForget(): void {
@@ -201,8 +189,8 @@ export class UserSession {
     if (App.isBetweenSessions) return;
     this.announceEnd();
     if (App.sessionToken) await this.endAtService();
-    this.clearUserData();
-    this.forgetAccounts();
+    clearUserData();
+    disconnectAccounts();
     App.setUniPref({ lastUser: undefined });
     App.clearPreferences();
     MessagingAPI.resetVPSUrl();
@@ -211,11 +199,4 @@ export class UserSession {
     App.removePortal();
     if (!App.redirecting) App.startAfresh();
   }
-}
-
-function signOutAddress(address: string, portalGuid: string, emailAddress: string | undefined): string {
-  const page = new URL(address, location.href);
-  page.searchParams.set('ServiceGuid', portalGuid);
-  if (emailAddress) page.searchParams.set('EmailAddress', emailAddress);
-  return page.href;
 }

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
-import { forgetAccountTokens, type Preferences } from '#app/preferences/preferences';
+import { forgetUser, type Preferences } from '#app/preferences/preferences';
 import { isOfOtherPortal, labelOf, pageOwner } from './pageOwner';
+import { holdPresence } from './presence';
 
 declare module '#app/App' {
   interface Application {
@@ -58,6 +59,7 @@ export function dropUnlabelledSession(): void {
 
 /** Call before storing credentials whose user is not known yet. Signed-in tabs continue on their own sessions. */
 export function dropStoredSession(): void {
+  holdPresence();
   pageOwner.emailAddress = undefined;
   expectedOwner = labelOf(Math.random().toString(36).slice(2));
   App.setPref({ sessionOwner: expectedOwner, token: false, authKey: false });
@@ -87,7 +89,7 @@ export const currentSessionToken = (): string | undefined =>
 export function endStoredSession(): void {
   const { emailAddress } = pageOwner;
   if (ownsStoredSession()) {
-    forgetAccountTokens();
+    forgetUser();
     App.setPref({ token: '', authKey: '', sessionOwner: '', loggedIn: false, ssouser: false, cookie: false });
   }
   // Another user's credentials stay, but this user's other tabs must still sign out. A sign-in that gives way to

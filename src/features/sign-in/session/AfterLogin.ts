@@ -11,6 +11,7 @@ import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
 import { mayFinishSignIn, storedSession, storeSessionToken } from '#service/session/storedSession';
+import { forgetAbsentUser } from '#service/session/userData';
 import type { ResponseStatus } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { account } from '#service/user/account';
@@ -48,18 +49,6 @@ declare module '#app/preferences/preferences' {
   }
 }
 
-/** Preference keys that describe the user and are removed at sign-out. */
-const userPreferenceKeys = [
-  'firstName',
-  'lastName',
-  'userLanguage',
-  'inAppNotificationEvents',
-  'pushNotificationEvents',
-  'hasLogin',
-  'hasArchive',
-  'isAdminUser',
-] as const;
-
 /** Once a session exists, loads the user's settings and the features, and opens the main page. */
 export class AfterLogin extends BaseController {
   constructor(
@@ -67,7 +56,6 @@ export class AfterLogin extends BaseController {
     private readonly watch: SessionWatch,
   ) {
     super();
-    vent.on('session:end', () => App.removePreference(...userPreferenceKeys), this);
   }
 
   /** `isReturning` is true when the user signed in with the key stored on an earlier visit. */
@@ -117,7 +105,8 @@ export class AfterLogin extends BaseController {
       return;
     }
     this.state.showForm();
-    if (!isExpired) loginNotices.failed(status);
+    if (isExpired) void forgetAbsentUser();
+    else loginNotices.failed(status);
   }
 
   private async open(user: UserSettings): Promise<void> {

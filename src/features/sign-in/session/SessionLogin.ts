@@ -2,11 +2,12 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { device } from '#app/platform/deviceBridge';
-import { forgetAccountTokens, preferencesSaved } from '#app/preferences/preferences';
+import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { session } from '#service/session/session';
 import { dropStoredSession, storedSession, storeSessionToken } from '#service/session/storedSession';
+import { forgetAbsentUser } from '#service/session/userData';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { userSettings } from '#service/user/userSettings';
@@ -147,7 +148,7 @@ export class SessionLogin extends BaseController {
   private refuse(status: ResponseStatus): void {
     storeSessionToken(false);
     this.state.showForm();
-    if (isStale(status)) forgetAccountTokens();
+    if (isStale(status)) void forgetAbsentUser();
     else loginNotices.failed(status);
   }
 }

@@ -48,6 +48,8 @@ export const consoleSession = {
     ServiceACX.authenticate(credentials, (answer) => {
       if (answer.responseStatus) return onFailed(answer.responseStatus);
       const { sessionId } = answer;
+      // the console's session has replaced that of a portal's administrator
+      App.setUniPref({ hasAdminCookie: false });
       ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
         if (acxService.responseStatus) return onFailed();
         ServiceACX.getUser(async (user) => {

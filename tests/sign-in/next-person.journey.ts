@@ -1,0 +1,159 @@
+import type { Frame, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { Application } from '#app/App';
+import type { Seen } from '../../portal/control.ts';
+import { publish } from '../connectors/busSteps.ts';
+import {
+  control,
+  moduleLink,
+  newPage,
+  password,
+  professional,
+  row,
+  signOut,
+  waitForSignInForm,
+} from '../support/journey.ts';
+
+type AppWindow = { App: Application };
+
+const wanda = 'wanda@acme.example';
+
+/** Signs in as somebody who wants to leave nothing at this browser. */
+async function signInOnce(page: Page, emailAddress: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
+  await page.keyboard.press('Enter');
+  for (const name of [/Keep me/, /Remember me/]) await page.getByRole('switch', { name }).uncheck();
+  await page.getByLabel('Password').fill(password);
+  await page.getByRole('button', { name: 'Secure Login' }).click();
+}
+
+async function closeTab(page: Page): Promise<Page> {
+  const next = await page.context().newPage();
+  await page.close();
+  await next.goto('/acme/');
+  return next;
+}
+
+/** What the page could still show of Petra, whose inbox has a message about `subject`. */
+const remains = (page: Page, subject: string) =>
+  page.evaluate(async (subject) => {
+    const stored = JSON.stringify({ ...localStorage, ...sessionStorage });
+    const { admin, penGuid } = (window as unknown as AppWindow).App.getPref();
+    const users = await (await fetch(`/api/services/${penGuid}/users`)).json();
+    return {
+      texts: ['Petra', 'Probe', 'professional@', subject].filter((text) => stored.includes(text)),
+      isAdministrator: Boolean(admin || users.results),
+    };
+  }, subject);
+
+it.each([
+  ['signs out', (page: Page) => signOut(page).then(() => page)],
+  ['closes the tab', closeTab],
+])('leaves nothing to the next person when an administrator %s', async (_, leave) => {
+  await control('POST /people', { emailAddress: professional, isAdmin: true });
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await moduleLink(page, 'Messages').click();
+  const subject = (await row(page).first().locator('.subject').textContent())!.trim();
+  await expect
+    .poll(() => remains(page, subject))
+    .toEqual({ texts: ['Petra', 'Probe', 'professional@', subject], isAdministrator: true });
+
+  const next = await leave(page);
+  await waitForSignInForm(next);
+  await expect.poll(() => remains(next, subject)).toEqual({ texts: [], isAdministrator: false });
+  await signInOnce(next, wanda);
+  await row(next).first().waitFor();
+  // Petra is one of Wanda's contacts
+  expect(await remains(next, subject)).toEqual({
+    texts: expect.not.arrayContaining([subject]),
+    isAdministrator: false,
+  });
+});
+
+it('disturbs nobody who is signed in, or just signing in, on another tab', async () => {
+  const page = await newPage();
+  await page.goto('/acme/');
+  let goOn = () => {};
+  const isHeld = new Promise<void>((done) => (goOn = done));
+  await page.route('**/user/settings*', (route) => isHeld.then(() => route.continue()));
+  await Promise.all([page.waitForRequest(/user\/settings/), signInOnce(page, professional)]);
+  const tab = await page.context().newPage();
+  await tab.goto('/acme/');
+  await waitForSignInForm(tab);
+  goOn();
+  await row(page).first().waitFor();
+
+  const firstName = () => page.evaluate(() => (window as unknown as AppWindow).App.getPref().firstName);
+  await tab.reload();
+  await waitForSignInForm(tab);
+  expect(await firstName()).toBe('Petra');
+  await page.reload();
+  await waitForSignInForm(page);
+  expect(await firstName()).toBeUndefined();
+});
+
+it('gives an account that was connected without staying logged in to nobody else', async () => {
+  await control('POST /deployment', { OFFERED_FEATURES: ['google'] });
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await publish(page, 'google:connect');
+  await page.getByRole('button', { name: professional }).click();
+  await waitForSignInForm(page);
+  await signInOnce(page, wanda);
+  await row(page).first().waitFor();
+  expect(await page.evaluate(() => (window as unknown as AppWindow).App.getPref().googleHash)).toBeUndefined();
+});
+
+/** Opens a portal in the frame of a host page, where all portals share one storage. */
+async function openFrame(page: Page, portal: string): Promise<Frame> {
+  const body = `<iframe name="app" src="/${portal}/" width="1200" height="800"></iframe>`;
+  await page.route('**/host.html', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await page.goto('/host.html');
+  return page.frame('app')!;
+}
+
+it('keeps the sessions of one address at two portals apart, in the frames of host pages', async () => {
+  const gero = 'gero@globex.example';
+  await control('POST /people', { emailAddress: gero, portals: ['acme', 'globex'], isAdmin: false });
+  const page = await newPage({ viewport: { width: 1300, height: 900 } });
+  const acme = await openFrame(page, 'acme');
+  await acme.getByRole('textbox', { name: 'Email address' }).fill(gero);
+  await acme.getByRole('button', { name: 'Next' }).click();
+  await acme.getByLabel('Password').fill(password);
+  await acme.getByRole('button', { name: 'Secure Login' }).click();
+  await acme.locator('.main-page').waitFor();
+
+  const tab = await page.context().newPage();
+  const globex = await openFrame(tab, 'globex');
+  await globex.getByRole('button', { name: gero }).click();
+  await globex.locator('.main-page').waitFor();
+  const secrets = await globex.waitForFunction(() => {
+    const { App } = window as unknown as AppWindow;
+    return App.getPref().authKey && [App.getPref().authKey, App.sessionToken];
+  });
+  const [key, token] = (await secrets.jsonValue()) as string[];
+
+  await control(`DELETE /sessions?emailAddress=${gero}`);
+  // dispatched, because a background request may already have opened the window, which covers the button
+  await acme.getByRole('button', { name: 'Refresh' }).first().dispatchEvent('click');
+  await acme.getByText('Your session has expired').waitFor();
+  await Promise.all([acme.waitForNavigation(), acme.getByRole('button', { name: 'Secure Login' }).click()]);
+  await acme.getByRole('button', { name: 'Next' }).waitFor();
+  const seen: Seen[] = await control('GET /requests');
+  const atAcme = JSON.stringify(seen.filter(({ path }) => path.startsWith('/svc/acme/')));
+  expect([atAcme.includes(key!), atAcme.includes(token!)]).toEqual([false, false]);
+
+  // the session at the other portal is renewed with its own key
+  await globex.getByRole('button', { name: 'Refresh' }).first().click();
+  const isRenewed = () =>
+    globex.evaluate(async (old) => {
+      const { sessionToken = '' } = (window as unknown as AppWindow).App;
+      const headers = { 'X-vp-session-token': sessionToken };
+      return sessionToken !== old && (await fetch('/svc/globex/api/v1/user/settings', { headers })).ok;
+    }, token);
+  await expect.poll(isRenewed).toBe(true);
+});
