@@ -1,5 +1,6 @@
 import { ModuleNames, type RouteRecord } from '#app/routing/route';
 import { store } from '#app/store';
+import { Latest } from '#base/Latest';
 import type { TrackedItem } from '#model/tracking/timelineRows';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -20,7 +21,7 @@ const isFailure = (status?: ResponseStatus) =>
 /** Loads the history of the route's message, file or document. */
 export class TimeLineTableController implements ItemScreen {
   private readonly presenter: TimeLineTablePresenter;
-  private loading = new AbortController();
+  private readonly loading = new Latest();
 
   constructor(root: HTMLElement, options: ItemOptions) {
     this.presenter = new TimeLineTablePresenter(root, (known) => void this.load(known));
@@ -32,15 +33,13 @@ export class TimeLineTableController implements ItemScreen {
   }
 
   destroy(done?: () => void): void {
-    this.loading.abort();
+    this.loading.stop();
     this.presenter.destroy(done);
   }
 
   /** Whatever fails to load is taken from `known`. */
   private async load(known: History): Promise<void> {
-    this.loading.abort();
-    this.loading = new AbortController();
-    const { signal } = this.loading;
+    const signal = this.loading.begin();
     this.presenter.showLoading();
     const { item, status } = await withRecord(known.item, signal);
     const records = await readHistory(item, signal);

@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import type { AdministratorRecord } from '#service/portal/administration';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
@@ -17,8 +18,7 @@ export class PortalAdminController extends Presenter {
   private readonly dom = document.createElement('div');
   /** Set between the console's `init` and `destroy`, the only time in which it may be called. */
   private console: AdminConsole | undefined;
-  /** Identifies the newest start, the only one that may initialize the console. */
-  private startId = 0;
+  private readonly starting = new Latest();
   /** Set while the failure of the last start is shown. */
   private retry: (() => void) | undefined;
 
@@ -49,15 +49,15 @@ export class PortalAdminController extends Presenter {
   }
 
   private async start(uniqueId: string): Promise<void> {
-    const startId = ++this.startId;
+    const signal = this.starting.begin();
     this.offerRetry(undefined);
     try {
       const [adminConsole, sessionId] = await Promise.all([loadConsole(), currentSessionId()]);
-      if (startId !== this.startId) return;
+      if (signal.aborted) return;
       this.renderView(adminConsole, sessionId);
       this.showView(uniqueId);
     } catch {
-      if (startId === this.startId) this.offerRetry(() => void this.start(uniqueId));
+      if (!signal.aborted) this.offerRetry(() => void this.start(uniqueId));
     }
   }
 
@@ -81,7 +81,7 @@ export class PortalAdminController extends Presenter {
   }
 
   private onDestroyACXModule(): void {
-    this.startId++;
+    this.starting.stop();
     this.console?.destroy(this.dom);
     this.console = undefined;
   }

@@ -3,6 +3,7 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { inBatches } from '#base/inBatches';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { UserTrackingPayload } from '#service/ServiceTracking';
@@ -27,10 +28,9 @@ export class GlowhallTracking extends Presenter {
   private types: string[] | undefined;
   private highlighted: string | undefined;
   private highlightTimer: ReturnType<typeof setTimeout> | undefined;
-  /** Identifies the newest load, the only one that is drawn. */
-  private loadId = 0;
   /** Something has happened while the feed was hidden, so it is loaded again when it is shown. */
   private isOutdated = false;
+  private readonly loading = new Latest();
   private readonly view = new TrackingCardsView({
     open: (card) => this.open(card),
     recall: (card) => onTakeAction(requestOf(card, 'recall')),
@@ -82,6 +82,7 @@ export class GlowhallTracking extends Presenter {
   }
 
   protected override onDestroy(): void {
+    this.loading.stop();
     this.data.onNewEvents = undefined;
     clearTimeout(this.highlightTimer);
   }
@@ -131,14 +132,14 @@ export class GlowhallTracking extends Presenter {
   }
 
   private async load(types?: string[]): Promise<void> {
-    const loadId = ++this.loadId;
+    const signal = this.loading.begin();
     this.types = types;
     this.isOutdated = this.isHidden;
     if (this.isOutdated) return;
     this.phase = 'loading';
     this.update();
     const cards = await this.data.getUserTrackingData(types);
-    if (loadId !== this.loadId) return;
+    if (signal.aborted) return;
     this.cards = cards ?? this.cards;
     this.phase = cards || this.cards.length > 0 ? 'ready' : 'failed';
     this.update();

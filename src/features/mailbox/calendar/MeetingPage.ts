@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { failedPanel } from '#view/failedPanel';
@@ -19,7 +20,7 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
   protected readonly id = this.options.route.guid ?? '';
   private state: Meeting | 'loading' | 'failed' | 'gone' | 'unreadable' = 'loading';
   private isAnswering = false;
-  private latestRead = 0;
+  private readonly reading = new Latest();
   private viewer: IFrameMessageViewer | undefined;
   private shownNotes: string | undefined;
 
@@ -40,6 +41,7 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
   }
 
   protected override onDestroy(): void {
+    this.reading.stop();
     this.viewer?.destroy();
   }
 
@@ -47,9 +49,9 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
   protected async load(): Promise<void> {
     const isShown = typeof this.state === 'object';
     if (!isShown) this.setState('loading');
-    const thisRead = ++this.latestRead;
+    const signal = this.reading.begin();
     const answer = await this.read();
-    if (!this.isMounted || thisRead !== this.latestRead) return;
+    if (signal.aborted) return;
     if (!answer) this.setState('unreadable');
     else if (!answer.error) {
       this.setState(answer);
