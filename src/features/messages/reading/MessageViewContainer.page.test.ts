@@ -138,6 +138,8 @@ it('tells the sender that a message is recalled, also while it is locked', () =>
     false,
     expect.anything(),
   ]);
+  // a theme may give the body a background and a padding
+  expect(place.querySelector<HTMLElement>('.msg-body')!.offsetParent).toBeNull();
   button('Recall').click();
   expect(heard).toEqual([['alert:event', expect.objectContaining({ title: 'Secure message recalled' })]]);
 });

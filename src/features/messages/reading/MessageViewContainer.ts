@@ -274,7 +274,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
           ?inert=${!record}
         ></section>
         ${this.inPlaceOfBody()}
-        <div class="msg-body ${isSelectable(record) ? '' : 'unselectable'}"></div>
+        <div class="msg-body ${isSelectable(record) ? '' : 'unselectable'}" ?hidden=${!reading?.body}></div>
       </article>`;
   }
 
