@@ -108,3 +108,20 @@ it.each([
   (await notify({ type, guid: 'g' }))?.onclick?.();
   expect(routes).toEqual(route ? [route] : []);
 });
+
+it('does not open a file whose details arrive after the user has opened something else', async () => {
+  const routes: unknown[] = [];
+  vent.on('app:set:route', ({ guid }) => void routes.push(guid), context);
+  const answers: Array<() => void> = [];
+  vent.on(
+    'api:get:attachment:details',
+    (_, callback) => answers.push(() => callback?.({ type: 'Normal' } as AttachmentRecord, {})),
+    context,
+  );
+  for (const guid of ['first', 'second']) (await notify({ type: 'attachment', guid }))?.onclick?.();
+  for (const answer of answers.splice(0)) answer();
+  (await notify({ type: 'attachment', guid: 'third' }))?.onclick?.();
+  vent.pub('app:on:route', { module: 'm', guid: 'other' }, {});
+  answers[0]!();
+  expect(routes).toEqual(['second']);
+});

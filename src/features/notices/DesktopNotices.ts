@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { isFirefox, isSafari } from '#app/platform/userAgent';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { Latest } from '#base/Latest';
 import { BaseController } from '#view/BaseController';
 import type { NoticeRecord } from './events';
 
@@ -10,9 +11,12 @@ const maxNotifications = 9;
 /** Shows desktop notifications, and opens the related item when one is clicked. */
 export class DesktopNotices extends BaseController {
   private count = 0;
+  /** The item of the last notice that was clicked, until it or anything else opens. */
+  private readonly opening = new Latest();
 
   constructor() {
     super();
+    vent.on('app:on:route', () => this.opening.stop(), this);
     vent.on('notify:event', this.onNotify, this);
     this.stops.push(() => document.removeEventListener('click', ask, true));
   }
@@ -35,7 +39,7 @@ export class DesktopNotices extends BaseController {
     };
     shown.onclick = () => {
       window.focus();
-      open(notice);
+      open(notice, this.opening.begin());
     };
     // in the desktop app, notifications stay until the user closes them
     if (!App.isElectron) setTimeout(() => shown.close(), 5000);
@@ -47,12 +51,12 @@ function ask(): void {
   void Notification.requestPermission();
 }
 
-function open({ type, guid }: NoticeRecord): void {
+function open({ type, guid }: NoticeRecord, signal: AbortSignal): void {
   if (type === 'message') openItem(ModuleNames.Messages, guid);
   else if (type === 'sentbox') openItem(ModuleNames.Messages, guid, 'Sent');
   else if (type === 'attachment' && guid)
     vent.pub('api:get:attachment:details', { guid }, (file) => {
-      if (file.responseStatus) return;
+      if (file.responseStatus || signal.aborted) return;
       openItem(file.type.toLowerCase() === 'normal' ? ModuleNames.Files : ModuleNames.ESignatures, guid);
       setTimeout(() => vent.pub('hide:main:page:loader'), 1000);
     });
