@@ -9,9 +9,5 @@ declare module '#app/preferences/preferences' {
 
 export const savedFontSize = (): string => App.getPref().fontSize || '14px';
 
-/** Applies the stored text size to the root element, which every `rem` follows. */
-export function setSavedFont(): void {
-  const { style } = document.documentElement;
-  style.fontSize = savedFontSize();
-  style.setProperty('--text-size', style.fontSize);
-}
+/** Applies the stored text size. The root element's font size, which every `rem` follows, is made of it. */
+export const setSavedFont = (): void => document.documentElement.style.setProperty('--text-size', savedFontSize());

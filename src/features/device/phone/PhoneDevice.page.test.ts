@@ -4,6 +4,8 @@ import { fakeDevice } from '#app/testing/fakeDevice';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
 import { guardUnload } from '#view/leaving/guardUnload';
+import { setSavedFont } from '#widgets/font-size/fontSize';
+import '../../../view/styles/tokens.css';
 import { PhoneDevice } from './PhoneDevice';
 import type { Intent } from './plugins';
 
@@ -161,7 +163,8 @@ describe('resume', () => {
     );
     start();
     expect(getComputedStyle(root).fontSize).toBe('11.2px');
-    root.style.setProperty('--text-size', '20px');
+    App.setPref({ fontSize: '20px' });
+    setSavedFont();
     expect(getComputedStyle(root).fontSize).toBe('16px');
     vent.pub('app:resume', 'device');
     expect(getComputedStyle(root).fontSize).toBe('20px');

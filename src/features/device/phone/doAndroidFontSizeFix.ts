@@ -2,7 +2,7 @@ import { devicePlatform } from './plugins';
 
 const defaultFontSize = 14;
 
-/** Android multiplies every font size by the system's font scale. Divides the root's size by the same factor. */
+/** Android multiplies every font size by the system's font scale. Corrects the root's size by the same factor. */
 export function doAndroidFontSizeFix(): void {
   if (devicePlatform() !== 'android') return;
   const probe = document.createElement('div');
@@ -11,7 +11,5 @@ export function doAndroidFontSizeFix(): void {
   document.body.append(probe);
   const measured = Number.parseFloat(getComputedStyle(probe).fontSize);
   probe.remove();
-
-  const size = `calc(var(--text-size, ${defaultFontSize}px) * ${defaultFontSize / measured})`;
-  document.documentElement.style.setProperty('font-size', size, 'important');
+  document.documentElement.style.setProperty('--text-correction', `${defaultFontSize / measured}`);
 }
