@@ -29,8 +29,6 @@ export interface OpenDocument extends PreviewRequest {
   completeLabel?: 'start' | 'next' | 'complete';
   /** The user has begun to fill the boxes. */
   startInline?: boolean;
-  /** The confirmation of the signature is loading or showing. */
-  isConfirming?: boolean;
   /** Signed beside the sheet: the item beneath is refreshed when the preview closes. */
   esignUpdate?: boolean;
   /** Set after the user's own signature, whose change notice must not offer a refresh. */

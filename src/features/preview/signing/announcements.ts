@@ -42,6 +42,7 @@ export function refreshLists(): void {
 
 /** Shows the loader while the participants are notified. Ends early with the window. */
 export async function waitForNotifications(preview: Preview): Promise<void> {
+  if (preview.signal.aborted) return;
   preview.showLoader(Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_2, { isCancellable: false });
   await pause(notifyingTime, preview.signal);
   preview.hideLoader();

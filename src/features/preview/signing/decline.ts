@@ -10,7 +10,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { Preview } from '../Preview';
-import { announce, refreshLists, updateSheet, waitForNotifications } from './announcements';
+import { onOutcome } from './outcome';
 import { showQuestion } from './question';
 import { onSigningRefused } from './refusals';
 
@@ -53,24 +53,10 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
   const answer = await ask((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
   forgetDetails();
   preview.hideLoader();
-  if (!answer.responseStatus) await onDeclineComplete(preview, reason);
-  else if (!signal.aborted)
-    onSigningRefused(answer, {
-      retry: () => void declineESignature(preview, reason),
-      onSignedBefore: () => void preview.reopen(),
-    });
-}
-
-async function onDeclineComplete(preview: Preview, declineReason: string): Promise<void> {
-  const { guid, signlist } = preview.record;
-  if (!preview.signal.aborted) {
-    const actor = signlist?.findLast(({ user }) => isOwnAddress(user?.email))?.user;
-    preview.endSurface();
-    preview.change({ declined: new Date().toISOString(), esign: false, actor, declineReason });
-    updateSheet(guid);
+  if (answer.responseStatus) {
+    const retry = () => void declineESignature(preview, reason);
+    onSigningRefused(answer, { signal, retry, onSignedBefore: () => void preview.reopen() });
+    return;
   }
-  announce('declined', guid);
-  if (!preview.signal.aborted) await waitForNotifications(preview);
-  refreshLists();
-  await preview.reopen();
+  await onOutcome('declined', record.guid, preview, reason);
 }

@@ -10,8 +10,7 @@ import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import type { Preview } from '../Preview';
-import { onESignatureComplete } from './afterSignature';
-import { announce, refreshLists } from './announcements';
+import { onOutcome } from './outcome';
 import { reauthenticate } from './proof';
 import { onSigningRefused } from './refusals';
 
@@ -35,10 +34,9 @@ async function complete(guid: string, windowOf: WindowOf): Promise<void> {
   const route = App.Globals.route ?? {};
   // The phone app has kept its window, and the route of a document opens it again.
   if (App.mode === 'mobile' || App.mode === 'chrome' || (isInESignatures() && route.guid))
-    return onESignatureComplete(await windowOf());
+    return onOutcome('signed', guid, await windowOf());
 
-  announce('signed', guid);
-  refreshLists();
+  await onOutcome('signed', guid);
   if (isSSOUser() && route.module === ModuleNames.Messages && route.guid) previewWithMessage(guid);
   const { ESIGNATURE_SUCCESS_TITLE: title, ESIGN_LOADING_COMPLETE: text } = Locale.ESIGNATURE;
   vent.pub('alert:event', { title, text });

@@ -10,7 +10,7 @@ import { encodePassword } from '#service/transport/encodePassword';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { Preview } from '../Preview';
 import { signName } from '../window/SignPanels';
-import { onESignatureComplete } from './afterSignature';
+import { onOutcome } from './outcome';
 import { askSecret, chooseProof, reauthenticate } from './proof';
 import { onSigningRefused } from './refusals';
 import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWindow';
@@ -26,22 +26,22 @@ export async function onESignature(preview: Preview): Promise<void> {
     return;
   }
 
-  preview.change({ isConfirming: true });
-  const [isConfirmed, toChange] = await confirmSignature(preview.signal);
-  if (preview.signal.aborted) return;
-  preview.change({ isConfirming: false });
+  const [isConfirmed, toChange] = await confirmSignature(preview);
   if (isConfirmed) await proveAndSign(preview, name);
   else if (toChange) openDesigner(toChange, () => void onESignature(preview));
 }
 
 function maySign({ record, panels, isBusy, signal }: Preview): boolean {
-  if (isBusy || record.isConfirming || signal.aborted) return false;
+  if (isBusy || signal.aborted) return false;
   const areBoxesFilled = record.counts !== undefined && record.counts.valid === record.counts.total;
   return panels.includes('name') || (panels.includes('boxes') && areBoxesFilled);
 }
 
-async function confirmSignature(signal: AbortSignal): Promise<[isConfirmed?: boolean, toChange?: PictureKind]> {
+async function confirmSignature(preview: Preview): Promise<[isConfirmed?: boolean, toChange?: PictureKind]> {
+  const { signal } = preview;
+  preview.showLoader(Locale.Lists.LOADING, { isCancellable: false });
   const picture = await askRenewing<string>(ServiceUser.downloadUserSignature, signal);
+  preview.hideLoader();
   const dialog = new SignatureConfirmWindow({ imageData: typeof picture === 'string' ? picture : undefined });
   signal.addEventListener('abort', () => dialog.close());
   dialog.show();
@@ -81,10 +81,7 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
   forgetDetails();
   secret?.closeQuestion();
   preview.hideLoader();
-  if (!answer.responseStatus) await onESignatureComplete(preview);
-  else if (!signal.aborted)
-    onSigningRefused(answer, {
-      retry: () => void proveAndSign(preview, name),
-      onSignedBefore: () => void onESignatureComplete(preview),
-    });
+  const onSigned = () => onOutcome('signed', record.guid, preview);
+  if (!answer.responseStatus) await onSigned();
+  else onSigningRefused(answer, { signal, retry: () => void proveAndSign(preview, name), onSignedBefore: onSigned });
 }

@@ -144,6 +144,37 @@ it('announces a signature that succeeds after its window has gone, without an of
   ]);
 });
 
+it.each([
+  ['signAttachment', '800', 'Signature deadline has passed'],
+  ['signAttachment', '811', 'Documents for Approval'],
+  ['declineAttachment', '1091', 'Documents for Approval'],
+])('tells that %s was refused with %s after the window has gone', async (operation, code, title) => {
+  const alerts = recordEvents('alert:event');
+  const send = stub(ServiceAttachment, operation);
+  const preview = show();
+  if (operation === 'declineAttachment') void decline(preview);
+  else {
+    void onESignature(preview);
+    await confirmSignature();
+  }
+  await vi.waitUntil(() => send.mock.lastCall);
+  preview.destroy();
+  (send.mock.lastCall!.at(-1) as (response: object) => void)(failure(code, 'No'));
+  await vi.waitFor(() => expect(alerts()).toMatchObject([['alert:event', { title }]]));
+});
+
+it('shows a loader while the stored signature is fetched, and lets no decline overtake it', async () => {
+  const events = recordEvents('show:main:page:loader', 'hide:main:page:loader', 'confirm:event');
+  const fetch = stub(ServiceUser, 'downloadUserSignature');
+  const preview = show();
+  void onESignature(preview);
+  void onDeclineESignature(preview);
+  expect(events().map(([name]) => name)).toEqual(['show:main:page:loader']);
+  (fetch.mock.lastCall!.at(-1) as (response: object) => void)(failure(404, ''));
+  await vi.waitUntil(() => document.querySelector('.SignatureConfirmWindow'));
+  expect(events().at(-1)).toEqual(['hide:main:page:loader']);
+});
+
 it('has the message beneath updated after a signature beside the sheet, without locking it', () => {
   const events = recordEvents('sign:attachment', 'refresh:module:view:item');
   const preview = show({ esignUpdate: true });

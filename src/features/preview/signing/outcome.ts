@@ -15,26 +15,30 @@ import { showQuestion } from './question';
 /** Milliseconds after a signature at which the sheet beside the document is set up again. */
 const sheetDelay = 2000;
 
-/** Shows that the user has signed, and offers what to do next. If the window has gone, only the lists are told. */
-export async function onESignatureComplete(preview: Preview): Promise<void> {
-  const { signal } = preview;
-  const { guid } = preview.record;
-  if (signal.aborted) {
-    announce('signed', guid);
-    refreshLists();
-    return;
+/**
+ * What follows once the service has counted the user's signature or decline. `preview` is the document's window, if it
+ * had one; if that has closed meanwhile, only the lists are told.
+ */
+export async function onOutcome(
+  outcome: 'signed' | 'declined',
+  guid: string,
+  preview?: Preview,
+  declineReason = '',
+): Promise<void> {
+  const hasSigned = outcome === 'signed';
+  if (preview && !preview.signal.aborted) {
+    preview.endSurface();
+    preview.change({ [outcome]: new Date().toISOString(), esign: false, ignoresChanges: hasSigned, declineReason });
+    updateSheet(guid);
+    if (hasSigned && isBesideSheet()) return reopenBesideSheet(preview);
   }
-  preview.endSurface();
-  preview.change({ signed: new Date().toISOString(), esign: false, ignoresChanges: true });
-  updateSheet(guid);
-  if (isBesideSheet()) return reopenBesideSheet(preview);
-
-  announce('signed', guid);
-  await waitForNotifications(preview);
-  const next = findNextDocument(guid);
+  announce(outcome, guid);
+  if (preview) await waitForNotifications(preview);
   // Before the offer, because Escape dismisses it without a callback.
   refreshLists();
-  if (!signal.aborted) await offerNext(preview, next);
+  if (!preview || preview.signal.aborted) return;
+  if (hasSigned) await offerNext(preview);
+  else await preview.reopen();
 }
 
 async function reopenBesideSheet(signed: Preview): Promise<void> {
@@ -62,7 +66,8 @@ function findNextDocument(guid: string): string | false {
   return next;
 }
 
-async function offerNext(preview: Preview, next: string | false): Promise<void> {
+async function offerNext(preview: Preview): Promise<void> {
+  const next = findNextDocument(preview.record.guid);
   const texts = Locale.ESIGNATURE;
   const question = {
     title: texts.ESIGNATURE_SUCCESS_TITLE,
