@@ -6,8 +6,8 @@ import { type EventName, vent } from '#base/bus';
 import { attachmentsInfoSlice, getAttachmentsInfo, setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import { FileUtils } from '#model/files/FileUtils';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
-import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
+import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Data } from '#service/user/userSettings';
@@ -182,6 +182,60 @@ it('offers a refresh when somebody has signed, but not just after opening or dur
   await until(() => expect(asked).toHaveBeenCalledOnce());
   asked.mock.lastCall![0].callback(true);
   await until(() => expect(ServiceAttachment.downloadAttachmentWithToken).toHaveBeenCalledTimes(2));
+});
+
+const toSign = { type: 'ESignature', eSignatureRequired: true };
+const decline = { user: { email: GUSTAV, firstName: 'Gustav' }, order: 1, declinedDate: '2026-03-05T12:00:00Z' };
+
+/** Answers the next requests for signers, and announces the list like the service. */
+function reportSigners(...signatures: SignatureRecord[]) {
+  const tell = () => vent.pub('api:get:signatures:complete', { signatures }, { attachmentGuid: 'aa-01' });
+  return answer('getSignatures', () => {
+    setTimeout(tell);
+    return { signatures };
+  });
+}
+
+it('takes the signature form away as soon as somebody declines, also right after and during the opening', async () => {
+  const own = { user: { email: PETRA }, order: 1 };
+  for (const isPending of [false, true]) {
+    const signers = reportSigners(own);
+    let sendToken: (response: object) => void = () => {};
+    if (isPending) answer('createAttachmentDownloadToken', () => new Promise((resolve) => (sendToken = resolve)));
+    open(toSign, { forceReload: true });
+    if (isPending) await until(() => expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenCalledTimes(2));
+    else await until(() => expect(find('#esignButton')).not.toBeNull());
+
+    reportSigners(own, decline);
+    signers.mockClear();
+    vent.pub('notification:payload:subscription', 'aa-01');
+    sendToken({ downloadToken: 'token' });
+    await until(() => expect(find('.declined-date').textContent).toContain('Gustav'));
+    expect([find('.sign-panel'), signers.mock.calls.length]).toEqual([null, 1]);
+    controller.preview!.destroy();
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);
+  }
+});
+
+it('lets the user sign once their turn has come, and leaves the boxes alone while they fill them', async () => {
+  const lent = heard('pdfviewer:pages');
+  const placeholders = [{ type: 'Signature', page: 1, xPosition: 0, yPosition: 0 } as const];
+  const own = { user: { email: PETRA }, order: 2, placeholders };
+  const first = { user: { email: GUSTAV }, order: 1 };
+  reportSigners(first, own);
+  open(toSign);
+  await until(() => expect(lent.mock.lastCall?.[0].maySign).toBe(false));
+  for (let notices = 0; notices < 2; notices++) {
+    const signers = reportSigners({ ...first, signedDate: '2026-03-05T12:00:00Z' }, own);
+    signers.mockClear();
+    vent.pub('notification:payload:subscription', 'aa-01');
+    await until(() => expect(find('#completeEsignButton')).not.toBeNull());
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect(lent.mock.calls.map(([{ maySign, signal }]) => [maySign, signal.aborted])).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });
 
 it('marks the tile of the file that stays open when the next one is refused', async () => {

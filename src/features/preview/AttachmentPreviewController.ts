@@ -5,10 +5,14 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
+import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type { Answer } from '#service/transport/answer';
+import type { Echo } from '#service/transport/MessagingAPI';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { showNotice } from '#widgets/files/fileNotices';
 import { isPicture } from './opening/contentRules';
-import { offerRefresh } from './opening/offerRefresh';
+import { followChange } from './opening/followChange';
+import type { Opening } from './opening/Opening';
 import { fetchContent, type Prepared, prepare } from './opening/requests';
 import { Preview } from './Preview';
 import { onDeclineESignature } from './signing/decline';
@@ -19,34 +23,22 @@ import { loadRenderer } from './viewers/renderer';
 import { download } from './window/download';
 import { navigateAttachmentByKey } from './window/keys';
 import { unreadableText } from './window/notices';
-import { isBesideSheet, isMessageMode, restoreSheet } from './window/placement';
+import { isBesideSheet, restoreSheet } from './window/placement';
 import { offerPrint, printFile, printSheet } from './window/print';
 import { UnpreviewablePanel } from './window/UnpreviewablePanel';
 
 /** Milliseconds in which a second request for the same file counts as a double click. */
 const repeatTime = 1000;
-/** Milliseconds after an opening in which change notices are ignored: the preview itself causes one. */
-const quietTime = 10_000;
-
-interface Opening {
-  request: PreviewRequest;
-  startedAt: number;
-  /** The route on which the file was requested. */
-  route: RouteRecord;
-  /** Ends the opening's requests, and later its window. */
-  lifetime: AbortController;
-}
 
 /** Owns the one open preview. The latest request wins. */
 export class AttachmentPreviewController {
-  private shown: Preview | undefined;
-  /** The latest opening. Until its window is built, the previous window stays on screen. */
-  private opening: Opening | undefined;
+  /** The open window. */
+  preview: Preview | undefined;
+  /** The opening that has no window yet. The previous window stays on screen meanwhile. */
+  private pending: Opening | undefined;
   private fileView: UnpreviewablePanel | undefined;
-  /** The route on which the window or the panel was opened. */
-  private route: RouteRecord = {};
-  /** Called once, when the latest opening has shown its content. */
-  private onOpened: ((preview: Preview) => void) | undefined;
+  /** Called once the latest opening has shown its content. */
+  private readonly waiting: Array<(preview: Preview) => void> = [];
 
   constructor() {
     const withPreview =
@@ -60,6 +52,7 @@ export class AttachmentPreviewController {
     vent.on('cancel:download:attachment:xhr', () => this.preview?.cancelLoader(), this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('api:get:signatures:complete', this.onSigners, this);
     vent.on('esignature:signed', this.onOutcome, this);
     vent.on('esignature:declined', this.onOutcome, this);
     vent.on('view:attachment:preview', this.onCompose, this);
@@ -73,11 +66,6 @@ export class AttachmentPreviewController {
     vent.on('decline:esign', withPreview(onDeclineESignature), this);
     vent.on('esignature:sign:in:place:complete', withPreview(onEsignInPlaceComplete), this);
     vent.on('esignature:sign:in:place:sign', withPreview(onClickCompleteEsignButton), this);
-  }
-
-  /** The open window. */
-  get preview(): Preview | undefined {
-    return this.shown?.signal.aborted ? undefined : this.shown;
   }
 
   destroy(): void {
@@ -105,10 +93,10 @@ export class AttachmentPreviewController {
 
   /** Whether the opening under way serves this request too. Clicking again must not start a slow one anew. */
   private isRepeat({ guid, showWithTl, fyeoPassword, forceReload }: PreviewRequest, hasCallback: boolean): boolean {
-    const { opening, pending } = this;
-    if (!opening || opening.lifetime.signal.aborted || !isSameGuid(opening.request.guid, guid)) return false;
-    if (Date.now() - opening.startedAt < repeatTime) return true;
-    const { request } = opening;
+    const { latest, pending } = this;
+    if (!latest || !isSameGuid(latest.request.guid, guid)) return false;
+    if (Date.now() - latest.startedAt < repeatTime) return true;
+    const { request } = latest;
     const isSame =
       request.fyeoPassword === fyeoPassword && Boolean(request.showWithTl) === Boolean(showWithTl) && !forceReload;
     return pending !== undefined && isSame && !hasCallback;
@@ -123,7 +111,6 @@ export class AttachmentPreviewController {
     if (this.preview) vent.pub('pdfviewer:removed');
     this.preview?.destroy();
     this.fileView?.destroy();
-    this.route = { ...App.Globals.route };
     this.fileView = new UnpreviewablePanel(...panel);
   }
 
@@ -134,26 +121,30 @@ export class AttachmentPreviewController {
 
   // --- Opening ---
 
-  /** The opening that has no window yet. */
-  private get pending(): Opening | undefined {
-    const { opening, shown } = this;
-    const hasWindow = opening?.lifetime.signal === shown?.signal;
-    return hasWindow || opening?.lifetime.signal.aborted ? undefined : opening;
+  private get latest(): Opening | undefined {
+    return this.pending ?? this.preview?.opening;
   }
 
   /** Resolves once the content is shown or has failed, and never if the opening is cancelled before that. */
   private async open(request: PreviewRequest, onShown?: () => void): Promise<Preview | undefined> {
     this.cancelOpening({ keepsSheet: request.showWithTl });
-    const lifetime = new AbortController();
-    this.opening = { request, startedAt: Date.now(), route: { ...App.Globals.route }, lifetime };
-    const opener = this.preview?.view.root.contains(document.activeElement)
-      ? this.preview.opener
-      : document.activeElement;
+    const { preview: previous } = this;
+    const { activeElement } = document;
+    const opening: Opening = {
+      request,
+      startedAt: Date.now(),
+      route: { ...App.Globals.route },
+      opener: previous?.view.root.contains(activeElement) ? previous.opening.opener : activeElement,
+      lifetime: new AbortController(),
+    };
+    const { signal } = opening.lifetime;
+    this.pending = opening;
+    signal.addEventListener('abort', () => this.release(opening));
     // A failure shows when the content is opened.
     if (!isPicture(request)) loadRenderer().catch(() => {});
 
-    const prepared = await prepare(request, lifetime.signal);
-    if (lifetime.signal.aborted) return undefined;
+    const prepared = await prepare(request, signal);
+    if (signal.aborted) return undefined;
     if (!prepared) {
       this.cancelOpening();
       vent.pub('hide:main:page:loader');
@@ -164,17 +155,14 @@ export class AttachmentPreviewController {
     }
 
     this.makeRoomFor(request);
-    const preview = new Preview(prepared.record, lifetime, opener, (again) => this.open(again));
-    this.shown = preview;
-    lifetime.signal.addEventListener('abort', () => this.release(preview));
-    this.route = { ...App.Globals.route };
+    this.pending = undefined;
+    opening.route = { ...App.Globals.route };
+    const preview = new Preview(prepared.record, opening, (again) => this.open(again));
+    this.preview = preview;
     onShown?.();
     await this.loadContent(preview, prepared);
     if (this.preview !== preview) return undefined;
-    if (!this.pending) {
-      this.onOpened?.(preview);
-      this.onOpened = undefined;
-    }
+    if (!this.pending) for (const take of this.waiting.splice(0)) take(preview);
     return preview;
   }
 
@@ -184,7 +172,7 @@ export class AttachmentPreviewController {
       const { preview } = this;
       const take = (shown: Preview) => isSameGuid(shown.record.guid, guid) && resolve(shown);
       if (preview && !preview.isBusy && !this.pending) take(preview);
-      else this.onOpened = take;
+      else this.waiting.push(take);
     });
   }
 
@@ -229,14 +217,13 @@ export class AttachmentPreviewController {
     this.fileView?.close();
   }
 
-  /** Lets a closed window and its document be garbage-collected. The signal's abort reason refers to them too. */
-  private release(preview: Preview): void {
-    if (this.shown === preview) this.shown = undefined;
-    if (this.opening?.lifetime.signal === preview.signal) this.opening = undefined;
+  private release(opening: Opening): void {
+    if (this.preview?.opening === opening) this.preview = undefined;
+    if (this.pending === opening) this.pending = undefined;
   }
 
   private onFileRemoved(guid: string): void {
-    if (isSameGuid(this.opening?.request.guid, guid)) this.cancelOpening();
+    if (isSameGuid(this.pending?.request.guid, guid)) this.cancelOpening();
     if (isSameGuid(this.preview?.record.guid, guid)) this.preview?.close();
   }
 
@@ -247,9 +234,8 @@ export class AttachmentPreviewController {
     if (isNewMessage || isOtherModule || (pending && endsWithItem(pending.request, pending.route, route)))
       this.cancelOpening();
 
-    if (isSameItem(route, this.route)) return;
-    this.fileView?.destroy();
-    if (!preview || !endsWithItem(preview.record, this.route, route)) return;
+    if (!isSameItem(route, App.Globals.lastRoute ?? {})) this.fileView?.destroy();
+    if (!preview || !endsWithItem(preview.record, preview.opening.route, route)) return;
     preview.destroy();
     vent.pub('pdfviewer:removed');
   }
@@ -260,16 +246,22 @@ export class AttachmentPreviewController {
 
   /** A signature or a decline can succeed when another window than its own shows the document as still to sign. */
   private async onOutcome(guid: string): Promise<void> {
-    if (!isSameGuid(this.opening?.request.guid, guid)) return;
+    if (!isSameGuid(this.latest?.request.guid, guid)) return;
     const preview = await this.windowOf(guid);
     if (!preview.record.signed && !preview.record.declined) await preview.reopen();
   }
 
   private onItemChange(guid: string): void {
-    const { preview, opening } = this;
-    if (!preview || !isSameGuid(preview.record.guid, guid) || preview.record.ignoresChanges) return;
-    const isQuiet = opening !== undefined && Date.now() - opening.startedAt < quietTime;
-    if (isMessageMode() && !isQuiet) offerRefresh(preview);
+    const { preview, pending } = this;
+    if (preview && isSameGuid(preview.record.guid, guid)) followChange(preview);
+    // Its signers may have been read before the change.
+    if (isSameGuid(pending?.request.guid, guid)) void this.windowOf(guid).then(followChange);
+  }
+
+  private onSigners(answer: Answer<{ signatures: SignatureRecord[] }>, request: Echo): void {
+    const { preview } = this;
+    if (!preview || answer.responseStatus || !isSameGuid(preview.record.guid, `${request.attachmentGuid}`)) return;
+    preview.takeSigners(answer.signatures);
   }
 }
 

@@ -69,17 +69,3 @@ export function withSigners(record: OpenDocument, signlist: SignatureRecord[]): 
   const { declinedDate: declined, user: actor = record.actor, declineReason = record.declineReason } = decline;
   return { ...record, signlist, declined, actor, declineReason };
 }
-
-/** The request with which a document opens again: without the signer list and the state of the present window. */
-export function requestOf(record: OpenDocument): PreviewRequest {
-  const { guid, file, fileUtils, fileName, type, fyeoPassword, downloadBase } = record;
-  const { esign, signed, viewer, declined, declineReason, actor } = record;
-  const { target, showWithTl, shouldPopup, fullscreen, fixedScaleSize } = record;
-  const { fromMsgList, fromFileList, isDesignMode, isSingleMode } = record;
-  return {
-    ...{ guid, file, fileUtils, fileName, type, fyeoPassword, downloadBase },
-    ...{ esign, signed, viewer, declined, declineReason, actor },
-    ...{ target, showWithTl, shouldPopup, fullscreen, fixedScaleSize },
-    ...{ fromMsgList, fromFileList, isDesignMode, isSingleMode },
-  };
-}

@@ -2,11 +2,13 @@ import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
+import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
 import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
-import { displayName, type OpenDocument, requestOf } from './OpenDocument';
+import { displayName, type OpenDocument, withSigners } from './OpenDocument';
 import { isPicture } from './opening/contentRules';
+import type { Opening } from './opening/Opening';
 import { ImageViewerController } from './viewers/ImageViewerController';
 import { PdfPageViewerController } from './viewers/PdfPageViewerController';
 import { needsPassword } from './viewers/renderer';
@@ -35,16 +37,16 @@ export class Preview {
   toPrintAttachment = false;
   private onCancel: (() => void) | undefined;
   private readonly place: Place;
-  private readonly surface = new AbortController();
+  /** Set while the pages are lent for signature boxes. */
+  private surface: AbortController | undefined;
 
-  /** `opener` gets the focus back when the window closes. `open` replaces this window with a new one. */
+  /** `open` replaces this window with a new one. */
   constructor(
     public record: OpenDocument,
-    private readonly opening: AbortController,
-    readonly opener: Element | null,
+    readonly opening: Opening,
     private readonly open: (request: PreviewRequest) => Promise<Preview | undefined>,
   ) {
-    this.signal = opening.signal;
+    this.signal = opening.lifetime.signal;
     // Servers without download tokens convert every file to PDF.
     this.isPicture = hasDownloadTokens() && isPicture(record);
     this.place = createPlace(record);
@@ -67,6 +69,11 @@ export class Preview {
     return this.panels.includes('boxes');
   }
 
+  /** The user has still to sign, and it is their turn. */
+  private get maySign(): boolean {
+    return this.esignInPlace || this.panels.includes('name');
+  }
+
   /** A question would now disturb the user, or be answered by what they are typing: a blank presses its button. */
   get isOccupied(): boolean {
     const { startInline, counts } = this.record;
@@ -83,7 +90,17 @@ export class Preview {
   async reopen(): Promise<Preview | undefined> {
     if (this.signal.aborted) return undefined;
     forgetDetails();
-    return this.open(requestOf(this.record));
+    const { file, fullscreen, esign, signed } = this.record;
+    return this.open({ ...this.opening.request, file, fullscreen, esign, signed, signlist: undefined });
+  }
+
+  /** Takes the signers that the service now reports. What the user has typed into the boxes stays. */
+  takeSigners(signlist: SignatureRecord[]): void {
+    const { maySign } = this;
+    this.change(withSigners(this.record, signlist));
+    if (!this.surface || this.maySign === maySign) return;
+    this.endSurface();
+    if (this.maySign) this.lendPages();
   }
 
   setFullScreen(fullscreen: boolean): void {
@@ -147,24 +164,27 @@ export class Preview {
       this.change({ unreadable: needsPassword(error) ? 'password' : 'damaged' });
       return;
     }
-    if (viewer instanceof PdfPageViewerController) this.lendPages(viewer);
+    this.lendPages();
   }
 
   /** Removes the signature boxes from the pages. */
   endSurface(): void {
-    this.surface.abort();
+    this.surface?.abort();
+    this.surface = undefined;
   }
 
-  private lendPages({ pages }: PdfPageViewerController): void {
-    const { guid, isDesignMode, details, deadlinePassed, signlist = [] } = this.record;
-    const isSignable = details !== undefined && !deadlinePassed;
-    if (this.surface.signal.aborted || !(isDesignMode || isSignable)) return;
+  private lendPages(): void {
+    const { viewer, signal } = this;
+    const { guid, isDesignMode, isBesideCompose, details, deadlinePassed, signlist = [] } = this.record;
+    const isSignable = details && !deadlinePassed && !isBesideCompose;
+    if (!(viewer instanceof PdfPageViewerController) || signal.aborted || !(isDesignMode || isSignable)) return;
+    this.surface = new AbortController();
     vent.pub('pdfviewer:pages', {
       guid,
       purpose: isDesignMode ? 'design' : 'sign',
       signatures: isDesignMode ? [] : signlist,
-      maySign: this.esignInPlace || this.panels.includes('name'),
-      pages: pages.map(({ width, height, layer }) => ({ width, height, layer })),
+      maySign: this.maySign,
+      pages: viewer.pages.map(({ width, height, layer }) => ({ width, height, layer })),
       scroller: this.view.scroller,
       signal: this.surface.signal,
     });
@@ -194,7 +214,8 @@ export class Preview {
     if (wasBesideSheet && this.record.esignUpdate) vent.pub('sign:attachment', true);
     vent.pub('pdfviewer:removed');
     vent.pub('smart:dashboard:tile:change');
-    if (hadFocus && this.opener instanceof HTMLElement) this.opener.focus();
+    const { opener } = this.opening;
+    if (hadFocus && opener instanceof HTMLElement) opener.focus();
   }
 
   /** Where the file is the open item, also leaves that item, whose page would be empty. */
@@ -209,7 +230,7 @@ export class Preview {
     if (this.signal.aborted) return;
     this.hideLoader();
     this.endSurface();
-    this.opening.abort();
+    this.opening.lifetime.abort();
     this.view.destroy();
     this.place.remove();
     App.Globals.currentViewingGuid = undefined;

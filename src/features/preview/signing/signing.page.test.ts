@@ -28,7 +28,8 @@ const box: SignaturePlaceholder = { type: 'Signature', page: 1, xPosition: 0, yP
 function show(changes: Partial<OpenDocument> = {}): Preview {
   const signlist = [{ user: { email: PETRA }, order: 1 }];
   const record = { guid, esign: true, shouldPopup: true, fullName: 'Petra Probe', signlist, ...changes };
-  const preview = new Preview(record, new AbortController(), null, reopen);
+  const opening = { request: record, startedAt: 0, route: {}, opener: null, lifetime: new AbortController() };
+  const preview = new Preview(record, opening, reopen);
   onTestFinished(() => preview.destroy());
   return preview;
 }

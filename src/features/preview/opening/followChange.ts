@@ -3,11 +3,24 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { askRenewing } from '#service/transport/ask';
 import { isWindowOpen } from '#view/windows/isWindowOpen';
 import type { Preview } from '../Preview';
+import { isMessageMode } from '../window/placement';
 
-/** After a change notice: if somebody has signed the open document, offers to open it again. */
-export function offerRefresh(preview: Preview): void {
+/** Milliseconds after an opening in which no refresh is offered: the preview itself causes a change notice. */
+const quietTime = 10_000;
+
+/** After a change notice: learns at once who has declined, and offers to open a document again that somebody has signed. */
+export function followChange(preview: Preview): void {
+  const { record, opening, signal } = preview;
+  // The answer reaches the preview and the sheet by "api:get:signatures:complete", like that of any other caller.
+  if (record.details) void askRenewing((done) => ServiceAttachment.getSignatures(record.guid, done), signal);
+  const isQuiet = Date.now() - opening.startedAt < quietTime;
+  if (isMessageMode() && !isQuiet && !record.ignoresChanges) offerRefresh(preview);
+}
+
+function offerRefresh(preview: Preview): void {
   const { guid } = preview.record;
   forgetDetails();
   ServiceAttachment.searchESignaturesSingle({ filter: { attachmentGuids: [guid] } }, (answer) => {
