@@ -19,6 +19,7 @@ it.each<[string[], Partial<AttachmentRecord>, SignatureRecord[], Partial<OpenDoc
   [['name'], toSign, [signer(PETRA)]],
   [['boxes'], toSign, [signer(PETRA, { placeholders })]],
   [['name'], toSign, [signer(PETRA, { placeholders })], { unreadable: 'damaged' }],
+  [['signed'], toSign, [signer(PETRA, { placeholders, signedDate: past })]],
   [['waiting'], toSign, [signer(GUSTAV), signer(PETRA, { order: 2, placeholders })]],
   [['declined'], toSign, [signer(GUSTAV, { declinedDate: past }), signer(PETRA)]],
   [['signed', 'declined'], { dateSigned: past }, [signer(GUSTAV, { declinedDate: past })]],

@@ -2,6 +2,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { fileUtils } from '#model/files/FileUtils';
 import { isDocument } from '#model/files/fileLook';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
+import { isOwnSigner } from '#model/signing/signingRules';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 
 /** The open file: its request, what the service has told about it, and how far the user has come with signing it. */
@@ -62,10 +63,13 @@ export function withDetails(record: OpenDocument, details: AttachmentRecord): Op
   return merged;
 }
 
-/** Adds the signers, and who of them declined last. */
+/** Adds the signers, and what they tell: that the user has signed, and who declined last. */
 export function withSigners(record: OpenDocument, signlist: SignatureRecord[]): OpenDocument {
+  const merged: OpenDocument = { ...record, signlist };
+  const signed = signlist.filter(isOwnSigner).find(({ signedDate }) => signedDate)?.signedDate;
+  if (signed) Object.assign(merged, { signed, esign: false });
   const decline = signlist.findLast(({ declinedDate }) => declinedDate);
-  if (!decline) return { ...record, signlist };
+  if (!decline) return merged;
   const { declinedDate: declined, user: actor = record.actor, declineReason = record.declineReason } = decline;
-  return { ...record, signlist, declined, actor, declineReason };
+  return { ...merged, declined, actor, declineReason };
 }

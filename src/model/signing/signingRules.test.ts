@@ -36,6 +36,7 @@ it("lists the user's boxes in reading order, until the user has signed or declin
   const ids = (more = {}) => ownBoxes([other, signer('me', 1, { placeholders, ...more })]).map(({ id }) => id);
   expect(ids()).toEqual(['left', 'right', 'low', 'last']);
   expect([ids(signed), ids(declined)]).toEqual([[], []]);
+  expect(ids({ user: undefined })).toEqual(['left', 'right', 'low', 'last']);
 });
 
 it.each<[string, SignatureRecord[], number]>([

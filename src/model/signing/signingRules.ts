@@ -4,9 +4,11 @@ import { isOwnAddress } from '../people/isOwnAddress';
 /** The signer has neither signed nor declined. */
 export const isOpenSignature = ({ signedDate, declinedDate }: SignatureRecord): boolean => !signedDate && !declinedDate;
 
+export const isOwnSigner = ({ user }: SignatureRecord): boolean => !user || isOwnAddress(user.email);
+
 /** The signature that the user has still to give. */
 export const ownSignature = (signatures: readonly SignatureRecord[]): SignatureRecord | undefined =>
-  signatures.find((signature) => isOwnAddress(signature.user.email) && isOpenSignature(signature));
+  signatures.find((signature) => isOwnSigner(signature) && isOpenSignature(signature));
 
 /** A copy in reading order: by page, then from top to bottom, then from left to right. */
 export const sortPlaceholders = <Box extends SignaturePlaceholder>(boxes: readonly Box[]): Box[] =>

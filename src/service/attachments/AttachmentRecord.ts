@@ -61,7 +61,8 @@ export interface AttachmentTrackingSummary {
 
 /** A signer of a sent document. */
 export interface SignatureRecord {
-  user: PersonRecord;
+  /** Without it, the record is the signed-in user's own. */
+  user?: PersonRecord;
   /** 1-based. A signer must wait until all signers with a lower order have signed. */
   order: number;
   signedDate?: string;

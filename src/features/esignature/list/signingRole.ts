@@ -1,10 +1,10 @@
 import type { SigningRole } from '#model/files/PreviewRequest';
-import { isOwnAddress } from '#model/people/isOwnAddress';
+import { isOwnSigner } from '#model/signing/signingRules';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 
-/** The user's part in a document. A record without a user counts as their own. */
+/** The user's part in a document. */
 export function signingRole(signlist: SignatureRecord[]): Required<SigningRole> {
-  const own = signlist.filter(({ user }) => !user || isOwnAddress(user.email));
+  const own = signlist.filter(isOwnSigner);
   const signed = own.findLast(({ signedDate }) => signedDate)?.signedDate;
   const decline = signlist.findLast(({ declinedDate }) => declinedDate);
   const role = {

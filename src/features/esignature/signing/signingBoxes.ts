@@ -1,13 +1,18 @@
-import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { PageSize } from '#model/signing/geometry';
-import { isOpenSignature, ownSignature, sortPlaceholders } from '#model/signing/signingRules';
+import { isOpenSignature, isOwnSigner, ownSignature, sortPlaceholders } from '#model/signing/signingRules';
 import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
+import { Data } from '#service/user/userSettings';
 import { hasPage, keepInside } from '../boxes/boxLayout';
 
 export interface SigningBox extends SignaturePlaceholder {
   user: PersonRecord;
   isOwn: boolean;
+}
+
+function ownRecord(): PersonRecord {
+  const { emailAddress: email = '', firstName = '', lastName = '' } = Data.settings ?? {};
+  return { email, firstName, lastName };
 }
 
 /**
@@ -17,8 +22,11 @@ export interface SigningBox extends SignaturePlaceholder {
 export function signingBoxes(signatures: readonly SignatureRecord[], pages: readonly PageSize[]): SigningBox[] {
   const own = ownSignature(signatures);
   const boxes = signatures
-    .filter((signature) => signature === own || (!isOwnAddress(signature.user.email) && isOpenSignature(signature)))
-    .flatMap(({ user, placeholders = [] }) => placeholders.map((box) => ({ ...box, user, isOwn: user === own?.user })))
+    .filter((signature) => signature === own || (!isOwnSigner(signature) && isOpenSignature(signature)))
+    .flatMap((signature) => {
+      const { user = ownRecord(), placeholders = [] } = signature;
+      return placeholders.map((box) => ({ ...box, user, isOwn: signature === own }));
+    })
     .filter((box) => box.isOwn || hasPage(box, pages));
   return sortPlaceholders(boxes.map((box) => keepInside(box, pages)));
 }

@@ -39,7 +39,7 @@ export async function onDeclineESignature(preview: Preview): Promise<void> {
 
 function consequences(signlist: SignatureRecord[]): TemplateResult {
   const { REJECT_ESIGN_CONFIRM_MESSAGE, REJECT_ESIGN_CONFIRM_EXTRA_USER } = Locale.ESIGNATURE;
-  const others = signlist.map(({ user }) => user).filter((user) => user?.email && !isOwnAddress(user.email));
+  const others = signlist.flatMap(({ user }) => (user?.email && !isOwnAddress(user.email) ? user : []));
   if (others.length === 0) return html`<p>${REJECT_ESIGN_CONFIRM_MESSAGE}</p>`;
   return html`
     <p>${REJECT_ESIGN_CONFIRM_MESSAGE}${REJECT_ESIGN_CONFIRM_EXTRA_USER}</p>

@@ -75,6 +75,11 @@ describe('a document', () => {
     ],
   ])('%s', (_, grid, expected) => expect(signing(grid)).toEqual(expected));
 
+  it('takes a signer without a user for the viewer', () => {
+    const { rows } = documentGrid({ signatures: [{ order: 1 }] }, {}, viewer(bob));
+    expect(rows.map(({ role }) => role)).toEqual(['CC:', 'TO:', 'CC:']);
+  });
+
   it('reminds only signers who have not signed', () => {
     const grid = documentGrid({ tracking: [signed] });
     expect(grid.rows.map(({ role }) => role)).toEqual(['TO:', 'TO:', 'CC:']);

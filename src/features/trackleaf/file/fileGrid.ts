@@ -102,7 +102,7 @@ function rowOf(situation: Situation, kinds: readonly FileCellKind[], person: Per
   const { ESIGN_DOC_TO, ESIGN_DOC_CC, SHARED_SHORT } = Locale.Trackleaf;
   const { file, viewer, recordsOf } = situation;
   const { email } = person;
-  const signature = file.signatures?.find(({ user }) => isSameAddress(user.email, email));
+  const signature = file.signatures?.find(({ user = viewer }) => isSameAddress(user.email, email));
   const isSigning = ({ trackingType }: { trackingType: string }) => trackingType !== declineType;
   const recipient: Recipient = {
     email,
