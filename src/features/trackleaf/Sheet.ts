@@ -36,6 +36,8 @@ export interface ShownFile extends TrackedItem {
   isDocument: boolean;
   details?: AttachmentRecord | undefined;
   signatures?: SignatureRecord[] | undefined;
+  /** The signers could not be read, so everybody seems to have to sign. */
+  lacksSigners?: boolean;
 }
 
 export type Shown =

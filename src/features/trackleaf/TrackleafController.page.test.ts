@@ -161,6 +161,26 @@ it('lays a document over the message, takes only its own signers, and returns to
   expect(ticks()).toBe(1);
 });
 
+it('says that a document’s signers could not be read, and tries again', async () => {
+  await openMessage('a1');
+  vent.pub('set:trackleaf:file:view:options', { guid: 'f1' });
+  const loadDetails = () => respond('getAttachmentDetails', fileRecord({ type: 'ESignature' }));
+  await loadDetails();
+  await respond('getSignatures', failure('1', 'No'));
+  await respond('searchAttachmentTracking', { results: [] });
+  const alert = () => holder.querySelector('[role=alert]');
+  expect(alert()?.textContent).toContain('An error occurred');
+
+  alert()!.querySelector('button')!.click();
+  await loadDetails();
+  const answer = { signatures: [{ user: { email: ann }, order: 1 }] };
+  void respond('getSignatures', answer);
+  vent.pub('api:get:signatures:complete', answer, { attachmentGuid: 'f1' });
+  await respond('searchAttachmentTracking', { results: [] });
+  expect(alert()).toBeNull();
+  expect(holder.textContent).toContain('TO: ann');
+});
+
 it.each([
   ['its live notice', 1, () => vent.pub('notification:payload:subscription', 'f1')],
   ['no notice', 1, () => {}],

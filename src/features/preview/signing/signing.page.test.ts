@@ -190,7 +190,8 @@ it('opens the document again, and announces no decline, if the user had signed a
   const alert = nextAlert();
   void decline(show());
   (await alert).escapecallback?.();
-  expect(reopen).toHaveBeenCalledWith(expect.objectContaining({ guid, declined: undefined }));
+  expect(reopen.mock.lastCall).toMatchObject([{ guid }]);
+  expect(reopen.mock.lastCall![0].declined).toBeUndefined();
   expect(events()).toEqual([]);
 });
 

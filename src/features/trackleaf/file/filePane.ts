@@ -14,7 +14,8 @@ import { fileGrid } from './fileGrid';
 
 /** The sheet of a secure file or a document for approval. */
 export function filePane(sheet: Sheet, file: ShownFile): TemplateResult {
-  const { details, isDocument, hasFailed } = file;
+  const { details, isDocument } = file;
+  const hasFailed = file.hasFailed || file.lacksSigners;
   const method = html`<span class="method">${fileTitle(isDocument)}</span>`;
   return pane(
     sheet,

@@ -55,16 +55,22 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
     file.hasFailed = true;
     return drawLoaded(sheet, file);
   }
-  Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false });
+  Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false, lacksSigners: false });
   drawLoaded(sheet, file);
   // the details have only the uploader's address, and the contacts may still be loading
   if (!uploaderName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());
   const isProtected = ['UniquePassword', 'AccountPassword'].includes(details.attachmentOptions?.fyeoType ?? '');
   if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
-  // the answer arrives through `takeSignatures`, like that of any other caller
-  if (file.isDocument && !file.signatures)
-    void askRenewing((callback) => ServiceAttachment.getSignatures(guid, callback), signal);
+  if (file.isDocument && !file.signatures) void readSigners(sheet, file, signal);
   await getFileTracking(sheet, file, details, signal);
+}
+
+/** The list arrives through `takeSignatures`, like that of any other caller. */
+async function readSigners(sheet: Sheet, file: ShownFile, signal: AbortSignal): Promise<void> {
+  const answer = await askRenewing((callback) => ServiceAttachment.getSignatures(file.guid, callback), signal);
+  if (!answer.responseStatus || file.signatures) return;
+  file.lacksSigners = true;
+  sheet.changed();
 }
 
 async function getFileTracking(sheet: Sheet, file: ShownFile, details: AttachmentRecord, signal: AbortSignal) {
@@ -92,7 +98,7 @@ function refusePassword(sheet: Sheet, guid: string): void {
 export function takeSignatures(sheet: Sheet, answer: Answer<{ signatures: SignatureRecord[] }>, request: Echo): void {
   const { shown } = sheet;
   if (answer.responseStatus || shown.kind !== 'file' || !isSameGuid(shown.guid, `${request.attachmentGuid}`)) return;
-  shown.signatures = answer.signatures;
+  Object.assign(shown, { signatures: answer.signatures, lacksSigners: false });
   sheet.changed();
 }
 
