@@ -17,6 +17,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { signIn } from '../support/steps.ts';
+import { cell } from '../trackleaf/steps.ts';
 import { deliverToSign, openDocument, signByName, toSign, waitForDocument, waitForOffer } from './signingSteps.ts';
 import { closePreview, openFile, openMessage, preview } from './steps.ts';
 
@@ -207,6 +208,37 @@ it('keeps a half-typed name and a half-typed reason when others sign meanwhile',
   await page.keyboard.type(' dear');
   await press(page, 'Yes, I decline to sign');
   await preview(page).getByText('Decline reason: Too dear').waitFor();
+});
+
+it('shows all three signers the same end after one has signed and one has declined', async () => {
+  const [guid = ''] = await deliverToSign({ to: [professional, guest, admin] });
+  const open = async (user: string) => {
+    const page = await openDocument(guid, user);
+    await waitForDocument(page);
+    await waitForSubscription(user, guid);
+    return page;
+  };
+  const [petra, gustav, adele] = await Promise.all([open(professional), open(guest), open(admin)]);
+
+  await signByName(petra);
+  await press(petra, 'Yes, view this document');
+  await signedNotice(petra).waitFor();
+  for (const page of [gustav, adele]) {
+    await notice(page).getByText('Refresh to see the update').waitFor(patiently);
+    await page.keyboard.press('Escape');
+  }
+  await press(gustav, 'Decline');
+  await press(gustav, 'Yes, I decline to sign');
+
+  await preview(gustav).getByText('Gustav Gastmann has declined').waitFor();
+  const end = await preview(gustav).locator('.declined-date').innerText();
+  for (const page of [petra, gustav, adele]) {
+    await expect.poll(() => preview(page).locator('.declined-date').allInnerTexts(), patiently).toEqual([end]);
+    expect(await preview(page).locator('.sign-panel').count()).toBe(0);
+    await cell(page, 'Petra', /Signed: \d/).waitFor(patiently);
+    await cell(page, 'Gustav', 'Signed: Declined').waitFor(patiently);
+    await cell(page, 'Adele', 'Signed: N/A').waitFor();
+  }
 });
 
 it('aborts the download of a preview at sign-out, and takes its loader away', async () => {
