@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { App, provide } from '#app/App';
+import { provide } from '#app/App';
 import { vent } from '#base/bus';
 import { fakePortal } from '#model/testing/fakePortal';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking } from '#service/ServiceTracking';
+import { pageOwner } from '#service/session/pageOwner';
 import { DOZTrackleaf } from './DOZTrackleaf';
 import { showMessage } from './message/loadMessage';
 import { Sheet } from './Sheet';
@@ -21,7 +22,7 @@ beforeEach(() => {
   fakePortal({ permissions: { ...permissions, isMessageQrCodesEnabled: true } });
   provide({ Device: {}, View: { userGroupName: () => 'Professional' } } as never);
   provide({ userPermissionsManager: { isGuestUser: false }, singleMode: { enabled: false } } as never);
-  App.setPref({ emailAddress: sender });
+  pageOwner.emailAddress = sender;
   tracking = [];
   vi.spyOn(ServiceTracking, 'searchMessageTracking').mockImplementation(((_request: object, respond: Respond) =>
     respond({ results: tracking, totalPages: 1 })) as never);
