@@ -1,7 +1,7 @@
 import { ServiceTracking, type TrackingRecord } from './ServiceTracking';
 import type { Answer, ResultPage } from './transport/answer';
 import { askRenewing } from './transport/ask';
-import { NOTHING_FOUND, readAllPages } from './transport/readAllPages';
+import { orEmptyPage, readAllPages } from './transport/readAllPages';
 import type { SearchFilter } from './transport/search';
 
 const pageSize = 100;
@@ -22,6 +22,6 @@ export function readAllTracking(
     const answer = await askRenewing<ResultPage<TrackingRecord>>((callback) => {
       request = search({ page, pageSize, filter }, callback);
     }, signal);
-    return Number(answer.responseStatus?.errorCode) === NOTHING_FOUND ? { results: [] } : answer;
+    return orEmptyPage(answer);
   });
 }

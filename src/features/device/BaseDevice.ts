@@ -1,18 +1,12 @@
 import { App } from '#app/App';
 import type { Device } from '#app/platform/Device';
-import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { cachedLists, isOnScreen } from '#list/cachedLists';
 import { BaseController } from '#view/BaseController';
 import { afterSendMessage } from './afterSendMessage';
 
 /** Milliseconds within which a second resume from the same source is skipped. */
 const resumeBuffer = 60_000;
-
-const cacheRefreshes = [
-  [ModuleNames.Messages, 'refresh:messages:cache'],
-  [ModuleNames.Files, 'refresh:attachments:cache'],
-  [ModuleNames.ESignatures, 'refresh:esignatures:cache'],
-] as const;
 
 /** The device as a browser has it. `PhoneDevice` adds what needs the phone's plugins. */
 export class BaseDevice extends BaseController implements Device {
@@ -61,6 +55,6 @@ export class BaseDevice extends BaseController implements Device {
 function refresh(trigger: string): void {
   vent.pub('refresh:module:list', true, trigger);
   vent.pub('oauth:resource:refresh');
-  const others = cacheRefreshes.filter(([module]) => module !== App.Globals.route?.module);
-  if (others.length < cacheRefreshes.length) for (const [, event] of others) vent.pub(event, trigger);
+  const others = cachedLists.filter((list) => !isOnScreen(list));
+  if (others.length < cachedLists.length) for (const { refreshEvent } of others) vent.pub(refreshEvent, trigger);
 }

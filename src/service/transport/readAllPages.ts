@@ -1,10 +1,14 @@
-import type { Answer, ResultPage } from './answer';
+import { type Answer, codeOf, type ResultPage } from './answer';
 
 /** The error code for a search without results. */
 export const NOTHING_FOUND = 910;
 
 /** A page without `totalPages` is the last one. */
-type Page<Row> = Partial<Pick<ResultPage<Row>, 'results' | 'totalPages'>>;
+type Page<Row> = Partial<ResultPage<Row>>;
+
+/** A search's answer, with an empty page in place of the error for a search without results. */
+export const orEmptyPage = <Row>(answer: Answer<Page<Row>>): Answer<Page<Row>> =>
+  answer.responseStatus && codeOf(answer) === NOTHING_FOUND ? { results: [], totalItems: 0 } : answer;
 
 /** Reads the pages one after the other and joins their rows. If one page fails, the result is that failure. */
 export async function readAllPages<Row>(

@@ -24,7 +24,7 @@ import {
   wordsOf,
 } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { NOTHING_FOUND } from '#service/transport/readAllPages';
+import { orEmptyPage } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
 import { tellRefusal } from '#view/onRefusal';
 import { request } from '../notices';
@@ -143,11 +143,11 @@ export async function getAttachmentTrackingSummary(
     originalParticipantsOnly: true,
   };
   const count = async (type: TrackingType) => {
-    const page = await askRenewing<ResultPage<TrackingRecord>>((callback) =>
+    const answer = await askRenewing<ResultPage<TrackingRecord>>((callback) =>
       ServiceTracking.searchAttachmentTracking({ pageSize: 1, filter: { ...filter, types: [type] } }, callback),
     );
-    if (!page.responseStatus) return page.totalItems ?? 0;
-    return codeOf(page) === NOTHING_FOUND ? 0 : undefined;
+    const page = orEmptyPage(answer);
+    return page.responseStatus ? undefined : (page.totalItems ?? 0);
   };
   const totals = await Promise.all(types.map(count));
   if (totals.includes(undefined)) return false;

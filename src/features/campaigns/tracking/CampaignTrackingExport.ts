@@ -6,7 +6,7 @@ import { ServiceTracking, type TrackingRecord } from '#service/ServiceTracking';
 import { codeOf, failure, type ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
-import { NOTHING_FOUND, readAllPages } from '#service/transport/readAllPages';
+import { NOTHING_FOUND, orEmptyPage, readAllPages } from '#service/transport/readAllPages';
 import { createCsvDownload } from '#view/createCsvDownload';
 import { tellRefusal } from '#view/onRefusal';
 import { attachmentGroupOf, type Campaign } from '../store/Campaign';
@@ -55,10 +55,9 @@ async function readAllRows<Row>(
   search: (page: number, callback: Callback<ResultPage<Row>>) => unknown,
 ): Promise<Row[] | undefined> {
   const all = await readAllPages<Row>(async (page) => {
-    const answer = await askRenewing<ResultPage<Row>>((callback) => search(page, callback));
-    const isEmpty = answer.responseStatus ? codeOf(answer) === NOTHING_FOUND : !answer.results?.length;
-    if (!isEmpty) return answer;
-    return page === 1 ? { results: [] } : failure(NOTHING_FOUND, '');
+    const answer = orEmptyPage(await askRenewing<ResultPage<Row>>((callback) => search(page, callback)));
+    const isEmpty = !answer.responseStatus && !answer.results?.length;
+    return isEmpty && page > 1 ? failure(NOTHING_FOUND, '') : answer;
   });
   if (!all.responseStatus) return all.results;
   if (codeOf(all) === NOTHING_FOUND) tellNoData();

@@ -7,11 +7,11 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking, type TrackingRecord, type UserTrackingPayload } from '#service/ServiceTracking';
-import { type Answer, codeOf, type ResultPage } from '#service/transport/answer';
+import type { Answer, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
-import { NOTHING_FOUND } from '#service/transport/readAllPages';
+import { orEmptyPage } from '#service/transport/readAllPages';
 import { Data } from '#service/user/userSettings';
 import { formatSingleItemTracking, type GlowhallCard, type ItemDetail } from './GlowhallCard';
 
@@ -110,9 +110,8 @@ function isAllowed({ trackingType }: TrackingRecord): boolean {
 
 /** The rows that a search finds, or undefined if it fails. */
 export async function search<Row>(send: (done: Callback<ResultPage<Row>>) => unknown): Promise<Row[] | undefined> {
-  const answer: Answer<ResultPage<Row>> = await askRenewing(send);
-  if (!answer.responseStatus) return answer.results ?? [];
-  return codeOf(answer) === NOTHING_FOUND ? [] : undefined;
+  const answer = orEmptyPage(await askRenewing(send));
+  return answer.responseStatus ? undefined : (answer.results ?? []);
 }
 
 /** Fetches the items of the events, and resolves with a lookup for them. */

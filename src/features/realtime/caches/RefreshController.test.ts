@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
-import { cachedLists } from './cachedLists';
+import { cachedLists } from '#list/cachedLists';
 import { RefreshController } from './RefreshController';
 
 let controller: RefreshController;

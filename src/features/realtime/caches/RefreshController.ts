@@ -1,8 +1,8 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { cachedLists, isOnScreen } from '#list/cachedLists';
 import { BaseController } from '#view/BaseController';
 import { sessionEndEvents } from '../sessionEndEvents';
-import { cachedLists, isOnScreen } from './cachedLists';
 import { RefreshThrottle } from './RefreshThrottle';
 
 /** Refreshes the cached first pages of messages, files and documents in the background. */
