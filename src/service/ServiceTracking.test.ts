@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetAnswers } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { ServiceTracking, type TrackingRecord } from './ServiceTracking';
 import { json, stubFetch } from './testing/stubFetch';
@@ -8,7 +9,7 @@ import { MessagingAPI } from './transport/MessagingAPI';
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   App.setPref({ emailAddress: 'petra@acme.example' });
-  App.setPref({ glowtracking: false });
+  forgetAnswers();
   ServiceTracking.bind();
 });
 

@@ -64,7 +64,7 @@ it('keeps the groups when the grouping switch is used', async () => {
 it('stores the contacts after signing in', async () => {
   const page = await signedInPage();
   await expect
-    .poll(() => page.evaluate(() => JSON.parse(localStorage.acme).contacts))
+    .poll(() => page.evaluate(() => localStorage.getItem('answer:acme/contacts')))
     .toContain('invoices@acme.example');
 });
 

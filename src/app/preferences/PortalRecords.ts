@@ -3,14 +3,10 @@ import type { Items } from '#base/storage/Items';
 
 type Values = Record<string, unknown>;
 
-/** The number of each tab's changes that a record contains. The tab that wrote last comes last. */
-type ChangeCounts = Array<[tab: string, count: number]>;
-
 interface Change {
   item: string;
-  values: Values;
-  /** How many changes this tab had made, including this one. */
-  count: number;
+  key: string;
+  value: unknown;
   time: number;
 }
 
@@ -21,25 +17,22 @@ const settlingTime = 2000;
  * Records that are each stored as JSON in one storage item.
  *
  * A browser shows a tab's changes to the others some milliseconds late, so another tab may store a record that lacks
- * them. Each record therefore counts the changes that it contains, and a tab repeats its own that were lost.
+ * them. Each record therefore holds the time of every key's latest change, and a tab repeats those of its own that are
+ * later.
  */
 export class PortalRecords {
-  /** The record that was read last. With the contacts in it, parsing it on every read would be slow. */
-  private parsed = { text: undefined as unknown, record: {} as Values, counts: [] as ChangeCounts };
-  private readonly tab = Math.random().toString(36).slice(2, 8);
-  private count = 0;
+  /** The record that was read last. It is parsed again only after its text has changed. */
+  private parsed = { text: undefined as unknown, record: {} as Values, times: {} as Record<string, number> };
   private changes: Change[] = [];
 
-  /** The values of `caches` can be fetched again. */
-  constructor(
-    private readonly items: Items,
-    private readonly caches: readonly string[],
-  ) {}
+  constructor(private readonly items: Items) {}
 
   /** Starts repeating lost changes as soon as another tab writes. */
   follow(): void {
-    globalThis.addEventListener?.('storage', ({ key }) => {
-      if (key && this.lostValues(key)) this.change(key, {});
+    globalThis.addEventListener?.('storage', ({ key, newValue }) => {
+      if (!key || !newValue) return;
+      const lost = this.lostChanges(key);
+      if (lost.length > 0) this.store(key, lost);
     });
   }
 
@@ -49,42 +42,31 @@ export class PortalRecords {
 
   /** Merges values into a record. Undefined removes a key. */
   change(item: string, values: Values): void {
-    const { count } = this;
-    let changed: Values = {};
-    const isStored = this.items.set(item, () => {
-      const { text, record, counts } = this.parse(item);
-      changed = { ...this.lostValues(item), ...values };
-      // The same text raises no event, so two tabs that react to each other's changes come to rest.
-      if (text !== undefined && Object.keys(changed).every((key) => isSame(changed[key], record[key]))) return text;
-      this.count += 1;
-      const others = counts.filter(([tab]) => tab !== this.tab).slice(-9);
-      return JSON.stringify({ ...record, ...changed, changeCounts: [...others, [this.tab, this.count]] });
-    });
-    if (isStored && this.count > count) this.remember({ item, values: changed, count: this.count, time: Date.now() });
+    const time = Date.now();
+    const changes = Object.entries(values).map(([key, value]) => ({ item, key, value, time }));
+    if (this.store(item, [...this.lostChanges(item), ...changes]))
+      this.changes = [...this.changes.filter(isRecent), ...changes];
   }
 
-  private remember(change: Change): void {
-    // a cached response must not reappear after a sign-out in the other tab
-    const lasting = Object.entries(change.values).filter(([key, value]) => !value || !this.caches.includes(key));
-    this.changes = [...this.changes.filter(isRecent), { ...change, values: Object.fromEntries(lasting) }];
+  private store(item: string, changes: Change[]): boolean {
+    const { text, record, times } = this.parse(item);
+    if (text !== undefined && changes.every(({ key, value }) => isSame(value, record[key]))) return true;
+    const values = Object.fromEntries(changes.map(({ key, value }) => [key, value]));
+    const changeTimes = { ...times, ...Object.fromEntries(changes.map(({ key, time }) => [key, time])) };
+    return this.items.set(item, JSON.stringify({ ...record, ...values, changeTimes }));
   }
 
   /** This tab's latest changes that the stored record lacks. */
-  private lostValues(item: string): Values | undefined {
-    const changes = this.changes.filter((change) => change.item === item && isRecent(change));
-    if (changes.length === 0) return undefined;
-    const { counts } = this.parse(item);
-    const included = counts.find(([tab]) => tab === this.tab)?.[1] ?? 0;
-    const lost = changes.filter(({ count }) => count > included);
-    // a record without counts was deleted by the user, or written by another application
-    return counts.length > 0 && lost.length > 0 ? Object.assign({}, ...lost.map(({ values }) => values)) : undefined;
+  private lostChanges(item: string): Change[] {
+    const isLost = ({ key, time }: Change) => time > (this.parse(item).times[key] ?? 0);
+    return this.changes.filter((change) => change.item === item && isRecent(change) && isLost(change));
   }
 
   private parse(item: string) {
     const text = this.items.get(item);
     if (text !== this.parsed.text) {
-      const { changeCounts = [], ...record } = recordOf(text);
-      this.parsed = { text, record, counts: changeCounts as ChangeCounts };
+      const { changeTimes = {}, ...record } = recordOf(text);
+      this.parsed = { text, record, times: changeTimes as Record<string, number> };
     }
     return this.parsed;
   }

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { PreferenceStore } from './PreferenceStore';
 
-const keys = { secrets: ['token', 'authKey'], caches: ['contacts'], lowerCase: {} };
+const keys = { secrets: ['token', 'authKey'], former: [], lowerCase: {} };
 const stored = () => JSON.stringify({ ...localStorage });
 
 /** A store that has finished loading. */
@@ -75,21 +75,26 @@ it('picks up a sign-in or sign-out from another tab', async () => {
   await vi.waitFor(() => expect(store.getPreference('globex').token).toBe(''));
 });
 
-it('restores changes that another tab has overwritten unseen, except cached responses', async () => {
+it('repeats a change that another tab has overwritten unseen, but not over a later one', async () => {
   const store = await opened();
   const other = otherPage();
   store.setPreference({ lang: 'en' }, 'umbra');
-  const outdated = JSON.parse(localStorage.getItem('umbra')!);
-  store.setPreference({ fontSize: '18px', contacts: '{}' }, 'umbra');
-  other.setItem('umbra', JSON.stringify({ ...outdated, loggedIn: true }));
-  const restored = { lang: 'en', fontSize: '18px', loggedIn: true };
-  await vi.waitFor(() => expect(store.getPreference('umbra')).toEqual(restored));
+  // the other tab has not heard of the next change yet
+  const seen = { ...localStorage } as Record<string, string>;
+  const late = new PreferenceStore(
+    { getItem: (item: string) => seen[item] ?? null, setItem: other.setItem.bind(other) } as Storage,
+    keys,
+  );
+  store.setPreference({ fontSize: '18px', loggedIn: true }, 'umbra');
+  late.setPreference({ loggedIn: false }, 'umbra');
+  const merged = { lang: 'en', fontSize: '18px', loggedIn: false };
+  await vi.waitFor(() => expect(store.getPreference('umbra')).toEqual(merged));
 
   // this tab has seen the text size, so it removes it on purpose
   const isNoticed = new Promise((resolve) => addEventListener('storage', resolve, { once: true }));
   new PreferenceStore(other, keys).setPreference({ fontSize: undefined }, 'umbra');
   await isNoticed;
-  expect(store.getPreference('umbra')).toEqual({ lang: 'en', loggedIn: true });
+  expect(store.getPreference('umbra')).toEqual({ lang: 'en', loggedIn: false });
 });
 
 it('keeps secrets in memory when IndexedDB is unavailable', async () => {

@@ -20,7 +20,7 @@ function storageOf(quota = Number.POSITIVE_INFINITY): Storage {
   };
 }
 
-const keys = { secrets: ['token'], caches: ['messagelist'], lowerCase: { lang: true } };
+const keys = { secrets: ['token'], former: ['contacts'], lowerCase: { lang: true, contacts: true } };
 const storeOn = (storage?: Storage) => new PreferenceStore(storage, keys);
 
 it('preserves the types of portal values and returns global values as strings or booleans', () => {
@@ -81,16 +81,45 @@ it('clears one scope and keeps its language', () => {
 
 it('evicts cached responses when storage is full, and keeps the old values if that is not enough', () => {
   const store = storeOn(storageOf(600));
-  store.setPreference({ messagelist: 'm'.repeat(150), penName: 'Acme' }, 'acme');
-  store.setPreference({ messagelist: 'm'.repeat(150), emailAddress: 'a@acme.example' });
-  store.setPreference({ draft: 'd'.repeat(400) }, 'other');
-  expect(store.getPreference('other')).toEqual({ draft: 'd'.repeat(400) });
+  store.setPreference({ penName: 'Acme' }, 'acme');
+  store.setPreference({ emailAddress: 'a@acme.example' });
+  store.setAnswer('messagelist', 'm'.repeat(150), 'acme');
+  store.setAnswer('messagelist', 'm'.repeat(150));
+  store.setPreference({ draft: 'd'.repeat(300) }, 'other');
+  expect(store.getPreference('other')).toEqual({ draft: 'd'.repeat(300) });
+  expect([store.getAnswer('messagelist', 'acme'), store.getAnswer('messagelist')]).toEqual([undefined, undefined]);
+  store.setPreference({ penName: 'n'.repeat(300) }, 'acme');
+  store.setPreference({ emailAddress: 'e'.repeat(300) });
   expect(store.getPreference('acme')).toEqual({ penName: 'Acme' });
   expect(store.getPreference()).toMatchObject({ emailAddress: 'a@acme.example' });
-  store.setPreference({ penName: 'n'.repeat(400) }, 'acme');
-  store.setPreference({ emailAddress: 'e'.repeat(400) });
+});
+
+it('keeps cached responses out of the preferences of either scope, and clears both together', () => {
+  const store = storeOn(storageOf());
+  for (const code of ['acme', undefined]) {
+    store.setPreference({ penName: 'Acme' }, code);
+    const before = store.getPreference(code);
+    store.setAnswer('messagelist', '{}', code);
+    expect(store.getPreference(code)).toEqual(before);
+    expect(store.getAnswer('messagelist', code)).toBe('{}');
+  }
+  store.clear('acme');
+  expect([store.getAnswer('messagelist', 'ACME'), store.getAnswer('messagelist')]).toEqual([undefined, '{}']);
+  store.clear();
+  expect(store.getAnswer('messagelist')).toBeUndefined();
+});
+
+it('removes what only earlier versions stored, at start', async () => {
+  const storage = storageOf();
+  storage.setItem('portal_list', '{"acme":true,"contacts":true}');
+  storage.setItem('acme', '{"penName":"Acme","contacts":"[]"}');
+  storage.setItem('contacts', '[]');
+  storage.setItem('portal:contacts', '{"penName":"People"}');
+  const store = storeOn(storage);
+  await store.load();
   expect(store.getPreference('acme')).toEqual({ penName: 'Acme' });
-  expect(store.getPreference()).toMatchObject({ emailAddress: 'a@acme.example' });
+  expect(store.getPreference()).not.toHaveProperty('contacts');
+  expect(store.getPreference('contacts')).toEqual({ penName: 'People' });
 });
 
 it.each([

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../App';
 import { Portal } from '../platform/Portal';
 import { fakeDevice } from '../testing/fakeDevice';
-import { forgetAnswers } from './preferences';
+import { forgetAnswers, getAnswer, setAnswer } from './preferences';
 
 beforeEach(() => vi.stubGlobal('location', { pathname: '/Acme/' }));
 afterEach(() => {
@@ -30,9 +30,12 @@ it('scopes values by portal in a top-level page and globally elsewhere', () => {
 });
 
 it("removes only the user's cached responses", () => {
-  App.setPref({ emailAddress: 'a@acme.example', usersettings: '{}', servicesettings: '{}' });
+  App.setPref({ emailAddress: 'a@acme.example' });
+  const cached = ['usersettings', 'contacts', 'ping'];
+  for (const key of cached) setAnswer(key, '{}');
   forgetAnswers();
   expect(App.getPref()).toEqual({ emailAddress: 'a@acme.example' });
+  expect(cached.map(getAnswer)).toEqual([undefined, undefined, '{}']);
 });
 
 it("keeps the preset portal and the extension's action when clearing", () => {

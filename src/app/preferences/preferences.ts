@@ -58,8 +58,11 @@ export interface PreferenceMembers {
   clearPreferences(): void;
 }
 
-/** Cached responses, refetched when missing. */
-const caches = [
+/** Cached responses about the portal, which stay when its user leaves. */
+const portalAnswers = ['ping', 'publicgetservicesingle'];
+
+/** Earlier versions kept the cached responses among the preferences, and counted each tab's changes. */
+const former = [
   'messagelist',
   'filelist',
   'esignlist',
@@ -70,6 +73,8 @@ const caches = [
   'servicesettings',
   'servicepublicsettings',
   'tempServiceSettings',
+  'changeCounts',
+  ...portalAnswers,
 ];
 
 /** What describes the user. */
@@ -142,13 +147,13 @@ let instance: PreferenceStore | undefined;
 
 /** Created on first use, because the constructor probes the browser's storage. */
 function store(): PreferenceStore {
-  instance ??= new PreferenceStore(browserStorage(), { secrets, caches, lowerCase });
+  instance ??= new PreferenceStore(browserStorage(), { secrets, former, lowerCase });
   return instance;
 }
 
 /** From now on, the browser's storage is neither read nor changed. */
 export function keepPreferencesInMemory(): void {
-  instance = new PreferenceStore(undefined, { secrets, caches, lowerCase });
+  instance = new PreferenceStore(undefined, { secrets, former, lowerCase });
 }
 
 /** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */
@@ -157,11 +162,18 @@ export const loadPreferences = (): Promise<void> => store().load();
 /** Resolves when pending secrets are stored. Await it before leaving the page. */
 export const preferencesSaved = (): Promise<void> => store().saved();
 
-/** Removes this portal's cached responses, at sign-out or when another user signs in. */
-export const forgetAnswers = (): void => setPref(without(caches));
+/** The text of a response that is cached for this portal. It can go missing at any time. */
+export const getAnswer = (key: string): unknown => store().getAnswer(key, servicecode());
+export const setAnswer = (key: string, text?: string): void => store().setAnswer(key, text, servicecode());
+
+/** Removes the user's cached responses from this portal, at sign-out or when another user signs in. */
+export const forgetAnswers = (): void => store().clearAnswers(servicecode(), portalAnswers);
 
 /** Removes what is stored of a user who has left this portal, but remembers which accounts to connect again. */
-export const forgetUser = (): void => setPref(without([...caches, ...personal, ...accounts]));
+export function forgetUser(): void {
+  forgetAnswers();
+  setPref(without([...personal, ...accounts]));
+}
 
 /** Removes everything about connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {

@@ -4,9 +4,8 @@ type Values = Pick<Map<string, unknown>, 'get' | 'delete' | 'keys'> & { set(name
 /** A key-value store on Web Storage, which stringifies values. Falls back to memory if storage is unusable. */
 export class Items {
   private readonly values: Values;
-  private isFreeingSpace = false;
 
-  /** `freeSpace` is called when the storage is full. */
+  /** `freeSpace` is called when the storage is full. It may only delete. */
   constructor(
     storage: Storage | undefined,
     private readonly freeSpace: () => void,
@@ -18,16 +17,10 @@ export class Items {
     return this.values.get(name);
   }
 
-  /**
-   * If storage is full, frees space and evaluates `value` again. Returns false, keeping the old value, if that fails.
-   */
-  set(name: string, value: () => unknown): boolean {
+  /** If the storage is full, frees space and tries again. Returns false, keeping the old value, if that fails. */
+  set(name: string, value: unknown): boolean {
     if (this.tryToSet(name, value)) return true;
-    // Prevents recursion: `freeSpace` writes too, and may also fail.
-    if (this.isFreeingSpace) return false;
-    this.isFreeingSpace = true;
     this.freeSpace();
-    this.isFreeingSpace = false;
     return this.tryToSet(name, value);
   }
 
@@ -39,9 +32,9 @@ export class Items {
     return [...this.values.keys()];
   }
 
-  private tryToSet(name: string, value: () => unknown): boolean {
+  private tryToSet(name: string, value: unknown): boolean {
     try {
-      this.values.set(name, value());
+      this.values.set(name, value);
       return true;
     } catch {
       return false;

@@ -42,7 +42,7 @@ export class SecretTexts {
     this.queue(async () => {
       const encrypted = await this.encrypt(text).catch(() => undefined);
       if (this.open.get(name) !== entry) return;
-      entry.isStored = encrypted !== undefined && this.items.set(prefix + name, () => encrypted);
+      entry.isStored = encrypted !== undefined && this.items.set(prefix + name, encrypted);
       if (!entry.isStored) this.items.delete(prefix + name);
     });
   }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetAnswers, getAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import type { UserContact } from '#model/people/UserContact';
 import { json, stubFetch } from '#service/testing/stubFetch';
@@ -26,7 +27,7 @@ function restart(): void {
 beforeEach(() => {
   Object.assign(MessagingAPI, { vpsUrl: 'https://portal.example', apiVersion: '/v1' });
   App.sessionToken = 'token';
-  App.removePreference('contacts');
+  forgetAnswers();
   signInAs('petra');
   pages = [[person('ann')], [person('bob')]];
   requests = stubFetch(({ url }) => {
@@ -90,7 +91,7 @@ it('keeps memory on a miss, and downloads once for each missing value', async ()
 it('answers after a failed page, and keeps no partial list', async () => {
   pages[1] = undefined;
   expect(await getAll()).toEqual([]);
-  expect(App.getPref().contacts).toBeUndefined();
+  expect(getAnswer('contacts')).toBeUndefined();
 });
 
 it('finds a contact by an address in another letter case', async () => {

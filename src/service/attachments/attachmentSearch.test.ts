@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetAnswers } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -13,7 +14,7 @@ beforeEach(() => {
   // a cache hit schedules a delayed request, which would leak into the next test
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   MessagingAPI.vpsUrl = 'https://portal.example';
-  App.setPref({ filelist: false, esignlist: false });
+  forgetAnswers();
   App.setPref({ emailAddress: 'petra@acme.example' });
 });
 afterEach(() => {

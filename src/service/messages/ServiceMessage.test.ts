@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import { forgetAnswers, getAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { K7Service } from '../legacy/K7Service';
 import { json, stubFetch } from '../testing/stubFetch';
@@ -18,7 +19,8 @@ beforeEach(() => {
   MessagingAPI.ssoUrl = 'https://directory.example';
   K7Service.updateAPIUrl('https://portal.example/services/api.aspx');
   App.setPref({ emailAddress: 'petra@acme.example' });
-  App.setPref({ messagelist: false, defaultLabelGuid: label, keepLoggedIn: false });
+  forgetAnswers();
+  App.setPref({ defaultLabelGuid: label, keepLoggedIn: false });
   ServiceMessage.bind();
 });
 
@@ -72,7 +74,7 @@ it.each<[string, ListRequestParams, boolean, boolean, boolean]>([
     expect(await searchMessages(params)).toEqual(isServed ? ['old', true] : ['new', false]);
     vi.advanceTimersByTime(100);
     await published;
-    expect(App.getPref().messagelist).toContain(isStored ? 'new' : 'old');
+    expect(getAnswer('messagelist')).toContain(isStored ? 'new' : 'old');
   },
 );
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { getAnswer, setAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -12,7 +13,10 @@ const calls: unknown[] = [];
 
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: central, vpsUrl: portal, apiVersion: '/v1', authToken: 'key' });
-  App.setPref({ token: 'stored', publicgetservicesingle: false, ping: false, usersettings: '{}', admin: true });
+  App.setPref({ token: 'stored', admin: true });
+  setAnswer('publicgetservicesingle');
+  setAnswer('ping');
+  setAnswer('usersettings', '{}');
   ServiceAPI.bind();
 });
 
@@ -133,7 +137,7 @@ it.each([
 ])('clears the cached user settings %s', async (_, call, answer) => {
   stubFetch(answer);
   call();
-  await vi.waitFor(() => expect(App.getPref().usersettings).toBe(false));
+  await vi.waitFor(() => expect(getAnswer('usersettings')).toBeUndefined());
 });
 
 it.each([

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetAnswers, getAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -10,7 +11,8 @@ const minute = 60_000;
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] });
   MessagingAPI.vpsUrl = 'https://portal.example/acme';
-  App.setPref({ keepLoggedIn: false, servicepublicsettings: false, servicesettings: false });
+  forgetAnswers();
+  App.setPref({ keepLoggedIn: false });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -29,7 +31,7 @@ it.each([
   stubFetch(() => json({ serviceName: 'second' }));
   vi.advanceTimersByTime((minutes - 1) * minute);
   expect(await fetched(name)).toMatchObject({ serviceName: 'first', isCached: true });
-  await vi.waitFor(() => expect(App.getPref()).toMatchObject({ [store[name]]: expect.stringContaining('second') }));
+  await vi.waitFor(() => expect(getAnswer(store[name])).toContain('second'));
   stubFetch(() => json({ serviceName: 'third' }));
   vi.advanceTimersByTime((minutes + 1) * minute);
   expect(await fetched(name)).toMatchObject({ serviceName: 'third', timestamp: Date.now(), isCached: undefined });

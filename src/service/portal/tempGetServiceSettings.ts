@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { getAnswer, setAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
 import { currentSessionToken } from '../session/storedSession';
@@ -21,13 +22,6 @@ declare module '#base/bus' {
   }
 }
 
-declare module '#app/preferences/preferences' {
-  interface Preferences {
-    /** JSON of the cached responses of `tempGetServiceSettings`, by query. */
-    tempServiceSettings?: string;
-  }
-}
-
 const lifetime = 86_400_000;
 /** Milliseconds in which calls are collected into one request. */
 const batchDelay = 10;
@@ -40,7 +34,8 @@ const waiting = new Map<string, Callback[]>();
 const refreshes = new Map<string, { since: number; timer: ReturnType<typeof setTimeout> }>();
 
 const keyOf = ({ names = '', serviceGuid }: SettingsQuery) => `${names}-${serviceGuid}`;
-const readCache = () => recordOf(App.getPref().tempServiceSettings) as Record<string, Answer<Settings> & Settings>;
+/** The cached responses, by query. */
+const readCache = () => recordOf(getAnswer('tempServiceSettings')) as Record<string, Answer<Settings> & Settings>;
 
 /** Reads a portal's settings from the directory. A response is cached for a day, or until sign-out. */
 export function tempGetServiceSettings(query: SettingsQuery, callback: Callback = () => {}): void {
@@ -87,9 +82,7 @@ async function send(query: SettingsQuery): Promise<void> {
   waiting.delete(key);
   if (!answer) return;
   if (!answer.responseStatus && !App.isBetweenSessions)
-    App.setPref({
-      tempServiceSettings: JSON.stringify({ ...readCache(), [key]: { ...answer, timestamp: Date.now() } }),
-    });
+    setAnswer('tempServiceSettings', JSON.stringify({ ...readCache(), [key]: { ...answer, timestamp: Date.now() } }));
   for (const callback of callbacks) callback(answer);
   vent.pub('api:temp:get:service:settings:complete', answer);
 }

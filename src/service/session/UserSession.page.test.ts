@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
+import { getAnswer, setAnswer } from '#app/preferences/preferences';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
 import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandler';
@@ -78,7 +79,8 @@ it.each<[string, Partial<LegacyRpcResult>, boolean, string[]]>([
 it('clears stored credentials immediately, then signs out at the service, then restarts', async () => {
   const requests = stubFetch();
   Object.assign(Globals, { initRoute: { module: 'm' } });
-  App.setPref({ contactlist: 'Z', cookie: 'SMSESSION' });
+  App.setPref({ cookie: 'SMSESSION' });
+  setAnswer('contactlist', 'Z');
   store.dispatch({ type: 'REQUEST_ERROR', error: 'Old' });
   App.logout();
   App.logout();
@@ -91,7 +93,7 @@ it('clears stored credentials immediately, then signs out at the service, then r
   expect(requests.map(({ headers }) => headers.get('X-vp-session-token'))).toEqual(['T', 'T']);
   expect(await requests[0]!.json()).toEqual({ authenticationToken: 'K' });
   expect(App.getPref()).toMatchObject({ emailAddress: 'ann@x.org' });
-  expect(App.getPref()).not.toHaveProperty('contactlist');
+  expect(getAnswer('contactlist')).toBeUndefined();
   expect([App.sessionToken, MessagingAPI.authToken, Globals.initRoute]).toEqual(['', '', undefined]);
   expect(calls).toEqual(['timers']);
 });
@@ -112,11 +114,12 @@ it.each([
 it('keeps the data of a user who signs in on another tab during the sign-out', async () => {
   session.takeUser('ann@x.org');
   stubFetch(() => {
-    App.setPref({ lastUser: labelOf('bob@x.org'), contactlist: 'B' });
+    App.setPref({ lastUser: labelOf('bob@x.org') });
+    setAnswer('contactlist', 'B');
     return json({});
   });
   await session.end();
-  expect(App.getPref().contactlist).toBe('B');
+  expect(getAnswer('contactlist')).toBe('B');
 });
 
 it('does not sign out the tab whose first sign-in overtook the one that ends here', async () => {
@@ -139,10 +142,10 @@ it('signs out, also at the identity provider, when there is no key to renew with
 
 it('keeps stored data for the same user, and clears it for a different one', () => {
   const leave = () => {
-    App.setPref({ contactlist: 'Z' });
+    setAnswer('contactlist', 'Z');
     App.setUniPref({ outlookHash: 'O' } as object);
   };
-  const kept = () => [App.getPref().contactlist, Reflect.get(App.getUniPref(), 'outlookHash')];
+  const kept = () => [getAnswer('contactlist'), Reflect.get(App.getUniPref(), 'outlookHash')];
   session.takeUser('ann@x.org');
   leave();
   session.takeUser('ann@x.org');
@@ -170,7 +173,7 @@ it('goes on after a refused renewal once the same user has signed in again on an
   session.takeUser('ann@x.org');
   App.checkSessionExpiredAPI(expired, () => calls.push('repeat'));
   answerRenewal(failure('803', 'No'));
-  storeElsewhere({ contactlist: 'Z' });
+  storeElsewhere({ fontSize: '18px' });
   storeElsewhere({ token: false });
   storeElsewhere({ token: 'W', sessionOwner: labelOf('wanda@x.org') });
   expect(calls.splice(0)).toEqual(['renew K', 'ask']);

@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { setAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { type OperationEvents, operation, service } from '../transport/operation';
@@ -18,7 +19,7 @@ function replaceSession({ sessionToken }: SessionRecord): void {
 }
 
 /** Clears the cached user settings: the next session may be another user's, whatever email address is stored. */
-const forgetUser = () => App.setPref({ usersettings: false });
+const forgetUser = () => setAnswer('usersettings');
 
 /** Request that exchanges an authentication key for a session. Defaults to the "stay signed in" key. */
 const forKey = (authenticationToken = MessagingAPI.authToken) =>

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App } from '#app/App';
+import { forgetAnswers } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from './MessagingAPI';
@@ -25,7 +25,7 @@ const things = service(operations);
 
 beforeEach(() => {
   MessagingAPI.vpsUrl = 'https://portal.example';
-  App.setPref({ servicesettings: false });
+  forgetAnswers();
   things.bind();
   vent.on('test:get:thing:complete', (answer) => calls.push(['told', answer]), calls);
   vent.on(

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
-import { pageOwner } from '../session/pageOwner';
+import { forgetAnswers, getAnswer, setAnswer } from '#app/preferences/preferences';
+import { labelOf, pageOwner } from '../session/pageOwner';
 import { MessagingAPI } from './MessagingAPI';
 import { storedAnswer } from './storedAnswer';
 
@@ -10,7 +11,7 @@ const settings = (user?: string) => storedAnswer('servicesettings', { lifetime: 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] });
   MessagingAPI.vpsUrl = 'https://portal.example/acme';
-  App.setPref({ servicesettings: false });
+  forgetAnswers();
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -39,25 +40,27 @@ it('does not return a response cached for another portal or user', () => {
 
 it('neither reads nor writes for an unknown user or a temporary session', () => {
   settings().write({ serviceName: 'Acme' });
-  const before = App.getPref().servicesettings;
+  const before = getAnswer('servicesettings');
   const unknown = storedAnswer('servicesettings', { user: undefined });
   App.launchParameter = (name) => (name === 't' ? 'token' : undefined);
   for (const closed of [unknown, settings()]) {
     closed.write({ serviceName: 'Other' });
     expect(closed.read()).toBeUndefined();
   }
-  expect(App.getPref().servicesettings).toBe(before);
+  expect(getAnswer('servicesettings')).toBe(before);
 });
 
 it.each(['', '{"serviceName":', 'null', '"text"', '[]'])('treats the invalid entry %j as a cache miss', (text) => {
-  App.setPref({ servicesettings: text });
+  setAnswer('servicesettings', text);
   expect(settings().read()).toBeUndefined();
 });
 
-it('caches nothing while another user is signing in from another tab', () => {
+it('caches nothing after a sign-out on any tab, not even the response to an earlier request', () => {
   pageOwner.emailAddress = 'ann@x.org';
-  App.setPref({ sessionOwner: '', ping: undefined });
-  storedAnswer('ping').write({ build: '1' });
+  App.setPref({ sessionOwner: labelOf('ann@x.org') });
+  const earlier = settings();
+  App.setPref({ sessionOwner: '' });
+  for (const entry of [earlier, settings()]) entry.write({ serviceName: 'Acme' });
   pageOwner.emailAddress = undefined;
-  expect(storedAnswer('ping').read()).toBeUndefined();
+  expect(getAnswer('servicesettings')).toBeUndefined();
 });

@@ -1,17 +1,14 @@
 import { App } from '#app/App';
+import { getAnswer, setAnswer } from '#app/preferences/preferences';
 import { recordOf } from '#base/recordOf';
 import { labelOf } from '../session/pageOwner';
 import { ownsStoredSession } from '../session/storedSession';
 
 /**
- * The responses cached in the preferences, by key. Each service adds its own:
+ * The cached responses, by key. Each service adds its own:
  * `declare module './storedAnswer' { interface StoredAnswers { contactlist: ResultPage<ContactRecord> } }`
  */
 export interface StoredAnswers {}
-
-declare module '#app/preferences/preferences' {
-  interface Preferences extends Partial<Record<keyof StoredAnswers, string | false>> {}
-}
 
 export interface StoredAnswer<T> {
   /** Returns the cached response if it has not expired and belongs to the same portal and user. */
@@ -32,8 +29,8 @@ interface StoredOptions<T> {
 }
 
 /**
- * A cache entry in the preferences. Create it when the request is sent: its owner is fixed at creation, so a response
- * that arrives after another user has signed in is not cached as theirs.
+ * A cached response. Create it when the request is sent: its owner is fixed at creation, so a response that arrives
+ * after another user has signed in is not cached as theirs.
  *
  *     const stored = storedAnswer('contactlist', { lifetime: 86_400_000, user: address });
  *     const known = stored.read();
@@ -54,15 +51,16 @@ export function storedAnswer<K extends keyof StoredAnswers>(
   return {
     read() {
       if (isDisabled) return undefined;
-      const { storedFor, ...answer } = recordOf(App.getPref()[key]);
+      const { storedFor, ...answer } = recordOf(getAnswer(key));
       const isFresh = lifetime === undefined || Number(answer.timestamp) + lifetime > Date.now();
       return storedFor === owner && isFresh && (fits?.(answer as never) ?? true) ? (answer as never) : undefined;
     },
     write(answer) {
       const record: object = answer;
-      if (isDisabled || Object.keys(record).length === 0) return;
+      // the user may have signed out since the request was sent
+      if (isDisabled || !ownsStoredSession() || Object.keys(record).length === 0) return;
       if (lifetime !== undefined) Object.assign(record, { timestamp: Date.now() });
-      App.setPref({ [key]: JSON.stringify({ ...record, storedFor: owner }) });
+      setAnswer(key, JSON.stringify({ ...record, storedFor: owner }));
     },
   };
 }

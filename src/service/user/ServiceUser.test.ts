@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { forgetAnswers } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -13,7 +14,8 @@ const calls: unknown[] = [];
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   MessagingAPI.apiVersion = '/v1';
-  App.setPref({ usersettings: false, contactlist: false, emailAddress: petra.emailAddress });
+  forgetAnswers();
+  App.setPref({ emailAddress: petra.emailAddress });
   ServiceUser.Data.settings = undefined;
   ServiceUser.bind();
 });

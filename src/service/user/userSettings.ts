@@ -1,6 +1,6 @@
-import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
+import { setAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { isSameAddress } from '#base/isSameAddress';
 import { ownAddress } from '../session/storedSession';
@@ -23,7 +23,7 @@ export const Data: { settings?: UserSettings | undefined } = {};
 /** Clears the user's settings from memory and from the cache. */
 export function cleanUserSettings(): void {
   Data.settings = undefined;
-  App.setPref({ usersettings: false });
+  setAnswer('usersettings');
 }
 
 const storedSettings = () =>

@@ -15,7 +15,7 @@ import {
 } from '#app/routing/route';
 import { parseHash, router } from '#app/routing/router';
 import { vent } from '#base/bus';
-import { recordOf } from '#base/recordOf';
+import { portalLookup } from '#service/portal/portalLookup';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import type { LabelController } from '../folders/LabelController';
@@ -182,14 +182,14 @@ const firstFolder = (module: string): string | undefined => {
 /** Single sign-on users with a connected mail account start in that mailbox. Guests start in secure messages. */
 function defaultModule(): ModuleLetter {
   const { isO365ConnectivityEnabled, isGoogleConnectivityEnabled } = App.portalPermissionsManager;
-  const { ssouser, publicgetservicesingle } = App.getPref();
-  if (!ssouser || !(isO365ConnectivityEnabled || isGoogleConnectivityEnabled)) return App.Globals.DefaultModule;
+  if (!App.getPref().ssouser || !(isO365ConnectivityEnabled || isGoogleConnectivityEnabled))
+    return App.Globals.DefaultModule;
   if (isGuest(ServiceUser.Data.settings)) return ModuleNames.Messages;
   const isConnected: Record<string, boolean | undefined> = {
     O365: isO365ConnectivityEnabled,
     GSuite: isGoogleConnectivityEnabled,
   };
-  const connectors = (recordOf(publicgetservicesingle).connectors ?? []) as Array<{ name: string }>;
+  const { connectors = [] } = portalLookup.localGetSingle() || {};
   const first = connectors.find(({ name }) => isConnected[name])?.name;
   if (first === 'O365' && App.outlookController?.loggedIn) return ModuleNames.Outlook;
   if (first === 'GSuite' && App.googleController?.loggedIn) return ModuleNames.Google;
