@@ -1,14 +1,20 @@
-import axe from 'axe-core';
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import type { run } from 'axe-core';
 import type { Frame, Page } from 'playwright-core';
+
+const source = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** One line for each rule of axe that the page violates: `expect(await axeViolations(page)).toEqual([])`. */
 export async function axeViolations(page: Page | Frame): Promise<string[]> {
-  await page.evaluate(axe.source);
-  const { violations } = await page.evaluate(async () => {
+  if (!(await page.evaluate("'axe' in window"))) await page.evaluate(source);
+  const violations = await page.evaluate(async () => {
     // Contrast would be measured wrongly in the middle of a fade.
     const finite = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
     await Promise.allSettled(finite.filter(({ playState }) => playState === 'running').map(({ finished }) => finished));
-    return (window as unknown as { axe: typeof axe }).axe.run();
+    const { axe } = window as unknown as { axe: { run: typeof run } };
+    // By default it also describes each element that passed, which takes longer than the checks.
+    return (await axe.run({ resultTypes: ['violations'] })).violations;
   });
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html.slice(0, 120)).join(' | ')}`);
 }
