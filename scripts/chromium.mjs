@@ -33,9 +33,18 @@ export const launchOptions = () => ({
 
 const find = () => process.env.CHROMIUM || findProgram(...names, macOS);
 
-/** The path of an installed Chromium or Chrome. If there is none, installs Chromium's shell when run as root with apt. */
+function install() {
+  try {
+    installPackages([shell, 'fonts-liberation']);
+  } catch {
+    // Not every distribution has the shell.
+    installPackages(['chromium', 'fonts-liberation']);
+  }
+}
+
+/** The path of an installed Chromium or Chrome. If there is none, installs one when run as root with apt. */
 export function findChromium() {
-  if (!find()) installPackages([shell, 'fonts-liberation']);
+  if (!find()) install();
   const found = find();
   if (found) return found;
   console.error('The tests need Chromium or Chrome: install one, or name its path in the variable CHROMIUM.');
