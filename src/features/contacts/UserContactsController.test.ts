@@ -38,6 +38,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  vi.useRealTimers();
   cache.destroy();
   vi.unstubAllGlobals();
 });
@@ -79,13 +80,24 @@ it('ignores the stored copy of another user', async () => {
   expect(namesOf(await getAll())).toEqual(['cy']);
 });
 
-it('keeps memory on a miss, and downloads once for each missing value', async () => {
+it('keeps memory on a miss, and downloads once for all misses of some minutes', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   await getAll();
-  pages = [[person('ann'), person('cy')]];
-  expect([has('nobody'), has('cy'), has('bob')]).toEqual([false, false, true]);
-  await expect.poll(() => has('cy')).toBe(true);
-  expect(has('nobody')).toBe(false);
+  pages = [[person('bob'), person('cy')]];
+  const found = () => ['nobody', 'cy', 'bob'].map(has);
+  expect(found()).toEqual([false, false, true]);
+  vi.advanceTimersByTime(120_000);
+  expect(['dan', 'nobody'].map(has)).toEqual([false, false]);
+  expect(requests).toHaveLength(2);
+  vi.advanceTimersByTime(180_000);
+  await vi.waitFor(() => expect(found()).toEqual([false, true, true]));
+  vi.advanceTimersByTime(3_600_000);
   expect(requests).toHaveLength(3);
+
+  // the last download is long ago
+  has('eve');
+  vi.advanceTimersByTime(0);
+  await vi.waitFor(() => expect(requests).toHaveLength(4));
 });
 
 it('answers after a failed page, and keeps no partial list', async () => {

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { isSameAddress } from '#base/isSameAddress';
 import { extractEmails, getContactInitials, getContactName, replaceEmailWithName } from '#model/people/contactNames';
 import type { UserContactsController as ContactsCache, UserContact } from '#model/people/UserContact';
 import { ownAddress } from '#service/session/storedSession';
@@ -19,7 +18,10 @@ type Callback = (contacts: UserContact[]) => void;
 
 const storedCopy = () => storedAnswer('contacts', { user: ownAddress() });
 
-/** Keeps the user's contacts in memory and in the preferences, so that names and suggestions need no request. */
+/** Milliseconds between two downloads for people who are not among the contacts. */
+const missInterval = 300_000;
+
+/** Keeps the user's contacts in memory and in the browser's storage, so that names and suggestions need no request. */
 export class UserContactsController implements ContactsCache {
   readonly getContactName = getContactName;
   readonly getContactInitials = getContactInitials;
@@ -27,10 +29,14 @@ export class UserContactsController implements ContactsCache {
   readonly extractEmails = extractEmails;
 
   contacts: UserContact[] | undefined;
+  /** By address in lower case. Of several entries with one address, the first. */
+  private readonly byAddress = new Map<string, UserContact>();
   private download: AbortController | undefined;
   private waiting: Callback[] = [];
   /** Lookups that have missed before. They start no further download. */
   private readonly misses = new Set<string>();
+  private missTimer: ReturnType<typeof setTimeout> | undefined;
+  private lastDownload = 0;
 
   constructor() {
     vent.on('getall:usercontacts', this.getAll, this);
@@ -43,8 +49,12 @@ export class UserContactsController implements ContactsCache {
     value: UserContact[Key],
     callback?: (contact: UserContact | false) => void,
   ): UserContact | false {
-    const isSame = key === 'email' ? isSameAddress : Object.is;
-    const contact = this.cached()?.find((entry) => isSame(entry[key], value)) ?? false;
+    const contacts = this.cached();
+    const isAddress = key === 'email';
+    const found = isAddress
+      ? this.byAddress.get(`${value}`.toLowerCase())
+      : contacts?.find((one) => one[key] === value);
+    const contact = found ?? false;
     if (!contact) this.onMiss(`${key} ${value}`);
     callback?.(contact);
     return contact;
@@ -68,28 +78,40 @@ export class UserContactsController implements ContactsCache {
   }
 
   private cached(): UserContact[] | undefined {
-    this.contacts ??= storedCopy().read()?.entries;
+    if (!this.contacts) this.keep(storedCopy().read()?.entries);
     return this.contacts;
   }
 
-  /** The person may have become a contact since the last download. */
+  private keep(entries: UserContact[] | undefined): void {
+    this.contacts = entries;
+    this.byAddress.clear();
+    for (const entry of entries?.toReversed() ?? [])
+      if (entry.email) this.byAddress.set(entry.email.toLowerCase(), entry);
+  }
+
+  /** The person may have become a contact since the last download. The next one serves everybody missed until then. */
   private onMiss(lookup: string): void {
     if (this.misses.has(lookup) || !App.sessionToken) return;
     this.misses.add(lookup);
-    void this.refresh();
+    if (this.download) return;
+    const delay = Math.max(0, this.lastDownload + missInterval - Date.now());
+    this.missTimer ??= setTimeout(() => void this.refresh(), delay);
   }
 
   /** Replaces memory and the stored copy together, and only with a complete list. */
   private async refresh(): Promise<void> {
     if (this.download) return;
+    this.stopMissTimer();
     this.download = new AbortController();
+    this.lastDownload = Date.now();
     const stored = storedCopy();
     const answer = await readAllContacts(this.download.signal);
     this.download = undefined;
     if (answer.responseStatus) App.log(`The contacts could not be read: ${answer.responseStatus.errorCode}`);
     else {
-      this.contacts = organizeRawData(answer.results);
-      stored.write({ entries: this.contacts });
+      const entries = organizeRawData(answer.results);
+      this.keep(entries);
+      stored.write({ entries });
     }
     for (const callback of this.waiting.splice(0)) callback([...(this.contacts ?? [])]);
   }
@@ -97,8 +119,15 @@ export class UserContactsController implements ContactsCache {
   private reset(): void {
     this.download?.abort();
     this.download = undefined;
-    this.contacts = undefined;
+    this.keep(undefined);
     this.waiting = [];
     this.misses.clear();
+    this.stopMissTimer();
+    this.lastDownload = 0;
+  }
+
+  private stopMissTimer(): void {
+    clearTimeout(this.missTimer);
+    this.missTimer = undefined;
   }
 }
