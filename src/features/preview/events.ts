@@ -57,7 +57,10 @@ declare module '#base/bus' {
     'decline:esign': [];
     /** The identity proxy has confirmed the user, and `App.reauthToken` holds its proof. */
     'sign:document:reauth': [attachmentGuid: string, name: string];
-    /** Published once for each opening in which boxes are placed or filled, when all page sizes are known. */
+    /**
+     * Published when all page sizes are known, in each opening in which boxes are placed or filled, and again when the
+     * user's turn to sign has come.
+     */
     'pdfviewer:pages': [surface: PageSurface];
     /** Reports how many of the user's boxes are filled: once after loading, and after every change. */
     'esignature:sign:in:place:complete': [

@@ -57,6 +57,7 @@ beforeEach(() => {
   Object.assign(App, { checkSessionExpiredAPI() {} });
   channels.length = 0;
   App.Globals.route = { module: 'm', guid: 'open' };
+  App.Globals.currentViewingGuid = 'previewed';
   controller = new PusherController();
   takeRequests = recordEvents(
     'api:notification:create:session',
@@ -180,12 +181,13 @@ it('fetches what was missed after an interruption, and checks the session', () =
     ['pusher:reconnected'],
     ['refresh:module:list:event'],
     ['notification:payload:subscription', 'open'],
+    ['notification:payload:subscription', 'previewed'],
     ['refresh:glowhall:tracking'],
     ['refresh:attachments:cache', 'reconnect'],
     ['refresh:esignatures:cache', 'reconnect'],
     ['show:offline:alert'],
   ] as const;
-  const takeEvents = recordEvents('refresh:messages:cache', ...expected.map(([name]) => name));
+  const takeEvents = recordEvents('refresh:messages:cache', ...new Set(expected.map(([name]) => name)));
   signIn();
   channel().onFailed('subscription', 'refused');
   expect(App.Globals.pusherDisabled).toBe(true);

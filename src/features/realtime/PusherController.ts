@@ -140,12 +140,17 @@ function removeDeviceSession(done?: () => void): void {
   vent.pub('api:notification:remove:device:session', () => done?.());
 }
 
-/** Fetches what may have changed while the channel was down: the list, the counts, the open item and the caches. */
+/**
+ * Fetches what may have changed while the channel was down: the list, the counts, the open item with the file that is
+ * previewed over it, and the caches.
+ */
 function catchUp(): void {
   vent.pub('pusher:reconnected');
   vent.pub('refresh:module:list:event');
-  const guid = App.Globals.route?.guid;
-  if (guid) vent.pub('notification:payload:subscription', guid);
+  const { route, currentViewingGuid: previewed } = App.Globals;
+  const item = route?.guid ?? undefined;
+  if (item) vent.pub('notification:payload:subscription', item);
+  if (previewed && !isSameGuid(previewed, item)) vent.pub('notification:payload:subscription', previewed);
   vent.pub('refresh:glowhall:tracking');
   for (const list of cachedLists) if (!isOnScreen(list)) vent.pub(list.refreshEvent, 'reconnect');
 }
