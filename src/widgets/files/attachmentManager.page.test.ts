@@ -217,18 +217,32 @@ describe('download all', () => {
     expect(alerts).toEqual([fileNotices.confidentialInZip()]);
   });
 
-  it('gives up after 11 status requests and hides the loader', () => {
+  it('gives up after 11 status requests and hides the loader', async () => {
     vi.useFakeTimers();
     const hideLoader = listen('hide:main:page:loader');
     respond('createAttachmentsDownloadZip', { zipFileGuid: 'zip' });
     const polls = respond('getAttachmentsDownloadZipStatus', { percentComplete: 99 });
     manager.onDownloadAllAttachments([tile()]);
-    vi.advanceTimersByTime(19_999);
+    await vi.advanceTimersByTimeAsync(19_999);
     expect(hideLoader).not.toHaveBeenCalled();
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(polls).toHaveLength(11);
     expect(hideLoader).toHaveBeenCalledOnce();
     expect(alerts).toEqual([fileNotices.zipNotReady()]);
+  });
+
+  it('renews a session that has expired while the offer was open', async () => {
+    MessagingAPI.setSessionToken('old');
+    App.checkSessionExpiredAPI = ((_: unknown, retry: () => void) => {
+      MessagingAPI.setSessionToken('new');
+      retry();
+    }) as never;
+    respond('createAttachmentsDownloadZip', { zipFileGuid: 'zip' });
+    respond('getAttachmentsDownloadZipStatus', { percentComplete: 100 }, failure('811', 'No'), {
+      percentComplete: 100,
+    });
+    manager.onDownloadAllAttachments([tile()]);
+    await vi.waitFor(() => expect(opened).toEqual([expect.stringMatching(/\/zip\/zip\?.*session-token=new$/)]));
   });
 });
 

@@ -6,6 +6,7 @@ import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { wordsOf } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { onRefusal, tellRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { isProtected } from '../filePasswords';
@@ -26,7 +27,7 @@ export function onDownloadAllAttachments(files: readonly UIAttachment[]): void {
   vent.pub('show:main:page:loader', Locale.Trackleaf.GETTING_ALL_ATTACHMENTS_READY);
   ServiceAttachment.createAttachmentsDownloadZip({ attachmentGuids: files.map(Upload.findGuid) }, (answer) => {
     if (!answer.responseStatus) {
-      awaitZip(answer.zipFileGuid, maxPolls);
+      void awaitZip(answer.zipFileGuid, maxPolls);
       return;
     }
     hideLoader();
@@ -36,23 +37,28 @@ export function onDownloadAllAttachments(files: readonly UIAttachment[]): void {
   });
 }
 
-function awaitZip(zipFileGuid: string, pollsLeft: number): void {
-  ServiceAttachment.getAttachmentsDownloadZipStatus({ zipFileGuid }, (answer) => {
-    const isBuilding = !answer.responseStatus && answer.percentComplete !== 100;
-    if (isBuilding && pollsLeft > 1) {
-      setTimeout(() => awaitZip(zipFileGuid, pollsLeft - 1), pollInterval);
-      return;
-    }
-    hideLoader();
-    if (answer.responseStatus) tellRefusal(answer.responseStatus);
-    else if (isBuilding) showNotice(fileNotices.zipNotReady());
-    else offerZip(zipFileGuid);
-  });
+const readStatus = (zipFileGuid: string) =>
+  askRenewing<{ percentComplete: number }>((answered) =>
+    ServiceAttachment.getAttachmentsDownloadZipStatus({ zipFileGuid }, answered),
+  );
+
+async function awaitZip(zipFileGuid: string, pollsLeft: number): Promise<void> {
+  const answer = await readStatus(zipFileGuid);
+  const isBuilding = !answer.responseStatus && answer.percentComplete !== 100;
+  if (isBuilding && pollsLeft > 1) {
+    setTimeout(() => awaitZip(zipFileGuid, pollsLeft - 1), pollInterval);
+    return;
+  }
+  hideLoader();
+  if (answer.responseStatus) tellRefusal(answer.responseStatus);
+  else if (isBuilding) showNotice(fileNotices.zipNotReady());
+  else if (App.mode === 'mobile') openInSystemBrowser(ServiceAttachment.getAttachmentsZipUrl(zipFileGuid));
+  else confirmDownload(Locale.Trackleaf.ALL_ATTACHMENTS_DOWNLOAD_READY, () => void download(zipFileGuid));
 }
 
-function offerZip(zipFileGuid: string): void {
-  // the address contains the session token, so it is built only at the moment of use
-  const address = () => ServiceAttachment.getAttachmentsZipUrl(zipFileGuid);
-  if (App.mode === 'mobile') openInSystemBrowser(address());
-  else confirmDownload(Locale.Trackleaf.ALL_ATTACHMENTS_DOWNLOAD_READY, () => followLink(address()));
+/** The address contains the session's token, which may have expired while the offer was open. */
+async function download(zipFileGuid: string): Promise<void> {
+  const { responseStatus } = await readStatus(zipFileGuid);
+  if (responseStatus) tellRefusal(responseStatus);
+  else followLink(ServiceAttachment.getAttachmentsZipUrl(zipFileGuid));
 }
