@@ -69,8 +69,8 @@ export class AfterLogin extends BaseController {
       this.loadPortalSettings(),
       this.loadRights(isReturning),
     ]);
-    if (user.responseStatus) this.refuse(user.responseStatus, isReturning);
-    else if (!hasFeatures) this.refuse({ errorCode: 0, message: '' }, isReturning);
+    if (user.responseStatus) await this.refuse(user.responseStatus, isReturning);
+    else if (!hasFeatures) await this.refuse({ errorCode: 0, message: '' }, isReturning);
     else await this.open(user);
   }
 
@@ -92,7 +92,7 @@ export class AfterLogin extends BaseController {
     await Promise.all([mayAdminister && checkAdministrator(), !isReturning && noteLogin()]);
   }
 
-  private refuse(status: ResponseStatus, isReturning: boolean): void {
+  private async refuse(status: ResponseStatus, isReturning: boolean): Promise<void> {
     const { authKey } = storedSession();
     const isExpired = ['811', '907'].includes(`${status.errorCode}`);
     if (isExpired) storeSessionToken(false);
@@ -104,9 +104,9 @@ export class AfterLogin extends BaseController {
       vent.pub('auth:token:login', App.proxySessionToken);
       return;
     }
+    if (isExpired) await forgetAbsentUser();
     this.state.showForm();
-    if (isExpired) void forgetAbsentUser();
-    else loginNotices.failed(status);
+    if (!isExpired) loginNotices.failed(status);
   }
 
   private async open(user: UserSettings): Promise<void> {
