@@ -107,10 +107,14 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   // A token that is not a valid header value would break every request, even after a reload.
   const isToken = token && /^[\x21-\x7e]+$/.test(token);
   if (isToken && !App.getExpiredToken(token)) {
-    // The token stays in the URL until sign-in has exchanged it.
     App.proxySessionToken = token;
     App.isProxySessionSso = Boolean(portal?.ssoEnabled);
     restoreRoute();
+    // The token stays in the URL until sign-in has exchanged it, unless another window of ours goes on using it.
+    if (QueryString.has('shared')) {
+      QueryString.cleanItem('t');
+      QueryString.hideTokens();
+    }
     return true;
   }
   QueryString.cleanItem('t');

@@ -1,13 +1,22 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { api, control, guest, newPage, professional, sessionToken } from '../support/journey.ts';
+import {
+  api,
+  control,
+  guest,
+  newPage,
+  password,
+  professional,
+  sessionToken,
+  waitForSignInForm,
+} from '../support/journey.ts';
 import { chooseInMenu } from '../upload/steps.ts';
 import { tag, waitForDesign } from './boxSteps.ts';
 
-/** Opens a route in the frame of a page that presents itself as the mail add-in. */
-async function openInAddIn(route: string): Promise<{ page: Page; pane: Frame }> {
+/** Opens a route in the frame of a page that presents itself as the mail add-in. `query` signs in by default. */
+async function openInAddIn(route: string, query?: string): Promise<{ page: Page; pane: Frame }> {
   const page = await newPage();
-  const source = `/acme/?t=${encodeURIComponent(await sessionToken())}#${route}`;
+  const source = `/acme/${query ?? `?t=${encodeURIComponent(await sessionToken())}`}#${route}`;
   const body = `<script>getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })</script>
     <iframe name="pane" src="${source}" width="400" height="800"></iframe>`;
   await page.route('**/host.html', (request) => request.fulfill({ contentType: 'text/html', body }));
@@ -47,6 +56,29 @@ it('designs a document in a window of its own, which "Save & close" closes', asy
     await sessionToken(),
   );
   expect(signatures).toMatchObject([{ emailAddress: guest, placeholders: [{ type: 'Initials' }] }]);
+});
+
+it('keeps its session while a document is designed, and leaves no key for who does not stay logged in', async () => {
+  const draft = { from: professional, to: [guest], isDraft: true, files: [{ name: 'Lease.pdf', type: 'ESignature' }] };
+  const { messageGuid } = await control('POST /messages', draft);
+  const { page, pane } = await openInAddIn(`m/d/c/${messageGuid}/`, '');
+  await pane.getByRole('textbox', { name: 'Email address' }).fill(professional);
+  await pane.getByRole('button', { name: 'Next' }).click();
+  await pane.getByRole('switch', { name: /Keep me/ }).uncheck();
+  await pane.getByLabel('Password').fill(password);
+  await pane.getByRole('button', { name: 'Secure Login' }).click();
+  const opened = page.context().waitForEvent('page');
+  await chooseInMenu(pane, 'Lease', /Design/);
+  const design = await opened;
+  await waitForDesign(design);
+  expect(design.url()).not.toContain('t=');
+  const session = await pane.evaluate<string>('App.sessionToken');
+  expect((await api('GET /user/settings', undefined, session)).emailAddress).toBe(professional);
+
+  await Promise.all([design.close(), page.close()]);
+  const next = await page.context().newPage();
+  await next.goto('/acme/');
+  await waitForSignInForm(next);
 });
 
 it('draws the signature in a new window', async () => {

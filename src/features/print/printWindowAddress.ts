@@ -1,13 +1,12 @@
 import { App } from '#app/App';
 import { isDocument } from '#model/files/fileLook';
-import { currentSessionToken } from '#service/session/storedSession';
+import { sharedSessionQuery } from '#service/session/storedSession';
 import type { PrintCall } from './events';
 
 /** The address of a window that signs in with the session's token, opens the item and prints it. */
 export function printWindowAddress(...call: PrintCall): string {
-  const token = currentSessionToken();
-  const query = token ? `?t=${encodeURIComponent(token)}` : '';
-  return `${location.origin}/${App.getPref().penCode}${query}#${printRoute(...call)}`;
+  const query = new URLSearchParams(sharedSessionQuery());
+  return `${location.origin}/${App.getPref().penCode}?${query}#${printRoute(...call)}`;
 }
 
 function printRoute(...[kind, request]: PrintCall): string {

@@ -67,11 +67,14 @@ export class SessionLogin extends BaseController {
     if (token === App.proxySessionToken && App.isProxySessionSso) App.setPref({ ssouser: true });
     App.proxySessionToken = false;
     vent.pub('api:set:session:token', token);
-    App.setPref({ token, keepLoggedIn: true });
+    // a window that another one opened stays logged in only if that one does
+    const keepLoggedIn = QueryString.get('shared') !== 'once';
+    App.setPref({ token, keepLoggedIn });
     this.state.showProgress();
     forgetUser();
+    if (!keepLoggedIn) return void this.afterLogin.start();
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
-      if (responseStatus) this.refuse(responseStatus);
+      if (responseStatus) void this.refuse(responseStatus);
       else this.afterLogin.start();
     });
   }
@@ -142,14 +145,14 @@ export class SessionLogin extends BaseController {
   private onKeyRefused(status: ResponseStatus): void {
     const isAnswered = typeof status.errorCode === 'string';
     if (isAnswered && App.proxySessionToken) this.withToken(App.proxySessionToken);
-    else this.refuse(status);
+    else void this.refuse(status);
   }
 
-  private refuse(status: ResponseStatus): void {
+  private async refuse(status: ResponseStatus): Promise<void> {
     storeSessionToken(false);
+    if (isStale(status)) await forgetAbsentUser();
     this.state.showForm();
-    if (isStale(status)) void forgetAbsentUser();
-    else loginNotices.failed(status);
+    if (!isStale(status)) loginNotices.failed(status);
   }
 }
 

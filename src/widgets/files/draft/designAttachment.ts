@@ -5,7 +5,7 @@ import { isInESignatures, isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
-import { currentSessionToken } from '#service/session/storedSession';
+import { sharedSessionQuery } from '#service/session/storedSession';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
 import { isProcessing, isTransferring } from '../uploadState';
@@ -29,8 +29,7 @@ export function onDesignAttachmentPopup(file: UIAttachment): void {
   else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
   else {
     // a window opened from an add-in shares no storage with it, so the session travels in the address
-    const token = currentSessionToken();
-    openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`, token ? { t: token } : {});
+    openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`, sharedSessionQuery());
   }
 }
 
