@@ -30,6 +30,9 @@ async function signInOnce(page: Page, emailAddress: string): Promise<void> {
 async function closeTab(page: Page): Promise<Page> {
   const next = await page.context().newPage();
   await page.close();
+  // a page without a portal can read what is stored for all of them
+  await next.goto('/');
+  await expect.poll(() => next.evaluate(() => JSON.stringify(localStorage))).not.toContain('Petra');
   await next.goto('/acme/');
   return next;
 }

@@ -127,7 +127,7 @@ export class PreferenceStore {
   }
 
   /** The codes of the portals with stored preferences. */
-  private portals(): string[] {
+  portals(): string[] {
     return Object.keys(recordOf(this.items.get(portalList)));
   }
 

@@ -167,13 +167,22 @@ export const getAnswer = (key: string): unknown => store().getAnswer(key, servic
 export const setAnswer = (key: string, text?: string): void => store().setAnswer(key, text, servicecode());
 
 /** Removes the user's cached responses from this portal, at sign-out or when another user signs in. */
-export const forgetAnswers = (): void => store().clearAnswers(servicecode(), portalAnswers);
+export const forgetAnswers = (portalCode = servicecode()): void => store().clearAnswers(portalCode, portalAnswers);
 
-/** Removes what is stored of a user who has left this portal, but remembers which accounts to connect again. */
-export function forgetUser(): void {
-  forgetAnswers();
-  setPref(without([...personal, ...accounts]));
+/** Removes what is stored of a user who has left a portal, but remembers which accounts to connect again. */
+export function forgetUser(portalCode = servicecode()): void {
+  forgetAnswers(portalCode);
+  store().setPreference(without([...personal, ...accounts, 'token']), portalCode);
 }
+
+/** The codes of the portals at which no user stays logged in. */
+export const portalsWithoutKey = (): string[] =>
+  store()
+    .portals()
+    .filter((code) => {
+      const { authKey, keepLoggedIn }: Preferences = store().getPreference(code);
+      return !authKey || !keepLoggedIn;
+    });
 
 /** Removes everything about connected accounts from both the portal scope and the global scope. */
 export function forgetAccounts(): void {

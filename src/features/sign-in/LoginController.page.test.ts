@@ -312,7 +312,7 @@ it('keeps the stored token when the service does not respond, but not when it ha
     answers['/user/settings'] = answer;
     App.setPref({ token: 'T' });
     await visit();
-    expect([isAsked(), App.getPref().token]).toEqual([true, kept]);
+    expect([isAsked(), App.getPref().token || false]).toEqual([true, kept]);
     controller.destroy();
   }
 });

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { forgetRoute } from '#app/Globals';
-import { forgetAccounts, forgetAnswers, forgetUser } from '#app/preferences/preferences';
+import { forgetAccounts, forgetAnswers, forgetUser, portalsWithoutKey } from '#app/preferences/preferences';
 import { logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
 import { endAdministration } from '../portal/administration';
@@ -37,6 +37,7 @@ export async function forgetAbsentUser(): Promise<void> {
   if (await isAnyonePresent()) return;
   void endAdministration();
   forgetUser();
+  for (const code of portalsWithoutKey()) forgetUser(code);
   // accounts stay connected for their owner, whom the next user is compared with
   if (App.getPref().connectedAccounts) return;
   forgetAccounts();
