@@ -63,12 +63,16 @@ const searchOperations = {
     (extra?: SearchExtra) => search('refresh', { ...firstPage('ESignature'), extra }),
     { stored: () => ({ ...storedPage('esignlist'), read: () => undefined }) },
   ),
-  /** Fetches the one file that the filter identifies. */
+  /** Fetches the files that the filter identifies. */
   searchAttachmentsSingle: operation<Page>()('api:search:attachments:single', ({ filter, sort }: OneItem) =>
-    search('single', { page: 1, pageSize: 2, filter, sort }, 'Normal'),
+    search('single', { page: 1, pageSize: Math.max(filter?.attachmentGuids?.length ?? 0, 2), filter, sort }, 'Normal'),
   ),
   searchESignaturesSingle: operation<Page>()('api:search:esignatures:single', ({ filter, sort }: OneItem) =>
-    search('single', { page: 1, pageSize: 2, filter, sort }, 'ESignature'),
+    search(
+      'single',
+      { page: 1, pageSize: Math.max(filter?.attachmentGuids?.length ?? 0, 2), filter, sort },
+      'ESignature',
+    ),
   ),
   searchFiles: operation<Page>()('api:search:files', (params: ListRequestParams) =>
     search(undefined, params, 'Normal', 'ESignature'),

@@ -2,16 +2,19 @@ import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { ChangedItems } from '#list/loading/ChangedItems';
 import { currentListActions } from '#list/rows/currentList';
 import type { FileTileRow } from '#model/files/fileListRow';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 
 /** Replaces a row of the current list when its file or document changes at the service, or is unlocked. */
 export class FileRowUpdates {
-  private readonly notices = new ChangeNotices((guids) => {
-    for (const guid of guids) this.lookUp(guid);
-  });
+  private readonly changes = new ChangedItems<AttachmentRecord>(
+    (attachmentGuids, done) => vent.pub(this.searchEvent, { filter: { attachmentGuids } }, done),
+    (files) => {
+      for (const file of files.values()) if (file) this.applyItemChange(file);
+    },
+  );
   private isDestroyed = false;
 
   constructor(
@@ -27,7 +30,7 @@ export class FileRowUpdates {
   destroy(): void {
     this.isDestroyed = true;
     vent.destroy(this);
-    this.notices.destroy();
+    this.changes.destroy();
   }
 
   private showNames(): void {
@@ -41,17 +44,7 @@ export class FileRowUpdates {
 
   private onItemChange(guid: string): void {
     const key = bareGuid(guid);
-    if (store.getState().currentList.find(key)) this.notices.add(key);
-  }
-
-  /** A failure is not reported: the user did not ask, and the row keeps its values. */
-  private lookUp(guid: string): void {
-    if (this.isDestroyed) return;
-    vent.pub(this.searchEvent, { filter: { attachmentGuids: [guid] } }, (answer) => {
-      if (this.isDestroyed) return;
-      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.lookUp(guid));
-      else if (answer.results[0]) this.applyItemChange(answer.results[0]);
-    });
+    if (store.getState().currentList.find(key)) this.changes.add(key);
   }
 
   private applyItemChange(record: AttachmentRecord): void {

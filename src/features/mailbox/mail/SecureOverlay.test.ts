@@ -21,6 +21,8 @@ const record = (guid: string, subject: string) => ({
 
 const ears = {};
 let lookups: Array<(answer: object) => void>;
+
+const settled = () => vi.advanceTimersByTimeAsync(0);
 let overlay: SecureOverlay;
 
 beforeEach(() => {
@@ -42,19 +44,21 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('ignores a response that a later one about the same message has overtaken', () => {
+it('ignores a response that a later one about the same message has overtaken', async () => {
   const mails = [first, second].map(mailOf);
   currentListActions.setCurrentList([{ title: 'TODAY', collection: mails }]);
   overlay.addPage(mails.map((row) => ({ row, lookup: 'message' })));
   vent.pub('notification:payload:subscription', first);
   vi.advanceTimersByTime(5000);
   lookups[1]!({ results: [record(first, 'newest')] });
+  await settled();
   lookups[0]!({ results: [record(first, 'old'), record(second, 'new')] });
+  await settled();
   const rows = store.getState().currentList.list.flatMap(({ collection }) => collection as MailListRow[]);
   expect(rows.map(({ subject }) => subject)).toEqual(['newest', 'new']);
 });
 
-it('gives the mail of a message or document that the portal does not have an ordinary row', () => {
+it('gives the mail of a message or document that the portal does not have an ordinary row', async () => {
   const documents: typeof lookups = [];
   vent.on('api:search:esignatures', (_, callback) => documents.push(callback as () => void), ears);
   const third = '3'.repeat(32);
@@ -63,6 +67,7 @@ it('gives the mail of a message or document that the portal does not have an ord
   overlay.addPage(mails.map((row, index) => ({ row, lookup: index ? 'document' : 'message' })));
   lookups[0]!({ results: [] });
   documents[0]!({ results: [{ guid: convertGuid(third) }] });
+  await settled();
   const rows = store.getState().currentList.list.flatMap(({ collection }) => collection as MailListRow[]);
   const looks = (all: MailListRow[]) => all.map(({ type, action, penIcon }) => [type, action, Boolean(penIcon)]);
   const expected = [...[1, 2].map(() => ['basic', 'Office365', false]), ['secure-portal', 'acme', true]];

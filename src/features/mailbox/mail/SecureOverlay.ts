@@ -3,7 +3,7 @@ import { Folders, type ModuleLetter } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { ChangedItems, type LookedUp } from '#list/loading/ChangedItems';
 import { currentFolder } from '#list/loading/folderFilter';
 import { currentListActions } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
@@ -19,10 +19,11 @@ export class SecureOverlay {
   private readonly askedDocuments = new Set<string>();
   /** Announced items that the portal does not have. Anybody can write a mail that announces one. */
   private readonly missing = new Set<string>();
-  private readonly notices = new ChangeNotices((guids) => this.lookUp(guids, true));
-  private lookupCount = 0;
-  /** The latest lookup that has answered for each secure message. Responses can arrive out of order. */
-  private readonly lastLookups = new Map<string, number>();
+  /** Unlike the list's search, the single search covers all its guids and cancels no other. */
+  private readonly changes = new ChangedItems<MessageListItem>(
+    (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
+    (messages, isChange) => this.take(messages, isChange),
+  );
   private isDestroyed = false;
 
   constructor(private readonly provider: Pick<MailProvider, 'showRecipientFolders' | 'action'>) {
@@ -33,7 +34,7 @@ export class SecureOverlay {
   destroy(): void {
     this.isDestroyed = true;
     vent.destroy(this);
-    this.notices.destroy();
+    this.changes.destroy();
   }
 
   /** Looks up what a page of mails announces, with one request for its messages and one for its new documents. */
@@ -47,7 +48,7 @@ export class SecureOverlay {
       if (lookup === 'message') messages.add(secureGuid);
       else if (!this.askedDocuments.has(secureGuid)) documents.add(secureGuid);
     }
-    if (messages.size > 0) this.lookUp([...messages], false);
+    if (messages.size > 0) void this.changes.lookUp([...messages]);
     if (documents.size > 0) this.lookUpDocuments([...documents]);
   }
 
@@ -84,23 +85,10 @@ export class SecureOverlay {
     }
   }
 
-  /** Unlike the list's search, the single search covers all its guids and cancels no other. */
-  private lookUp(messageGuids: string[], isChange: boolean): void {
-    const lookup = ++this.lookupCount;
-    vent.pub('api:search:messages:single', { filter: { messageGuids } }, (answer) => {
-      if (this.isDestroyed) return;
-      if (!answer.responseStatus) this.take(messageGuids, answer.results ?? [], lookup, isChange);
-      else if (isChange) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(messageGuids, true));
-    });
-  }
-
-  private take(asked: string[], records: MessageListItem[], lookup: number, isChange: boolean): void {
-    const found = new Map(records.map((record) => [bareGuid(record.guid), record]));
-    vent.pub('notification:resource:subscribe', [...found.keys()], 'message');
-    for (const guid of asked) {
-      if (lookup < (this.lastLookups.get(guid) ?? 0)) continue;
-      this.lastLookups.set(guid, lookup);
-      const record = found.get(guid);
+  private take(messages: LookedUp<MessageListItem>, isChange: boolean): void {
+    const found = [...messages.keys()].filter((guid) => messages.get(guid));
+    vent.pub('notification:resource:subscribe', found, 'message');
+    for (const [guid, record] of messages) {
       this.settle(guid, record !== undefined);
       if (!record) continue;
       if (isChange || closedState(record)) vent.pub('notification:message:update', record);
@@ -126,7 +114,7 @@ export class SecureOverlay {
     const key = bareGuid(guid);
     const holder = store.getState().currentList.subItemsHashMap.get(key);
     const secureGuid = this.secureHashMaps.has(key) ? key : holder && storedRow(holder)?.secureGuid;
-    if (secureGuid) this.notices.add(secureGuid);
+    if (secureGuid) this.changes.add(secureGuid);
   }
 
   private onRead(_guid: string, rawGuid: string): void {

@@ -17,7 +17,7 @@ const record = (guid: string, more: object = {}) => ({
 
 type Lookup = AppEvents['api:search:messages:single'];
 const ears = {};
-let asked: Array<{ guids: string[] | undefined; answer: (answer: object) => void }>;
+let asked: Array<{ guids: string[] | undefined; answer: (answer: object) => Promise<void> }>;
 let told: unknown[];
 let controller: MessageListController;
 
@@ -40,7 +40,13 @@ beforeEach(() => {
   asked = [];
   told = [];
   const onLookup = (...[{ filter }, callback]: Lookup) =>
-    asked.push({ guids: filter?.messageGuids, answer: callback as () => void });
+    asked.push({
+      guids: filter?.messageGuids,
+      async answer(answer) {
+        callback?.(answer as never, {});
+        await vi.advanceTimersByTimeAsync(0);
+      },
+    });
   vent.on('api:search:messages:single', onLookup, ears);
   vent.on('notification:message:update', ({ guid }) => told.push(guid), ears);
   const attachments = [{ guid: file.replaceAll('-', '') }];
@@ -56,39 +62,39 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('fetches a burst of changed rows in one request, by message or attachment guid', () => {
+it('fetches a burst of changed rows in one request, by message or attachment guid', async () => {
   change(first.replace(/^.{8}/, '$&-'), file.toUpperCase(), 'd'.repeat(32));
   expect(asked.map(({ guids }) => guids)).toEqual([[first, second]]);
-  asked[0]!.answer({ results: [record(second, { subject: 'new' }), record(first, { subject: 'newer' })] });
+  await asked[0]!.answer({ results: [record(second, { subject: 'new' }), record(first, { subject: 'newer' })] });
   expect(subjects()).toEqual(['newer', 'new', 'old']);
-  expect(told).toEqual([second, first]);
+  expect(told).toEqual([first, second]);
 });
 
-it('retries after a session renewal, and ignores responses after destroy', () => {
+it('retries after a session renewal, and ignores responses after destroy', async () => {
   change(first);
-  asked[0]!.answer({ responseStatus: { errorCode: '811', message: '' } });
+  await asked[0]!.answer({ responseStatus: { errorCode: '811', message: '' } });
   expect(asked.map(({ guids }) => guids)).toEqual([[first], [first]]);
   controller.destroy();
-  asked[1]!.answer({ results: [record(first, { subject: 'too late' })] });
+  await asked[1]!.answer({ results: [record(first, { subject: 'too late' })] });
   expect(subjects()).toEqual(['old', 'old', 'old']);
 });
 
-it('ignores a response that a later one about the same row has overtaken', () => {
+it('ignores a response that a later one about the same row has overtaken', async () => {
   change(first, second);
   change(first);
-  asked[1]!.answer({ results: [record(first, { subject: 'newest' })] });
-  asked[0]!.answer({ results: [record(first, { subject: 'newer' }), record(second, { subject: 'new' })] });
+  await asked[1]!.answer({ results: [record(first, { subject: 'newest' })] });
+  await asked[0]!.answer({ results: [record(first, { subject: 'newer' }), record(second, { subject: 'new' })] });
   expect(subjects()).toEqual(['newest', 'new', 'old']);
 });
 
-it('refetches a row immediately when its message turns out to be recalled', () => {
+it('refetches a row immediately when its message turns out to be recalled', async () => {
   vent.pub('check:message:list:message:status', first, 'recalled');
-  asked[0]!.answer({ results: [record(first, { status: 'Recalled' })] });
+  await asked[0]!.answer({ results: [record(first, { status: 'Recalled' })] });
   vent.pub('check:message:list:message:status', first, 'recalled');
   expect(asked).toHaveLength(1);
 });
 
-it('refreshes the row of a recalled message, and the whole list for a recalled thread', () => {
+it('refreshes the row of a recalled message, and the whole list for a recalled thread', async () => {
   const refresh = vi.fn();
   vent.on('force:refresh:module:list', refresh, ears);
   vent.pub('view:message:on:message:recall:success', second, false);

@@ -5,7 +5,7 @@ import { Folders, ModuleNames } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { ChangedItems } from '#list/loading/ChangedItems';
 import { currentListActions } from '#list/rows/currentList';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
@@ -25,11 +25,12 @@ const loadTileMenu = () => import('#widgets/tile-menu/tileMenu');
 
 /** Creates the list of secure messages and keeps its rows in sync with the service. */
 export class MessageListController implements ListController {
-  private readonly notices = new ChangeNotices((guids) => this.lookUp(guids));
-  private lookupCount = 0;
-  /** The latest lookup that has updated each row. Responses can arrive out of order. */
-  private readonly lastLookups = new Map<string, number>();
-  private isDestroyed = false;
+  private readonly changes = new ChangedItems<MessageListItem>(
+    (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
+    (messages) => {
+      for (const message of messages.values()) if (message) this.take(message);
+    },
+  );
 
   constructor() {
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
@@ -61,9 +62,8 @@ export class MessageListController implements ListController {
   }
 
   destroy(): void {
-    this.isDestroyed = true;
     vent.destroy(this);
-    this.notices.destroy();
+    this.changes.destroy();
     App.listFactory.destroy();
   }
 
@@ -78,30 +78,19 @@ export class MessageListController implements ListController {
     const { hashMap, subItemsHashMap } = store.getState().currentList;
     const key = bareGuid(guid);
     const row = hashMap.has(key) ? key : subItemsHashMap.get(key);
-    if (row) this.notices.add(row);
+    if (row) this.changes.add(row);
   }
 
   /** Refetches a row whose status or read state lags behind the opened message. */
   private onStatus(guid: string, status: string): void {
     const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
     if (!row || (row.isRead && row.status.toLowerCase() === status)) return;
-    this.lookUp([row.guid]);
+    void this.changes.lookUp([row.guid]);
     if (!row.isRead) vent.pub('folder:selector:get:counts');
   }
 
-  private lookUp(guids: string[]): void {
-    const lookup = ++this.lookupCount;
-    vent.pub('api:search:messages:single', { filter: { messageGuids: guids } }, (answer) => {
-      if (this.isDestroyed) return;
-      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => this.isDestroyed || this.lookUp(guids));
-      else for (const record of answer.results) this.take(record, lookup);
-    });
-  }
-
-  private take(record: MessageListItem, lookup: number): void {
+  private take(record: MessageListItem): void {
     const row = messageRow(record, showsRecipients());
-    if (lookup < (this.lastLookups.get(row.guid) ?? 0)) return;
-    this.lastLookups.set(row.guid, lookup);
     vent.pub('notification:message:update', record);
     currentListActions.updateListItem(row.guid, row);
     vent.pub('glowhall:message:update', row.guid, row);

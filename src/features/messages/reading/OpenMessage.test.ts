@@ -151,7 +151,7 @@ it('picks up row changes after the list is reloaded', () => {
   currentListActions.resetList();
 });
 
-it('looks up its own changes only where no list does', () => {
+it('looks up its own changes only where no list does', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   addSlices({ currentList: currentListSlice });
@@ -171,6 +171,7 @@ it('looks up its own changes only where no list does', () => {
   currentListActions.resetList();
   expect([change('another'), change(guid)]).toEqual([0, 1]);
   lookups[0]!({ results: [row({ status: 'Recalled' })] } as never);
+  await vi.advanceTimersByTimeAsync(0);
   expect(message.reading?.state).toBe('recalled');
 });
 

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { store, watch } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
-import { ChangeNotices } from '#list/loading/ChangeNotices';
+import { ChangedItems } from '#list/loading/ChangedItems';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
@@ -47,9 +47,12 @@ export class OpenMessage {
   private rowStatus: string | undefined;
   /** A row that arrived before the record, whose response may be older. */
   private earlyRow: MessageListItem | undefined;
-  private readonly notices = new ChangeNotices(() => this.lookUp());
-  /** Like `requestId`, for the lookups of the message's row. */
-  private lookupId = 0;
+  private readonly changes = new ChangedItems<MessageListItem>(
+    (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
+    (rows) => {
+      for (const row of rows.values()) if (row) this.follow(row);
+    },
+  );
   private readonly stopWatching: () => void;
 
   constructor(
@@ -151,22 +154,13 @@ export class OpenMessage {
 
   /** A list keeps its own messages current, and passes on what has changed. */
   private onItemChange(guid: string): void {
-    if (isSameGuid(guid, this.guid) && !this.isListed) this.notices.add(guid);
+    if (isSameGuid(guid, this.guid) && !this.isListed) this.changes.add(bareGuid(guid));
   }
 
   /** Whether the list shows the message, or the mail that announces it. */
   private get isListed(): boolean {
     const rows: ReadonlyArray<{ guid?: string; secureGuid?: string }> = store.getState().currentList?.flatList ?? [];
     return rows.some(({ guid, secureGuid }) => isSameGuid(secureGuid ?? guid, this.guid));
-  }
-
-  private lookUp(): void {
-    const lookupId = ++this.lookupId;
-    vent.pub('api:search:messages:single', { filter: { messageGuids: [bareGuid(this.guid)] } }, (answer) => {
-      if (lookupId !== this.lookupId) return;
-      if (answer.responseStatus) App.checkSessionExpiredAPI(answer, () => lookupId === this.lookupId && this.lookUp());
-      else for (const row of answer.results) this.follow(row);
-    });
   }
 
   /** The request is still repeated after the renewal, but that may now take long. */
@@ -184,9 +178,8 @@ export class OpenMessage {
 
   /** Cancels pending requests and discards the record and password. */
   close(): void {
-    this.lookupId++;
     this.stopWatching();
-    this.notices.destroy();
+    this.changes.destroy();
     vent.destroy(this);
     this.requestId++;
     this.request?.abort();

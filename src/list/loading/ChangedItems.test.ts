@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { provide } from '#app/App';
+import { failure } from '#service/transport/answer';
+import { ChangedItems } from './ChangedItems';
+
+const asked: Array<(answer: object) => void> = [];
+const taken: unknown[] = [];
+let changes: ChangedItems<{ guid: string }>;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  provide({ checkSessionExpiredAPI() {} });
+  changes = new ChangedItems(
+    (_, done) => asked.push(done as () => void),
+    (items) => taken.push(...items.values()),
+  );
+});
+afterEach(() => {
+  changes.destroy();
+  asked.length = taken.length = 0;
+  vi.useRealTimers();
+});
+
+it('asks once more after a failure, so that a row does not stay as it was', async () => {
+  void changes.lookUp(['a']);
+  asked[0]!(failure(0, 'error'));
+  await vi.advanceTimersByTimeAsync(5000);
+  asked[1]!({ results: [{ guid: 'a' }] });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(taken).toEqual([{ guid: 'a' }]);
+
+  void changes.lookUp(['a']);
+  for (const request of [2, 3]) {
+    asked[request]!(failure('500', ''));
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  expect([asked.length, taken.length]).toEqual([4, 1]);
+});
