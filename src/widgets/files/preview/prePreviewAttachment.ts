@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { findAttachment } from '#model/files/attachmentsInfo';
 import { isDocument } from '#model/files/fileLook';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { isUnfinished } from '#model/files/UIAttachment';
@@ -19,7 +20,7 @@ export function prePreviewAttachment(file: UIAttachment): void {
     return;
   }
   // an unfinished upload gets a notice of its own, below
-  if (isPreviewable({ ...file, isUploading: false }) !== true) return;
+  if (isDeleted(file) || isPreviewable({ ...file, isUploading: false }) !== true) return;
   if (isProcessing(file)) showNotice(fileNotices.uploading());
   else fetchDetails(file);
 }
@@ -28,11 +29,17 @@ function fetchDetails(file: UIAttachment): void {
   const wanted = { guid: Upload.findGuid(file), password: file.options.fyeoPassword };
   const { route } = App.Globals;
   ServiceAttachment.getAttachmentDetails(wanted, (answer) => {
-    if (isOtherItem(route, App.Globals.route)) return;
+    if (isOtherItem(route, App.Globals.route) || isDeleted(file)) return;
     if (!answer.responseStatus) showPreview(file, answer);
     else if (!repeatsWithPassword(file, answer, fetchDetails))
       onRefusal(answer, () => fetchDetails(file), { 38: fileNotices.wrongPassword() });
   });
+}
+
+/** Also while the service has yet to confirm it. */
+function isDeleted({ guid }: UIAttachment): boolean {
+  const tile = findAttachment(guid);
+  return !tile || tile.isRemoving === true;
 }
 
 function showPreview(file: UIAttachment, details: AttachmentRecord): void {
