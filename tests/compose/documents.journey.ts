@@ -125,14 +125,10 @@ it('waits for a file’s pre-create, and stops when it fails', async () => {
   const preCreate = new Promise<Route>((resolve) => page.route('**/precreate', resolve, { times: 1 }));
   await addFiles(page, [notes]);
   await sendButton(page).click();
-  const reread = page.waitForResponse(/retrieveBody/);
   await (await preCreate).fulfill({ status: 400, json: { responseStatus: { errorCode: '500', message: 'Full.' } } });
-  await reread;
+  await notice(page).getByText('Full.').waitFor();
+  await press(page, 'OK');
   await page.getByText('Sending secure message...').waitFor({ state: 'hidden' });
-  for (const text of ['Full.', 'The file Notes.txt has failed to upload.']) {
-    await notice(page).getByText(text).waitFor();
-    await press(page, 'OK');
-  }
   expect(await sendRequests()).toEqual([]);
 
   await removeFile(page, notes.name);

@@ -3,7 +3,7 @@ import { App, provide } from '#app/App';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { attachmentsInfoSlice, getAttachmentsInfo, setAttachments } from '#model/files/attachmentsInfo';
-import { whenLinked } from '#model/files/pendingLinks';
+import { fileChangesOf } from '#model/files/FileChanges';
 import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking } from '#service/ServiceTracking';
@@ -70,14 +70,14 @@ it.each([
   const find = () => getAttachmentsInfo().current.find((file) => file.guid === guid)!;
   forward();
   lock();
-  await whenLinked();
+  await fileChangesOf('d1').settled();
   onCheckboxChecked(find());
   expect([ticked(), link.mock.calls.map(([message, file]) => [message, file])]).toEqual([[guid], [['d1', guid]]]);
 
   link.mockImplementation((_message, _file, callback) => callback(failure('1', 'No')));
   forward();
   lock();
-  await whenLinked();
+  await fileChangesOf('d1').settled();
   expect([ticked(), find().isTickLocked]).toEqual([[], false]);
 });
 

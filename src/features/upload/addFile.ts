@@ -13,37 +13,34 @@ import { deleteAtService, removeFile } from './removeFile';
 import { request } from './request';
 import { sendChunks } from './transfer/sendChunks';
 
-const preCreates = new WeakMap<UploadFileRecord, Promise<unknown>>();
-
-/** Resolves once a chosen file has its server guid, or will never get one. */
-export const whenPreCreated = async (record: UploadFileRecord): Promise<unknown> => preCreates.get(record);
-
-export function uploadChosenFile(record: UploadFileRecord): void {
+/** Resolves once the draft has the file. With false if it will never have it, unless the user has removed the file. */
+export async function uploadChosenFile(record: UploadFileRecord): Promise<boolean> {
   // Read before the wait: a file that is moved to the documents meanwhile gets its type from the move.
   const isDocument = record.signable;
-  const started = preCreate(record).then((placeholder) => {
-    if (!placeholder) return;
-    identifyRecord(record, placeholder.attachmentGuid);
-    void transfer(record, placeholder, isDocument);
-  });
-  preCreates.set(record, started);
+  const placeholder = await preCreate(record);
+  if (typeof placeholder === 'boolean') return placeholder;
+  identifyRecord(record, placeholder.attachmentGuid);
+  void transfer(record, placeholder, isDocument);
+  return true;
 }
 
-export async function uploadFetchedFile(record: UploadFileRecord, source: Base64File | RemoteFile): Promise<void> {
+/** Resolves like `uploadChosenFile`. */
+export async function uploadFetchedFile(record: UploadFileRecord, source: Base64File | RemoteFile): Promise<boolean> {
   const file = await bytesOf(source, signalOf(record)).catch(() => undefined);
-  if (!isPending(record)) return;
+  if (!isPending(record)) return true;
   Object.assign(record, { file, fileSize: file?.size ?? 0, totalBytesLength: file?.size ?? 0 });
 
   const placeholder = await preCreate(record);
-  if (!placeholder) {
+  if (typeof placeholder === 'boolean') {
     // The file never got a tile of its own, from which the user could remove it.
     if (record.uploadFailed) await removeFile(record.dataFileGuid);
-    return;
+    return placeholder;
   }
   identifyRecord(record, placeholder.attachmentGuid, placeholder.attachmentGuid);
   if (source.originalGuid) vent.pub('attachment:removed', source.originalGuid);
   vent.pub('add:base64:attachment', record);
-  await transfer(record, placeholder, false);
+  void transfer(record, placeholder, false);
+  return true;
 }
 
 async function bytesOf(source: Base64File | RemoteFile, signal: AbortSignal): Promise<Blob | undefined> {
@@ -52,20 +49,24 @@ async function bytesOf(source: Base64File | RemoteFile, signal: AbortSignal): Pr
   return response.ok ? response.blob() : undefined;
 }
 
-/** Announces the file to the service. Resolves without a placeholder if the file has failed or was removed. */
-async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholder | undefined> {
+/** Announces the file to the service. Resolves with false if that has failed, and with true if the file was removed. */
+async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholder | boolean> {
   const messageGuid = await messageGuidOf(record);
-  if (!messageGuid || !record.file) return void failRecord(record);
+  if (!messageGuid || !record.file) return fail(record);
 
   const { fileName, totalBytesLength } = record;
   const answer = await request<{ attachmentPlaceholders?: AttachmentPlaceholder[] }>((done) =>
     ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
   );
-  if (answer.responseStatus) return void onPreCreateRefused(record, answer.responseStatus);
+  if (answer.responseStatus) return onPreCreateRefused(record, answer.responseStatus);
   const placeholder = answer.attachmentPlaceholders?.[0];
-  if (!placeholder) return void failRecord(record);
-  if (record.deleted) return void deleteAtService(messageGuid, placeholder.attachmentGuid);
-  return placeholder;
+  if (!placeholder) return fail(record);
+  return record.deleted ? deleteAtService(messageGuid, placeholder.attachmentGuid) : placeholder;
+}
+
+function fail(record: UploadFileRecord, reason?: string): boolean {
+  failRecord(record, reason);
+  return record.deleted === true;
 }
 
 /** Waits only if the file was taken before there was any message. */
@@ -80,12 +81,11 @@ async function messageGuidOf(record: UploadFileRecord): Promise<string | undefin
   });
 }
 
-function onPreCreateRefused(record: UploadFileRecord, status: ResponseStatus): void {
-  if (!isPending(record)) return;
+function onPreCreateRefused(record: UploadFileRecord, status: ResponseStatus): boolean {
   const code = Number(status.errorCode);
-  if (code === 1080) refuseLargeFile(record, '');
-  else if (code === 1081) refuseLargeFile(record, App.portalPermissionsManager.maxMessageFileSizeBytesDisplay || '');
-  else failRecord(record, wordsOf(status));
+  if (!isPending(record) || (code !== 1080 && code !== 1081)) return fail(record, wordsOf(status));
+  refuseLargeFile(record, (code === 1081 && App.portalPermissionsManager.maxMessageFileSizeBytesDisplay) || '');
+  return false;
 }
 
 function refuseLargeFile(record: UploadFileRecord, maximumSize: string): void {

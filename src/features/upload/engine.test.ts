@@ -4,6 +4,7 @@ import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { addAttachment, attachmentsInfoSlice, getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { failure } from '#service/transport/answer';
@@ -188,6 +189,19 @@ describe('removing a file', () => {
     expect(published('attachment:removed')).toEqual(removed);
   });
 
+  it.each([failure(0, 'error'), failure('907', 'No such file.')])(
+    'succeeds after %j if the draft no longer has the file',
+    async (answer) => {
+      service.remove.mockReturnValue(answer);
+      service.read.mockReturnValue({ attachments: [{ guid: 'sb' }] });
+      for (const name of ['a', 'b']) addFile(name);
+      await pass(10);
+      for (const name of ['a', 'b']) vent.pub('remove:attachment', name);
+      await pass();
+      expect(published('attachment:removed')).toEqual(['a']);
+    },
+  );
+
   it('by message leaves the files of other messages', async () => {
     addFile('a');
     Upload.initMsg('m2');
@@ -218,6 +232,31 @@ describe('documents for signature', () => {
     addFile('a', 10, { signable: true });
     await pass(500);
     expect([alerts(), published('attachment:uploaded')]).toEqual([[`${failedText('a')}\nNot allowed.`], []]);
+  });
+
+  it('has every change confirmed before a send, and deletes a file only after the change before it', async () => {
+    App.Globals.route = { module: 'm', folder: 'd', action: 'c' };
+    service.changeType.mockReturnValue(later(500, {}));
+    service.remove.mockImplementationOnce(() => later(1500, refusal)).mockImplementation(() => later(1500, {}));
+    const outcomes: boolean[] = [];
+    const settle = () =>
+      void fileChangesOf('M1')
+        .settled()
+        .then((outcome) => outcomes.push(outcome));
+    move('other');
+    vent.pub('remove:attachment', 'other');
+    settle();
+    await pass(400);
+    expect(service.remove).not.toHaveBeenCalled();
+    await pass(1500);
+    expect(outcomes).toEqual([]);
+    await pass(200);
+    expect([outcomes, published('attachment:removed')]).toEqual([[false], []]);
+
+    vent.pub('remove:attachment', 'other');
+    settle();
+    await pass(1500);
+    expect([outcomes, published('attachment:removed')]).toEqual([[false, true], ['other']]);
   });
 
   it('moves a file once its placeholder has come', async () => {

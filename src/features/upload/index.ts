@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
-import type { UploadFileRecord } from '#model/files/Upload';
+import { fileChangesOf, forgetFileChanges } from '#model/files/FileChanges';
+import { Upload, type UploadFileRecord } from '#model/files/Upload';
 import { afterFirstRows } from '#view/afterFirstRows';
 import { registerPagePart } from '#view/modules';
 import { isUploaded } from './bar/progressOf';
@@ -11,19 +12,33 @@ type Engine = typeof import('./engine');
 /** Cached so that, once the engine has loaded, a request is handled inside its publish. */
 let engine: Engine | undefined;
 
-async function withEngine(use?: (engine: Engine) => unknown): Promise<void> {
+async function withEngine<Result>(use: (engine: Engine) => Result): Promise<Awaited<Result>> {
   engine ??= await import('./engine');
-  use?.(engine);
+  return await use(engine);
 }
 
 /** The record exists at once, because the attachment list looks it up during the same publish. */
-function upload(record: UploadFileRecord, start: (engine: Engine) => unknown): void {
-  withEngine(start).catch(() => failRecord(record));
+function upload(record: UploadFileRecord, start: (engine: Engine) => Promise<boolean>): void {
+  const onFailure = () => {
+    failRecord(record);
+    return false;
+  };
+  void fileChangesOf(record.messageGuid).add(withEngine(start).catch(onFailure), record.dataFileGuid);
+}
+
+/** Registers the change at once, although the engine may have to load first. */
+function change(messageGuid: string | undefined, make: (engine: Engine) => Promise<boolean>): void {
+  const onFailure = () => {
+    vent.pub('show:offline:alert');
+    return false;
+  };
+  void fileChangesOf(messageGuid).add(withEngine(make).catch(onFailure));
 }
 
 function endUploads(): void {
   engine?.stop();
   forgetRecords();
+  forgetFileChanges();
 }
 
 /** Subscribes the upload engine and registers the progress bar. Returns a function that stops all uploads. */
@@ -40,9 +55,11 @@ export function startUpload(): () => void {
       const record = takeFetchedFile(source);
       upload(record, ({ uploadFetchedFile }) => uploadFetchedFile(record, source));
     });
-  on('remove:attachment', (guid) => withEngine(({ removeFile }) => removeFile(guid)));
-  on('remove:attachment:by:message:guid', (guid) => withEngine(({ removeFilesOf }) => removeFilesOf(guid)));
-  on('move:attachment', (attachment) => withEngine(({ moveFile }) => moveFile(attachment)));
+  on('remove:attachment', (guid) => change(Upload.recordOf(guid)?.messageGuid, ({ removeFile }) => removeFile(guid)));
+  on('remove:attachment:by:message:guid', (guid) => change(guid, ({ removeFilesOf }) => removeFilesOf(guid)));
+  on('move:attachment', (file) =>
+    change(Upload.recordOf(file.dataFileGuid)?.messageGuid, ({ moveFile }) => moveFile(file)),
+  );
 
   on('progress:attachment', () => withEngine(({ checkAllProgress }) => checkAllProgress()));
   on('progress:singleattachment', (guid) => withEngine(({ follower }) => follower.queryOnce(guid)));
@@ -59,7 +76,7 @@ export function startUpload(): () => void {
     'upload-progress-container',
     async () => (await import('./bar/PopupProgressPresenter')).PopupProgressPresenter,
   );
-  const cancelPreload = afterFirstRows(withEngine);
+  const cancelPreload = afterFirstRows(() => withEngine(() => {}));
   return () => {
     cancelPreload();
     vent.destroy(context);

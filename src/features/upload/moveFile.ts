@@ -1,32 +1,36 @@
 import { vent } from '#base/bus';
+import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { type MovedAttachment, Upload, type UploadFileRecord } from '#model/files/Upload';
 import { tellRefusal } from '#view/onRefusal';
-import { whenPreCreated } from './addFile';
 import { applyDefaultDeadline, changeType } from './documents';
 import { checkProgress } from './transfer/serverCheck';
 
-/** Makes a file a document for signature, or a plain file again, as the tile's `signable` says. */
-export async function moveFile(tile: UIAttachment): Promise<void> {
+/**
+ * Makes a file a document for signature, or a plain file again, as the tile's `signable` says. Resolves with false if
+ * the service has refused.
+ */
+export async function moveFile(tile: UIAttachment): Promise<boolean> {
   const record = Upload.recordOf(tile.dataFileGuid);
-  if (record) await moveUpload(record, tile);
-  else if (tile.guid) {
-    void move(tile.guid, tile);
-    vent.pub('progress:singleattachment', tile.guid);
-  }
+  if (record) return moveUpload(record, tile);
+  if (!tile.guid) return true;
+  const moving = fileChangesOf().run(tile.guid, () => move(tile.guid, tile));
+  vent.pub('progress:singleattachment', tile.guid);
+  return moving;
 }
 
-async function moveUpload(record: UploadFileRecord, { attachmentInfo: _, ...tile }: UIAttachment): Promise<void> {
+async function moveUpload(record: UploadFileRecord, { attachmentInfo: _, ...tile }: UIAttachment): Promise<boolean> {
   const wasSignable = record.signable;
   record.signable = tile.signable === true;
-  await whenPreCreated(record);
-  let isMoved = false;
-  if (record.attachmentGuid && !record.deleted) {
+  return fileChangesOf(record.messageGuid).run(record.dataFileGuid, async () => {
+    // removed, or failed before the draft had it
+    if (!record.attachmentGuid || record.deleted) return true;
     const moving = move(record.attachmentGuid, { ...tile, canPreview: true, isDraft: true });
     void checkProgress(record);
-    isMoved = await moving;
-  }
-  if (!isMoved) record.signable = wasSignable;
+    const isMoved = await moving;
+    if (!isMoved) record.signable = wasSignable;
+    return isMoved;
+  });
 }
 
 /** Resolves with whether the service has changed the type. */

@@ -3,45 +3,72 @@ import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { setAttachmentRemoving } from '#model/files/attachmentsInfo';
+import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload, type UploadFileRecord } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { wordsOf } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
+import { changeStoredFile } from '#widgets/files/draft/changeStoredFile';
 import { checkFileComplete, deleteRecord, restoreRecord } from './records';
-import { request } from './request';
+import { sessionSignal } from './request';
 
-/** Removes an upload of this page by its key or its server guid, or any other file of the open draft. */
-export async function removeFile(guid: string): Promise<void> {
+/**
+ * Removes an upload of this page by its key or its server guid, or any other file of the open draft. Resolves with
+ * false if the service has refused.
+ */
+export async function removeFile(guid: string): Promise<boolean> {
   const record = Upload.recordOf(guid);
-  if (record) await removeUpload(record, guid);
-  else if (guid && Upload.msgGuid && isDraftRoute()) {
-    if (await deleteAtService(Upload.msgGuid, guid)) eventAttachmentRemoved([guid]);
-  }
+  if (record) return removeUpload(record, guid);
+  if (!guid || !Upload.msgGuid || !isDraftRoute()) return true;
+  return removeAtService(Upload.msgGuid, guid, [guid]);
 }
 
-export function removeFilesOf(messageGuid: string): void {
-  for (const record of Upload.recordsOf(messageGuid)) void removeUpload(record, record.dataFileGuid);
+export async function removeFilesOf(messageGuid: string): Promise<boolean> {
+  const removals = Upload.recordsOf(messageGuid).map((record) => removeUpload(record, record.dataFileGuid));
+  return (await Promise.all(removals)).every(Boolean);
 }
 
-/** Resolves with whether the file was deleted. A refusal is shown to the user. */
-export async function deleteAtService(messageGuid: string, attachmentGuid: string): Promise<boolean> {
-  const { responseStatus } = await request<object>((done) =>
-    ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
-  );
-  if (responseStatus)
-    tellRefusal(responseStatus, {
-      others: { title: Locale.Attachment.DELETE_ERROR_TITLE, text: wordsOf(responseStatus) },
-    });
-  return !responseStatus;
-}
-
-async function removeUpload(record: UploadFileRecord, guid: string): Promise<void> {
+async function removeUpload(record: UploadFileRecord, guid: string): Promise<boolean> {
   const { dataFileGuid, messageGuid, attachmentGuid, deleted } = record;
-  // The service would refuse a second delete.
-  if (deleted && attachmentGuid) return;
+  if (deleted && attachmentGuid) return true;
+  const names = [...new Set([guid, dataFileGuid])];
   deleteRecord(record);
-  if (messageGuid && attachmentGuid && !(await deleteAtService(messageGuid, attachmentGuid))) restoreRecord(record);
-  else eventAttachmentRemoved([...new Set([guid, dataFileGuid])]);
+  if (messageGuid && attachmentGuid) {
+    const isRemoved = await removeAtService(messageGuid, attachmentGuid, names);
+    if (!isRemoved) restoreRecord(record);
+    return isRemoved;
+  }
+  // a placeholder that still arrives is deleted by the flow that waits for it
+  eventAttachmentRemoved(names);
+  return true;
+}
+
+/** The tile stays until the service confirms: the file could otherwise leave with the message unseen. */
+async function removeAtService(messageGuid: string, attachmentGuid: string, names: string[]): Promise<boolean> {
+  setAttachmentRemoving(attachmentGuid, true);
+  const isRemoved = await fileChangesOf(messageGuid).run(attachmentGuid, () =>
+    deleteAtService(messageGuid, attachmentGuid),
+  );
+  if (isRemoved) eventAttachmentRemoved(names);
+  else setAttachmentRemoving(attachmentGuid, false);
+  return isRemoved;
+}
+
+/** Resolves with whether the draft is without the file. A refusal is shown to the user. */
+export async function deleteAtService(messageGuid: string, attachmentGuid: string): Promise<boolean> {
+  const failure = await changeStoredFile({
+    messageGuid,
+    attachmentGuid,
+    send: (done) => ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
+    isDone: (file) => file === undefined,
+    signal: sessionSignal(),
+  });
+  if (failure)
+    tellRefusal(failure.responseStatus, {
+      others: { title: Locale.Attachment.DELETE_ERROR_TITLE, text: wordsOf(failure.responseStatus) },
+    });
+  return !failure;
 }
 
 /** `guids` are the names under which one file is known. */

@@ -9,6 +9,9 @@ export function ignorePendingResponses(): void {
   session = new AbortController();
 }
 
+/** Aborted at sign-out. */
+export const sessionSignal = (): AbortSignal => session.signal;
+
 /** Never resolves after a sign-out, so that the flow waiting for the response neither alerts nor sends anything. */
 export const request = <T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> =>
   askRenewing(send, session.signal);

@@ -90,6 +90,8 @@ export interface UIAttachment extends AttachmentSource {
   isSelected: boolean;
   /** A link or unlink request is under way. */
   isLinking?: boolean;
+  /** The user has deleted the file, and the service has yet to confirm it. */
+  isRemoving?: boolean;
   /** The host page has decided that the file is sent along, so the user can't untick it. */
   isTickLocked?: boolean;
   /** The message is protected and has not been unlocked. */

@@ -99,6 +99,7 @@ declare module '#app/store' {
     SET_ATTACHMENT_PASSWORD: Target & { password: string };
     SELECT_ATTACHMENT: Target & { isSelected: boolean };
     SET_ATTACHMENT_LINKING: Target & { isLinking: boolean };
+    SET_ATTACHMENT_REMOVING: Target & { isRemoving: boolean };
     LOCK_ATTACHMENT: Target;
     CLEAN_ATTACHMENT: object;
     RESET_ATTACHMENTS: { stillUploading: readonly UIAttachment[] };
@@ -244,6 +245,11 @@ export function setAttachmentLinking(guid: string, isLinking: boolean): void {
   store.dispatch({ type: 'SET_ATTACHMENT_LINKING', ...targetOf(guid), isLinking });
 }
 
+/** The tile goes with "attachment:removed", or stays if the service refuses. */
+export function setAttachmentRemoving(guid: string, isRemoving: boolean): void {
+  store.dispatch({ type: 'SET_ATTACHMENT_REMOVING', ...targetOf(guid), isRemoving });
+}
+
 /** Ticks a parent's file and keeps the user from unticking it. Unticking by `selectAttachment` unlocks it. */
 export function lockAttachment(guid: string): void {
   store.dispatch({ type: 'LOCK_ATTACHMENT', ...targetOf(guid) });
@@ -279,7 +285,8 @@ function isUploadOfDraft({ dataFileGuid, isRetrieving }: UIAttachment): boolean 
 function carryOver(previous: UIAttachment | undefined, record: UIAttachment): UIAttachment {
   if (!previous) return record;
   const fyeoPassword = record.options.fyeoPassword || previous.options.fyeoPassword;
-  const attachment = { ...record, options: { ...record.options, fyeoPassword } };
+  const options = { ...record.options, fyeoPassword };
+  const attachment = { ...record, options, ...(previous.isRemoving && { isRemoving: true }) };
   if (!isUnfinished(record)) return attachment;
   if (previous.meta.isCompleted) return updateAttachmentStatus({ attachment, status: 'completed' });
   const { uploadingValue, meta } = previous;
@@ -339,6 +346,8 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
       }));
     case 'SET_ATTACHMENT_LINKING':
       return replace(state, action, (record) => ({ ...record, isLinking: action.isLinking }));
+    case 'SET_ATTACHMENT_REMOVING':
+      return replace(state, action, (record) => ({ ...record, isRemoving: action.isRemoving }));
     case 'LOCK_ATTACHMENT':
       return replace(state, action, (record) => ({ ...record, isSelected: true, isTickLocked: true }));
     case 'CLEAN_ATTACHMENT':

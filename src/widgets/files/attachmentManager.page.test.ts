@@ -3,7 +3,13 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { type AppEvents, vent } from '#base/bus';
-import { findAttachment, getAttachmentsInfo, setAttachments } from '#model/files/attachmentsInfo';
+import {
+  findAttachment,
+  getAttachmentsInfo,
+  removeAttachment,
+  setAttachmentRemoving,
+  setAttachments,
+} from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -289,6 +295,7 @@ describe('a preview', () => {
     vi.spyOn(Upload, 'recordOf').mockReturnValue(upload as never);
     respond('getAttachmentDetails', failure('811', ''), record(viewed));
     const view = listen('view:attachment');
+    show({});
     manager.prePreviewAttachment(tile({ dataFileGuid: 'a-1' }));
     expect(alerts).toEqual([fileNotices.uploading()]);
     vi.advanceTimersByTime(5000);
@@ -296,15 +303,20 @@ describe('a preview', () => {
     expect(view).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ guid: 'stored', downloadBase: true }));
   });
 
-  it('of an upload does not open once the user has left the draft', () => {
+  it.each<[string, () => void, object]>([
+    ['left the draft', () => (App.Globals.route = { ...routes.inbox, guid: 'other' }), record()],
+    ['deleted the file', () => removeAttachment('a-1'), failure('907', 'No such file.')],
+    ['pressed Delete', () => setAttachmentRemoving('a-1', true), failure('907', 'No such file.')],
+  ])('of an upload neither opens nor alerts once the user has %s', (_, act, answer) => {
     const view = listen('view:attachment');
     vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation((_, callback) => {
-      App.Globals.route = { ...routes.inbox, guid: 'other' };
-      callback?.(record() as AttachmentRecord, {});
+      act();
+      callback?.(answer as AttachmentRecord, {});
       return undefined;
     });
+    show({});
     manager.prePreviewAttachment(tile());
-    expect(view).not.toHaveBeenCalled();
+    expect([view.mock.calls, alerts]).toEqual([[], []]);
   });
 
   it('under a row gives way to a download for a large PDF on a phone', () => {
@@ -345,7 +357,7 @@ describe("a draft's document", () => {
     ['in the past', [true, longAgo], {}, held, 0],
     ['refused', [true, chosen], failure('800', 'No'), held, 0],
     ['closed', undefined, {}, held, 0],
-  ])('reports the deadline that holds when the new one is %s', (_, choice, response, expected, changes) => {
+  ])('reports the deadline that holds when the new one is %s', async (_, choice, response, expected, changes) => {
     respond('updateEsignatureDeadline', response);
     const [onDone, changed] = [vi.fn(), listen('attachment:set:deadline')];
     vent.on(
@@ -355,7 +367,7 @@ describe("a draft's document", () => {
     );
     manager.showDeadlineDatepicker({ guid: 'a-1', eSignatureDeadline: held, onDone });
     alerts[0]?.escapecallback?.();
-    expect(onDone).toHaveBeenCalledExactlyOnceWith(expected);
+    await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith(expected));
     expect(changed).toHaveBeenCalledTimes(changes);
   });
 });

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
 import { codeOf, type Failure } from '#service/transport/answer';
 import { guardUnload } from '#view/leaving/guardUnload';
@@ -49,7 +50,7 @@ export class DOZCompose {
   ) {
     this.draft = draftFor(route, fyeoPassword);
     const { signal } = this.lifetime;
-    guardUnload(() => this.isChanged, signal);
+    guardUnload(() => this.hasUnconfirmed, signal);
     // A sign-out on another tab closes the compose at once, and a phone may end a hidden page.
     const onVisibilityChange = () => document.hidden && this.isChanged && void this.autoSave();
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
@@ -62,6 +63,16 @@ export class DOZCompose {
 
   get isChanged(): boolean {
     return (this.basicMail ?? this.queue)?.isChanged ?? false;
+  }
+
+  /** Whether the end of the session or of the page would lose something. */
+  get hasUnconfirmed(): boolean {
+    return this.isChanged || !this.files.isSettled;
+  }
+
+  /** The changes of the draft's files that the service has not confirmed. */
+  get files(): FileChanges {
+    return fileChangesOf(this.draft.guid);
   }
 
   /** Set while the compose is unencrypted: the mailbox then saves, sends and deletes in place of the service. */
@@ -114,9 +125,9 @@ export class DOZCompose {
     return !failure;
   }
 
-  /** Resolves when no save is under way or waiting. */
-  async savesSettled(): Promise<void> {
-    await this.queue?.settled();
+  /** Resolves when no save and no change of a file is under way or waiting. */
+  async settled(): Promise<void> {
+    await Promise.all([this.queue?.settled(), this.files.settled()]);
   }
 
   /** Ends the compose, and saves what has changed in the background. */

@@ -65,7 +65,8 @@ export class LeaveCheck {
     }
     compose.screen.completeRecipients();
     if (phase === 'editing' && !this.isSilent) this.ask(exit);
-    else if ((exit.isSignOut || compose.basicMail) && compose.isChanged) void this.saveAndLeave(exit);
+    else if (compose.basicMail ? compose.isChanged : exit.isSignOut && compose.hasUnconfirmed)
+      void this.saveAndLeave(exit);
     else {
       if (compose.isChanged) vent.pub('pdfviewer:close');
       compose.leave();
@@ -144,7 +145,7 @@ export class LeaveCheck {
   /** Resolves with the latest attempt to leave, or with nothing if the user has to stay. */
   private async finishSave(exit: Exit, save: Promise<boolean>): Promise<Exit | undefined> {
     this.leaving = exit;
-    const isSaved = await save;
+    const isSaved = (await save) && (!this.leaving.isSignOut || (await this.compose.files.settled()));
     const latest = this.leaving;
     this.leaving = undefined;
     if (this.compose.draft.phase !== 'editing') return undefined;

@@ -44,7 +44,7 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
 /** Call this once for a draft: the operation toggles, so a second call would restore it. Tells of a failure. */
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   if (compose.basicMail) return compose.basicMail.deleteDraft();
-  await compose.savesSettled();
+  await compose.settled();
   const answer = await askRenewing<object>((callback) =>
     K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>
       callback(result.success ? {} : legacyFailure(result), {}),

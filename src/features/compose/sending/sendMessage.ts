@@ -4,7 +4,6 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
-import { whenLinked } from '#model/files/pendingLinks';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Answer, codeOf } from '#service/transport/answer';
@@ -22,7 +21,6 @@ import { documentsOf, findObstacle } from './draftChecks';
 import { findMessageKeywords } from './keywordNudge';
 import { passwordToSend } from './passwordPrompts';
 import { onComposeError, onReadFailure } from './refusals';
-import { whenPreCreated } from './whenPreCreated';
 
 /** The service has sent the message, although it answers with this code. */
 const SENT_WITH_WARNING = 79;
@@ -106,10 +104,8 @@ async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Pro
 /** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
-  if (!(await whenLinked())) return undefined;
   await compose.mail?.filesCopied;
-  await whenPreCreated(guid);
-  if (!(await compose.saveDraft())) return undefined;
+  if (!(await compose.files.settled()) || !(await compose.saveDraft())) return undefined;
   const stored = await readMessage(guid, password);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
@@ -126,6 +122,7 @@ async function requestSend(
   const notify = await loadNotifier(compose);
   // the signatories window can remove recipients
   await compose.recipients.signatures.settled();
+  if (!(await compose.files.settled())) return undefined;
   const needsSave = invitation || compose.isChanged;
   if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;

@@ -1,7 +1,6 @@
 import { App } from '#app/App';
 import { mailboxOf, type RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { trackLink } from '#model/files/pendingLinks';
 import { Upload } from '#model/files/Upload';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -60,7 +59,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   screen.focus(hasRecipient ? 'body' : 'to');
   if (options.uploadAttachment) vent.pub('view:trackleaf:module:trigger:attachment');
   // Send waits for this, or a quick forward would leave without its files
-  if (isAnswer(draft.action)) return trackLink(saveAnswer(compose));
+  if (isAnswer(draft.action)) return void (await compose.files.add(saveAnswer(compose)));
   void attachTickedFiles(compose, options);
 
   await members;

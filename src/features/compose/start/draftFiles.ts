@@ -3,7 +3,6 @@ import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { trackLink } from '#model/files/pendingLinks';
 import type { ComposeAttachment } from '#model/messages/ComposeOptions';
 import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageRecord } from '#service/messages/MessageRecord';
@@ -31,8 +30,8 @@ export function listFiles({ draft }: DOZCompose, files: readonly ComposeAttachme
 }
 
 /** Saves the draft and links stored files to it. Only the file lists are read again: what was typed stays. */
-export const linkAttachments = (compose: DOZCompose, attachmentGuids: readonly string[]): Promise<void> =>
-  trackLink(saveAndLink(compose, attachmentGuids));
+export const linkAttachments = (compose: DOZCompose, attachmentGuids: readonly string[]): Promise<boolean> =>
+  compose.files.add(saveAndLink(compose, attachmentGuids));
 
 /** Resolves with whether the screen now lists all the files. A send waits for this. */
 async function saveAndLink(compose: DOZCompose, attachmentGuids: readonly string[]): Promise<boolean> {

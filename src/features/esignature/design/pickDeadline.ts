@@ -9,10 +9,11 @@ export function pickDeadline(guid: string, signal: AbortSignal): void {
   const { deadline } = store.getState().esignature;
   const proposed = deadline && dateUtils.isPastTime(deadline) ? Date.now() : deadline || defaultDeadline();
   const options = { ...deadlinePickerTexts(), defaultDate: proposed };
-  vent.pub('view:compose:show:datetime:picker', options, (isConfirmed, date) => {
+  vent.pub('view:compose:show:datetime:picker', options, async (isConfirmed, date) => {
     if (signal.aborted) return;
     const picked = isConfirmed ? date : null;
     App.isEsignDesignChanges = true;
-    setDeadline(guid, picked, () => signal.aborted || store.dispatch({ type: 'SET_DEADLINE', deadline: picked }));
+    if ((await setDeadline(guid, picked)) && !signal.aborted)
+      store.dispatch({ type: 'SET_DEADLINE', deadline: picked });
   });
 }

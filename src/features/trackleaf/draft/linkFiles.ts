@@ -1,7 +1,7 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
-import { trackLink } from '#model/files/pendingLinks';
+import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -18,7 +18,8 @@ interface Tick {
  * Links a parent's file to the draft or unlinks it. Requests for one file go one after the other, and the last tick
  * wins. After a refusal the tick is set back, so that it always tells whether the file is sent.
  */
-export const doCheckLinkAttachment = (sheet: Sheet, tick: Tick): Promise<void> => trackLink(applyTick(sheet, tick));
+export const doCheckLinkAttachment = (sheet: Sheet, tick: Tick): Promise<boolean> =>
+  fileChangesOf(sheet.draft?.guid).add(applyTick(sheet, tick));
 
 /** Resolves with false if the tick had to be set back. */
 async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<boolean> {

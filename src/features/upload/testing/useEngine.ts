@@ -5,6 +5,7 @@ import { type ChosenFile, Upload } from '#model/files/Upload';
 import * as chunkPosts from '#service/attachments/postChunk';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
 import { firstRows } from '#view/afterFirstRows';
 import { startUpload } from '../index';
 
@@ -52,6 +53,8 @@ export function useEngine() {
     ),
     post: vi.fn(async (_: chunkPosts.ChunkPost): Promise<chunkPosts.ChunkResponse> => ({ status: 200 })),
     remove: vi.fn((_message: string, _guid: string): Response => ({})),
+    /** The stored draft, which decides after a failure. */
+    read: vi.fn((_: { messageGuid: string }): Response => failure(0, 'error')),
     changeType: vi.fn((_guid: string, _type: string): Response => ({})),
     setDeadline: vi.fn((_: { attachmentGuid: string; deadline: string }): Response => ({})),
     progress: vi.fn((_guids: string[]): Response => ({ attachmentProgresses: [] })),
@@ -76,6 +79,7 @@ export function useEngine() {
   beforeEach(async () => {
     for (const mock of Object.values(service)) mock.mockReset();
     vi.spyOn(ServiceMessage, 'preCreateAttachments').mockImplementation(operation(service.preCreate));
+    vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(operation(service.read));
     vi.spyOn(ServiceAttachment, 'removeAttachment').mockImplementation(operation(service.remove));
     vi.spyOn(ServiceAttachment, 'updateAttachment').mockImplementation(operation(service.changeType));
     vi.spyOn(ServiceAttachment, 'updateEsignatureDeadline').mockImplementation(operation(service.setDeadline));

@@ -2,13 +2,16 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { onRefusal } from '#view/onRefusal';
+import { tellRefusal } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { fileNotices, showNotice } from '../fileNotices';
+import { changeStoredFile } from './changeStoredFile';
 
 export interface DeadlineRequest extends Pick<UIAttachment, 'guid' | 'dataFileGuid' | 'eSignatureDeadline'> {
   /** Called however the picker ended, with the deadline that now holds, as ISO text. */
@@ -25,16 +28,12 @@ export function showDeadlineDatepicker(request: DeadlineRequest): void {
   const { eSignatureDeadline, onDone } = request;
   const options = { ...deadlinePickerTexts(), defaultDate: eSignatureDeadline || defaultDeadline() };
   const keepDeadline = () => onDone?.(eSignatureDeadline);
+  const store = async (deadline: string | null) =>
+    (await setDeadline(Upload.findGuid(request), deadline)) ? onDone?.(deadline ?? undefined) : keepDeadline();
   const onAnswer = (isSet: boolean, date: string) => {
     if (isSet && dateUtils.isPastTime(date))
       showNotice({ ...fileNotices.deadlinePassed(), ...onAnyClose(keepDeadline) });
-    else
-      setDeadline(
-        Upload.findGuid(request),
-        isSet ? date : null,
-        () => onDone?.(isSet ? date : undefined),
-        keepDeadline,
-      );
+    else void store(isSet ? date : null);
   };
   vent.pub('view:compose:show:datetime:picker', options, onAnswer, keepDeadline);
 }
@@ -50,18 +49,27 @@ export function defaultDeadline(): string {
   return dateUtils.getDefaultTime(days);
 }
 
-/** Stores a document's deadline; null removes it. A refusal is shown to the user. */
-export function setDeadline(
-  attachmentGuid: string,
-  deadline: string | null,
-  onStored: () => void,
-  onRefused?: () => void,
-): void {
-  ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline: deadline ?? undefined }, (answer) => {
-    if (!answer.responseStatus) {
-      forgetDetails();
-      vent.pub('attachment:set:deadline', attachmentGuid, deadline);
-      onStored();
-    } else if (onRefusal(answer, () => setDeadline(attachmentGuid, deadline, onStored, onRefused))) onRefused?.();
+/** Stores a document's deadline; null removes it. Resolves with false if the service refuses, which the user is told. */
+export const setDeadline = (attachmentGuid: string, deadline: string | null): Promise<boolean> =>
+  fileChangesOf().run(attachmentGuid, async () => {
+    const failure = await changeStoredFile({
+      messageGuid: Upload.msgGuid || '',
+      attachmentGuid,
+      send: (done) =>
+        ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline: deadline ?? undefined }, done),
+      isDone: (file) => hasDeadline(file, deadline),
+    });
+    if (failure) {
+      tellRefusal(failure.responseStatus);
+      return false;
+    }
+    forgetDetails();
+    vent.pub('attachment:set:deadline', attachmentGuid, deadline);
+    return true;
   });
+
+/** Whether the service holds this deadline, which it may write in another form and without milliseconds. */
+export function hasDeadline(file: AttachmentRecord | undefined, deadline: string | null | undefined): boolean {
+  const seconds = (date: string | null = '') => Math.floor(Date.parse(date ?? '') / 1000);
+  return file !== undefined && Object.is(seconds(file.eSignatureDeadline), seconds(deadline));
 }

@@ -55,7 +55,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
       ${statusLine(file)}
       ${file.isEsignable && meta.esignNoteText ? html`<small class="esign-note">${meta.esignNoteText}</small>` : nothing}
       ${progressBar(file)}
-      ${file.isRetrieving ? nothing : menu(file, menus)}
+      ${file.isRetrieving || file.isRemoving ? nothing : menu(file, menus)}
     </li>`;
 }
 
@@ -82,20 +82,23 @@ function checkbox(file: UIAttachment): TemplateResult {
     </label>`;
 }
 
-function statusLine({ meta, size, isRetrieving, isEsignature, uploadingValue = 0 }: UIAttachment): TemplateResult {
-  const { FAIL_UPLOAD, RETRIEVE_IN_PROGRESS, UPLOAD_IN_PROGRESS } = Locale.File;
+function statusLine(file: UIAttachment): TemplateResult {
+  const { meta, size, isRetrieving, isRemoving, isEsignature, uploadingValue = 0 } = file;
+  const { FAIL_UPLOAD, REMOVE_IN_PROGRESS, RETRIEVE_IN_PROGRESS, UPLOAD_IN_PROGRESS } = Locale.File;
+  if (isRemoving) return html`<small class="line">${REMOVE_IN_PROGRESS}</small>`;
   if (meta.uploadFailed) return html`<small class="line icon-caution" role="alert">${FAIL_UPLOAD}</small>`;
   if (isRetrieving) return html`<small class="line">${RETRIEVE_IN_PROGRESS}</small>`;
   if (meta.isUploading) return html`<small class="line">${uploadingValue}%${UPLOAD_IN_PROGRESS}</small>`;
   return html`<small class="line ${isEsignature ? 'icon-ribbon-b' : ''}">${size}</small>`;
 }
 
-function progressBar({ meta, isRetrieving, uploadingValue = 0 }: UIAttachment) {
-  if (meta.uploadFailed || !(meta.isUploading || isRetrieving)) return nothing;
+function progressBar({ meta, isRetrieving, isRemoving, uploadingValue = 0 }: UIAttachment) {
+  const isEndless = isRetrieving || isRemoving;
+  if (!isEndless && (meta.uploadFailed || !meta.isUploading)) return nothing;
   // the status line has the same information as text
   return html`
-    <span class="progress ${isRetrieving ? 'retrieving' : ''}" aria-hidden="true">
-      <span style=${styleMap({ 'inline-size': `${isRetrieving ? 100 : uploadingValue}%` })}></span>
+    <span class="progress ${isEndless ? 'retrieving' : ''}" aria-hidden="true">
+      <span style=${styleMap({ 'inline-size': `${isEndless ? 100 : uploadingValue}%` })}></span>
     </span>`;
 }
 
