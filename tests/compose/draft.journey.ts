@@ -116,8 +116,10 @@ it('asks before leaving, stays after Escape and after a failed save, and leaves 
   const page = await signedInPage();
   await openCompose(page);
   await subject(page).fill('Nineteen clocks');
-  await page.goBack();
-  await notice(page).getByText('Save Message?').waitFor();
+  for (const _ of ['once', 'twice']) {
+    await page.goBack();
+    await notice(page).getByText('Save Message?').waitFor();
+  }
   await page.keyboard.press('Escape');
 
   await control('POST /rules', { method: 'PUT', path: savePath, errorCode: '500', message: 'The vault is full.' });

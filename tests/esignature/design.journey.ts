@@ -185,10 +185,11 @@ it('asks before Back or a reload drops its changes', async () => {
   await press(page, 'Save and close');
   await press(page, 'OK');
   await page.unrouteAll();
+  await closePreview(page);
   await page.goBack();
   await press(page, 'Save and close');
   await waitUntilClosed(page);
-  expect(await designView(page).count()).toBe(0);
+  expect([await designView(page).count(), await notice(page).count()]).toEqual([0, 0]);
   expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
 });
 

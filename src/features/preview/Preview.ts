@@ -198,7 +198,7 @@ export class Preview {
       this.leave();
       return;
     }
-    askToSaveDesign(this, (isToSave) => (isToSave ? vent.pub('esignature:design:save') : this.leave()));
+    askToSaveDesign((isToSave) => (isToSave ? vent.pub('esignature:design:save') : this.leave()));
   }
 
   /** Closes the window and gives the screen back to what lay beneath it. */

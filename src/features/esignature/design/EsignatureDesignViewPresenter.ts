@@ -84,7 +84,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
   }
 
   confirmLeave(leave: () => void): void {
-    askToSaveDesign(this, async (isToSave) => {
+    askToSaveDesign(async (isToSave) => {
       if (this.signal.aborted) return;
       if (isToSave) await this.save(false);
       if (isToSave && this.hasChanges) return;
