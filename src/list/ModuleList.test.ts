@@ -1,7 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import type { PlatformInfo } from '#app/platform/PlatformInfo';
-import { Service } from '#app/portal/Service';
 import { ModuleAction } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
@@ -413,7 +412,7 @@ it('regroups the rows when the date changes, even to the same day of another mon
 });
 
 it('returns no results for an address search on portals that hide addresses', () => {
-  Service.setData('settings', { hideEmail: { enabled: true } });
+  Object.assign(App.portalPermissionsManager, { isHideEmailEnabled: true });
   App.Globals.route = { module: 'f', folder: 'a' };
   const files = vi.fn();
   vent.on('api:search:attachments', files, ears);
@@ -422,7 +421,6 @@ it('returns no results for an address search on portals that hide addresses', ()
   vent.pub('search:module:list', { keyword: 'ann@example.com', reset: true });
   vi.advanceTimersByTime(5000);
   expect([panel, files.mock.calls.length]).toEqual(['empty', 1]);
-  Service.setData('settings', {});
 });
 
 it('sends no request when campaigns are disabled', () => {

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import { getToday } from '#base/dates/dateSteps';
@@ -167,7 +166,7 @@ export class ModuleList {
   }
 
   private onSearch({ keyword = '', source = 'search' }: { keyword?: string; source?: string }): void {
-    const isHidden = Service.getData('settings', 'hideEmail')?.enabled && StringUtils.isEmail(keyword);
+    const isHidden = App.portalPermissionsManager.isHideEmailEnabled && StringUtils.isEmail(keyword);
     if (source === folderChange) this.filter.readView();
     this.filter.search(isHidden ? this.filter.keyword : keyword);
     this.load(source, { isForced: true, isNewQuery: true });

@@ -131,6 +131,9 @@ function portalPermissions(sources: PermissionSources) {
     isSinglePortal: Boolean(sources.isSinglePortal),
     isKeepMeLoggedInEnabled: isOn(publicSettings?.keepMeLoggedIn),
     isRememberMeEnabled: isOn(publicSettings?.rememberMe),
+    /** Languages can be chosen before the sign-in. */
+    isPublicLocalizationEnabled: isOn(publicSettings?.localization),
+    isSingleSignOnEnabled: Boolean(publicSettings?.sso?.enabled),
     isConsumerMode:
       Boolean(sources.isConsumerLaunch) ||
       isOn(publicSettings?.consumerMode) ||
@@ -146,10 +149,14 @@ function portalPermissions(sources: PermissionSources) {
     isTouchIdEnabled: Boolean(sources.hasFingerprintReader),
     isWebAppEnabled: isSet('enableWebApp'),
     isLegacyWebMailEnabled: isSet('enableLegacyWebMail'),
+    /** The user may not use this application. Older portals have no switch for the legacy web mail, and still have it. */
+    isSentToLegacyWebMail: userSettings?.enableWebApp === false && settings?.enableLegacyWebMail?.enabled !== false,
 
     // messages
     isSecureEmailEnabled: isSecure,
     isHideEmailEnabled: has('hideEmail'),
+    isCreateMessageEnabled: Boolean(settings?.createMessage?.enabled),
+    isDeleteMessageEnabled: has('deleteMessage'),
     isMessageRecallEnable: has('messageRecall'),
     isForwardMessageEnabled: has('forwardMessage'),
     isReplyMessageEnabled: has('replyMessage'),
@@ -193,6 +200,8 @@ function portalPermissions(sources: PermissionSources) {
     // e-signatures
     isESignatureEnabled,
     isESignatureComposeEnabled: hasUnlessOff('eSignatureCompose'),
+    /** Sending asks about a document to sign that seems to be forgotten. Without a switch for e-signatures, it does not. */
+    isESignatureNudgeEnabled: isSecure && has('eSignatures'),
     isESignatureAutomaticRemindersEnabled:
       isSecure && isESignatureEnabled && isSet('enableESignatureAutomaticReminders'),
     isESignatureManualRemindersEnabled: isSet('enableESignatureManualReminders'),

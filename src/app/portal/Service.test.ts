@@ -13,11 +13,11 @@ beforeEach(() => Service.forgetUser());
 afterEach(() => vent.destroy(context));
 
 it('has no data before the first response', () => {
-  expect([Service.getData('settings'), Service.getData('settings', 'fyeo'), Service.getData('usersettings')]).toEqual([
-    false,
-    null,
-    null,
-  ]);
+  expect([
+    Service.getData('settings'),
+    Service.getData('settings', 'serviceName'),
+    Service.getData('usersettings'),
+  ]).toEqual([false, null, null]);
 });
 
 it('calls back once with the cached response and stores the fresh one without a second call', () => {

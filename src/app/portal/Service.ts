@@ -1,12 +1,18 @@
 import { vent } from '#base/bus';
 import { App } from '../App';
-import type { PublicSettings, ServiceSettings, UserSettings } from './portalSettings';
+import type { PublicSettings, PublicSwitch, ServiceSettings, ServiceSwitch, UserSettings } from './portalSettings';
 
 /** The cached settings, by the name passed to `getData`. */
 interface Records {
   settings: ServiceSettings;
   public_settings: PublicSettings;
   usersettings: UserSettings;
+}
+
+/** What the application reads of them. What a switch permits is asked of `App.portalPermissionsManager`. */
+interface Readable extends Records {
+  settings: Omit<ServiceSettings, ServiceSwitch>;
+  public_settings: Omit<PublicSettings, PublicSwitch>;
 }
 
 /** A settings response; `responseStatus` is set on an error. */
@@ -46,13 +52,13 @@ type ChangeEvent = (typeof changeEvents)[keyof Records];
 const cache: Partial<Records> = {};
 
 /** A cache entry or one of its fields; null if absent. "settings" is false instead until it has loaded. */
-function getData<N extends keyof Records>(name: N): Records[N] | false | null;
-function getData<N extends keyof Records, K extends keyof Records[N]>(
+function getData<N extends keyof Records>(name: N): Readable[N] | false | null;
+function getData<N extends keyof Records, K extends keyof Readable[N]>(
   name: N,
   key: K,
-): NonNullable<Records[N][K]> | null;
-function getData<N extends keyof Records>(name: N, key?: keyof Records[N]) {
-  const record: Records[N] | undefined = cache[name];
+): NonNullable<Readable[N][K]> | null;
+function getData<N extends keyof Records>(name: N, key?: keyof Readable[N]) {
+  const record: Readable[N] | undefined = cache[name];
   if (key !== undefined) return record?.[key] ?? null;
   return record ?? (name === 'settings' ? false : null);
 }

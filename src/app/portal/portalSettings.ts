@@ -20,6 +20,10 @@ export interface Terms extends Switch {
 /** A portal's colours, sizes and hide flags, by key. The values are unchecked. */
 export type ThemeRecord = Readonly<Record<string, unknown>>;
 
+/** The features that a portal turns on or off for its sign-in page. */
+export type PublicSwitch =
+  'keepMeLoggedIn' | 'rememberMe' | 'consumerMode' | 'sso' | 'localization' | 'enableLegacyWebMail';
+
 /** Portal settings available before sign-in. The service may omit any field. */
 export interface PublicSettings {
   theme?: ThemeRecord;

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
+import { startPermissions } from '#app/permissions/permissionManagers';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { Portal } from '#app/platform/Portal';
 import { Service, startSettingsCache } from '#app/portal/Service';
@@ -18,6 +19,7 @@ import { LoginController } from './LoginController';
 import { backToLogin } from './steps/backToLogin';
 
 startSettingsCache();
+startPermissions({ surroundings: () => ({ mode: 'regular' }) });
 startUserSettings();
 startLanguages();
 provideDiscovery();
@@ -37,8 +39,7 @@ const logout = vi.fn();
 beforeEach(() => {
   document.body.innerHTML = '<div id="secmsg"></div>';
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
-  const permissions = { isKeepMeLoggedInEnabled: true, init() {} };
-  Object.assign(App, { portalPermissionsManager: permissions, singleMode: { enabled: true }, logout });
+  Object.assign(App, { singleMode: { enabled: true }, logout });
   Object.assign(App, { platformInfo: new PlatformInfo(), userSession: { takeUser() {} } });
   Object.assign(App, { Device: { doRegisterPush() {} }, resourceController: {}, checkReauth() {} });
   answers = {

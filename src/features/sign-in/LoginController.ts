@@ -97,19 +97,19 @@ export class LoginController extends BaseController {
   /** Runs once the portal's public settings have loaded. */
   private begin(settings: PublicSettings): void {
     storePortalInfo(settings);
-    this.state.emailAddress = knownAddress(settings);
+    this.state.emailAddress = knownAddress();
     this.state.isAddressKnown = this.state.emailAddress !== '';
     showPortalInTab();
     this.view.mount();
     const hasPage = !this.isLaunched && QueryString.launch();
     this.isLaunched = true;
     // an emailed link takes precedence over automatic sign-in, or the main page would hide the page it opens
-    if (hasPage) this.state.change({ isSigningIn: false, deferredSignIn: () => this.decide(settings) });
-    else this.decide(settings);
+    if (hasPage) this.state.change({ isSigningIn: false, deferredSignIn: () => this.decide() });
+    else this.decide();
   }
 
   /** Signs in with the first available credential, or shows the form if there is none. */
-  private decide(settings: PublicSettings, isLinkChecked = false): void {
+  private decide(isLinkChecked = false): void {
     this.state.deferredSignIn = undefined;
     claimStoredSession();
     // when authenticating for another application, stored credentials are ignored
@@ -117,16 +117,15 @@ export class LoginController extends BaseController {
     const { keepLoggedIn, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;
-    const staysLoggedIn = keepLoggedIn && settings.keepMeLoggedIn?.enabled;
+    const staysLoggedIn = keepLoggedIn && App.portalPermissionsManager.isKeepMeLoggedInEnabled;
     const { sessionLogin } = this;
     if (temporaryToken || proxyToken || token || (authKey && staysLoggedIn)) prefetchFeatures();
 
     if (cookie && hasLeftProvider(cookie)) {
       this.state.showProgress();
       App.logout();
-    } else if (temporaryToken)
-      sessionLogin.withTemporaryToken(temporaryToken, (status) => this.retry(settings, status));
-    else if (proxyToken && (token || authKey) && !isLinkChecked) void this.checkLink(proxyToken, settings);
+    } else if (temporaryToken) sessionLogin.withTemporaryToken(temporaryToken, (status) => this.retry(status));
+    else if (proxyToken && (token || authKey) && !isLinkChecked) void this.checkLink(proxyToken);
     else if (token) sessionLogin.afterFingerprint(() => sessionLogin.withStoredToken(token));
     else if (authKey && (proxyToken || staysLoggedIn))
       sessionLogin.afterFingerprint(() => sessionLogin.withKey(authKey));
@@ -140,14 +139,14 @@ export class LoginController extends BaseController {
   }
 
   /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */
-  private async checkLink(proxyToken: string, settings: PublicSettings): Promise<void> {
+  private async checkLink(proxyToken: string): Promise<void> {
     this.state.showProgress();
     const result = await checkHandedOver(proxyToken);
     if (result === 'other user') {
       dropStoredSession();
       App.setPref({ ssouser: false, cookie: false });
     }
-    if (typeof result === 'string') this.decide(settings, true);
+    if (typeof result === 'string') this.decide(true);
     else if (result) {
       this.state.showForm();
       loginNotices.failed(result);
@@ -165,8 +164,8 @@ export class LoginController extends BaseController {
   }
 
   /** Falls back to other credentials after the link's temporary token was rejected. */
-  private retry(settings: PublicSettings, reason: ResponseStatus): void {
-    this.decide(settings);
+  private retry(reason: ResponseStatus): void {
+    this.decide();
     if (!this.state.isSigningIn && !App.redirecting) loginNotices.failed(reason);
   }
 
@@ -182,8 +181,8 @@ export class LoginController extends BaseController {
 }
 
 /** The address to prefill: from the URL, or else the last user's if "remember me" is on. */
-function knownAddress({ rememberMe }: PublicSettings): string {
-  if (!rememberMe?.enabled) App.setPref({ rememberMe: false });
+function knownAddress(): string {
+  if (!App.portalPermissionsManager.isRememberMeEnabled) App.setPref({ rememberMe: false });
   const last = App.getPref().rememberMe && App.getPref().emailAddress;
   return QueryString.get('email') || QueryString.get('e') || last || '';
 }

@@ -2,13 +2,18 @@ import { expect, it } from 'vitest';
 import { fakePortal } from '../testing/fakePortal';
 import { isForwardAllowed, isReplyAllAllowed, isReplyAllowed, type MessageFacts } from './messageRules';
 
-const on = { enabled: true };
-const all = { replyMessage: on, replyAllMessage: on, forwardMessage: on };
+const all = { isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: true };
 const free = { allowReply: true, allowForward: true };
 
 it.each<[string, MessageFacts, object, string, string]>([
   ['an active message', { status: 'Active', messageOptions: free }, all, 'm', 'reply all forward'],
-  ['a portal without reply all', { messageOptions: free }, { ...all, replyAllMessage: {} }, 'm', 'reply forward'],
+  [
+    'a portal without reply all',
+    { messageOptions: free },
+    { ...all, isReplyAllMessageEnabled: false },
+    'm',
+    'reply forward',
+  ],
   ['a reply freeze', { messageOptions: { allowForward: true } }, all, 'm', 'forward'],
   ['a forward freeze', { messageOptions: { allowReply: true } }, all, 'm', 'reply all'],
   ['an FYEO message', { messageOptions: { ...free, fyeoType: 'UniquePassword' } }, all, 'm', 'reply all'],
@@ -18,8 +23,8 @@ it.each<[string, MessageFacts, object, string, string]>([
   ['an expired one', { type: 'expire' }, all, 'm', ''],
   ["unencrypted mail, whatever the portal's switches", { type: 'basic' }, {}, 'g', 'reply all forward'],
   ['a secure message in a mailbox', { type: 'secure-portal' }, {}, 'o', ''],
-])('decides on replies and forwards of %s', (_, message, settings, module, expected) => {
-  fakePortal({ settings, route: { module } });
+])('decides on replies and forwards of %s', (_, message, permissions, module, expected) => {
+  fakePortal({ permissions, route: { module } });
   const allowed = [
     isReplyAllowed(message) && 'reply',
     isReplyAllAllowed(message) && 'all',

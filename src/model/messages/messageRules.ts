@@ -1,5 +1,4 @@
-import type { ServiceSwitch } from '#app/portal/portalSettings';
-import { Service } from '#app/portal/Service';
+import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import type { MessageOptions } from '#service/messages/MessageRecord';
 
@@ -11,7 +10,18 @@ export interface MessageFacts {
   messageOptions?: MessageOptions;
 }
 
-export const isServiceEnabled = (name: ServiceSwitch): boolean => Service.getData('settings', name)?.enabled === true;
+const permissionNames = {
+  replyMessage: 'isReplyMessageEnabled',
+  replyAllMessage: 'isReplyAllMessageEnabled',
+  forwardMessage: 'isForwardMessageEnabled',
+  deleteMessage: 'isDeleteMessageEnabled',
+  messageRecall: 'isMessageRecallEnable',
+} as const;
+
+/** An action on messages that the portal can switch off. */
+export type MessageService = keyof typeof permissionNames;
+
+export const isServiceEnabled = (name: MessageService): boolean => App.portalPermissionsManager[permissionNames[name]];
 
 export const isMessageRecalled = (message?: MessageFacts): boolean => message?.status?.toLowerCase() === 'recalled';
 
@@ -53,7 +63,7 @@ export const MessagePredicates = {
 };
 
 /** The portal's switches do not apply to unencrypted mail. */
-const isOffered = (message: MessageFacts, name: ServiceSwitch) =>
+const isOffered = (message: MessageFacts, name: MessageService) =>
   (isBasicMessage(message) || isServiceEnabled(name)) && !isMessageDisabled(message);
 
 export const isReplyAllowed = (message: MessageFacts): boolean =>

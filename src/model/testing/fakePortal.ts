@@ -1,6 +1,6 @@
 import { provide } from '#app/App';
 import { Globals } from '#app/Globals';
-import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import type { PortalPermissionsManager, UserPermissionsManager } from '#app/permissions/permissionManagers';
 import type { PortalPermissions } from '#app/permissions/permissions';
 import type { PlatformInfo } from '#app/platform/PlatformInfo';
 import type { ServiceSettings } from '#app/portal/portalSettings';
@@ -27,6 +27,7 @@ export const GUSTAV = 'gustav@acme.example';
 /** Sets everything that the shared rules read. Petra is signed in, in her inbox, on a desktop. */
 export function fakePortal(scene: Scene = {}): void {
   const {
+    isGuest = false,
     route = { module: 'm', folder: 'am' },
     permissions = {},
     settings = {},
@@ -34,7 +35,7 @@ export function fakePortal(scene: Scene = {}): void {
     contacts = [],
   } = scene;
   pageOwner.emailAddress = PETRA;
-  Data.settings = { emailAddress: PETRA, userGroup: { type: scene.isGuest ? 'Guest' : 'Professional' } };
+  Data.settings = { emailAddress: PETRA, userGroup: { type: isGuest ? 'Guest' : 'Professional' } };
   Service.setData('settings', settings);
   useEnglish();
   Globals.route = route;
@@ -42,6 +43,7 @@ export function fakePortal(scene: Scene = {}): void {
     contacts.find((contact) => contact[key] === value) ?? false;
   provide({
     portalPermissionsManager: permissions as PortalPermissionsManager,
+    userPermissionsManager: { isGuestUser: isGuest } as UserPermissionsManager,
     platformInfo: platform as PlatformInfo,
     userContactsController: { getContactByKey } as UserContactsController,
   });

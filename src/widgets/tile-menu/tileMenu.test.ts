@@ -13,9 +13,9 @@ import { tileSlineInManager } from './tileSlineInManager';
 type Scene = NonNullable<Parameters<typeof fakePortal>[0]>;
 type Fields = Partial<MenuRow>;
 
-const on = { enabled: true };
-const settings = { deleteMessage: on, replyMessage: on, replyAllMessage: on, forwardMessage: on, messageRecall: on };
 const permissions = {
+  isDeleteMessageEnabled: true,
+  isMessageRecallEnable: true,
   isReplyMessageEnabled: true,
   isReplyAllMessageEnabled: true,
   isForwardMessageEnabled: true,
@@ -24,7 +24,7 @@ const permissions = {
   isAllowDownloadOnFYEOEnabled: false,
   isAllowPrintAttachmentOnFYEOEnabled: false,
 };
-const allOff = { settings: {}, permissions: Object.fromEntries(Object.keys(permissions).map((name) => [name, false])) };
+const allOff = { permissions: Object.fromEntries(Object.keys(permissions).map((name) => [name, false])) };
 const phone = { platform: { isMobileSize: true } };
 const free = { allowReply: true, allowForward: true };
 const fyeoFile = { attachmentOptions: { fyeoType: 'UniquePassword' } };
@@ -35,7 +35,7 @@ afterEach(() => vent.destroy(ears));
 /** The menu of a row at a route such as "m/am". */
 function menuAt(place: string, fields: Fields = {}, scene: Scene = {}) {
   const [module, folder, action, guid] = place.split('/');
-  fakePortal({ route: { module, folder, action, guid }, settings, permissions, ...scene });
+  fakePortal({ route: { module, folder, action, guid }, permissions, ...scene });
   return getMenuOptions({ guid: 'id', ...fields });
 }
 

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
@@ -94,7 +93,7 @@ export class DOZCompose {
     vent.pub('get:trackleaf:options', (options) => {
       sheet = options;
     });
-    return optionsOf(this.draft, sheet, Service.getData('settings', 'messageTracking')?.enabled ?? false);
+    return optionsOf(this.draft, sheet, App.portalPermissionsManager.isMessageTrackingEnabled);
   }
 
   /** Changes the record and draws it. */

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import { isGuest } from '#app/permissions/userLevel';
 import { Service } from '#app/portal/Service';
 import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
@@ -7,7 +6,6 @@ import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { UserContact } from '#model/people/UserContact';
-import { ServiceUser } from '#service/user/ServiceUser';
 import { type Draft, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
@@ -38,8 +36,8 @@ export class RecipientList {
   }
 
   get locks(): Locks {
-    const { restrictions = 'None' } = Service.getData('settings', 'createMessage') ?? {};
-    const user = { mailRestriction: restrictions !== 'None', isGuest: isGuest(ServiceUser.Data.settings) };
+    const { isMailRestrictionEnabled: mailRestriction, isGuestUser: isGuest } = App.userPermissionsManager;
+    const user = { mailRestriction, isGuest };
     return locksOf(this.owner.draft, this.owner.route, user);
   }
 

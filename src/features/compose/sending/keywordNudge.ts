@@ -1,5 +1,5 @@
+import { App } from '#app/App';
 import { isGuest } from '#app/permissions/userLevel';
-import { Service } from '#app/portal/Service';
 import { containKeyword } from '#locale/containKeyword';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
@@ -32,14 +32,13 @@ export function missingAttachment(facts: NudgeFacts): 'ESIGNATURE' | 'ATTACHMENT
 /** Asks about an attachment that seems to be forgotten. Resolves with whether the send goes on. */
 export async function findMessageKeywords({ draft, screen, mail }: DOZCompose): Promise<boolean> {
   const { files, esignatures } = getAttachmentsInfo();
-  const isOn = (feature: 'secureEmail' | 'eSignatures') => Service.getData('settings', feature)?.enabled === true;
   const missing = missingAttachment({
     subject: draft.subject,
     body: screen.getBody(),
     isAnswer: isAnswer(draft.action) || mail?.isAnswer === true,
     hasFiles: files.length > 0,
     hasDocuments: esignatures.length > 0,
-    mayAddDocuments: !isGuest(ServiceUser.Data.settings) && isOn('secureEmail') && isOn('eSignatures'),
+    mayAddDocuments: !isGuest(ServiceUser.Data.settings) && App.portalPermissionsManager.isESignatureNudgeEnabled,
   });
   if (!missing) return true;
 

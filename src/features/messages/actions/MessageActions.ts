@@ -1,11 +1,10 @@
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import { currentMailbox, isInMessageFolder } from '#app/routing/currentRoute';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { isMessageRecalled } from '#model/messages/messageRules';
+import { isMessageRecalled, isServiceEnabled } from '#model/messages/messageRules';
 import { toRow } from '#widgets/message-tile/toRow';
 import {
   confirmDeleteForever,
@@ -86,7 +85,7 @@ export class MessageActions {
   }
 
   delete(): void {
-    if (!Service.getData('settings', 'deleteMessage')?.enabled) {
+    if (!isServiceEnabled('deleteMessage')) {
       const { NOT_AUTH_TITLE, NOT_AUTH_DELETE_TEXT } = Locale.ViewMessage.ERROR;
       vent.pub('alert:event', { title: NOT_AUTH_TITLE, text: NOT_AUTH_DELETE_TEXT });
       return;

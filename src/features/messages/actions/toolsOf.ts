@@ -1,8 +1,7 @@
 import { App } from '#app/App';
-import type { ServiceSwitch } from '#app/portal/portalSettings';
-import { Service } from '#app/portal/Service';
 import { isInMessageFolder } from '#app/routing/currentRoute';
 import { ModuleNames } from '#app/routing/route';
+import { isServiceEnabled, type MessageService } from '#model/messages/messageRules';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
 
@@ -25,10 +24,10 @@ export interface Tools {
 }
 
 export function toolsOf({ record, reading, head, isOwn, ownsConversation }: OpenMessage): Tools {
-  const look = (action?: keyof Reading['refusals'], name?: ServiceSwitch): Look => {
+  const look = (action?: keyof Reading['refusals'], name?: MessageService): Look => {
     if (!record) return 'off';
     const isRefused = action && reading?.refusals[action];
-    return isRefused || (name && isSwitchedOff(name)) ? 'refused' : 'on';
+    return isRefused || (name && !isServiceEnabled(name)) ? 'refused' : 'on';
   };
   const isDraft = head.status === 'Draft';
   const canAnswer = !(isDraft && isInMessageFolder('Trash'));
@@ -51,5 +50,3 @@ export function toolsOf({ record, reading, head, isOwn, ownsConversation }: Open
     hasTracking: isAdvancedTrackingEnabled,
   };
 }
-
-const isSwitchedOff = (name: ServiceSwitch) => Service.getData('settings', name)?.enabled === false;

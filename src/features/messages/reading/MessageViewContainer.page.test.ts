@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
-import { Service } from '#app/portal/Service';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
@@ -39,6 +38,7 @@ beforeEach(() => {
   pageOwner.emailAddress = me;
   App.portalPermissionsManager = {
     ...{ isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: false },
+    isMessageRecallEnable: true,
   } as never;
   vent.on('app:set:route', (asked, options) => heard.push(['route', asked, options]), heard);
   Globals.route = route;
@@ -236,7 +236,7 @@ it('disables actions that the portal turns off, also after loading', () => {
   answer(record);
   const look = () => ['Reply', 'Reply All'].map((name) => button(name).matches('.disabled'));
   expect(look()).toEqual([false, false]);
-  Service.setData('settings', { replyAllMessage: { enabled: false } });
+  App.portalPermissionsManager = { ...App.portalPermissionsManager, isReplyAllMessageEnabled: false };
   vent.pub('portal:permissions:update');
   expect(look()).toEqual([false, true]);
 });

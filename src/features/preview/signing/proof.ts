@@ -5,7 +5,6 @@ import { createRef, ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
-import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Discovery } from '#service/portal/Discovery';
@@ -28,7 +27,7 @@ export async function chooseProof({ record, signal }: Preview): Promise<Proof | 
   if (!App.portalPermissionsManager.forceESignatureReauthentication && protection !== 'accountpassword')
     return protection === 'uniquepassword' ? 'pin' : 'none';
 
-  if (!App.singleMode.enabled || !Service.getData(Service.PUBLIC_SETTINGS, 'sso')?.enabled)
+  if (!App.singleMode.enabled || !App.portalPermissionsManager.isSingleSignOnEnabled)
     return isSSOUser() ? 'proxy' : 'password';
   // In single mode the session was handed over, so it does not tell how the user signs in.
   const found = await askRenewing<DiscoveryRecord>(

@@ -2,7 +2,6 @@ import { render } from 'lit-html';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { portalSlice } from '#app/portal/portalInfo';
-import { Service } from '#app/portal/Service';
 import { addSlices } from '#app/store';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
@@ -99,10 +98,12 @@ it.each([
     ...scene,
   };
   MessagingAPI.buildVersion = build;
-  Object.assign(App.portalPermissionsManager, { forceESignatureReauthentication: isForced });
+  Object.assign(App.portalPermissionsManager, {
+    forceESignatureReauthentication: isForced,
+    isSingleSignOnEnabled: true,
+  });
   App.setPref({ ssouser });
   App.singleMode.enabled = lookup !== null;
-  Service.setData(Service.PUBLIC_SETTINGS, { sso: { enabled: true } });
   stub(ServiceAPI, 'publicGetDiscoveryUserService', lookup);
   expect(await chooseProof(show(protectedBy(fyeoType)))).toBe(proof);
 });

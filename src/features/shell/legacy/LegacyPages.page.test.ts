@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
+import { App, provide } from '#app/App';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { type RouteRecord, routeText } from '#app/routing/route';
 import { type EventName, vent } from '#base/bus';
 import { View } from '../main-page/View';
@@ -104,9 +104,8 @@ it.each([
   [false, 'm/s/v/M/', [[{ text: 'Not Authorized', title: 'Compose' }]]],
 ])('begins a message if the portal allows it: %s', (enabled, expected, alerts) => {
   const onAlert = listenTo('alert:event');
-  Service.setData('settings', { createMessage: { enabled } });
+  provide({ portalPermissionsManager: { isCreateMessageEnabled: enabled } as PortalPermissionsManager });
   pages.onComposeClicked();
-  Service.setData('settings', {});
   expect([address(), onAlert.mock.calls]).toEqual([expected, alerts]);
 });
 

@@ -1,5 +1,4 @@
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import { Folders, ModuleNames, ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
@@ -97,7 +96,7 @@ export class LegacyPages extends BaseController {
   }
 
   onComposeClicked(): void {
-    if (!Service.getData('settings', 'createMessage')?.enabled) {
+    if (!App.portalPermissionsManager.isCreateMessageEnabled) {
       this.shell.alert('Not Authorized', undefined, 'Compose');
       return;
     }

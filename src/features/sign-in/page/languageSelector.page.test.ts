@@ -1,7 +1,7 @@
 import { render } from 'lit-html';
 import { afterEach, expect, it, vi } from 'vitest';
-import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
+import { App, provide } from '#app/App';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { vent } from '#base/bus';
 import { startMenus } from '#view/menus/menus';
 import { languageSelector } from './languageSelector';
@@ -13,8 +13,11 @@ const menu = () => document.querySelector('.dropdown-button');
 const button = (label: string) =>
   [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === label)!;
 
+const offer = (isPublicLocalizationEnabled: boolean) =>
+  provide({ portalPermissionsManager: { isPublicLocalizationEnabled } as PortalPermissionsManager });
+
 function draw(isOffered: boolean): void {
-  Service.setData('public_settings', { localization: { enabled: isOffered } });
+  offer(isOffered);
   render(languageSelector(), newContainer());
 }
 
@@ -26,7 +29,6 @@ afterEach(() => {
   vi.restoreAllMocks();
   App.setPref({ lang: undefined });
   App.setUniPref({ lang: undefined });
-  Service.setData('public_settings', {});
   document.body.replaceChildren();
 });
 
@@ -52,7 +54,7 @@ it('is available only while the portal enables localization', () => {
   draw(false);
   expect(menu()).toBeNull();
   draw(true);
-  Service.setData('public_settings', {});
+  offer(false);
   button('English').click();
   expect([alert.mock.calls.length, menu()!.className]).toEqual([1, 'dropdown-button']);
 });

@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -8,7 +7,7 @@ import { languageNames } from '#locale/languageNames';
 import { lookUp } from '#locale/lookUp';
 import { closeMenus } from '#view/menus/menus';
 
-const isOffered = () => Service.getData('public_settings', 'localization')?.enabled === true;
+const isOffered = () => App.portalPermissionsManager.isPublicLocalizationEnabled;
 
 /** Renders nothing if the portal has localization disabled. */
 export function languageSelector(): TemplateResult | typeof nothing {

@@ -119,7 +119,7 @@ export class AfterLogin extends BaseController {
     vent.pub('init:resource');
     vent.pub('portal:resource:update');
     if (App.isAuth) return App.authAfterLogin?.(user);
-    if (isSentToWebMail(user) && redirectWCI()) return;
+    if (App.portalPermissionsManager.isSentToLegacyWebMail && redirectWCI()) return;
 
     App.setPref({ emailAddress, firstName, lastName, userLanguage: language });
     App.setPref({ inAppNotificationEvents, pushNotificationEvents });
@@ -176,10 +176,6 @@ async function noteLogin(): Promise<void> {
   App.setPref({ hasLogin: hasLogin === true });
   if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
 }
-
-/** Whether the user must be redirected to the legacy web mail. */
-const isSentToWebMail = ({ enableWebApp }: UserSettings) =>
-  enableWebApp === false && Service.getData('settings', 'enableLegacyWebMail')?.enabled !== false;
 
 async function loadUserLanguage(language: string | undefined): Promise<void> {
   if (!language || language === document.documentElement.lang) return;

@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
-import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { isEmail } from '#base/isEmail';
@@ -105,7 +104,7 @@ export class AliasManagementController extends Presenter {
 
   protected template() {
     const { ALIAS_MANAGEMENT, ALIAS_MANAGEMENT_EXPLAIN, ADD_EMAIL_ALIAS, EMAIL_ADDRESS, ALIASES } = Locale.Account;
-    const isOffered = Service.getData('settings', 'identities')?.enabled;
+    const isOffered = App.portalPermissionsManager.isEmailAliasEnabled;
     const own = { emailAddress: ownAddress() ?? '', status: 'MASTER' };
     return html`
       <div class="sub-module sub-module-aliases">

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
+import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import type { UserSettings } from '#app/portal/portalSettings';
-import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { striptagsFromName } from '#base/html/striptagsFromName';
 import { Locale } from '#locale/Locale';
@@ -17,7 +17,7 @@ type NameField = 'firstName' | 'lastName';
 /** Keys that neither open nor change a select. */
 const passingKeys = ['Tab', 'Escape', 'Shift', 'Control', 'Alt', 'Meta'];
 
-const mayChooseLanguage = () => Service.getData('settings', 'localization')?.enabled === true;
+const mayChooseLanguage = () => App.portalPermissionsManager.isLocalizationEnabled;
 
 export class ProfileForm extends DOZAccount<Profile> {
   protected readonly name = 'profile';

@@ -13,9 +13,9 @@ const save = vi.spyOn(ServiceUser, 'updateUserSettings');
 
 beforeEach(() => {
   root = document.body.appendChild(document.createElement('div'));
-  const portalPermissionsManager = { isNotificationsEnabled: true };
+  const portalPermissionsManager = { isNotificationsEnabled: true, isLocalizationEnabled: true };
   Object.assign(App, { platformInfo: {}, portalPermissionsManager });
-  Service.setData('settings', { localization: { enabled: true } });
+  Service.setData('settings', {});
 });
 
 afterEach(() => {
