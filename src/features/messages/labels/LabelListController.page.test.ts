@@ -16,7 +16,8 @@ beforeEach(() => {
   heard = [];
   refusal = undefined;
   const label = (name: string) => ({ labelGuid: name, name: `${name}  `, count: 2, allowAssetRemove: true });
-  provide({ labelController: { labelList: ['Clients', 'Friends'].map(label) } as never });
+  const reload = () => heard.push(['reload']);
+  provide({ labelController: { labelList: ['Clients', 'Friends'].map(label), reload } as never });
   App.Globals.route = { module: 'm' };
   vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
   vent.on('api:delete:label', (_, done) => done?.(refusal ?? {}, {}), ears);
@@ -27,7 +28,6 @@ beforeEach(() => {
     'google:create:label',
     'outlook:delete:folder',
     'google:delete:label',
-    'api:get:labels',
     'message:labels:label:deleted',
   ] as const)
     vent.on(name, (...[what]: unknown[]) => heard.push([name, what]), ears);
@@ -81,10 +81,7 @@ it('removes a deleted label, and keeps one whose deletion fails', () => {
   refusal = undefined;
   press('Delete Clients');
   expect(tiles()).toEqual(['Friends 2 messages View Delete', 'Create Label']);
-  expect(heard).toEqual([
-    ['message:labels:label:deleted', 'Clients'],
-    ['api:get:labels', expect.any(Function)],
-  ]);
+  expect(heard).toEqual([['message:labels:label:deleted', 'Clients'], ['reload']]);
 });
 
 it.each([

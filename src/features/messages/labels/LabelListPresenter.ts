@@ -90,8 +90,7 @@ export class LabelListPresenter extends Presenter {
       vent.pub('message:labels:label:deleted', entry.id);
       this.entries = this.entries.filter(({ id }) => id !== entry.id);
       this.update();
-      // deferred, because the label controller stores the response only after this callback
-      vent.pub('api:get:labels', () => queueMicrotask(() => vent.pub('message:list:folder:update')));
+      App.labelController.reload();
     });
   }
 }

@@ -57,6 +57,15 @@ it('adds labels to the built-in message folders', () => {
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 0]);
 });
 
+it('reloads the labels after one was created, and tells the lists once they are stored', () => {
+  const shown: string[][] = [];
+  const show = () => shown.push(labels.labelList.map(({ name }) => name.trim()));
+  vent.on('message:list:folder:update', show, published);
+  vent.on('api:get:labels', () => answer(inbox, label('New')), published);
+  vent.pub('api:create:label:complete', label('New'), {});
+  expect(shown).toEqual([['Inbox', 'New']]);
+});
+
 it('waits for the inbox label once, and calls only the latest callback', () => {
   record('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
   const goOn = vi.fn();

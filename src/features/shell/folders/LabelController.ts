@@ -97,7 +97,7 @@ export class LabelController {
   private ask(): void {
     this.isRequested = true;
     this.areLabelsFresh = true;
-    vent.pub('api:get:labels');
+    this.reload();
   }
 
   stopWaiting(): void {
@@ -123,6 +123,11 @@ export class LabelController {
 
   // --- The list of labels ---
 
+  /** Asks for the labels again. Once they are stored, "message:list:folder:update" tells everyone who shows them. */
+  reload(): void {
+    vent.pub('api:get:labels');
+  }
+
   private onLabels(answer: Answer<{ results: LabelRecord[] }>): void {
     if (answer.responseStatus) this.areLabelsFresh = false;
     else if (answer.results) this.take(answer.results);
@@ -142,6 +147,7 @@ export class LabelController {
       messageFolders().default = name;
       App.setPref({ defaultLabelGuid: labelGuid, defaultLabelName: name, defaultLabelEmail: ownAddress() });
     }
+    vent.pub('message:list:folder:update');
     // at startup the folder selector requests the counts
     if (hasCounts() && !this.areLabelsFresh) vent.pub('api:get:counts');
   }
@@ -162,9 +168,7 @@ export class LabelController {
   }
 
   private onCreated(answer: Answer<LabelRecord>): void {
-    if (answer.responseStatus) return;
-    // deferred so that `onLabels` stores the labels before the folders are rebuilt from them
-    vent.pub('api:get:labels', () => queueMicrotask(() => vent.pub('message:list:folder:update')));
+    if (!answer.responseStatus) this.reload();
   }
 
   /** Reloads the labels and their counts whenever the first page of messages comes from the server. */
@@ -172,7 +176,7 @@ export class LabelController {
     if (answer.responseStatus || answer.currentPage > 1 || isCached) return;
     const isReloadDue = !this.areLabelsFresh && App.Globals.route?.module === ModuleNames.Messages;
     this.areLabelsFresh = false;
-    if (this.isEnabled && isReloadDue) vent.pub('api:get:labels');
+    if (this.isEnabled && isReloadDue) this.reload();
   }
 
   // --- Moving ---
