@@ -22,6 +22,8 @@ import { promoteAlias } from './promoteAlias';
 export class AliasManagementController extends Presenter {
   private readonly lifetime = new AbortController();
   private aliases: AliasRecord[] = [];
+  /** The alias that is being removed. The others wait until the list is up to date. */
+  private removing: string | undefined;
 
   protected override onMount(): void {
     vent.on('servicesettings', () => this.update(), this);
@@ -93,11 +95,18 @@ export class AliasManagementController extends Presenter {
   private async remove(address: string): Promise<void> {
     const { ALIAS_REMOVED_TEXT_1: before, ALIAS_REMOVED_TEXT_2: after } = Locale.AliasManagemnt;
     if (!(await askToConfirm({ title: ' ', text: `${before}${address}${after}` }))) return;
+    this.removing = address;
+    this.update();
     const { responseStatus } = await askRenewing<object>((callback) => ServiceUser.removeUserAlias(address, callback));
-    // the button that has the focus goes with its row
     if (responseStatus) tellRefusal(responseStatus);
-    else this.root.querySelector<HTMLElement>('.email-alias-list')?.focus();
+    else {
+      // the button that has the focus goes with its row
+      this.root.querySelector<HTMLElement>('.email-alias-list')?.focus();
+      this.aliases = this.aliases.filter((alias) => alias.emailAddress !== address);
+    }
     await this.load();
+    this.removing = undefined;
+    this.update();
   }
 
   // --- Rendering ---
@@ -128,13 +137,17 @@ export class AliasManagementController extends Presenter {
   private row({ emailAddress, status }: AliasRecord) {
     const { STATUSLEVEL, PROMOTE, REMOVE } = Locale.AliasManagemnt;
     const state = status.toUpperCase();
-    const button = (label: string, onClick: () => void) =>
-      html`<button class="btn btn-normal" aria-label="${label} ${emailAddress}" @click=${onClick}>${label}</button>`;
+    const { removing } = this;
+    const isRemoving = removing === emailAddress;
+    const isRemovable = state === 'CONFIRMED' || state === 'PASSIVE';
+    const button = (label: string, isOff: boolean, onClick: () => void) => html`
+      <button class="btn btn-normal ${isOff ? 'disabled' : ''}" aria-label="${label} ${emailAddress}"
+        aria-disabled=${isOff} @click=${() => isOff || onClick()}>${label}</button>`;
     return html`
-      <li>
+      <li aria-busy=${isRemoving}>
         <p>${emailAddress} <small>${lookUp(STATUSLEVEL, state)}</small></p>
-        ${state === 'CONFIRMED' ? button(PROMOTE, () => promoteAlias(emailAddress)) : nothing}
-        ${state === 'CONFIRMED' || state === 'PASSIVE' ? button(REMOVE, () => this.remove(emailAddress)) : nothing}
+        ${state === 'CONFIRMED' ? button(PROMOTE, isRemoving, () => promoteAlias(emailAddress)) : nothing}
+        ${isRemovable ? button(REMOVE, removing !== undefined, () => this.remove(emailAddress)) : nothing}
       </li>`;
   }
 }
