@@ -26,6 +26,8 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   onSavingChange: (() => void) | undefined;
   protected saved = {} as Values;
   protected edited = {} as Values;
+  /** The fields of a failed save. The service may have stored them all the same, so the next save sends them again. */
+  private unsure: readonly string[] = [];
   protected abstract readonly name: string;
   private saving: Promise<boolean> | undefined;
   private isResetSent = false;
@@ -42,8 +44,13 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     return true;
   }
 
+  /** What the service may not hold. */
+  private get unsaved(): Partial<Values> {
+    return changes(this.saved, this.edited, this.unsure);
+  }
+
   get hasChanges(): boolean {
-    return !isEmpty(changes(this.saved, this.edited));
+    return !isEmpty(this.unsaved);
   }
 
   get isSaving(): boolean {
@@ -63,7 +70,7 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   /** Takes the stored values, except into the fields that the user has changed. */
   private refill(): void {
     const user = ServiceUser.Data.settings ?? {};
-    const typed = changes(this.saved, this.edited);
+    const typed = this.unsaved;
     this.saved = this.read(user);
     this.edited = { ...this.saved, ...typed };
     this.update();
@@ -99,8 +106,10 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
 
   private async save(): Promise<boolean> {
     if (!this.validate()) return false;
-    const submitted = this.edited;
-    if (!(await this.store(changes(this.saved, submitted)))) return false;
+    const { edited: submitted, unsaved } = this;
+    const isStored = await this.store(unsaved);
+    this.unsure = isStored ? [] : Object.keys(unsaved);
+    if (!isStored) return false;
     // show the values as they were stored, but keep what was typed during the request
     const typedSince = changes(submitted, this.edited);
     this.saved = this.read(ServiceUser.Data.settings ?? {});
@@ -150,6 +159,7 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   private async saveOrDiscard(): Promise<boolean> {
     if (!this.isAllowed) showFeatureUnavailable();
     else if (await askToSave(this)) return this.onAccountSettingSave();
+    this.unsure = [];
     this.edit(this.saved);
     return true;
   }

@@ -2,10 +2,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { NotificationMatrix } from '../notifications/NotificationMatrix';
 import { ProfileForm } from './ProfileForm';
 import { RepliesForm } from './RepliesForm';
+import { ToolsForm } from './ToolsForm';
 
 const { settings } = ServiceUser.Data;
 let root: HTMLElement;
@@ -37,6 +39,36 @@ it('lets a single sign-on user without a last name change the language', async (
   await vi.waitFor(() => expect(save.mock.lastCall?.[0]).toEqual({ language: 'de' }));
   form.destroy();
 });
+
+it.each([
+  ['a name', ProfileForm, { firstName: 'Petra', lastName: 'Probe' }, 'firstName', 'Pia', { firstName: 'Petra' }],
+  ['a switch', ToolsForm, {}, 'autoRetrieveMessage', true, { autoRetrieveMessage: false }],
+] as const)(
+  'puts back %s whose save may have been stored although it failed',
+  async (_, Form, user, name, value, old) => {
+    ServiceUser.Data.settings = user;
+    const form = new Form(root);
+    form.mount();
+    const field = root.querySelector<HTMLInputElement>(`[name=${name}]`)!;
+    const set = (to: string | boolean) => {
+      if (typeof to === 'string') field.value = to;
+      else field.checked = to;
+      field.dispatchEvent(new Event(typeof to === 'string' ? 'input' : 'change'));
+    };
+    save.mockImplementationOnce((_, done) => void done?.(failure('0', 'Offline'), {}));
+    set(value);
+    expect(await form.onAccountSettingSave()).toBe(false);
+
+    set(Object.values(old)[0]!);
+    // settings that arrive meanwhile must not replace what was put back
+    vent.pub('usersettings');
+    expect(form.hasChanges).toBe(true);
+    save.mockImplementationOnce((_, done) => void done?.({}, {}));
+    expect(await form.onAccountSettingSave()).toBe(true);
+    expect([save.mock.lastCall?.[0], form.hasChanges]).toEqual([old, false]);
+    form.destroy();
+  },
+);
 
 it('clears a reply that the portal does not allow only once the fresh settings say so', async () => {
   ServiceUser.Data.settings = { outOfOffice: { enabled: true, message: 'Away' } };
