@@ -291,7 +291,9 @@ it.each([
   await typeInBody(page, 'You have my approval.');
   await sendButton(page).click();
   await waitUntilClosed(page);
-  expect((await lastSent(guest)).to).toMatchObject([{ email: picked }]);
+  // messages may name people in another letter case than the picker
+  const { to } = await lastSent(guest);
+  expect(to.map(({ email }: { email: string }) => email.toLowerCase())).toEqual([picked]);
 });
 
 it('in the file-sharing product, lets a professional send only with a new file', async () => {
