@@ -119,14 +119,16 @@ it('refuses to check an unshareable file, except through select all', () => {
 it('opens a row menu on hovering over its button, and closes it when the pointer leaves', () => {
   vi.useFakeTimers();
   create();
-  const point = (type: string, guid: string, selector?: string) =>
-    (selector ? tile(guid).querySelector(selector)! : tile(guid)).dispatchEvent(new MouseEvent(type));
-  point('mouseenter', 'a', '.slide-options');
+  const point = (type: string, guid: string, selector?: string, pointerType = 'mouse') =>
+    (selector ? tile(guid).querySelector(selector)! : tile(guid)).dispatchEvent(
+      new PointerEvent(type, { pointerType }),
+    );
+  point('pointerenter', 'a', '.slide-options');
   vi.advanceTimersByTime(100);
-  point('mouseleave', 'a', '.slide-options');
+  point('pointerleave', 'a', '.slide-options');
   vi.advanceTimersByTime(1000);
   expect(menus()).toEqual([]);
-  point('mouseenter', 'a', '.slide-options');
+  point('pointerenter', 'a', '.slide-options');
   vi.advanceTimersByTime(150);
   expect(menus()).toEqual(['menu of a']);
   tile('b').querySelector<HTMLElement>('.slide-options')!.click();
@@ -135,8 +137,11 @@ it('opens a row menu on hovering over its button, and closes it when the pointer
   tile('b').querySelector('.slide-in-holder')!.dispatchEvent(escapeKey);
   expect(menus()).toEqual([]);
   tile('b').querySelector<HTMLElement>('.slide-options')!.click();
-  point('mouseleave', 'b');
-  point('mouseleave', 'c');
+  point('pointerleave', 'b', undefined, 'touch');
+  vi.advanceTimersByTime(112);
+  expect(menus()).toEqual(['menu of b']);
+  point('pointerleave', 'b');
+  point('pointerleave', 'c');
   vi.advanceTimersByTime(112);
   expect(menus()).toEqual([]);
 });

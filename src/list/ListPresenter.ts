@@ -127,7 +127,7 @@ export abstract class ListPresenter<
         role="listitem"
         class="tile ${this.tileClass(row)} ${classes}"
         data-guid=${this.showsRowKeys ? key : nothing}
-        @mouseleave=${() => this.menus.closeSoon(key)}
+        @pointerleave=${(event: PointerEvent) => this.menus.leave(key, event)}
         @focusout=${(event: FocusEvent) => this.onTileFocusOut(row, event)}
         @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.closeMenu(row, event)}
         @touchstart=${{ handleEvent: (event: TouchEvent) => this.menus.onTouchStart(event), passive: true }}
@@ -183,8 +183,8 @@ export abstract class ListPresenter<
         class="slide-options icon-dot-3"
         aria-label=${Locale.File.ACTIONS}
         aria-expanded=${this.menus.isOpen(key)}
-        @mouseenter=${() => this.menus.hover(key)}
-        @mouseleave=${() => this.menus.cancel()}
+        @pointerenter=${(event: PointerEvent) => this.menus.hover(key, event)}
+        @pointerleave=${() => this.menus.cancel()}
         @click=${(event: Event) => this.onClickSlideOptions(row, event)}
       ></button>`;
   }

@@ -38,8 +38,8 @@ export class SlideMenus {
   }
 
   /** The pointer has reached the tile's menu button. */
-  hover(key: string): void {
-    if (this.isOpen(key)) return;
+  hover(key: string, { pointerType }: PointerEvent): void {
+    if (pointerType === 'touch' || this.isOpen(key)) return;
     this.close();
     this.after(openDelay, () => {
       this.open(key);
@@ -51,6 +51,11 @@ export class SlideMenus {
   openSoon(key: string): void {
     if (!this.isOpen(key)) this.close();
     this.after(openDelay, () => this.open(key));
+  }
+
+  /** The pointer has left the tile. A finger leaves it with each tap, and the tile may move away from where it was. */
+  leave(key: string, { pointerType }: PointerEvent): void {
+    if (pointerType !== 'touch') this.closeSoon(key);
   }
 
   closeSoon(key: string): void {

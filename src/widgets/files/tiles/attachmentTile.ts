@@ -37,7 +37,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
       guid=${guid}
       data-status=${file.status}
       ?hidden=${state.isHidden}
-      @mouseleave=${() => menus.closeSoon(guid)}
+      @pointerleave=${(event: PointerEvent) => menus.leave(guid, event)}
       @touchstart=${{ handleEvent: (event: TouchEvent) => menus.onTouchStart(event), passive: true }}
       @touchend=${(event: TouchEvent) => menus.onTouchEnd(guid, event)}
     >
@@ -134,8 +134,8 @@ function menu(file: UIAttachment, menus: SlideMenus) {
         class="slide-options icon-dot-3"
         aria-label="${Locale.File.ACTIONS}: ${file.meta.displayName}"
         aria-expanded=${menus.isOpen(guid)}
-        @mouseenter=${() => menus.hover(guid)}
-        @mouseleave=${() => menus.cancel()}
+        @pointerenter=${(event: PointerEvent) => menus.hover(guid, event)}
+        @pointerleave=${() => menus.cancel()}
         @click=${onButtonClick}
       ></button>
       ${menus.isOpen(guid) ? html`<div @click=${() => menus.close()}>${TileSlideInMenuPresenter(options)}</div>` : nothing}
