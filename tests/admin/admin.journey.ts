@@ -9,9 +9,9 @@ import {
   newPage,
   password,
   professional,
+  resumeSession,
   row,
   signedInPage,
-  signIn,
   waitForMainPage,
 } from '../support/journey.ts';
 
@@ -30,7 +30,7 @@ async function requestCount(ending: string): Promise<number> {
 
 async function dashboard(...options: Parameters<typeof newPage>): Promise<Page> {
   const page = await newPage(...options);
-  await signIn(page, admin);
+  await resumeSession(page, admin);
   await pages(page)
     .locator('.counters')
     .getByText(/\d+ [KM]B/)

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { axeViolations, control, guest, professional, row, signIn, sizes } from '../support/journey.ts';
+import { axeViolations, control, guest, professional, resumeSession, row, sizes } from '../support/journey.ts';
 import { activate, everyWay, newPageBy, type Way } from '../support/ways.ts';
 
 const deliver = (message: object) =>
@@ -17,7 +17,7 @@ const dialog = (page: Page) => page.getByRole('alertdialog');
 
 async function openMessage(way: Way = 'mouse', size?: typeof sizes.desktop): Promise<Page> {
   const page = await newPageBy(way, size);
-  await signIn(page);
+  await resumeSession(page);
   await activate(row(page, 'Clock papers').first().getByRole('link').first());
   await tiles(page).first().waitFor();
   return page;

@@ -7,8 +7,8 @@ import {
   everySize,
   password,
   professional,
+  resumeSession,
   row,
-  signIn,
   type sizes,
 } from '../support/journey.ts';
 import { activate, everyWay, newPageBy, type Way } from '../support/ways.ts';
@@ -26,7 +26,7 @@ const clocks = (page: Page) => row(page, 'Clocks.dat');
 
 async function filesPage(way: Way = 'mouse', size?: typeof sizes.desktop): Promise<Page> {
   const page = await newPageBy(way, size);
-  await signIn(page, professional, '/acme/#f/a/');
+  await resumeSession(page, professional, '/acme/#f/a/');
   await row(page).getByRole('link').first().waitFor();
   return page;
 }

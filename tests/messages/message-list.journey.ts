@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { control, newPage, openFolder, row, signedInPage, signIn, tickRow } from '../support/journey.ts';
+import { control, newPage, openFolder, resumeSession, row, signedInPage, tickRow } from '../support/journey.ts';
 
 it('shows the sender, state, tracking and files of each message', async () => {
   const page = await signedInPage();
@@ -21,7 +21,7 @@ it('loads older messages on scrolling, and polls for new ones', async () => {
   // at midnight the list reloads and keeps only its first page, so use a time zone where it is daytime
   const page = await newPage({ timezoneId: new Date().getUTCHours() < 12 ? 'Etc/GMT-6' : 'Etc/GMT+6' });
   await page.clock.install();
-  await signIn(page);
+  await resumeSession(page);
   await row(page, 'The boiler').waitFor();
   const oldest = row(page, 'Everything about the old flat');
   expect(await oldest.count()).toBe(0);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '../../src/app/App.ts';
-import { control, guest, newPage, professional, row, signedInPage, signIn } from '../support/journey.ts';
+import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
 import {
   actAs,
   deliver,
@@ -74,7 +74,7 @@ it.each(Object.entries(failures))('polls every three minutes after %s, and shows
   const page = await newPage();
   await arrange(page);
   await page.clock.install();
-  await signIn(page);
+  await resumeSession(page);
   await row(page).first().waitFor();
   await expect.poll(() => isChannelDown(page), patiently).toBe(true);
 

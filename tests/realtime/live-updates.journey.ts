@@ -8,10 +8,10 @@ import {
   openFolder,
   origin,
   professional,
+  resumeSession,
   row,
   sessionToken,
   signedInPage,
-  signIn,
   signOut,
 } from '../support/journey.ts';
 import {
@@ -42,7 +42,7 @@ const guidsOf = (rows: Row[]) => [...new Set(rows.map(({ guid }) => bare(guid)))
 it('shows a new message with its count, badges and a desktop notice that opens it', async () => {
   const page = await newPage();
   const notices = await recordDesktopNotices(page);
-  await signIn(page, guest);
+  await resumeSession(page, guest);
   await waitForChannel(guest);
   const countBefore = await unreadCountAtService(guest);
 
@@ -85,7 +85,7 @@ it('shows the sender that a message was read and the reader that it was recalled
 it('shows the sender that a file was downloaded', async () => {
   const { attachmentGuids } = await deliver('Nineteen clocks', { files: ['Clocks.txt'] });
   const page = await newPage();
-  await signIn(page, professional, '/acme/#f/a/');
+  await resumeSession(page, professional, '/acme/#f/a/');
   await row(page, 'Clocks.txt').getByText('0 of 1').waitFor();
   await waitForSubscription(professional, attachmentGuids[0]!);
 
@@ -99,7 +99,7 @@ it('shows in the sender’s list of documents that one was signed, and lists one
   const sent = await deliver('Clocks', { to: [guest, 'wanda@acme.example'], files: document('Clocks.pdf') });
   const guid = sent.attachmentGuids[0]!;
   const page = await newPage();
-  await signIn(page, professional, '/acme/#d/a/');
+  await resumeSession(page, professional, '/acme/#d/a/');
   await row(page, 'Clocks').getByText('0 of 2').waitFor();
   await waitForSubscription(professional, guid);
 
@@ -114,7 +114,7 @@ it('closes the text of a recalled message that the list does not hold', async ()
   // Newer messages push it off the cached page of the inbox.
   for (let count = 0; count < 25; count++) await deliver('One more clock', { from: guest, to: [professional] });
   const page = await newPage();
-  await signIn(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/`);
+  await resumeSession(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/`);
   await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
   await waitForSubscription(professional, messageGuid);
 
@@ -125,7 +125,7 @@ it('closes the text of a recalled message that the list does not hold', async ()
 it('updates the sender’s open sheet', async () => {
   const { messageGuid } = await deliver('Nineteen clocks');
   const page = await newPage();
-  await signIn(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/tl/`);
+  await resumeSession(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/tl/`);
   const sheet = page.getByRole('region', { name: 'Message Details' });
   await sheet.getByRole('heading').getByRole('button', { name: 'Audit' }).click();
   await sheet.getByRole('button', { name: 'Message retrieved: 0 of 1' }).waitFor();

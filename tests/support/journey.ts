@@ -6,7 +6,7 @@ import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playw
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
 import { launchBrowser, openPage } from './browser.ts';
 import { buildApp, type Service, startService } from './service.ts';
-import { password, professional, row, signIn } from './steps.ts';
+import { password, professional, row, waitForMainPage } from './steps.ts';
 
 export { axeViolations } from './accessibility.ts';
 export { everySize, sizes } from './browser.ts';
@@ -73,12 +73,36 @@ export async function newPage(options?: BrowserContextOptions): Promise<Page> {
   return page;
 }
 
-/** A new page that shows the user's inbox with its first rows. For an empty inbox, use `newPage` and `signIn`. */
+/** A new page that shows the user's inbox with its first rows. For an empty inbox, use `newPage` and `resumeSession`. */
 export async function signedInPage(emailAddress = professional, options?: BrowserContextOptions): Promise<Page> {
   const page = await newPage(options);
-  await signIn(page, emailAddress);
+  await resumeSession(page, emailAddress);
   await row(page).first().waitFor();
   return page;
+}
+
+/**
+ * Opens `address` in a browser where the user has stayed signed in since an earlier visit, and waits for the main page.
+ * It takes half the time of `signIn`, which uses the form.
+ */
+export async function resumeSession(page: Page, emailAddress = professional, address = '/acme/'): Promise<void> {
+  const token = await sessionToken(emailAddress);
+  const { authenticationToken } = await api('GET /user/authenticationtoken', undefined, token);
+  const { extensions } = await api('GET /user/extensions', undefined, token);
+  const preferences = {
+    emailAddress,
+    keepLoggedIn: true,
+    // The page encrypts a key that it finds in plain text.
+    authKey: authenticationToken,
+    hasLogin: extensions.some(({ name }: { name: string }) => name === 'has-login'),
+    // Makes the page ask for the rights again, as after a sign-in.
+    isAdminUser: true,
+  };
+  const items = { portal_list: '{"acme":true}', acme: JSON.stringify(preferences) };
+  const storing = await page.addInitScript((stored) => Object.assign(localStorage, stored), items);
+  await page.goto(address);
+  await storing.dispose();
+  await waitForMainPage(page);
 }
 
 /**

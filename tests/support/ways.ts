@@ -1,6 +1,6 @@
 // Lets one journey run by mouse on a desktop, by touch on a phone, and with the keyboard alone.
 import type { Locator, Page } from 'playwright-core';
-import { newPage, professional, signIn, sizes } from './journey.ts';
+import { newPage, professional, resumeSession, sizes } from './journey.ts';
 
 /** For `it.each(everyWay)('… by %s', async (way) => …)`. */
 export const everyWay = ['mouse', 'touch', 'keyboard'] as const;
@@ -17,7 +17,7 @@ export async function newPageBy(way: Way, size = way === 'touch' ? sizes.phone :
 
 export async function signedInBy(way: Way, route = ''): Promise<Page> {
   const page = await newPageBy(way);
-  await signIn(page, professional, `/acme/${route}`);
+  await resumeSession(page, professional, `/acme/${route}`);
   return page;
 }
 

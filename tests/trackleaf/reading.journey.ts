@@ -8,9 +8,9 @@ import {
   guest,
   newPage,
   professional,
+  resumeSession,
   sessionToken,
   signedInPage,
-  signIn,
 } from '../support/journey.ts';
 import { cell, openSheet, panelButton, sheet } from './steps.ts';
 
@@ -187,7 +187,7 @@ it('shows a guest only the reading of others, and explains the totals that are w
 it('shows a campaign without participants, totals or tracking number', async () => {
   const { results } = await api('GET /campaigns/search', undefined, await sessionToken());
   const page = await newPage();
-  await signIn(page, professional, `/acme/?sm=1&xo=1#c/_/v/${results[0].guid}/`);
+  await resumeSession(page, professional, `/acme/?sm=1&xo=1#c/_/v/${results[0].guid}/`);
   await sheet(page).getByText('Secure Campaign').waitFor();
   await panelButton(page, 'Audit').click();
   expect(await sheet(page).locator('dt').allInnerTexts()).toEqual(['Delivered:', 'Expiry:', 'Retention:']);
@@ -197,7 +197,7 @@ it('shows a campaign without participants, totals or tracking number', async () 
 it('in sheet-only mode, asks for the PIN until it is right, and never fetches the body', async () => {
   const { messageGuid } = await send({ from: wanda, to: [professional], fyeoType: 'UniquePassword', password: '2468' });
   const page = await newPage();
-  await signIn(page, professional, `/acme/?sm=1&xo=1#m/am/v/${messageGuid.replaceAll('-', '')}/`);
+  await resumeSession(page, professional, `/acme/?sm=1&xo=1#m/am/v/${messageGuid.replaceAll('-', '')}/`);
   const pin = page.locator('dialog[open]').getByLabel('FYEO PIN', { exact: true });
   const enter = async (text: string) => {
     await pin.fill(text);
@@ -226,7 +226,7 @@ it('shows a document’s signers and viewers, and reminds the one who has not si
     acts: { [wanda]: ['read', 'sign'] },
   });
   const page = await newPage();
-  await signIn(page, professional, `/acme/?sm=1&xo=1#d/a/v/${attachmentGuids[0].replaceAll('-', '')}/`);
+  await resumeSession(page, professional, `/acme/?sm=1&xo=1#d/a/v/${attachmentGuids[0].replaceAll('-', '')}/`);
   await cell(page, 'TO: Wanda', /Signed: \d/).waitFor();
   await cell(page, 'CC: Adele', 'Signed: N/A').waitFor();
   await sheet(page).getByText('1 of 2').waitFor();

@@ -86,6 +86,7 @@ it('delivers a file intact through lost posts, wrong statuses and an expired ses
   await addFiles(page, [file]);
   await reachedMiddle;
   const firstToken = await tokenOf(page);
+  const signIns = await requests('/svc/acme/api/v1/authenticate');
   await control('DELETE /sessions');
   releaseMiddle();
   await waitUntilUploaded(page, file.name);
@@ -93,7 +94,7 @@ it('delivers a file intact through lost posts, wrong statuses and an expired ses
   expect((await filesOf(messageGuid))[file.name].sha256).toBe(sha256(file.buffer));
   expect((await requests(chunkPath)).map(({ status }) => status)).toEqual(expect.arrayContaining([500, 201, 401]));
   expect(await tokenOf(page)).not.toBe(firstToken);
-  expect(await requests('/svc/acme/api/v1/authenticate')).toHaveLength(1);
+  expect(await requests('/svc/acme/api/v1/authenticate')).toHaveLength(signIns.length + 1);
   expect(await alert(page).count()).toBe(0);
 });
 
