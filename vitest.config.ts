@@ -53,8 +53,10 @@ export default defineConfig({
           name: 'journeys',
           include: ['tests/**/*.journey.ts'],
           globalSetup: 'tests/support/globalSetup.ts',
-          // Each worker runs a browser and a service.
-          maxWorkers: '75%',
+          setupFiles: ['tests/support/eachFile.ts'],
+          // Each worker keeps one browser and one service for all of its files, since both take seconds to start.
+          isolate: false,
+          maxWorkers: '100%',
           // The report marks a journey that needed its second attempt with "retry x1". Find out why it did.
           retry: process.env.CI ? 1 : 0,
           sequence: { groupOrder: 3 },

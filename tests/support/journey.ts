@@ -1,5 +1,5 @@
-// Everything that a journey imports. Each journey file gets its own service and browser. The service is reset before
-// each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
+// Everything that a journey imports. The files that a worker runs share its service and its browser. The service is reset
+// before each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
 import { rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
@@ -12,8 +12,10 @@ export { axeViolations } from './accessibility.ts';
 export { everySize, sizes } from './browser.ts';
 export * from './steps.ts';
 
-let service: Service;
 let browser: Browser;
+/** Of the current file: the worker's, or one with the file's own build. */
+let service: Service;
+let workerService: Service | undefined;
 const errorsByContext = new Map<BrowserContext, string[]>();
 
 /**
@@ -33,30 +35,40 @@ export function useBuildMode(mode: string, root = '.'): void {
   ownBuild = { mode, root, outDir: resolve(`${inject('outDir')}-${mode}`) };
 }
 
-beforeAll(async () => {
-  if (ownBuild) {
-    const { mode, root, outDir } = ownBuild;
-    await buildApp({ mode, root, configFile: resolve('vite.config.ts'), build: { outDir } });
-  }
-  [service, browser] = await Promise.all([startService(ownBuild?.outDir ?? inject('outDir')), launchBrowser()]);
-});
+async function startOwnService({ mode, root, outDir }: NonNullable<typeof ownBuild>): Promise<Service> {
+  await buildApp({ mode, root, configFile: resolve('vite.config.ts'), build: { outDir } });
+  return startService(outDir);
+}
 
-beforeEach(async () => {
-  await control('POST /reset');
-});
+/** For `eachFile.ts`, since the worker evaluates this file only once. */
+export function registerHooks(): void {
+  beforeAll(async () => {
+    if (!browser?.isConnected()) browser = await launchBrowser();
+    if (ownBuild) service = await startOwnService(ownBuild);
+    else {
+      workerService ??= await startService(inject('outDir'));
+      service = workerService;
+    }
+  });
 
-afterEach(async () => {
-  const errors = [...errorsByContext.values()].flat().filter((error) => !isFailedRequest(error));
-  errorsByContext.clear();
-  await Promise.all(browser.contexts().map((context) => context.close()));
-  expect(errors, 'errors in the browser console').toEqual([]);
-});
+  beforeEach(async () => {
+    await control('POST /reset');
+  });
 
-afterAll(async () => {
-  await browser?.close();
-  await service?.stop();
-  if (ownBuild) rmSync(ownBuild.outDir, { recursive: true, force: true });
-});
+  afterEach(async () => {
+    const errors = [...errorsByContext.values()].flat().filter((error) => !isFailedRequest(error));
+    errorsByContext.clear();
+    await Promise.all(browser.contexts().map((context) => context.close()));
+    expect(errors, 'errors in the browser console').toEqual([]);
+  });
+
+  afterAll(async () => {
+    if (!ownBuild) return;
+    if (service !== workerService) await service.stop();
+    rmSync(ownBuild.outDir, { recursive: true, force: true });
+    ownBuild = undefined;
+  });
+}
 
 export const origin = (): string => service.origin;
 export const control: Service['control'] = (...request) => service.control(...request);

@@ -1,0 +1,3 @@
+import { registerHooks } from './journey.ts';
+
+registerHooks();
