@@ -11,6 +11,8 @@ export interface PictureEditorOwner {
   /** Null restores the default picture. */
   upload(picture: Blob | null): Promise<UploadResult>;
   onCancel(): void;
+  /** The new picture has been stored, and nothing has been drawn since. */
+  onStored(): void;
   update(): void;
 }
 
@@ -58,7 +60,7 @@ export class PictureEditor {
         <button class="btn btn-normal draw" @click=${() => this.reset({ isDrawing: true })}>${isDrawing ? CLEAR : DRAW}</button>
         ${isDrawing ? button(CANCEL, () => owner.onCancel()) : nothing}
         ${button(UPLOAD, () => this.chooser.click())}
-        ${hasDefault ? button(DEFAULT, () => owner.upload(null)) : nothing}
+        ${hasDefault ? button(DEFAULT, () => this.upload(null)) : nothing}
         ${this.chooser}
       </div>`;
   }
@@ -71,9 +73,18 @@ export class PictureEditor {
       vent.pub('alert:event', { title: TITLE, text: MESSAGE });
       return;
     }
+    const { version } = this.canvas;
     this.disableSave(true);
     const picture = await this.canvas.getData();
-    if (!picture || (await this.owner.upload(picture)) === 'failed') this.disableSave(false);
+    if (picture) await this.upload(picture, version);
+    else this.disableSave(false);
+  }
+
+  /** A drawing that the user has begun or continued meanwhile stays. */
+  private async upload(picture: Blob | null, version = this.canvas.version): Promise<void> {
+    const result = await this.owner.upload(picture);
+    if (version !== this.canvas.version || result === 'failed') this.disableSave(false);
+    else if (result === 'stored') this.owner.onStored();
   }
 
   private disableSave(isDisabled: boolean): void {
@@ -85,6 +96,6 @@ export class PictureEditor {
     const file = this.chooser.files?.[0];
     // so that choosing the same file again is a change too
     this.chooser.value = '';
-    if (file) void this.owner.upload(file);
+    if (file) void this.upload(file);
   }
 }

@@ -16,6 +16,8 @@ export class UserSignatureCanvas {
   private maxWidth = mouseWidth;
   private stroke: Stroke | undefined;
   private orientation: Layout['orientation'] = 'landscape';
+  /** Grows with each stroke and each clearing, so that a drawing can be told from a later one. */
+  version = 0;
 
   constructor({ width, height }: Size) {
     const { element } = this;
@@ -32,6 +34,7 @@ export class UserSignatureCanvas {
   }
 
   clean(): void {
+    this.version++;
     this.points = [];
     this.redraw();
   }
@@ -73,6 +76,7 @@ export class UserSignatureCanvas {
     if (this.stroke || event.button !== 0) return;
     event.preventDefault();
     this.stroke = { pointerId: event.pointerId, rect: this.element.getBoundingClientRect() };
+    this.version++;
     this.maxWidth = event.pointerType === 'mouse' ? mouseWidth : touchWidth;
     this.addSample(event, this.stroke, false);
   }

@@ -11,7 +11,7 @@ it('asks before a phone leaves its full-screen window with a drawing', () => {
   const view = new UserSignatureView(document.body.appendChild(document.createElement('main')), {
     subType: undefined,
     upload: vi.fn(),
-    onWindowCancelled: vi.fn(),
+    onDone: vi.fn(),
   });
   onTestFinished(() => {
     view.destroy();
@@ -41,4 +41,45 @@ it('asks before a phone leaves its full-screen window with a drawing', () => {
   vent.once('confirm:event', ({ callback }) => callback?.(true));
   activeLeaveGuard()!.confirmLeave(leave);
   expect([leave.mock.calls.length, drawingWindow(), activeLeaveGuard()]).toEqual([1, null, undefined]);
+});
+
+it('keeps a drawing that was begun while the one before was being saved', async () => {
+  fakePortal();
+  let finish = (_: 'stored') => {};
+  const onDone = vi.fn();
+  const view = new UserSignatureView(document.body.appendChild(document.createElement('main')), {
+    subType: undefined,
+    upload: () => new Promise((resolve) => (finish = resolve)),
+    onDone,
+  });
+  onTestFinished(() => {
+    view.destroy();
+    view.root.remove();
+  });
+  const press = (selector: string) => view.root.querySelector<HTMLElement>(`.signature ${selector}`)!.click();
+  const draw = () => {
+    for (const type of ['pointerdown', 'pointermove', 'pointerup'])
+      view.root.querySelector('.signature canvas')!.dispatchEvent(new PointerEvent(type, { clientX: 50, clientY: 50 }));
+  };
+  const save = async () => {
+    finish = () => {};
+    press('.btn-primary');
+    const before = finish;
+    await vi.waitUntil(() => finish !== before);
+  };
+  view.root.querySelector<HTMLElement>('.designModeButton')!.click();
+  press('.draw');
+  draw();
+  await save();
+  press('.draw');
+  draw();
+  finish('stored');
+  await Promise.resolve();
+  await Promise.resolve();
+  expect([view.hasChanges, onDone.mock.calls.length]).toEqual([true, 0]);
+
+  await save();
+  finish('stored');
+  await vi.waitUntil(() => !view.hasChanges);
+  expect(onDone).toHaveBeenCalledOnce();
 });

@@ -17,7 +17,8 @@ interface Options extends PresenterOptions {
   /** Set when the page is a popup that was opened to change this picture. */
   subType: PictureKind | undefined;
   upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult>;
-  onWindowCancelled(): void;
+  /** The user has cancelled a drawing window, or stored a new signature. */
+  onDone(): void;
 }
 
 export const pictureKinds: readonly PictureKind[] = ['signature', 'initials'];
@@ -50,12 +51,6 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   showPicture(kind: PictureKind, dataUrl: string): void {
     this.pictures[kind] = dataUrl;
     this.update();
-  }
-
-  /** Ends the drawing of one kind, in the page and in the window. */
-  showStored(kind: PictureKind): void {
-    if (this.popup?.options.subType === kind) this.popup.close();
-    this.editors[kind].reset({ isDrawing: false });
   }
 
   enterView(): void {
@@ -106,14 +101,24 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   private createEditor(kind: PictureKind): PictureEditor {
     return new PictureEditor(kind, {
       upload: (picture) => this.options.upload(kind, picture),
-      onCancel: () => this.showStored(kind),
+      onCancel: () => this.editors[kind].reset({ isDrawing: false }),
+      onStored: () => this.onStored(kind),
       update: () => this.update(),
     });
   }
 
+  private onStored(kind: PictureKind): void {
+    if (!this.isMounted) return;
+    this.editors[kind].reset({ isDrawing: false });
+    if (kind === 'signature') this.options.onDone();
+  }
+
   private onPopUp(subType: PictureKind): void {
     this.popup = new UserSignatureWindow({ subType, upload: (picture) => this.options.upload(subType, picture) });
-    this.popup.on('close', (reason?) => reason === 'cancel' && this.options.onWindowCancelled());
+    this.popup.on('close', (reason?) => {
+      if (reason === 'cancel') this.options.onDone();
+      else if (reason === 'stored') this.onStored(subType);
+    });
     this.popup.show();
   }
 

@@ -16,7 +16,7 @@ export class UserSignatureViewController implements ItemScreen {
       subType: this.subType,
       className: changes.designMode ? 'designMode' : '',
       upload: (kind, picture) => this.upload(kind, picture),
-      onWindowCancelled: () => this.closePopupOnPhone(),
+      onDone: () => this.closePopupOnPhone(),
     });
     vent.on('user:signature:close', (close) => this.view.checkForUnsavedChanges(close), this);
     vent.on('user:signature:view:reset', () => this.view.enterView(), this);
@@ -37,11 +37,7 @@ export class UserSignatureViewController implements ItemScreen {
 
   private async upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
     const result = await uploadPicture(kind, picture);
-    if (result !== 'stored' || !this.view.isMounted) return result;
-    await this.display(kind);
-    if (!this.view.isMounted) return result;
-    this.view.showStored(kind);
-    if (kind === 'signature') this.closePopupOnPhone();
+    if (result === 'stored' && this.view.isMounted) await this.display(kind);
     return result;
   }
 

@@ -12,11 +12,12 @@ interface Options extends ModalWindowOptions, Pick<PictureEditorOwner, 'upload'>
 /** Milliseconds. A turning phone reports several sizes before the final one. */
 const settleTime = 100;
 
-/** The full-screen drawing window of phones. It closes with "cancel" when its Cancel button is pressed. */
-export class UserSignatureWindow extends ModalWindow<Options, [reason: 'cancel']> {
+/** The full-screen drawing window of phones. Tells on closing whether it was cancelled or its drawing stored. */
+export class UserSignatureWindow extends ModalWindow<Options, [reason: 'cancel' | 'stored']> {
   private readonly editor = new PictureEditor(this.options.subType, {
     upload: this.options.upload,
     onCancel: () => this.close('cancel'),
+    onStored: () => this.isMounted && this.close('stored'),
     update: () => this.update(),
   });
   private isPortrait = false;
