@@ -29,6 +29,10 @@ export class EsignaturePlaceholderController {
   status: 'loading' | 'failed' | 'ready' = 'loading';
   /** The signatures as the service holds them. */
   private saved: DraftSignature[] = [];
+  /** The design that was saved last. */
+  private stored: Design | undefined;
+  /** The last save. The next one waits for it. */
+  private saving = Promise.resolve(false);
   private isSaving = false;
 
   constructor(private readonly options: DesignOptions) {
@@ -74,9 +78,14 @@ export class EsignaturePlaceholderController {
     this.change({ levels: !this.design.levels && startingLevels(this.options.signatories, this.saved) });
   }
 
-  /** Resolves with whether the service has stored both the signatures and the QR position. */
-  async save(): Promise<boolean> {
-    if (this.status !== 'ready' || this.isSaving) return false;
+  /** Resolves with whether the service has stored both the signatures and the QR position, as they are now. */
+  save(): Promise<boolean> {
+    this.saving = this.saving.then(() => this.design === this.stored || this.store());
+    return this.saving;
+  }
+
+  private async store(): Promise<boolean> {
+    if (this.status !== 'ready') return false;
     const { guid, pages, signal } = this.options;
     const { design } = this;
     const signatures = draftSignatures(design);
@@ -100,10 +109,14 @@ export class EsignaturePlaceholderController {
 
     if (!draft.responseStatus) this.saved = signatures;
     const refusal = draft.responseStatus ?? qrCode.responseStatus;
-    if (refusal) tellRefusal(refusal);
+    if (refusal) {
+      tellRefusal(refusal);
+      return false;
+    }
+    this.stored = design;
     // The keyboard still works under the loader, so the design may have changed meanwhile.
-    else if (design === this.design) App.isEsignDesignChanges = false;
-    return !refusal;
+    if (design === this.design) App.isEsignDesignChanges = false;
+    return true;
   }
 
   /** The service returns a signer's main address, where the To field may hold an alias or another letter case. */
