@@ -38,6 +38,12 @@ it('keeps only the copy on which "Apply to all pages" is switched off', () => {
   expect(dissolveGroup(copied, copied.boxes[2]!).boxes).toMatchObject([{ page: 3, group: undefined }]);
 });
 
+it('copies no box to a page that has it already, as after the design was saved and opened again', () => {
+  const copied = copyToAllPages(design, box, [portrait, portrait, portrait]);
+  const reopened = { ...copied, boxes: copied.boxes.map((one) => ({ ...one, group: undefined })) };
+  expect(copyToAllPages(reopened, reopened.boxes[0]!, [portrait, portrait, portrait]).boxes).toHaveLength(3);
+});
+
 it.each([
   ['tr', 493, 707],
   ['tl', 0, 707],

@@ -47,13 +47,18 @@ export const removeBox = (design: Design, { id }: DesignBox): Design => ({
   boxes: design.boxes.filter((box) => box.id !== id),
 });
 
+/** A page on which the signer has an equal box at that place gets no second one, which could not be clicked. */
 export function copyToAllPages(design: Design, box: DesignBox, pages: Pages): Design {
   const source = { ...box, group: crypto.randomUUID() };
   const copies = pages
     .map((_, index) => keepInside({ ...source, id: crypto.randomUUID(), page: index + 1 }, pages))
-    .filter(({ page }) => page !== source.page);
+    .filter((copy) => !design.boxes.some((one) => isSamePlace(one, copy)));
   return addBoxes(replaceBox(design, source), copies);
 }
+
+const isSamePlace = (one: DesignBox, other: DesignBox): boolean =>
+  (['email', 'type', 'page'] as const).every((part) => one[part] === other[part]) &&
+  Math.hypot(one.xPosition - other.xPosition, one.yPosition - other.yPosition) < 1;
 
 /** Keeps this box and removes the others of its group. */
 export function dissolveGroup(design: Design, kept: DesignBox): Design {

@@ -48,11 +48,12 @@ it.each([
   ['a new deadline', [true, day(28)], {}, { deadline: day(28), formattedDeadline: 'Mar 28 2026, 5:00PM' }],
   ['its removal', [false, day(28)], {}, { deadline: null, formattedDeadline: null }],
   ['the old deadline after a refusal', [true, day(28)], failure('800', 'No'), { deadline: day(25) }],
-] as const)('shows %s', (_, [isSet, date], response, shown) => {
+] as const)('shows %s', async (_, [isSet, date], response, shown) => {
   vi.spyOn(ServiceAttachment, 'updateEsignatureDeadline').mockImplementation(
     (_request, callback) => void callback?.(response, {}),
   );
   open(day(25)).answer(isSet, date);
+  await vi.advanceTimersByTimeAsync(0);
   expect(store.getState().esignature).toMatchObject(shown);
   expect(App.isEsignDesignChanges).toBe(true);
 });
