@@ -157,7 +157,7 @@ it('saves before a sign-out, and asks while an import runs', async () => {
   await subject(page).fill('Typed');
   await press(page, 'Menu');
   await press(page, 'Logout');
-  await page.getByText('will be lost if you log out now').waitFor();
+  await page.getByText('may be lost if you log out now').waitFor();
   await press(page, 'Yes');
   await waitForSignInForm(page);
   expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');

@@ -293,7 +293,7 @@ it('asks before a sign-out that would lose the text of a draft left offline', as
   await answer(page, 'OK');
   await answer(page, 'Menu');
   await answer(page, 'Logout');
-  await notice(page).getByText('will be lost if you log out now').waitFor();
+  await notice(page).getByText('may be lost if you log out now').waitFor();
   await answer(page, 'Yes');
   await waitForSignInForm(page);
 });

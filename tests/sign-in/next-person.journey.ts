@@ -2,14 +2,18 @@ import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
 import type { Seen } from '../../portal/control.ts';
+import { openCompose, sendButton, typeInBody } from '../compose/steps.ts';
 import { publish } from '../connectors/busSteps.ts';
 import {
+  api,
   control,
+  guest,
   moduleLink,
   newPage,
   password,
   professional,
   row,
+  sessionToken,
   signOut,
   waitForSignInForm,
 } from '../support/journey.ts';
@@ -159,4 +163,43 @@ it('keeps the sessions of one address at two portals apart, in the frames of hos
       return sessionToken !== old && (await fetch('/svc/globex/api/v1/user/settings', { headers })).ok;
     }, token);
   await expect.poll(isRenewed).toBe(true);
+});
+
+it('saves what was typed on every tab when the session ends, at the latest once the same user signs in again', async () => {
+  const draft = { from: professional, to: [guest], subject: 'Clocks', body: '<p>Hello</p>', isDraft: true };
+  const guids = [await control('POST /messages', draft), await control('POST /messages', draft)].map(
+    ({ messageGuid }) => messageGuid.replaceAll('-', ''),
+  );
+  const storedTexts = async () => {
+    const token = await sessionToken();
+    const messages = await Promise.all(guids.map((guid) => api(`GET /messages/${guid}`, undefined, token)));
+    return messages.map(({ status, body }) => `${status}:${/One/.exec(body) ?? ''}${/Two/.exec(body) ?? ''}`);
+  };
+  const first = await newPage();
+  const tabs = [first, await first.context().newPage()];
+  const write = async (text: string) => {
+    for (const [index, tab] of tabs.entries()) {
+      await tab.bringToFront();
+      await tab.goto('/acme/');
+      await signInOnce(tab, professional);
+      await row(tab).first().waitFor();
+      await openCompose(tab, `m/d/c/${guids[index]}/`);
+      await typeInBody(tab, text);
+    }
+  };
+
+  await write('One ');
+  await control('DELETE /sessions');
+  await sendButton(first).click();
+  await first.getByText('Your session has expired').waitFor();
+  await first.getByRole('button', { name: 'Secure Login' }).click();
+  await Promise.all(tabs.map(waitForSignInForm));
+  expect(await storedTexts()).toEqual(['Draft:', 'Draft:']);
+  await signInOnce(first, professional);
+  await expect.poll(storedTexts).toEqual(['Draft:One', 'Draft:One']);
+
+  await write('Two ');
+  await signOut(first);
+  await waitForSignInForm(tabs[1]!);
+  expect(await storedTexts()).toEqual(['Draft:OneTwo', 'Draft:OneTwo']);
 });

@@ -27,7 +27,7 @@ const answerPrefix = 'answer:';
  */
 export class PreferenceStore {
   private readonly items: Items;
-  private readonly secrets: SecretTexts;
+  readonly secrets: SecretTexts;
   private readonly portalRecords: PortalRecords;
 
   constructor(

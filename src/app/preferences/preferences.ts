@@ -166,6 +166,20 @@ export const preferencesSaved = (): Promise<void> => store().saved();
 export const getAnswer = (key: string): unknown => store().getAnswer(key, servicecode());
 export const setAnswer = (key: string, text?: string): void => store().setAnswer(key, text, servicecode());
 
+const keptPrefix = 'kept:';
+
+/** Stores a text encrypted, under a name of its own: two tabs can each store one at the same time. Without a text, removes it. */
+export function keepText(name: string, text?: string): void {
+  if (text === undefined) store().secrets.delete(keptPrefix + name);
+  else store().secrets.set(keptPrefix + name, text);
+}
+
+export const keptTexts = (): Array<{ name: string; text: string }> =>
+  store()
+    .secrets.names()
+    .filter((name) => name.startsWith(keptPrefix))
+    .map((name) => ({ name: name.slice(keptPrefix.length), text: store().secrets.get(name)! }));
+
 /** Removes the user's cached responses from this portal, at sign-out or when another user signs in. */
 export const forgetAnswers = (portalCode = servicecode()): void => store().clearAnswers(portalCode, portalAnswers);
 

@@ -36,6 +36,10 @@ export class SecretTexts {
     return this.open.get(name)?.text;
   }
 
+  names(): string[] {
+    return [...this.open.keys()];
+  }
+
   set(name: string, text: string): void {
     const entry = { text, isStored: false };
     this.open.set(name, entry);

@@ -5,7 +5,8 @@ import { registerModule } from '#view/modules';
 import { startDatetimePicker } from './datetime/startDatetimePicker';
 import { watchSupportRequests } from './start/supportRequest';
 
-const loadScreen = async () => (await import('./screen/ComposeViewContainer')).ComposeViewContainer;
+const loadCode = () => import('./screen/ComposeViewContainer');
+const loadScreen = async () => (await loadCode()).ComposeViewContainer;
 
 /** Registers the compose screen for secure messages and connected mailboxes. Returns a function that stops it. */
 export function startCompose(): () => void {
@@ -19,7 +20,7 @@ export function startCompose(): () => void {
   const stops = [
     () => vent.destroy(context),
     startDatetimePicker(),
-    afterFirstRows(async () => void (await loadScreen())),
+    afterFirstRows(async () => (await loadCode()).saveKeptDrafts()),
   ];
   return () => {
     for (const stop of stops) stop();

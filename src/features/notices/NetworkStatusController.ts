@@ -1,9 +1,9 @@
 import { App } from '#app/App';
+import { hasUnsavedWork } from '#app/hasUnsavedWork';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
-import { hasUnsavedWork } from '#view/leaving/guardUnload';
 import { NetworkStatusBar } from './NetworkStatusBar';
 import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
 

@@ -98,7 +98,8 @@ export const messages: Translated<typeof english> = {
     NOT_SAVED: {
       TITLE: 'Entwurf noch nicht gespeichert',
       TEXT: 'Ihre letzten Änderungen haben das Portal nicht erreicht. Sie werden gespeichert, sobald die Verbindung wieder besteht. Bitte lassen Sie diese Seite so lange geöffnet.',
-      SIGN_OUT: 'Ihre letzten Änderungen gehen verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
+      SIGN_OUT:
+        'Ihre letzten Änderungen gehen möglicherweise verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
     },
     COMPOSE_SENT: {
       MESSAGE: 'Der Entwurf wurde gesendet.',

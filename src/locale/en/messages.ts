@@ -95,7 +95,7 @@ export const messages = {
     NOT_SAVED: {
       TITLE: 'Draft not saved yet',
       TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',
-      SIGN_OUT: 'Your latest changes will be lost if you log out now. Log out anyway?',
+      SIGN_OUT: 'Your latest changes may be lost if you log out now. Log out anyway?',
     },
     COMPOSE_SENT: {
       MESSAGE: 'The draft is sent.',

@@ -95,7 +95,8 @@ export const messages: Translated<typeof english> = {
     NOT_SAVED: {
       TITLE: 'Borrador aún no guardado',
       TEXT: 'Sus últimos cambios no han llegado al portal. Se guardarán en cuanto se restablezca la conexión. Mantenga esta página abierta hasta entonces.',
-      SIGN_OUT: 'Sus últimos cambios se perderán si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
+      SIGN_OUT:
+        'Es posible que se pierdan sus últimos cambios si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
     },
     COMPOSE_SENT: {
       MESSAGE: 'El borrador se ha enviado.',

@@ -97,7 +97,7 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Brouillon pas encore enregistré',
       TEXT: 'Vos dernières modifications ne sont pas parvenues au portail. Elles seront enregistrées dès le retour de la connexion. Veuillez laisser cette page ouverte en attendant.',
       SIGN_OUT:
-        'Vos dernières modifications seront perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
+        'Vos dernières modifications risquent d’être perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
     },
     COMPOSE_SENT: { MESSAGE: 'Le brouillon a été envoyé.', TITLE: 'Rédaction du message' },
     PASSWORD_REQUIRE_FILE_ATTACH: {

@@ -95,6 +95,15 @@ it('signs out without a key, and lets no request wait after that', () => {
   expect(calls).toEqual(['logout', 'no late undefined']);
 });
 
+it('prompts for a sign-in without a key while the page has unsaved text', () => {
+  App.setPref({ authKey: '' });
+  vi.stubGlobal('dispatchEvent', (event: Event) => event.type !== 'beforeunload');
+  ask('save');
+  App.setPref({ token: 'Another' });
+  renewal.checkOtherTabs();
+  expect(calls).toEqual(['prompt', 'resume', 'save']);
+});
+
 it('stops renewing when each new session is rejected immediately', () => {
   const repeat = () => {
     renewal.renew(repeat);

@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { hasUnsavedWork } from '#app/hasUnsavedWork';
 import { vent } from '#base/bus';
 import type { Answer, Failure, ResponseStatus } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -88,10 +89,10 @@ export class Renewal {
     this.renewals = [...this.renewals.filter((time) => time > Date.now() - minute), Date.now()];
     const { authKey } = storedSession();
     const isKept = authKey && App.getPref().keepLoggedIn;
-    if (ownsStoredSession() && !isKept) App.logout();
     // avoid an endless loop if the service rejects each new session
-    else if (!authKey || this.renewals.length > futileRenewals) this.askToSignIn();
-    else this.renewWith(authKey);
+    if (isKept && this.renewals.length <= futileRenewals) this.renewWith(authKey);
+    else if (isKept || !ownsStoredSession() || hasUnsavedWork()) this.askToSignIn();
+    else App.logout();
   }
 
   private renewWith(authKey: string): void {
@@ -127,7 +128,7 @@ export class Renewal {
     if (this.timer !== undefined) this.start();
   };
 
-  /** Prompts instead of signing out, because the user may have unsaved input. The requests go on waiting. */
+  /** The user can still read the page, or sign in on another tab. The requests go on waiting. */
   private askToSignIn(): void {
     this.expiredToken = currentSessionToken() ?? '';
     vent.pub('show:session:expired:popup');

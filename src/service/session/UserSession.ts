@@ -2,6 +2,7 @@ import { App, provide } from '#app/App';
 import { Portal } from '#app/platform/Portal';
 import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
 import { store } from '#app/store';
+import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { K7Service } from '../legacy/K7Service';
@@ -13,9 +14,10 @@ import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { userSettings } from '../user/userSettings';
+import { dropKeptWork, lastSaves } from './keptWork';
 import { PortalHalt } from './PortalHalt';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
-import { endPresence, holdPresence } from './presence';
+import { endPresence, holdPresence, othersLeft } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
 import { currentSessionToken, endStoredSession, ownsStoredSession, storedSession } from './storedSession';
 import { clearUserData, disconnectAccounts } from './userData';
@@ -91,10 +93,11 @@ export class UserSession {
     // a previous user's session, unless this administrator's own has replaced it
     if (!App.isAdmin) void endAdministration();
     pageOwner.emailAddress = emailAddress;
-    holdPresence();
+    const owner = labelOf(emailAddress);
+    holdPresence(owner);
+    dropKeptWork(emailAddress);
     App.proxySessionToken = false;
     this.isSsoUser = Boolean(App.getPref().ssouser);
-    const owner = labelOf(emailAddress);
     App.setPref({ lastUser: owner, sessionOwner: owner, loggedIn: true });
     App.setUniPref({ lastUser: owner });
     endSignOn();
@@ -103,7 +106,7 @@ export class UserSession {
   /** Signs out and leaves the page, even if the service does not respond. */
   async end(): Promise<void> {
     if (App.isBetweenSessions) return;
-    this.announceEnd();
+    await this.announceEnd();
     const { emailAddress } = pageOwner;
     const isSsoUser = ownsStoredSession() ? App.getPref().ssouser : this.isSsoUser;
     const providerPage = isSsoUser && signOutAddress(emailAddress);
@@ -124,18 +127,21 @@ export class UserSession {
     if (App.isBetweenSessions || emailAddress === undefined || isOfOtherPortal(lastUser)) return;
     if (!loggedIn) void this.end();
     else if (lastUser === labelOf(emailAddress)) this.renewal.checkOtherTabs();
-    else {
-      App.isBetweenSessions = true;
-      App.startAfresh();
-    }
+    else void this.saveLast().then(() => App.startAfresh());
   };
 
-  private announceEnd(): void {
+  private async saveLast(): Promise<void> {
     App.isBetweenSessions = true;
-    vent.pub('pdfviewer:close');
-    vent.pub('session:end');
+    const saved = lastSaves();
     this.renewal.giveUp();
     vent.pub('show:main:page:loader', store.getState().locale.View.LOGGING_OUT_TEXT);
+    await saved;
+  }
+
+  private async announceEnd(): Promise<void> {
+    await this.saveLast();
+    vent.pub('pdfviewer:close');
+    vent.pub('session:end');
   }
 
   /** Clears the stored tokens before sending the requests, so that closing the tab meanwhile still signs out. */
@@ -147,14 +153,14 @@ export class UserSession {
     this.endLocally();
 
     const signOut = async () => {
+      await othersLeft();
       await ask(userSettings.expireAuthenticationToken);
       await ask(ServiceAPI.logout);
       if (!ownToken || ownToken === token) return;
       MessagingAPI.setSessionToken(ownToken);
       await ask(ServiceAPI.logout);
     };
-    const timeout = new Promise((done) => setTimeout(done, signOutTimeout));
-    await Promise.race([Promise.all([signOut(), endAdministration()]), timeout]);
+    await atMost(signOutTimeout, Promise.all([signOut(), endAdministration()]));
     K7Service.logout();
   }
 
@@ -187,8 +193,9 @@ export class UserSession {
 
   private async forget(): Promise<void> {
     if (App.isBetweenSessions) return;
-    this.announceEnd();
+    await this.announceEnd();
     if (App.sessionToken) await this.endAtService();
+    dropKeptWork();
     clearUserData();
     disconnectAccounts();
     App.setUniPref({ lastUser: undefined });

@@ -1,18 +1,29 @@
 /** Held by each page on which a user is signed in or signing in. The browser releases it when the page is closed. */
 const lockName = 'signed in';
+/** Milliseconds that a sign-out waits for the user's other tabs, which may have to save first. */
+const longestWait = 2000;
 
+let ownLock = lockName;
 let leave = () => {};
 let hasLeft: Promise<unknown> | undefined;
 
-export function holdPresence(): void {
+/** `owner` is the label of the user, once it is known. */
+export function holdPresence(owner = ''): void {
   leave();
+  ownLock = `${lockName} ${owner}`;
   const isPresent = new Promise<void>((done) => (leave = done));
-  hasLeft = navigator.locks?.request(lockName, { mode: 'shared' }, () => isPresent).catch(() => {});
+  hasLeft = navigator.locks?.request(ownLock, { mode: 'shared' }, () => isPresent).catch(() => {});
 }
 
 export async function endPresence(): Promise<void> {
   leave();
   await hasLeft;
+}
+
+/** Call it after a sign-out here, which the user's other tabs follow. Resolves once they have. */
+export async function othersLeft(): Promise<void> {
+  const signal = AbortSignal.timeout(longestWait);
+  await navigator.locks?.request(ownLock, { signal }, () => {}).catch(() => {});
 }
 
 /**
@@ -21,5 +32,5 @@ export async function endPresence(): Promise<void> {
  */
 export async function isAnyonePresent(): Promise<boolean> {
   const locks = await navigator.locks?.query().catch(() => undefined);
-  return locks?.held?.some(({ name }) => name === lockName) ?? true;
+  return locks?.held?.some(({ name }) => name?.startsWith(lockName)) ?? true;
 }

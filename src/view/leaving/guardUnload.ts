@@ -7,9 +7,3 @@ export function guardUnload(isUnsaved: () => boolean, signal: AbortSignal): void
   };
   window.addEventListener('beforeunload', onBeforeUnload, { signal });
 }
-
-/**
- * Whether leaving the page now would lose a draft, an upload or other unsaved work. Check it before `App.reload()`: on a
- * phone, browsers and web views reload without asking.
- */
-export const hasUnsavedWork = (): boolean => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));

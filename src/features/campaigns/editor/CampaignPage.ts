@@ -58,6 +58,7 @@ export class CampaignPage {
 
   constructor(private readonly screen: CampaignScreen) {
     guardUnload(() => this.isClosed || this.isChanged, this.unloadGuard.signal);
+    vent.on('session:save', (waitFor) => this.saveOnLeave.hasChanges && waitFor(this.trySave()), this);
   }
 
   get campaign(): Campaign {
@@ -151,6 +152,7 @@ export class CampaignPage {
     const last = this.readTemplate?.();
     if (last) this.readTemplate = () => last;
     this.isClosed = true;
+    vent.destroy(this);
     clearInterval(this.autoSaveTimer);
     this.removeLeaveGuard();
     const saved = isEditing && !this.saveOnLeave.isGivenUp ? this.saveOnExit(exists) : this.starting;

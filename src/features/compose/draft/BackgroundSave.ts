@@ -2,10 +2,11 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { keepWork, releaseWork, takeKeptWork, type WaitFor } from '#service/session/keptWork';
 import { codeOf, wordsOf } from '#service/transport/answer';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { isInDrafts } from '../leaving/closeScreen';
-import type { DraftQueue } from './DraftQueue';
+import { DraftQueue } from './DraftQueue';
 import { INCORRECT_AUTH } from './saveFailure';
 import type { SaveMessageRequest } from './saveRequest';
 
@@ -14,16 +15,25 @@ const pending = new Map<string, BackgroundSave>();
 /** The unconfirmed save of a draft whose screen has closed. */
 export const backgroundSaveOf = (guid: string): BackgroundSave | undefined => pending.get(bareGuid(guid));
 
+/** Saves what was still unconfirmed when the user's last session ended. */
+export function saveKeptDrafts(): void {
+  for (const request of takeKeptWork()) new BackgroundSave(new DraftQueue(() => request as SaveMessageRequest));
+}
+
 /**
  * Saves a draft after its screen has closed, and tries again whenever the connection returns. The text is held in
- * memory only: nothing of a message is stored in the browser.
+ * memory only, until the session ends.
  */
 export class BackgroundSave {
   readonly request: SaveMessageRequest;
   private readonly lifetime = new AbortController();
   private hasWarned = false;
 
-  constructor(readonly queue: DraftQueue) {
+  /** `waitFor` is given when the session ends. */
+  constructor(
+    readonly queue: DraftQueue,
+    waitFor?: WaitFor,
+  ) {
     this.request = queue.read();
     queue.read = () => this.request;
     const { messageGuid } = this.request;
@@ -37,8 +47,10 @@ export class BackgroundSave {
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
     vent.on('view:message:on:message:delete:success', (guid) => onDeleted([guid]), this);
     vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), this);
+    vent.on('session:save', this.outliveSession, this);
     vent.on('session:end', this.stop, this);
-    void this.save();
+    if (waitFor) this.outliveSession(waitFor);
+    else void this.save();
   }
 
   stop(): void {
@@ -48,8 +60,15 @@ export class BackgroundSave {
     vent.destroy(this);
   }
 
+  /** The last attempt may fail, or take longer than the session lasts. */
+  private outliveSession(waitFor: WaitFor): void {
+    keepWork(this.request.messageGuid, this.request);
+    waitFor(this.save());
+  }
+
   private async save(): Promise<void> {
     const failure = await this.queue.save();
+    if (!failure) releaseWork(this.request.messageGuid);
     if (this.lifetime.signal.aborted) return;
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
     if (!failure) {

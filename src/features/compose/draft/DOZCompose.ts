@@ -3,6 +3,7 @@ import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
+import type { WaitFor } from '#service/session/keptWork';
 import { codeOf, type Failure } from '#service/transport/answer';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { closeScreen } from '../leaving/closeScreen';
@@ -129,11 +130,14 @@ export class DOZCompose {
     await Promise.all([this.queue?.settled(), this.files.settled()]);
   }
 
-  /** Ends the compose, and saves what has changed in the background. */
-  leave(): void {
-    if (this.draft.phase === 'editing' && this.isChanged) {
-      if (this.basicMail) void this.basicMail.save();
-      else if (this.queue) new BackgroundSave(this.queue);
+  /** Ends the compose, and saves what has changed in the background. `waitFor` is given when the session ends. */
+  leave(waitFor?: WaitFor): void {
+    const { phase } = this.draft;
+    // a send that waits for the user to sign in again has not saved yet
+    if (this.isChanged && (phase === 'editing' || (phase === 'sending' && !this.basicMail))) {
+      const save = this.basicMail?.save();
+      if (save) waitFor?.(save);
+      else if (this.queue) new BackgroundSave(this.queue, waitFor);
     }
     this.end();
   }

@@ -3,6 +3,7 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import type { WaitFor } from '#service/session/keptWork';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { openPopup } from '#view/windows/openPopup';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -31,7 +32,7 @@ export class LeaveCheck {
     vent.on('view:compose:sent:check', this.onSentElsewhere, this);
     vent.on('view:message:on:message:bulk:delete:success', this.closeIfAmong, this);
     vent.on('view:message:on:message:delete:success', (guid) => this.closeIfAmong([guid]), this);
-    vent.on('session:end', () => compose.end(), this);
+    vent.on('session:save', this.onSessionSave, this);
   }
 
   destroy(): void {
@@ -41,6 +42,11 @@ export class LeaveCheck {
   /** The user has been asked whether to save, and has not decided yet. */
   get isAsking(): boolean {
     return this.question?.isClosed === false;
+  }
+
+  private onSessionSave(waitFor: WaitFor): void {
+    this.compose.screen.completeRecipients();
+    this.compose.leave(waitFor);
   }
 
   private onSuppressDraftPopup(): void {

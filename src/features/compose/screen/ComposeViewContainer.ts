@@ -13,6 +13,8 @@ import { takeSupportRequest } from '../start/supportRequest';
 import { ComposeViewPresenter } from './ComposeViewPresenter';
 import { shrinkViewForKeyboard } from './shrinkViewForKeyboard';
 
+export { saveKeptDrafts } from '../draft/BackgroundSave';
+
 const previewClasses = ['', '-message', '-with-tl', '-fullscreen'].map((suffix) => `preview-attachment${suffix}`);
 
 /** The item screen of the compose routes. It starts a compose, and answers what other features ask of it. */

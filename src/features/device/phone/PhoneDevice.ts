@@ -1,7 +1,7 @@
 import { App } from '#app/App';
+import { hasUnsavedWork } from '#app/hasUnsavedWork';
 import type { SharedFile } from '#app/platform/Device';
 import { vent } from '#base/bus';
-import { hasUnsavedWork } from '#view/leaving/guardUnload';
 import { BaseDevice } from '../BaseDevice';
 import { doAndroidFontSizeFix } from './doAndroidFontSizeFix';
 import { Fingerprint } from './Fingerprint';

@@ -1,0 +1,56 @@
+import { App } from '#app/App';
+import { keepText, keptTexts } from '#app/preferences/preferences';
+import { atMost } from '#base/atMost';
+import { vent } from '#base/bus';
+import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The session is about to end, and waits for these saves: two seconds at most. */
+    'session:save': [waitFor: WaitFor];
+  }
+}
+
+export type WaitFor = (save: Promise<unknown>) => void;
+
+const saveTimeout = 2000;
+
+/** Lets the screens save what was typed, while the session may still be valid. */
+export async function lastSaves(): Promise<void> {
+  const saves: Array<Promise<unknown>> = [];
+  vent.pub('session:save', (save) => saves.push(save));
+  if (saves.length > 0) await atMost(saveTimeout, Promise.all(saves));
+}
+
+interface KeptWork {
+  owner: string;
+  work: unknown;
+}
+
+const allKept = () => keptTexts().map(({ name, text }) => ({ name, ...(JSON.parse(text) as KeptWork) }));
+
+/**
+ * Keeps what the user has typed beyond the end of the session. It is stored encrypted, until the same user signs in again
+ * or another one does.
+ */
+export function keepWork(name: string, work: object): void {
+  const owner = labelOf(pageOwner.emailAddress ?? '');
+  const { lastUser } = App.getPref();
+  // on another tab, another user may have signed in already
+  if (owner === lastUser || isOfOtherPortal(lastUser)) keepText(name, JSON.stringify({ owner, work }));
+}
+
+/** Call it once the service has the work. */
+export const releaseWork = (name: string): void => keepText(name);
+
+/** Returns what the signed-in user has left at this portal, and no longer keeps it. */
+export function takeKeptWork(): unknown[] {
+  const own = allKept().filter(({ owner }) => owner === labelOf(pageOwner.emailAddress ?? ''));
+  for (const { name } of own) releaseWork(name);
+  return own.map(({ work }) => work);
+}
+
+/** Removes what everybody else has left; without an address, what anybody has. */
+export function dropKeptWork(emailAddress = ''): void {
+  for (const { name, owner } of allKept()) if (!isOfPerson(owner, emailAddress)) releaseWork(name);
+}
