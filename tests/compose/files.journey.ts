@@ -1,9 +1,9 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { api, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
-import { chooseInMenu, tile } from '../upload/steps.ts';
+import { addFiles, chooseInMenu, tile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
-import { body, notice, openCompose, press, sendButton, typeInBody, waitUntilClosed } from './steps.ts';
+import { addRecipient, body, notice, openCompose, press, sendButton, typeInBody, waitUntilClosed } from './steps.ts';
 
 async function receive(more: object = {}): Promise<{ messageGuid: string; attachmentGuids: string[] }> {
   const files = ['Offer.pdf', 'Prices.pdf'];
@@ -93,6 +93,33 @@ it('sends no file that is being deleted, and nothing if the service keeps it', a
   await sendButton(page).click();
   await waitUntilClosed(page);
   expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Prices.pdf' }]);
+});
+
+it('sends what the screen shows, although answers were lost while files were added', async () => {
+  const { messageGuid } = await receive();
+  const page = await signedInPage();
+  await page.route(/\/link$/i, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  // a browser repeats a request when a kept connection is cut
+  await page.route('**/precreate', async (route) => {
+    await route.fetch();
+    await route.continue();
+  });
+  await openCompose(page, `m/am/f/${messageGuid}/`);
+  await addFiles(page, [{ name: 'Notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Tick') }]);
+  await expect.poll(() => tile(page, 'Notes').getAttribute('data-status')).toBe('completed');
+  await expect.poll(draftFiles).toEqual(['Notes.txt', 'Notes.txt', 'Offer.pdf', 'Prices.pdf']);
+  await addRecipient(page, guest);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  const { attachments } = await lastSent(guest);
+  expect(attachments.map(({ fileName, status }: Record<string, string>) => `${fileName} ${status}`).sort()).toEqual([
+    'Notes.txt Completed',
+    'Offer.pdf Completed',
+    'Prices.pdf Completed',
+  ]);
 });
 
 it('asks who signs a file that is just becoming a document', async () => {

@@ -7,10 +7,11 @@ import type { Base64File, RemoteFile, UploadFileRecord } from '#model/files/Uplo
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
-import { applyDefaultDeadline, changeType } from './documents';
+import { storeType } from '#widgets/files/draft/storedFiles';
+import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, isPending, signalOf } from './records';
 import { deleteAtService, removeFile } from './removeFile';
-import { request } from './request';
+import { request, sessionSignal } from './request';
 import { sendChunks } from './transfer/sendChunks';
 
 /** Resolves once the draft has the file. With false if it will never have it, unless the user has removed the file. */
@@ -109,8 +110,8 @@ async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceho
 }
 
 async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<void> {
-  const { responseStatus } = await changeType(attachmentGuid, true);
-  if (responseStatus) failRecord(record, wordsOf(responseStatus));
+  const failure = await storeType({ attachmentGuid, signal: sessionSignal() }, true);
+  if (failure) failRecord(record, wordsOf(failure.responseStatus));
   if (!isPending(record)) return;
   const deadline = await applyDefaultDeadline(attachmentGuid);
   if (deadline) vent.pub('attachment:set:deadline', attachmentGuid, deadline);

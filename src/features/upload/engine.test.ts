@@ -272,6 +272,19 @@ describe('documents for signature', () => {
     expect(published('attachment:set:deadline')).toEqual(['sa']);
   });
 
+  it('takes the type and the deadline from the draft if their answers are lost', async () => {
+    const eSignatureDeadline = dateUtils.getDefaultTime(14);
+    service.read.mockReturnValue({ attachments: [{ guid: 'SA', type: 'ESignature', eSignatureDeadline }] });
+    service.changeType.mockReturnValue(failure(0, 'error'));
+    service.setDeadline.mockReturnValue(failure(0, 'error'));
+    addFile('a');
+    await pass(10);
+    move('a');
+    await pass(10);
+    expect([published('attachment:moved').length, published('attachment:set:deadline')]).toEqual([1, ['sa']]);
+    expect(published('show:offline:alert')).toEqual([]);
+  });
+
   it.each([
     ['changeType', false],
     ['setDeadline', true],

@@ -3,7 +3,9 @@ import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { type MovedAttachment, Upload, type UploadFileRecord } from '#model/files/Upload';
 import { tellRefusal } from '#view/onRefusal';
-import { applyDefaultDeadline, changeType } from './documents';
+import { storeType } from '#widgets/files/draft/storedFiles';
+import { applyDefaultDeadline } from './documents';
+import { sessionSignal } from './request';
 import { checkProgress } from './transfer/serverCheck';
 
 /**
@@ -35,9 +37,9 @@ async function moveUpload(record: UploadFileRecord, { attachmentInfo: _, ...tile
 
 /** Resolves with whether the service has changed the type. */
 async function move(attachmentGuid: string, tile: MovedAttachment): Promise<boolean> {
-  const { responseStatus } = await changeType(attachmentGuid, tile.signable === true);
-  if (responseStatus) {
-    tellRefusal(responseStatus);
+  const failure = await storeType({ attachmentGuid, signal: sessionSignal() }, tile.signable === true);
+  if (failure) {
+    tellRefusal(failure.responseStatus);
     return false;
   }
   if (tile.signable) {

@@ -6,10 +6,9 @@ import { Locale } from '#locale/Locale';
 import { setAttachmentRemoving } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload, type UploadFileRecord } from '#model/files/Upload';
-import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { wordsOf } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
-import { changeStoredFile } from '#widgets/files/draft/changeStoredFile';
+import { removeStoredFile } from '#widgets/files/draft/storedFiles';
 import { checkFileComplete, deleteRecord, restoreRecord } from './records';
 import { sessionSignal } from './request';
 
@@ -57,13 +56,7 @@ async function removeAtService(messageGuid: string, attachmentGuid: string, name
 
 /** Resolves with whether the draft is without the file. A refusal is shown to the user. */
 export async function deleteAtService(messageGuid: string, attachmentGuid: string): Promise<boolean> {
-  const failure = await changeStoredFile({
-    messageGuid,
-    attachmentGuid,
-    send: (done) => ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
-    isDone: (file) => file === undefined,
-    signal: sessionSignal(),
-  });
+  const failure = await removeStoredFile(messageGuid, attachmentGuid, sessionSignal());
   if (failure)
     tellRefusal(failure.responseStatus, {
       others: { title: Locale.Attachment.DELETE_ERROR_TITLE, text: wordsOf(failure.responseStatus) },

@@ -95,6 +95,10 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Empfänger nicht benachrichtigt',
       TEXT: 'Ihre sichere Nachricht wurde gesendet, aber Ihr Postfach hat den Versand der Benachrichtigung nicht bestätigt. Bitte teilen Sie den Empfängern mit, dass eine Nachricht auf sie wartet.',
     },
+    FILES_CHANGED: {
+      TITLE: 'Bitte Dateien prüfen',
+      TEXT: 'Die Dateien dieses Entwurfs haben sich geändert, in einem anderen Fenster oder während die Verbindung unterbrochen war. Sie werden jetzt so aufgeführt, wie sie gesendet werden. Bitte prüfen Sie sie und senden Sie die Nachricht dann.',
+    },
     NOT_SAVED: {
       TITLE: 'Entwurf noch nicht gespeichert',
       TEXT: 'Ihre letzten Änderungen haben das Portal nicht erreicht. Sie werden gespeichert, sobald die Verbindung wieder besteht. Bitte lassen Sie diese Seite so lange geöffnet.',

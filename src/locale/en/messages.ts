@@ -92,6 +92,10 @@ export const messages = {
       TITLE: 'Recipients not notified',
       TEXT: 'Your secure message has been sent, but your mailbox did not confirm the notification email. Please let the recipients know that a message is waiting for them.',
     },
+    FILES_CHANGED: {
+      TITLE: 'Please check the files',
+      TEXT: 'The files of this draft have changed, in another window or while the connection was interrupted. They are now listed as they will be sent. Please check them, and then send the message.',
+    },
     NOT_SAVED: {
       TITLE: 'Draft not saved yet',
       TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',

@@ -92,6 +92,10 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Destinatarios no notificados',
       TEXT: 'Su mensaje seguro se ha enviado, pero su buzón no confirmó el correo de notificación. Avise a los destinatarios de que tienen un mensaje.',
     },
+    FILES_CHANGED: {
+      TITLE: 'Compruebe los archivos',
+      TEXT: 'Los archivos de este borrador han cambiado, en otra ventana o mientras la conexión estaba interrumpida. Ahora se muestran tal como se enviarán. Compruébelos y, a continuación, envíe el mensaje.',
+    },
     NOT_SAVED: {
       TITLE: 'Borrador aún no guardado',
       TEXT: 'Sus últimos cambios no han llegado al portal. Se guardarán en cuanto se restablezca la conexión. Mantenga esta página abierta hasta entonces.',

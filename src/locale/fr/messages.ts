@@ -93,6 +93,10 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Destinataires non avertis',
       TEXT: 'Votre message sécurisé a été envoyé, mais votre messagerie n’a pas confirmé l’e-mail de notification. Veuillez prévenir les destinataires qu’un message les attend.',
     },
+    FILES_CHANGED: {
+      TITLE: 'Veuillez vérifier les fichiers',
+      TEXT: 'Les fichiers de ce brouillon ont changé, dans une autre fenêtre ou pendant une interruption de la connexion. Ils sont maintenant affichés tels qu’ils seront envoyés. Veuillez les vérifier, puis envoyer le message.',
+    },
     NOT_SAVED: {
       TITLE: 'Brouillon pas encore enregistré',
       TEXT: 'Vos dernières modifications ne sont pas parvenues au portail. Elles seront enregistrées dès le retour de la connexion. Veuillez laisser cette page ouverte en attendant.',

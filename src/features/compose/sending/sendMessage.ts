@@ -21,6 +21,7 @@ import { documentsOf, findObstacle } from './draftChecks';
 import { findMessageKeywords } from './keywordNudge';
 import { passwordToSend } from './passwordPrompts';
 import { onComposeError, onReadFailure } from './refusals';
+import { findDifference, withoutLeftovers } from './storedFiles';
 
 /** The service has sent the message, although it answers with this code. */
 const SENT_WITH_WARNING = 79;
@@ -109,8 +110,11 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   const stored = await readMessage(guid, password);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
-  const obstacle = findObstacle(stored, parentAttachment);
-  return obstacle ? void vent.pub('alert:event', obstacle) : stored;
+  const attachments = await withoutLeftovers(compose, stored);
+  if (!attachments || compose.isClosed) return undefined;
+  const checked = { ...stored, attachments };
+  const obstacle = findObstacle(checked, parentAttachment) ?? findDifference(compose, attachments);
+  return obstacle ? void vent.pub('alert:event', obstacle) : checked;
 }
 
 /** The request is never repeated from here, not even for an expired session: it may have been carried out. */

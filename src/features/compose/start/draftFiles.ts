@@ -9,6 +9,7 @@ import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
+import { linkStoredFile } from '#widgets/files/draft/storedFiles';
 import type { DOZCompose } from '../draft/DOZCompose';
 
 /** The draft's files, which are ticked, followed by those of its parent that it does not carry. */
@@ -37,15 +38,13 @@ export const linkAttachments = (compose: DOZCompose, attachmentGuids: readonly s
 async function saveAndLink(compose: DOZCompose, attachmentGuids: readonly string[]): Promise<boolean> {
   const { guid: messageGuid, fyeoPassword: password } = compose.draft;
   await compose.saveDraft();
-  const link = (guid: string) =>
-    askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback));
-  const links = await Promise.all(attachmentGuids.map(link));
+  const links = await Promise.all(attachmentGuids.map((guid) => linkStoredFile(messageGuid, guid)));
   const stored = await askRenewing<MessageRecord>((callback) =>
     ServiceMessage.getMessage({ messageGuid, password }, callback),
   );
   if (compose.isClosed) return true;
 
-  const refusal = [...links, stored].find(({ responseStatus }) => responseStatus)?.responseStatus;
+  const refusal = [...links, stored].find((answer) => answer?.responseStatus)?.responseStatus;
   if (refusal) tellRefusal(refusal);
   if (!stored.responseStatus) listFiles(compose, mergeFiles(stored.attachments ?? [], compose.draft.parentAttachment));
   // in a reply's route the guid names the parent, so only a new message takes its own

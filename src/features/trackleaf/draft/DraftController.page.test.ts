@@ -4,6 +4,7 @@ import type { UserPermissionsManager } from '#app/permissions/permissionManagers
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { attachmentsInfoSlice, findAttachment, selectAttachment, setAttachments } from '#model/files/attachmentsInfo';
+import { fileChangesOf } from '#model/files/FileChanges';
 import type { ComposeCreateResult, ComposeOptions } from '#model/messages/ComposeOptions';
 import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -40,6 +41,7 @@ beforeEach(() => {
   controller = new DraftController(sheet);
   added = [];
   told = [];
+  stored = undefined;
   vent.on('render:attachments', setAttachments, listener);
   vent.on('add:attachment', ({ fileName }) => added.push(fileName), listener);
   vent.on('alert:event', ({ text }) => told.push(text), listener);
@@ -112,6 +114,9 @@ it('adds the rest of a choice, and tells why the others are refused', () => {
   expect(told).toEqual(['100MB', 'not allowed', '50MB', '- <b>.txt'].map((text) => expect.stringContaining(text)));
 });
 
+/** What the service holds of the draft; undefined while it can't be reached. */
+let stored: string[] | undefined;
+
 /** Opens a forward of one file. Returns the requests, each of which waits for the test's answer. */
 function forward() {
   const requests: Array<{ name: string; answer(answer: object): void }> = [];
@@ -119,6 +124,8 @@ function forward() {
     vi.spyOn(ServiceMessage, name).mockImplementation(((_message: string, _file: string, answer: () => void) => {
       requests.push({ name, answer });
     }) as never);
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_request: object, answer: (draft: object) => void) =>
+    answer(stored ? { attachments: stored.map((guid) => ({ guid })) } : failure(0, 'error'))) as never);
   compose({ action: 'forward' });
   vent.pub('view:trackleaf:module:list:attachments', [fakeFile({ guid: 'f1' })], 'compose');
   return requests;
@@ -148,4 +155,21 @@ it('unticks a file whose link fails twice', async () => {
   await vi.waitFor(() => requests[1]!.answer(failure('500', 'Busy')));
   await vi.waitFor(() => expect(told).toHaveLength(1));
   expect(findAttachment('f1')?.isSelected).toBe(false);
+});
+
+it.each<[string, string[] | undefined, string, boolean, number]>([
+  ['linked, if the draft has it', ['F1'], 'linkAttachment', true, 0],
+  ['not linked, if the draft cannot be read either', undefined, 'linkAttachment', false, 1],
+  ['unlinked, if the draft lacks it', [], 'unlinkAttachment', false, 0],
+])('takes a file for %s after a lost answer', async (_, held, name, isSelected, notices) => {
+  stored = held;
+  const offline = vi.fn();
+  vent.on('show:offline:alert', offline, listener);
+  const requests = forward();
+  tick(name === 'linkAttachment');
+  const settled = fileChangesOf('d1').settled();
+  while (!(await Promise.race([settled.then(() => true), new Promise((next) => setTimeout(next))])))
+    for (const request of requests.splice(0)) request.answer(failure(0, 'error'));
+  expect(findAttachment('f1')).toMatchObject({ isSelected, isLinking: false });
+  expect([told, offline.mock.calls.length, await settled]).toEqual([[], notices, notices === 0]);
 });

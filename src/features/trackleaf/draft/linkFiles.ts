@@ -3,10 +3,9 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
-import { ServiceMessage } from '#service/messages/ServiceMessage';
-import type { ResponseStatus } from '#service/transport/answer';
-import { askRenewing } from '#service/transport/ask';
+import { codeOf, type Failure } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
+import { linkStoredFile, unlinkStoredFile } from '#widgets/files/draft/storedFiles';
 import type { Sheet } from '../Sheet';
 
 interface Tick {
@@ -31,19 +30,19 @@ async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<bool
   if (isUnderWay) return true;
 
   let isLinked = !isSelected;
-  let refusal: ResponseStatus | undefined;
-  while (!refusal && links.get(guid) !== isLinked) {
-    refusal = await (isLinked ? unlinkAttachment : linkAttachment)(messageGuid, guid);
-    if (!refusal) isLinked = !isLinked;
+  let failure: Failure | undefined;
+  while (!failure && links.get(guid) !== isLinked) {
+    failure = await (isLinked ? unlinkStoredFile : linkTwice)(messageGuid, guid);
+    if (!failure) isLinked = !isLinked;
   }
   const isAsWished = links.get(guid) === isLinked;
   links.delete(guid);
-  if (!refusal || sheet.openDraft !== draft) return true;
+  if (sheet.openDraft !== draft) return true;
 
   selectAttachment(guid, isLinked);
-  if (isAsWished) return true;
+  if (!failure || isAsWished) return true;
   const { TITLE, TEXT } = Locale.Attachment.ERROR_LINK_FORWARD;
-  if (isLinked) tellRefusal(refusal);
+  if (isLinked || codeOf(failure) === 0) tellRefusal(failure.responseStatus);
   else vent.pub('alert:event', { title: TITLE, text: TEXT });
   return false;
 }
@@ -58,14 +57,5 @@ export function doCheckLinkAttachments(sheet: Sheet): void {
 }
 
 /** Tries twice. */
-async function linkAttachment(messageGuid: string, guid: string): Promise<ResponseStatus | undefined> {
-  const link = async () =>
-    (await askRenewing<object>((callback) => ServiceMessage.linkAttachment(messageGuid, guid, callback)))
-      .responseStatus;
-  return (await link()) && link();
-}
-
-async function unlinkAttachment(messageGuid: string, guid: string): Promise<ResponseStatus | undefined> {
-  const answer = await askRenewing<object>((callback) => ServiceMessage.unlinkAttachment(messageGuid, guid, callback));
-  return answer.responseStatus;
-}
+const linkTwice = async (messageGuid: string, guid: string) =>
+  (await linkStoredFile(messageGuid, guid)) && linkStoredFile(messageGuid, guid);

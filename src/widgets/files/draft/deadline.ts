@@ -5,13 +5,11 @@ import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
-import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { tellRefusal } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { fileNotices, showNotice } from '../fileNotices';
-import { changeStoredFile } from './changeStoredFile';
+import { storeDeadline } from './storedFiles';
 
 export interface DeadlineRequest extends Pick<UIAttachment, 'guid' | 'dataFileGuid' | 'eSignatureDeadline'> {
   /** Called however the picker ended, with the deadline that now holds, as ISO text. */
@@ -52,13 +50,7 @@ export function defaultDeadline(): string {
 /** Stores a document's deadline; null removes it. Resolves with false if the service refuses, which the user is told. */
 export const setDeadline = (attachmentGuid: string, deadline: string | null): Promise<boolean> =>
   fileChangesOf().run(attachmentGuid, async () => {
-    const failure = await changeStoredFile({
-      messageGuid: Upload.msgGuid || '',
-      attachmentGuid,
-      send: (done) =>
-        ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline: deadline ?? undefined }, done),
-      isDone: (file) => hasDeadline(file, deadline),
-    });
+    const failure = await storeDeadline({ attachmentGuid }, deadline);
     if (failure) {
       tellRefusal(failure.responseStatus);
       return false;
@@ -67,9 +59,3 @@ export const setDeadline = (attachmentGuid: string, deadline: string | null): Pr
     vent.pub('attachment:set:deadline', attachmentGuid, deadline);
     return true;
   });
-
-/** Whether the service holds this deadline, which it may write in another form and without milliseconds. */
-export function hasDeadline(file: AttachmentRecord | undefined, deadline: string | null | undefined): boolean {
-  const seconds = (date: string | null = '') => Math.floor(Date.parse(date ?? '') / 1000);
-  return file !== undefined && Object.is(seconds(file.eSignatureDeadline), seconds(deadline));
-}

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { addSlices, logoutSuccess, store } from '#app/store';
+import { vent } from '#base/bus';
+import {
+  addAttachment,
+  attachmentsInfoSlice,
+  getAttachmentsInfo,
+  moveAttachment,
+  removeAttachment,
+  selectAttachment,
+  setAttachments,
+} from '#model/files/attachmentsInfo';
+import { Upload } from '#model/files/Upload';
+import { fakeFile, fakePortal } from '#model/testing/fakePortal';
+import { fakeUpload, forgetUploads } from '#model/testing/fakeUpload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { findDifference, withoutLeftovers } from './storedFiles';
+
+const listener = {};
+const offer = fakeFile({ guid: 'aa-01', fileName: 'Offer.pdf' });
+const prices = fakeFile({ guid: 'aa-02', fileName: 'Prices.pdf' });
+const compose = { draft: { guid: 'dd-01', parentAttachment: [prices], fyeoPassword: '' } } as unknown as DOZCompose;
+
+beforeEach(() => {
+  fakePortal({ route: { module: 'm', folder: 'am', action: 'c' } });
+  forgetUploads();
+  Upload.msgGuid = 'dd-01';
+  addSlices({ attachmentsInfo: attachmentsInfoSlice });
+  store.dispatch(logoutSuccess());
+  const list = (attachments: readonly object[] | null) =>
+    setAttachments({
+      messageGuid: 'dd-01',
+      model: { attachments: (attachments ?? []) as AttachmentRecord[] },
+      readonly: false,
+    });
+  vent.on('view:trackleaf:module:list:attachments', list, listener);
+  vent.on('attachment:removed', removeAttachment, listener);
+  vent.on('attachment:moved', moveAttachment, listener);
+  list([
+    { ...offer, isSelected: true },
+    { ...prices, isReply: true },
+  ]);
+  addAttachment(fakeUpload({ dataFileGuid: 'key', attachmentGuid: 'aa-03', fileName: 'Scan.pdf', completed: true }));
+});
+
+afterEach(() => {
+  vent.destroy(listener);
+  vi.restoreAllMocks();
+});
+
+const scan = fakeFile({ guid: 'AA03', fileName: 'Scan.pdf' });
+const shown = () =>
+  getAttachmentsInfo()
+    .current.filter(({ isSelected }) => isSelected)
+    .map(({ fileName, type }) => `${fileName} ${type}`)
+    .sort();
+
+it.each<[string, AttachmentRecord[], boolean]>([
+  ['the same files', [scan, offer], false],
+  ['one that another window has added', [offer, scan, fakeFile({ guid: 'aa-04', fileName: 'New.pdf' })], true],
+  ['one less', [scan], true],
+  ['one less of this page', [offer], true],
+  ['a document that is shown as a file', [offer, { ...scan, type: 'ESignature' }], true],
+  ['an unticked file of the parent', [offer, scan, prices], true],
+])('stops a send once if the draft holds %s: %#', (_, files, isStopped) => {
+  expect(findDifference(compose, files) !== undefined).toBe(isStopped);
+  expect(shown()).toEqual(files.map(({ fileName, type }) => `${fileName} ${type.toLowerCase()}`).sort());
+  expect(findDifference(compose, files)).toBeUndefined();
+});
+
+it('stops for a ticked file that the draft lacks', () => {
+  selectAttachment('aa-02', true);
+  expect(findDifference(compose, [offer, scan])).toBeDefined();
+  expect(shown()).not.toContain('Prices.pdf normal');
+});
+
+it('deletes the empty second placeholder of a file, and no other unfinished one', async () => {
+  const remove = vi.spyOn(ServiceAttachment, 'removeAttachment').mockImplementation((_message, _file, callback) => {
+    callback?.({}, {});
+    return undefined as never;
+  });
+  const second = { ...scan, guid: 'aa-05', status: 'Created' };
+  const ofOthers = { ...second, guid: 'aa-06', fileName: 'Other.pdf' };
+  const attachments = [offer, { ...scan, status: 'Created' }, second, ofOthers];
+  const rest = await withoutLeftovers(compose, { attachments } as MessageRecord);
+  expect(remove.mock.calls.map(([message, file]) => [message, file])).toEqual([['dd-01', 'aa-05']]);
+  expect(rest?.map(({ guid }) => guid)).toEqual(['aa-01', 'AA03', 'aa-06']);
+});

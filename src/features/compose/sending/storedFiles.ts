@@ -1,0 +1,65 @@
+import type { AlertOptions } from '#app/alert';
+import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { isDocument } from '#model/files/fileLook';
+import type { UIAttachment } from '#model/files/UIAttachment';
+import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { tellRefusal } from '#view/onRefusal';
+import { removeStoredFile } from '#widgets/files/draft/storedFiles';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { listFiles, mergeFiles } from '../start/draftFiles';
+
+/**
+ * Deletes what lost answers have left in the draft: a browser repeats the request that adds a file, or the user does,
+ * and the first placeholder never gets its bytes. Resolves with the other files, or with nothing after a refusal.
+ */
+export async function withoutLeftovers(
+  { draft }: DOZCompose,
+  stored: MessageRecord,
+): Promise<AttachmentRecord[] | undefined> {
+  const files = stored.attachments ?? [];
+  const added = [...Upload.fileData.values()].filter(({ messageGuid }) => isSameGuid(messageGuid, draft.guid));
+  const isLeftover = ({ guid, status, fileName }: AttachmentRecord) =>
+    status.toLowerCase() === 'created' &&
+    !getAttachmentsInfo().current.some((tile) => isSameGuid(Upload.findGuid(tile), guid)) &&
+    added.some((record) => record.fileName === fileName);
+  const removals = files.filter(isLeftover).map(({ guid }) => removeStoredFile(draft.guid, guid));
+  const failure = (await Promise.all(removals)).find(Boolean);
+  if (failure) return void tellRefusal(failure.responseStatus);
+  return files.filter((file) => !isLeftover(file));
+}
+
+/**
+ * The alert if the service would send other files than the screen shows, as after a change in another window or one
+ * whose answer was lost. The screen then shows the stored ones.
+ */
+export function findDifference(compose: DOZCompose, files: readonly AttachmentRecord[]): AlertOptions | undefined {
+  const shown = getAttachmentsInfo().current.filter(isPartOfDraft);
+  const storedAs = (tile: UIAttachment) => files.find(({ guid }) => isSameGuid(guid, Upload.findGuid(tile)));
+  const isOutdated = (tile: UIAttachment) => {
+    const file = storedAs(tile);
+    return !file || isDocument(file) !== isDocument(tile);
+  };
+  const outdated = shown.filter(isOutdated);
+  if (outdated.length === 0 && files.length === shown.length) return undefined;
+
+  // the tiles of this page's uploads do not change with the list
+  for (const tile of outdated) {
+    const file = storedAs(tile);
+    if (file) vent.pub('attachment:moved', { ...tile, type: file.type, signable: isDocument(file) });
+    else vent.pub('attachment:removed', tile.guid);
+  }
+  listFiles(compose, mergeFiles(files, compose.draft.parentAttachment));
+  const { TITLE, TEXT } = Locale.Compose.FILES_CHANGED;
+  return { title: TITLE, text: TEXT };
+}
+
+/** Whether the user sees the file as part of the message. One that has failed before the draft had it is not. */
+function isPartOfDraft(tile: UIAttachment): boolean {
+  const record = Upload.recordOf(tile.guid);
+  return tile.isSelected && (!record || record.attachmentGuid !== undefined);
+}

@@ -1,0 +1,84 @@
+// The changes of a draft's files at the service. Each resolves with the failure, if there is one.
+import { isSameGuid } from '#base/guid';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { isDocument } from '#model/files/fileLook';
+import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { codeOf, type Failure, SESSION_EXPIRED } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import type { Callback } from '#service/transport/operation';
+
+type Outcome = Promise<Failure | undefined>;
+
+interface StoredFile {
+  attachmentGuid: string;
+  /** Defaults to the message that the upload belongs to, or else to the one being composed. */
+  messageGuid?: string;
+  signal?: AbortSignal;
+}
+
+export const linkStoredFile = (messageGuid: string, attachmentGuid: string): Outcome =>
+  change(
+    { messageGuid, attachmentGuid },
+    (done) => ServiceMessage.linkAttachment(messageGuid, attachmentGuid, done),
+    (file) => file !== undefined,
+  );
+
+export const unlinkStoredFile = (messageGuid: string, attachmentGuid: string): Outcome =>
+  change(
+    { messageGuid, attachmentGuid },
+    (done) => ServiceMessage.unlinkAttachment(messageGuid, attachmentGuid, done),
+    (file) => file === undefined,
+  );
+
+export const removeStoredFile = (messageGuid: string, attachmentGuid: string, signal?: AbortSignal): Outcome =>
+  change(
+    { messageGuid, attachmentGuid, signal },
+    (done) => ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
+    (file) => file === undefined,
+  );
+
+export const storeType = (file: StoredFile, toDocument: boolean): Outcome =>
+  change(
+    file,
+    (done) => ServiceAttachment.updateAttachment(file.attachmentGuid, toDocument ? 'eSignature' : 'normal', done),
+    (stored) => stored !== undefined && isDocument(stored) === toDocument,
+  );
+
+/** Null removes the deadline. */
+export function storeDeadline(file: StoredFile, deadline: string | null): Outcome {
+  const { attachmentGuid } = file;
+  // the service may write the date in another form, and without milliseconds
+  const seconds = (date: string | null = '') => Math.floor(Date.parse(date ?? '') / 1000);
+  return change(
+    file,
+    (done) => ServiceAttachment.updateEsignatureDeadline({ attachmentGuid, deadline: deadline ?? undefined }, done),
+    (stored) => stored !== undefined && Object.is(seconds(stored.eSignatureDeadline), seconds(deadline)),
+  );
+}
+
+/**
+ * Without an answer the change may have been made, and a browser that repeats a request by itself gets the refusal of
+ * the second one. So after a failure the stored draft decides. `isDone` gets nothing if the draft lacks the file.
+ */
+async function change(
+  { attachmentGuid, messageGuid = draftOf(attachmentGuid), signal }: StoredFile,
+  send: (callback: Callback<object>) => unknown,
+  isDone: (file: AttachmentRecord | undefined) => boolean,
+): Outcome {
+  const answer = await askRenewing(send, signal);
+  if (!answer.responseStatus) return undefined;
+  if (!messageGuid || codeOf(answer) === SESSION_EXPIRED) return answer;
+  const password = getAttachmentsInfo().fyeoPassword;
+  const draft = await askRenewing<MessageRecord>(
+    (callback) => ServiceMessage.getMessage({ messageGuid, password }, callback),
+    signal,
+  );
+  if (draft.responseStatus) return answer;
+  return isDone(draft.attachments?.find(({ guid }) => isSameGuid(guid, attachmentGuid))) ? undefined : answer;
+}
+
+const draftOf = (attachmentGuid: string) => Upload.recordOf(attachmentGuid)?.messageGuid ?? (Upload.msgGuid || '');
