@@ -1,14 +1,30 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { launchOptions } from './scripts/chromium.mjs';
 
 /** Generous, because the tests must also pass on a busy machine. A passing test never waits this long. */
 const timeouts = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 15_000 } } };
 
+/**
+ * The projects run at the same time: journeys, which take longest, before the logic tests, and page tests beside both.
+ * Vitest starts with the files that took longest last time, and on a first run with the largest.
+ */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    // small, but as long as a whole folder of others
+    const isWorkingDay = ({ moduleId }: TestSpecification) => moduleId.includes('/working-day/');
+    const sorted = await super.sort(files);
+    return [...sorted.filter(isWorkingDay), ...sorted.filter((file) => !isWorkingDay(file))];
+  }
+}
+
 export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
   test: {
     ...timeouts,
+    maxWorkers: '100%',
+    sequence: { sequencer: LongestFirst },
     // A project's list is added to this one, whereas a single name would replace it.
     setupFiles: ['tests/support/waitForTimeout.ts'],
     projects: [
@@ -19,7 +35,6 @@ export default defineConfig({
           setupFiles: ['src/locale/testing/setup.ts'],
           include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
-          sequence: { groupOrder: 1 },
         },
       },
       {
@@ -28,8 +43,6 @@ export default defineConfig({
           name: 'page',
           setupFiles: ['src/locale/testing/setup.ts'],
           include: ['src/**/*.page.test.ts'],
-          maxWorkers: 3,
-          sequence: { groupOrder: 2 },
           browser: {
             enabled: true,
             headless: true,
@@ -56,10 +69,8 @@ export default defineConfig({
           setupFiles: ['tests/support/eachFile.ts'],
           // Each worker keeps one browser and one service for all of its files, since both take seconds to start.
           isolate: false,
-          maxWorkers: '100%',
           // The report marks a journey that needed its second attempt with "retry x1". Find out why it did.
           retry: process.env.CI ? 1 : 0,
-          sequence: { groupOrder: 3 },
         },
       },
     ],
