@@ -3,13 +3,13 @@ import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import type { Base64File, RemoteFile, UploadFileRecord } from '#model/files/Upload';
+import { type Base64File, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
 import { storeType } from '#widgets/files/draft/storedFiles';
 import { applyDefaultDeadline } from './documents';
-import { completeRecord, failRecord, identifyRecord, isPending, signalOf } from './records';
+import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
 import { deleteAtService, removeFile } from './removeFile';
 import { request, sessionSignal } from './request';
 import { sendChunks } from './transfer/sendChunks';
@@ -28,7 +28,7 @@ export async function uploadChosenFile(record: UploadFileRecord): Promise<boolea
 /** Resolves like `uploadChosenFile`. */
 export async function uploadFetchedFile(record: UploadFileRecord, source: Base64File | RemoteFile): Promise<boolean> {
   const file = await bytesOf(source, signalOf(record)).catch(() => undefined);
-  if (!isPending(record)) return true;
+  if (!Upload.stillUploading(record)) return true;
   Object.assign(record, { file, fileSize: file?.size ?? 0, totalBytesLength: file?.size ?? 0 });
 
   const placeholder = await preCreate(record);
@@ -72,7 +72,7 @@ function fail(record: UploadFileRecord, reason?: string): boolean {
 
 /** Waits only if the file was taken before there was any message. */
 async function messageGuidOf(record: UploadFileRecord): Promise<string | undefined> {
-  if (record.messageGuid || !isPending(record)) return record.messageGuid;
+  if (record.messageGuid || !Upload.stillUploading(record)) return record.messageGuid;
   return new Promise((resolve) => {
     vent.once('set:upload:message:guid', resolve, record);
     signalOf(record).addEventListener('abort', () => {
@@ -84,7 +84,7 @@ async function messageGuidOf(record: UploadFileRecord): Promise<string | undefin
 
 function onPreCreateRefused(record: UploadFileRecord, status: ResponseStatus): boolean {
   const code = Number(status.errorCode);
-  if (!isPending(record) || (code !== 1080 && code !== 1081)) return fail(record, wordsOf(status));
+  if (!Upload.stillUploading(record) || (code !== 1080 && code !== 1081)) return fail(record, wordsOf(status));
   refuseLargeFile(record, (code === 1081 && App.portalPermissionsManager.maxMessageFileSizeBytesDisplay) || '');
   return false;
 }
@@ -103,16 +103,16 @@ function refuseLargeFile(record: UploadFileRecord, maximumSize: string): void {
 /** A document is complete only when it also has its type, so that it cannot be sent as a plain file. */
 async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceholder, isDocument: boolean) {
   if (placeholder.fileName !== record.fileName) failRecord(record);
-  if (!isPending(record)) return;
+  if (!Upload.stillUploading(record)) return;
   record.attachmentData = placeholder;
   await Promise.all([sendChunks(record, placeholder), isDocument && makeDocument(record, placeholder.attachmentGuid)]);
-  if (isPending(record)) completeRecord(record);
+  if (Upload.stillUploading(record)) completeRecord(record);
 }
 
 async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<void> {
   const failure = await storeType({ attachmentGuid, signal: sessionSignal() }, true);
   if (failure) failRecord(record, wordsOf(failure.responseStatus));
-  if (!isPending(record)) return;
+  if (!Upload.stillUploading(record)) return;
   const deadline = await applyDefaultDeadline(attachmentGuid);
   if (deadline) vent.pub('attachment:set:deadline', attachmentGuid, deadline);
 }

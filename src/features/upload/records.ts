@@ -14,8 +14,6 @@ const unresolved = new Set<UploadFileRecord>();
 /** False once the message of `Upload.msgGuid` has been sent or discarded. */
 let isComposing = true;
 
-export const isPending = (record: UploadFileRecord): boolean => pending.has(record);
-
 export const hasPendingRecords = (): boolean => pending.size > 0;
 
 /** Aborted once the record is completed, failed or deleted, and at sign-out. */
@@ -70,7 +68,7 @@ export function completeRecord(record: UploadFileRecord): void {
 
 /** Fails a pending file and names it to the user, with the service's reason if there is one. Ignores other records. */
 export function failRecord(record: UploadFileRecord, reason = ''): void {
-  if (!isPending(record)) return;
+  if (!Upload.stillUploading(record)) return;
   markFailed(record);
   const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
   const text = `${CONTENT_PREFIX}${record.fileName}${CONTENT_POSTFIX}\n${reason}`.trim();

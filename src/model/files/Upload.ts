@@ -178,7 +178,7 @@ export const Upload = {
   },
 
   /** Whether this page is transferring the file, or waiting for its placeholder. */
-  stillUploading({ guid, dataFileGuid }: Tile): boolean {
+  stillUploading({ guid, dataFileGuid }: Partial<Tile>): boolean {
     const record = Upload.recordOf(dataFileGuid ?? guid);
     return record !== undefined && !record.completed && !record.uploadFailed && !record.deleted;
   },

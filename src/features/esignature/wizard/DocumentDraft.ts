@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { GuidMap } from '#base/GuidMap';
 import { convertGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -106,7 +107,8 @@ export class DocumentDraft {
 
   /** Resolves with whether the message was sent, or with a refusal that concerns its recipients and is not told yet. */
   async sendESignature(invitation?: Invitation): Promise<boolean | ResponseStatus> {
-    if (!(await this.awaitUploads()) || !(await this.store())) return false;
+    if (!(await this.awaitUploads()) || !(await fileChangesOf(this.messageGuid).settled())) return false;
+    if (!(await this.store())) return false;
     this.showLoader(Locale.ESIGNATURE.UPLOADING.CONTENT);
     const answer = await askRenewing<object>((callback) =>
       ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),

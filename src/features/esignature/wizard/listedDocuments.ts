@@ -2,7 +2,6 @@ import { vent } from '#base/bus';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
-import { isTransferring } from '#widgets/files/uploadState';
 
 export const listedDocuments = (): readonly UIAttachment[] => getAttachmentsInfo().esignatures;
 
@@ -10,7 +9,8 @@ export const failedDocuments = (): UIAttachment[] =>
   listedDocuments().filter(({ guid, dataFileGuid }) => Upload.recordOf(dataFileGuid ?? guid)?.uploadFailed);
 
 /** False as soon as one upload has failed, since waiting for the others would not help. */
-export const isUploading = (): boolean => failedDocuments().length === 0 && listedDocuments().some(isTransferring);
+export const isUploading = (): boolean =>
+  failedDocuments().length === 0 && listedDocuments().some(Upload.stillUploading);
 
 /** Resolves once `isUploading` is false, or `signal` has aborted. */
 export function whenUploaded(signal: AbortSignal): Promise<void> {

@@ -8,7 +8,7 @@ import { Upload } from '#model/files/Upload';
 import { sharedSessionQuery } from '#service/session/storedSession';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
-import { isProcessing, isTransferring } from '../uploadState';
+import { isProcessing } from '../uploadState';
 
 /** `toField` holds the To addresses of a draft that is not open. Without it, the open compose or wizard is asked. */
 export function designAttachment(file: UIAttachment, toField?: string[]): void {
@@ -25,7 +25,7 @@ export function designAttachment(file: UIAttachment, toField?: string[]): void {
 /** Opens the design in a window of its own, for hosts that have no room for it. */
 export function onDesignAttachmentPopup(file: UIAttachment): void {
   vent.pub('view:compose:save:message');
-  if (isTransferring(file)) showNotice(fileNotices.designWhileUploading());
+  if (isProcessing(file)) showNotice(fileNotices.designWhileUploading());
   else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
   else {
     // a window opened from an add-in shares no storage with it, so the session travels in the address

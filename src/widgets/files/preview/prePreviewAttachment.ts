@@ -10,7 +10,7 @@ import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword } from '../filePasswords';
 import { isOtherItem } from '../isOtherItem';
-import { isProcessing, isRecentUpload } from '../uploadState';
+import { isProcessing, mayFinish } from '../uploadState';
 import { isPreviewable, onPreviewAttachment } from './requestPreview';
 
 /** Previews a file of the message that is being composed. */
@@ -45,8 +45,8 @@ function isDeleted({ guid }: UIAttachment): boolean {
 function showPreview(file: UIAttachment, details: AttachmentRecord): void {
   if (!details.canPreview) showNotice(fileNotices.noPreview());
   else if (isUnfinished(file)) {
-    const mayFinish = !file.attachmentInfo.date || isRecentUpload(file);
-    showNotice(mayFinish ? fileNotices.ownerUploading() : fileNotices.ownerUploadFailed());
+    const isUnderWay = !file.attachmentInfo.date || mayFinish(file);
+    showNotice(isUnderWay ? fileNotices.ownerUploading() : fileNotices.ownerUploadFailed());
   } else {
     const stored = { ...file, guid: Upload.findGuid(file), type: details.type.toLowerCase(), signable: false };
     onPreviewAttachment(stored, { downloadBase: isDocument(details) });

@@ -6,7 +6,7 @@ import type { UIAttachment } from '#model/files/UIAttachment';
 import { isUnfinished } from '#model/files/UIAttachment';
 import { hasPreview } from '../fileContext';
 import { fileNotices } from '../fileNotices';
-import { isTodaysUpload } from '../uploadState';
+import { mayFinish } from '../uploadState';
 
 /** How the preview shows a file: as it is, for signing, as signed by the user, or to somebody who need not sign. */
 export type PreviewForm = 'plain' | 'signing' | 'signed' | 'viewer';
@@ -56,7 +56,7 @@ function composeClickStep(file: UIAttachment): OpenStep {
 function closedFileStep(file: UIAttachment): OpenStep | undefined {
   const { status } = file;
   if (status === 'created') return refuse(fileNotices.senderUploading());
-  if (status === 'uploading') return refuse(isTodaysUpload(file) ? undefined : fileNotices.uploadFailed());
+  if (status === 'uploading') return refuse(mayFinish(file) ? undefined : fileNotices.uploadFailed());
   const isKeptForOwner = (status === 'deleted' || status === 'expired') && isAttachmentOwner(file);
   if (status !== 'completed' && !isKeptForOwner) return refuse(fileNotices.gone(file.isEsignable));
   return file.hasAccess === false ? refuse(fileNotices.noAccess(file.isEsignature)) : undefined;
