@@ -13,6 +13,7 @@ import {
   sizes,
   waitForSignInForm,
 } from '../support/journey.ts';
+import { chooseInMenu } from '../upload/steps.ts';
 import { addRecipient, body, goTo, notice, openCompose, recipients, screen, subject, typeInBody } from './steps.ts';
 
 const sentence = 'The clocks arrive on Friday.';
@@ -281,6 +282,21 @@ it('signs out only once the words typed during a slow save are saved too', async
   await held.pop()?.continue();
   await waitForSignInForm(page);
   expect((await stored(guid)).body).toContain('later.');
+});
+
+it('waits with a sign-out for the removal of a file, and asks if that is refused', async () => {
+  const refusal = { errorCode: '800', message: 'Not now.' };
+  await control('POST /rules', { method: 'DELETE', path: savePath, delay: 1500, ...refusal });
+  const page = await signedInPage();
+  await openCompose(page, `m/d/c/${await storeDraft({ files: ['Offer.pdf'] })}/`);
+  await chooseInMenu(page, 'Offer', /Delete/);
+  await answer(page, 'Menu');
+  await answer(page, 'Logout');
+  await notice(page).getByText('Not now.').waitFor();
+  await answer(page, 'OK');
+  await notice(page).getByText('will be lost if you log out now').waitFor();
+  await answer(page, 'Yes');
+  await waitForSignInForm(page);
 });
 
 it('asks before a sign-out that would lose the text of a draft left offline', async () => {
