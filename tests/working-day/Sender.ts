@@ -3,7 +3,16 @@ import { expect } from 'vitest';
 import { numberedPages } from '../../portal/bytes/previewFiles.ts';
 import { save } from '../account/steps.ts';
 import { addRecipient, body, notice, press, sendButton, subject, waitUntilClosed } from '../compose/steps.ts';
-import { boxesOn, designView, drag, pdfPage, pointIn, tag, waitForDesign } from '../esignature/boxSteps.ts';
+import {
+  boxesOn,
+  designView,
+  drag,
+  pdfPage,
+  pointIn,
+  skipProcessing,
+  tag,
+  waitForDesign,
+} from '../esignature/boxSteps.ts';
 import { holdPrintDialog, paper } from '../print/steps.ts';
 import { guest, moduleLink, openFolder, row } from '../support/journey.ts';
 import { cell, sheet } from '../trackleaf/steps.ts';
@@ -11,8 +20,6 @@ import { addFiles, chooseInMenu, hold, sha256, tile } from '../upload/steps.ts';
 import { downloadedBy, largeFileOnDisk, letter, letterLink, openMessage } from './letter.ts';
 
 const day = 86_400_000;
-/** The design refuses a document for this many milliseconds after its upload, and nothing shows when they are over. */
-const processingTime = 5000;
 
 /** What Petra does, at her desk. */
 export class Sender {
@@ -57,7 +64,7 @@ export class Sender {
 
   async placesTwoBoxes(): Promise<void> {
     const { page } = this;
-    await page.waitForTimeout(processingTime);
+    await skipProcessing(page);
     await chooseInMenu(page, letter.pdfName, /Design/);
     await waitForDesign(page);
     await drag(page, await pointIn(tag(page, guest, 'Signature'), 10, 10), await pointIn(pdfPage(page, 1), 100, 200));
