@@ -1,8 +1,8 @@
 import './DOZTrackleaf.css';
 import { html, type TemplateResult } from 'lit-html';
-import { keyed } from 'lit-html/directives/keyed.js';
 import { vent } from '#base/bus';
 import { Presenter } from '#view/Presenter';
+import { renewed } from '#view/renewed';
 import { basicPane } from './basic/basicPane';
 import { answerPane, composePane } from './draft/composePane';
 import { filePane } from './file/filePane';
@@ -24,7 +24,7 @@ export class DOZTrackleaf extends Presenter {
 
   protected template(): TemplateResult {
     const { shown } = this.sheet;
-    // keyed, so that no focus, tooltip or scroll position passes from one item to the next
+    // renewed, so that no focus, tooltip or scroll position passes from one item to the next
     return html`
       <div
         class="DOZ-Trackleaf language-${document.documentElement.lang}"
@@ -32,7 +32,7 @@ export class DOZTrackleaf extends Presenter {
         @dragover=${forbiddenDragging}
         @drop=${forbiddenDragging}
       >
-        ${keyed(shown, this.pane())}
+        ${renewed(shown, this.pane())}
       </div>`;
   }
 
