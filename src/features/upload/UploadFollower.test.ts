@@ -66,14 +66,19 @@ it('marks an upload as stalled while its bytes stay the same', async () => {
 it.each([
   ['Completed', 1],
   ['Uploading', 0],
-])('reports an empty file with the status %s as %d', async (status, value) => {
-  service.progress.mockReturnValue(stored('a', 0, { totalBytes: 0, status }));
-  await follower.queryOnce('a');
-  expect([published('attachment:progress'), Upload.incompleteFile.size]).toEqual([
-    [{ guid: 'a', value, currentBytes: 0 }],
-    0,
-  ]);
-});
+])(
+  'reports an empty file with the status %s as %d, and asks once for files that are listed together',
+  async (status, value) => {
+    service.progress.mockReturnValue(stored('a', 0, { totalBytes: 0, status }));
+    for (const guid of 'aab') follower.queryOnce(guid);
+    await pass();
+    expect([queries(), published('attachment:progress'), Upload.incompleteFile.size]).toEqual([
+      ['ab'],
+      [{ guid: 'a', value, currentBytes: 0 }],
+      0,
+    ]);
+  },
+);
 
 it('does not poll a file that this page is transferring, nor lower its progress', async () => {
   service.post.mockImplementation(({ onProgress }) => {
@@ -86,7 +91,8 @@ it('does not poll a file that this page is transferring, nor lower its progress'
   follower.follow('sa');
   await pass(20_000);
   expect(queries()).toEqual([]);
-  await follower.queryOnce('sa');
+  follower.queryOnce('sa');
+  await pass();
   expect(published('attachment:progress').at(-1)).toEqual({ guid: 'a', value: 0.5, currentBytes: 5 });
   await pass(40_000);
 });

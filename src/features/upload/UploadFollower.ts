@@ -1,10 +1,11 @@
 import { autoRefreshTime } from '#app/autoRefreshTime';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
+import { inBatches } from '#base/inBatches';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
 import { publishProgress } from './records';
-import { queryProgress, queryProgressOf, shareOf } from './transfer/serverCheck';
+import { queryProgress, shareOf } from './transfer/serverCheck';
 
 const guidsPerQuery = 5;
 /** Collects the requests of tiles that are drawn together. */
@@ -36,6 +37,15 @@ export class UploadFollower {
   private nextPoll: { time: number; timer: ReturnType<typeof setTimeout> } | undefined;
   private secondQuery: ReturnType<typeof setTimeout> | undefined;
 
+  /** Publishes a file's progress without recording it. Files that are asked for together share one request. */
+  readonly queryOnce = inBatches<string>(async (asked) => {
+    const guids = [...new Set(asked)];
+    for (const entry of (await queryProgress(guids)) ?? []) {
+      const guid = guids.find((one) => isSameGuid(one, entry.attachmentGuid));
+      if (guid) publish(guid, entry);
+    }
+  });
+
   constructor(private readonly stateOf: (guid: string) => TileState) {}
 
   follow(guid: string): void {
@@ -46,12 +56,6 @@ export class UploadFollower {
 
   checkSoon(): void {
     this.schedule(requestDelay);
-  }
-
-  /** Publishes one file's progress without recording it. */
-  async queryOnce(guid: string): Promise<void> {
-    const entry = await queryProgressOf(guid);
-    if (entry) publish(guid, entry);
   }
 
   stop(): void {

@@ -1,10 +1,10 @@
 import { App } from '#app/App';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { throttle } from '#base/throttle';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
-import { throttle } from '../account/throttle';
 import {
   type FolderTree,
   type GraphFolder,

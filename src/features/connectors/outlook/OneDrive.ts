@@ -1,3 +1,4 @@
+import { throttle } from '#base/throttle';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem } from '#model/mail/outlook';
@@ -6,7 +7,6 @@ import { singlePage } from '../account/paging';
 import { isOutage, readText } from '../account/send';
 import { pushPage, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
-import { throttle } from '../account/throttle';
 import { isFile, newestFirst } from './driveItems';
 import type { Collection, Graph } from './Graph';
 import { connectPage } from './MailSearch';

@@ -1,4 +1,5 @@
 import { Folders, folderTable, ModuleNames } from '#app/routing/route';
+import { throttle } from '#base/throttle';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem, OutlookTreeNode } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
@@ -6,7 +7,6 @@ import { singlePage } from '../account/paging';
 import { isOutage, refusal } from '../account/send';
 import { pushPage, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
-import { throttle } from '../account/throttle';
 import { isFile, newestFirst } from './driveItems';
 import type { Site } from './events';
 import type { Collection, Graph } from './Graph';

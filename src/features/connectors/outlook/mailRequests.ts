@@ -2,13 +2,13 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
 import { fillHtml } from '#base/html/markup';
+import { throttle } from '#base/throttle';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { firstFailure, serve } from '../account/serve';
-import { throttle } from '../account/throttle';
 import type { Graph } from './Graph';
 import type { MailFolders } from './MailFolders';
 

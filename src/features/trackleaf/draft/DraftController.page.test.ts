@@ -117,8 +117,8 @@ it('adds the rest of a choice, and tells why the others are refused', () => {
 /** What the service holds of the draft; undefined while it can't be reached. */
 let stored: string[] | undefined;
 
-/** Opens a forward of one file. Returns the requests, each of which waits for the test's answer. */
-function forward() {
+/** Opens a forward. Returns the requests, each of which waits for the test's answer. */
+function forward(files = [fakeFile({ guid: 'f1' })]) {
   const requests: Array<{ name: string; answer(answer: object): void }> = [];
   for (const name of ['linkAttachment', 'unlinkAttachment'] as const)
     vi.spyOn(ServiceMessage, name).mockImplementation(((_message: string, _file: string, answer: () => void) => {
@@ -127,7 +127,7 @@ function forward() {
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_request: object, answer: (draft: object) => void) =>
     answer(stored ? { attachments: stored.map((guid) => ({ guid })) } : failure(0, 'error'))) as never);
   compose({ action: 'forward' });
-  vent.pub('view:trackleaf:module:list:attachments', [fakeFile({ guid: 'f1' })], 'compose');
+  vent.pub('view:trackleaf:module:list:attachments', files, 'compose');
   return requests;
 }
 
@@ -172,4 +172,15 @@ it.each<[string, string[] | undefined, string, boolean, number]>([
     for (const request of requests.splice(0)) request.answer(failure(0, 'error'));
   expect(findAttachment('f1')).toMatchObject({ isSelected, isLinking: false });
   expect([told, offline.mock.calls.length, await settled]).toEqual([[], notices, notices === 0]);
+});
+
+it('links many files a few at a time, and asks only how far the incomplete ones are', async () => {
+  const asked: string[] = [];
+  vent.on('progress:singleattachment', (guid) => asked.push(guid), listener);
+  const states = ['Completed', 'Uploading', 'Completed', 'Completed', 'Completed', 'Completed'];
+  const requests = forward(states.map((status, index) => fakeFile({ guid: `f${index}`, status })));
+  vent.pub('link:attachments');
+  expect([requests.length, asked]).toEqual([4, ['f1']]);
+  requests[0]!.answer({});
+  await vi.waitFor(() => expect(requests).toHaveLength(5));
 });

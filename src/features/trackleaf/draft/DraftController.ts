@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { throttle } from '#base/throttle';
 import type { ComposeCreateResult, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { basicCompose } from '../basic/basicCompose';
@@ -105,6 +106,7 @@ export class DraftController {
       mailbox: currentMailbox(),
       waiting: [],
       links: new Map(),
+      linkInTurn: throttle(),
     };
     this.sheet.draft = draft;
     if (kind === 'compose') vent.pub('clear:attachments');

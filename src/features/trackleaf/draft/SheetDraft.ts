@@ -1,4 +1,5 @@
 import type { MailAccount } from '#app/routing/route';
+import type { throttle } from '#base/throttle';
 import type { ComposeAction, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { SwitchName } from './composeOptions';
@@ -27,6 +28,8 @@ export interface SheetDraft {
   waiting: Array<() => void>;
   /** The latest tick of each parent's file whose link or unlink is under way. */
   links: Map<string, boolean>;
+  /** Sends the requests for them a few at a time. */
+  linkInTurn: ReturnType<typeof throttle>;
 }
 
 const hasSecureMessage = ({ guid, options }: SheetDraft): boolean => guid !== undefined && !options.basic;

@@ -24,7 +24,7 @@ export const doCheckLinkAttachment = (sheet: Sheet, tick: Tick): Promise<boolean
 async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<boolean> {
   const { draft } = sheet;
   if (!draft?.guid) return true;
-  const { links, guid: messageGuid } = draft;
+  const { links, linkInTurn, guid: messageGuid } = draft;
   const isUnderWay = links.has(guid);
   links.set(guid, isSelected);
   if (isUnderWay) return true;
@@ -32,7 +32,7 @@ async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<bool
   let isLinked = !isSelected;
   let failure: Failure | undefined;
   while (!failure && links.get(guid) !== isLinked) {
-    failure = await (isLinked ? unlinkStoredFile : linkTwice)(messageGuid, guid);
+    failure = await linkInTurn(() => (isLinked ? unlinkStoredFile : linkTwice)(messageGuid, guid));
     if (!failure) isLinked = !isLinked;
   }
   const isAsWished = links.get(guid) === isLinked;

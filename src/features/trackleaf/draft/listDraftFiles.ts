@@ -26,5 +26,6 @@ export function listDraftFiles(
   vent.pub('render:attachments', { messageGuid: guid, model, readonly, fyeoPassword });
   if (files.some(isDocumentRecord)) sheet.fold('ESIGNATURE', false);
   if (readonly && !isInDrafts()) return;
-  for (const file of files.toReversed()) vent.pub('progress:singleattachment', file.guid);
+  for (const { guid, status } of files.toReversed())
+    if (status !== 'Completed') vent.pub('progress:singleattachment', guid);
 }

@@ -29,7 +29,7 @@ export async function queryProgress(guids: string[]): Promise<AttachmentProgress
   return answer.responseStatus ? undefined : answer.attachmentProgresses;
 }
 
-export async function queryProgressOf(guid: string): Promise<AttachmentProgress | undefined> {
+async function queryProgressOf(guid: string): Promise<AttachmentProgress | undefined> {
   const [entry] = (await queryProgress([guid])) ?? [];
   return isSameGuid(entry?.attachmentGuid, guid) ? entry : undefined;
 }
