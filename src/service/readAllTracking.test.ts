@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { readAllTracking } from './readAllTracking';
+import type { TrackingRecord } from './ServiceTracking';
 import { json, stubFetch } from './testing/stubFetch';
 import { failure } from './transport/answer';
 import { MessagingAPI } from './transport/MessagingAPI';
@@ -33,4 +34,24 @@ it('cancels the running request when aborted', async () => {
   await vi.waitFor(() => expect(requests).toHaveLength(1));
   reading.abort();
   expect(requests[0]!.signal.aborted).toBe(true);
+});
+
+it.each([
+  ['ends at the page that makes up the total', [['new', 'a'], ['b']], 4, 1, ['new', 'a', 'b', 'c']],
+  [
+    'reads on if new events come last',
+    [
+      ['a', 'b'],
+      ['c', 'new'],
+    ],
+    4,
+    2,
+    ['a', 'b', 'c', 'new'],
+  ],
+  ['reads on if a known event is gone', [['new', 'a'], ['c']], 3, 2, ['new', 'a', 'c']],
+])('of a history that is known, %s', async (_, pages, totalItems, requests, expected) => {
+  const events = (dates: string[]) => dates.map((date) => ({ date })) as TrackingRecord[];
+  const sent = stubFetch(() => json({ results: events(pages.shift()!), totalPages: 2, totalItems }));
+  const answer = await readAllTracking('message', {}, undefined, events(['a', 'b', 'c']));
+  expect([sent.length, answer]).toEqual([requests, { results: events(expected) }]);
 });

@@ -8,12 +8,14 @@ const pageSize = 100;
 
 /**
  * Reads every page of the tracking events that match the filter, in the service's order. If one page fails, the result
- * is that failure. Aborting `signal` cancels the running request, and the promise then never resolves.
+ * is that failure. Aborting `signal` cancels the running request, and the promise then never resolves. The pages of
+ * events that are `known` from an earlier reading are not read again.
  */
 export function readAllTracking(
   area: 'message' | 'attachment',
   filter: SearchFilter,
   signal?: AbortSignal,
+  known?: readonly TrackingRecord[],
 ): Promise<Answer<{ results: TrackingRecord[] }>> {
   const search = area === 'message' ? ServiceTracking.searchMessageTracking : ServiceTracking.searchAttachmentTracking;
   let request: AbortController | undefined;
@@ -23,5 +25,5 @@ export function readAllTracking(
       request = search({ page, pageSize, filter }, callback);
     }, signal);
     return orEmptyPage(answer);
-  });
+  }, known);
 }

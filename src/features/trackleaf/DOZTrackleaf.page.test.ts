@@ -40,7 +40,7 @@ afterEach(() => {
 it('sends a reminder to those who have not read the message when the button is pressed', async () => {
   const sendNotification = vi.spyOn(ServiceMessage, 'sendNotification').mockReturnValue(undefined);
   showMessage(sheet, messageRecord());
-  await expect.poll(() => holder.querySelectorAll('tbody td')).toHaveLength(12);
+  await expect.poll(() => 'tracking' in sheet.shown).toBe(true);
   const cell = holder.querySelector(`.user-${bob.replace(/[@.]/g, '')} td`)!;
   await userEvent.hover(cell);
   const remindAll = () => [...document.querySelectorAll<HTMLElement>('.reminder-prompt button')].at(-1);

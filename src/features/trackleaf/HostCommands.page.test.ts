@@ -21,6 +21,7 @@ const holder = document.createElement('div');
 let sheet: Sheet;
 let parts: Array<{ destroy(): void }>;
 let link: ReturnType<typeof vi.fn>;
+let search: ReturnType<typeof vi.fn>;
 
 beforeEach(() => {
   fakePortal({ route: { module: 'm', folder: 'am', action: 'f' }, permissions });
@@ -35,7 +36,8 @@ beforeEach(() => {
   vi.spyOn(ServiceMessage, 'unlinkAttachment').mockImplementation(
     vi.fn((_message, _file, callback) => callback({})) as never,
   );
-  vi.spyOn(ServiceTracking, 'searchMessageTracking').mockReturnValue(undefined);
+  search = vi.fn((_request, callback) => callback({ results: [] }));
+  vi.spyOn(ServiceTracking, 'searchMessageTracking').mockImplementation(search as never);
   sheet = new Sheet();
   parts = [new TrackleafController(sheet), new DraftController(sheet), new HostCommands(sheet)];
   parts.push(new DOZTrackleaf(holder, sheet));
@@ -127,12 +129,13 @@ it('hides the item and shows it again, until another one arrives', () => {
   expect(holder.querySelector('.composeslip')).not.toBeNull();
 });
 
-it('loads the tracking of the open message again', () => {
+it('loads the tracking of the open message again', async () => {
   vent.pub('view:trackleaf:module:auto:refresh');
-  expect(ServiceTracking.searchMessageTracking).not.toHaveBeenCalled();
+  expect(search).not.toHaveBeenCalled();
   showMessage();
+  await expect.poll(() => holder.textContent).toContain('3 Participants');
   vent.pub('view:trackleaf:module:auto:refresh');
-  expect(ServiceTracking.searchMessageTracking).toHaveBeenCalledTimes(2);
+  await expect.poll(() => search).toHaveBeenCalledTimes(2);
 });
 
 it.each(['view:trackleaf:module:refresh:scroll', 'trackleaf:shown'] as const)('scrolls to the top on %s', (event) => {

@@ -23,6 +23,8 @@ export interface ShownMessage extends TrackedItem {
   record: OpenedRecord;
   /** The message is protected, and has not been opened with its password. */
   isLocked: boolean;
+  /** The tracking has changed since its running load began. */
+  isOutdated?: boolean;
   /** The host page's warning about the message, as plain text. */
   warning?: string;
   /** Set if the browser extension's page supplied the message. That page also draws its files. */

@@ -122,6 +122,17 @@ it('refreshes softly on a notice about the shown item, keeping the focus, and ke
   expect(holder.querySelector('[role=alert]')?.textContent).toContain('An error occurred');
 });
 
+it('reads the tracking in one load at a time, and not again for the row that changes with it', async () => {
+  await openMessage('a1');
+  const searches = waiting.searchMessageTracking!;
+  for (let notice = 1; notice <= 3; notice++) vent.pub('notification:payload:subscription', 'a1');
+  expect(searches).toHaveLength(1);
+  await respond('searchMessageTracking', { results: [] });
+  await respond('searchMessageTracking', read);
+  vent.pub('set:trackleaf:message:view:options', messageRecord({ guid: 'a1', subject: 'New' }), true);
+  expect([ticks(), searches.length, holder.textContent.includes('New')]).toEqual([1, 0, true]);
+});
+
 it('updates an open tooltip when its cell changes', async () => {
   await openMessage('a1');
   await respond('searchMessageTracking', { results: [] });

@@ -63,11 +63,15 @@ export class TrackleafController {
   private subscribeToItems(): void {
     const { sheet } = this;
     vent.on('view:trackleaf:module:set:password:lock', this.setPasswordLock, this);
-    vent.on('set:trackleaf:message:view:options', (record) => showMessage(sheet, record, this.passwordLocked), this);
+    vent.on(
+      'set:trackleaf:message:view:options',
+      (record, isFromRow) => showMessage(sheet, record, { isLocked: this.passwordLocked, isFromRow }),
+      this,
+    );
     vent.on('set:trackleaf:campaign:view:options', (template) => showMessage(sheet, template ?? {}), this);
     vent.on(
       'view:trackleaf:module:set:chrome:message:view',
-      (record, headers = {}) => showMessage(sheet, record, false, { headers, portalCode: record.pencode }),
+      (record, headers = {}) => showMessage(sheet, record, { extension: { headers, portalCode: record.pencode } }),
       this,
     );
     vent.on('set:trackleaf:basic:view:options', (mail) => sheet.show({ kind: 'basic', mail }), this);

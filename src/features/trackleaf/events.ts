@@ -31,7 +31,8 @@ export interface OwnActOptions {
 declare module '#base/bus' {
   interface AppEvents {
     // --- What the sheet shows ---
-    'set:trackleaf:message:view:options': [record: OpenedRecord];
+    /** `isFromRow`: the message's list row has changed, and was merged into the record. */
+    'set:trackleaf:message:view:options': [record: OpenedRecord, isFromRow?: boolean];
     'set:trackleaf:file:view:options': [file: FileSheetRequest];
     'set:trackleaf:basic:view:options': [mail: BasicMail];
     /** A campaign that can no longer be edited; the record is its template message. */

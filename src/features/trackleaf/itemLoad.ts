@@ -1,7 +1,7 @@
 import type { Sheet, ShownFile, ShownMessage } from './Sheet';
 
 /** Cancels the item's previous load, and returns the signal of the new one. */
-export function startLoad(item: ShownMessage | ShownFile): AbortSignal {
+export function startLoad(item: ShownFile): AbortSignal {
   item.loading?.abort();
   item.loading = new AbortController();
   return item.loading.signal;

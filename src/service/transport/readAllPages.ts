@@ -10,15 +10,24 @@ type Page<Row> = Partial<ResultPage<Row>>;
 export const orEmptyPage = <Row>(answer: Answer<Page<Row>>): Answer<Page<Row>> =>
   answer.responseStatus && codeOf(answer) === NOTHING_FOUND ? { results: [], totalItems: 0 } : answer;
 
-/** Reads the pages one after the other and joins their rows. If one page fails, the result is that failure. */
+/**
+ * Reads the pages one after the other and joins their rows. If one page fails, the result is that failure. After an
+ * earlier reading, pass its rows as `known`: this one then ends as soon as they and the new rows make up the total.
+ */
 export async function readAllPages<Row>(
   readPage: (page: number) => Promise<Answer<Page<Row>>>,
+  known: readonly Row[] = [],
 ): Promise<Answer<{ results: Row[] }>> {
   const results: Row[] = [];
+  const unread = new Map(known.map((row) => [JSON.stringify(row), row]));
   for (let page = 1; ; page++) {
     const answer = await readPage(page);
     if (answer.responseStatus) return answer;
-    results.push(...(answer.results ?? []));
+    for (const row of answer.results ?? []) {
+      results.push(row);
+      unread.delete(JSON.stringify(row));
+    }
     if (page >= (answer.totalPages ?? 1)) return { results };
+    if (results.length + unread.size === answer.totalItems) return { results: [...results, ...unread.values()] };
   }
 }

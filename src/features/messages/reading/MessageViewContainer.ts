@@ -54,7 +54,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     super(root, { ...options, className: 'MessageViewContainer' });
     this.message = new OpenMessage(options.route.guid ?? '', {
       onChange: () => this.onChange(),
-      onLoaded: () => this.onLoaded(),
+      onLoaded: (isFromRow) => this.onLoaded(isFromRow),
       onThread: () => publishThreadFiles(this.message),
       onLocked: () => this.onLocked(),
       onFailure: (status) => this.onFailure(status),
@@ -192,8 +192,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.message.close();
   }
 
-  private onLoaded(): void {
-    publishOpenMessage(this.message);
+  private onLoaded(isFromRow = false): void {
+    publishOpenMessage(this.message, isFromRow);
     const { state } = this.message.reading ?? {};
     if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
     if (state !== 'readable') return;

@@ -18,7 +18,7 @@ interface Page {
   /** The state has changed and needs rendering. */
   onChange(): void;
   /** The record was loaded, or updated from its list row. */
-  onLoaded(): void;
+  onLoaded(isFromRow?: boolean): void;
   /** The thread was loaded. */
   onThread(): void;
   /** The entered password was wrong. */
@@ -141,7 +141,7 @@ export class OpenMessage {
     };
     this.page.onChange();
     if (isNewStatus) this.read();
-    else this.page.onLoaded();
+    else this.page.onLoaded(true);
   }
 
   /** The list may load after this view, or be refreshed with a newer status. */

@@ -5,10 +5,10 @@ import { setAttachments } from '#model/files/attachmentsInfo';
 import type { OpenMessage } from './OpenMessage';
 
 /** Publishes the open message to the tracking sheet and the attachment list. */
-export function publishOpenMessage(message: OpenMessage): void {
+export function publishOpenMessage(message: OpenMessage, isFromRow: boolean): void {
   const { record, reading, typed } = message;
   if (!record || !reading) return;
-  vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record);
+  vent.pub('set:trackleaf:message:view:options', typed ? { ...record, fyeoPassword: typed } : record, isFromRow);
   if (reading.state === 'expired' || reading.state === 'shredded') {
     showKnownFiles(message);
     return;

@@ -5,16 +5,22 @@ import { messageUtils } from '#model/messages/messageUtils';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import { readAllTracking } from '#service/readAllTracking';
 import type { OwnAct } from '../events';
-import { drawLoaded, startLoad } from '../itemLoad';
+import { drawLoaded } from '../itemLoad';
 import { isMessage, type Sheet, type ShownMessage } from '../Sheet';
 import { listMessageFiles } from './listMessageFiles';
 
-/** Shows a message and loads its tracking. A newer record of the same message keeps what is known of it. */
+interface MessageOptions extends Partial<Pick<ShownMessage, 'isLocked' | 'extension'>> {
+  isFromRow?: boolean | undefined;
+}
+
+/**
+ * Shows a message and loads its tracking. A newer record of the same message keeps what is known of it. One that comes
+ * from the message's list row tells nothing new of the tracking, which the live notice has refreshed already.
+ */
 export function showMessage(
   sheet: Sheet,
   record: OpenedRecord,
-  isLocked = false,
-  extension?: ShownMessage['extension'],
+  { isLocked = false, isFromRow = false, extension }: MessageOptions = {},
 ): void {
   const kind = record.status?.toLowerCase() === 'recalled' ? 'recall' : 'message';
   const news = { kind, guid: record.guid ?? '', record, isLocked, extension } as const;
@@ -24,7 +30,7 @@ export function showMessage(
   if (known) drawLoaded(sheet, message);
   else sheet.show(message);
   listMessageFiles(message);
-  void searchMessageTracking(sheet, message);
+  if (!known || !isFromRow) void searchMessageTracking(sheet, message);
 }
 
 /** What opening the message counts as. Beside its timeline, the body is not retrieved. */
@@ -39,11 +45,24 @@ function selfReadReviewed({ kind, record }: ShownMessage): OwnAct[] {
 export const hasTracking = ({ extension }: ShownMessage, portal: { isMessageTrackingEnabled: boolean }): boolean =>
   portal.isMessageTrackingEnabled || extension !== undefined;
 
+/**
+ * Loads the message's tracking, or what is new of it. Several things tell of one change, and changes come in bursts, so
+ * one load runs at a time. If there is a call meanwhile, one more follows.
+ */
 export async function searchMessageTracking(sheet: Sheet, message: ShownMessage): Promise<void> {
-  if (message.guid && hasTracking(message, App.portalPermissionsManager)) {
-    const answer = await readAllTracking('message', { messageGuids: [message.guid] }, startLoad(message));
+  if (!message.guid || !hasTracking(message, App.portalPermissionsManager)) return drawLoaded(sheet, message);
+  if (message.loading) {
+    message.isOutdated = true;
+    return;
+  }
+  message.loading = new AbortController();
+  const { signal } = message.loading;
+  do {
+    message.isOutdated = false;
+    const answer = await readAllTracking('message', { messageGuids: [message.guid] }, signal, message.tracking);
     message.hasFailed = answer.responseStatus !== undefined;
     if (!answer.responseStatus) message.tracking = answer.results;
-  }
-  drawLoaded(sheet, message);
+    drawLoaded(sheet, message);
+  } while (message.isOutdated);
+  message.loading = undefined;
 }

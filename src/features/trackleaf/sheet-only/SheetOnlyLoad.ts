@@ -51,7 +51,7 @@ export class SheetOnlyLoad {
     const isLocked =
       needsPassword || (!password && messageOptions !== undefined && messageOptions.fyeoType !== 'Disabled');
     if (responseStatus && !isLocked && !describingCodes.includes(code)) return this.fail(responseStatus);
-    showMessage(this.sheet, { guid, ...record }, isLocked);
+    showMessage(this.sheet, { guid, ...record }, { isLocked });
     if (!needsPassword) return;
     const typed = await requireMessagePassword(messageOptions?.fyeoType !== 'AccountPassword');
     if (typed) await this.message({ guid, password: typed });
