@@ -79,6 +79,8 @@ async function forwardManyFiles(bench: Bench): Promise<Row[]> {
   const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], files });
   const page = await newPage();
   await signIn(page);
+  // slow enough for the requests to overlap
+  await control('POST /rules', { method: 'PUT', path: '/svc/acme/api/v1/messages/*', times: 1000, delay: 100 });
   const requests = await requestsOf(bench, () => goTo(page, `m/am/f/${bare(messageGuid)}/`));
   const links = requests.filter(({ path }) => path.endsWith('/link'));
   const atOnce = links.map(
