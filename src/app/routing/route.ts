@@ -193,6 +193,8 @@ export interface RouteOptions extends RouteChanges {
   body?: string;
   forceChange?: boolean;
   target?: HTMLElement;
+  /** The user asks for it by going so many entries through the browser history. */
+  steps?: number;
 }
 
 declare module '#base/bus' {

@@ -11,8 +11,12 @@ export interface Router {
   handleEmpty?(): void;
   /** Handles the current URL, then every `hashchange`. */
   start(): void;
-  /** Pushes a route onto the browser history without calling the handlers. */
+  /** Pushes a route onto the browser history without calling the handlers. The page now shows this route. */
   navigate(text: string): void;
+  /** How far the user has gone in the browser history from the entry that the page shows: -1 after Back. */
+  readonly steps: number;
+  /** Goes through the browser history, and resolves on arrival. The entry that the page shows calls no handler. */
+  go(steps: number): Promise<void>;
 }
 
 declare module '../App' {
@@ -37,18 +41,41 @@ function handleHash(isFirst = false): void {
   else if (isFirst || !location.hash) router.handleEmpty?.();
 }
 
+/** The position in the browser history of the entry whose route the page shows. */
+let shown = 0;
+
+/** The current entry's position, which its state holds. An entry without one is new. */
+function position(): number {
+  if (typeof history.state?.position !== 'number') history.replaceState({ ...history.state, position: shown + 1 }, '');
+  return history.state.position;
+}
+
 let isRunning = false;
 
 export const router: Router = {
   start() {
     if (isRunning) return;
     isRunning = true;
-    window.addEventListener('hashchange', () => handleHash());
+    shown = position();
+    window.addEventListener('hashchange', () => router.steps !== 0 && handleHash());
     handleHash(true);
   },
 
   navigate(text) {
     // `pushState` does not fire `hashchange`.
-    if (location.hash !== `#${text}`) history.pushState(null, '', `#${text}`);
+    if (location.hash !== `#${text}`) history.pushState({ position: position() + 1 }, '', `#${text}`);
+    shown = position();
+  },
+
+  get steps() {
+    return position() - shown;
+  },
+
+  go(steps) {
+    const arrived = new Promise<void>((resolve) =>
+      window.addEventListener('popstate', () => resolve(), { once: true }),
+    );
+    history.go(steps);
+    return arrived;
   },
 };

@@ -42,6 +42,10 @@ function visit(hash: string): void {
   if (hash) router.handleInitRoute?.(...readParts(hash));
   else router.handleEmpty?.();
 }
+const readRoute = (text: string): RouteRecord => {
+  const [module, folder, action, guid, subAction] = readParts(text);
+  return { module, folder, action, guid, subAction };
+};
 const readParts = (hash: string) => {
   const [module = '', ...parts] = hash.split('/').filter(Boolean);
   const [folder = null, action = null, guid = null, subAction = null, subItem = null] = parts;
@@ -68,23 +72,40 @@ it('delivers a route to all subscribers before one that a subscriber requests', 
   expect(address()).toBe('m/am/');
 });
 
-it('checks an open draft before any route change, including browser Back', () => {
-  const asked: unknown[] = [];
-  vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish), published);
-  visit('m/am/c/');
+it('checks an open draft before any route change, and lets browser Back go back after it', async () => {
+  const asked: Array<Parameters<typeof App.setRoute>> = [];
+  vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish as never), published);
+  router.start();
+  for (const route of ['m/am/', 'm/am/v/1/', 'm/am/c/']) App.setRoute(readRoute(route));
+  const { length } = history;
   App.composePopupCheck = false;
   App.setRoute({ subAction: 'tl' });
-  visit('m/am/');
-  expect(published).toEqual(['m/am/c/']);
-  expect(address()).toBe('m/am/c/');
-  const back = { module: 'm', folder: 'am', action: null, guid: null, subAction: null, subItem: null };
-  expect(asked).toEqual([
-    [{ subAction: 'tl' }, undefined],
-    [back, undefined],
-  ]);
+  expect(asked.splice(0)).toEqual([[{ subAction: 'tl' }, undefined]]);
+  history.back();
+  await vi.waitUntil(() => asked.length > 0 && address() === 'm/am/c/');
+  expect(published.at(-1)).toBe('m/am/c/');
+
   App.composePopupCheck = true;
-  App.setRoute(back);
-  expect(published.at(-1)).toBe('m/am/');
+  App.setRoute(...asked[0]!);
+  await vi.waitUntil(() => published.at(-1) === 'm/am/v/1/');
+  history.back();
+  await vi.waitUntil(() => published.at(-1) === 'm/am/');
+  expect([address(), history.length]).toEqual(['m/am/', length]);
+});
+
+it('opens a step back at once if the draft stays on the screen', async () => {
+  router.start();
+  for (const route of ['m/am/c/', 'm/am/c/1/tl/']) App.setRoute(readRoute(route));
+  App.composePopupCheck = false;
+  const goOn = (asked: RouteRecord, options?: RouteOptions) => {
+    App.composePopupCheck = true;
+    App.setRoute(asked, options);
+    App.composePopupCheck = false;
+  };
+  vent.on('view:compose:draft:popup:check', goOn, published);
+  history.back();
+  await vi.waitUntil(() => published.at(-1) === 'm/am/c/');
+  expect(address()).toBe('m/am/c/');
 });
 
 it('passes on the recipient and subject of a mail link', () => {

@@ -34,8 +34,8 @@ export class RouteController {
   /** Routes requested during publishing. They run after all subscribers have received the current route. */
   private readonly queue: Array<() => void> = [];
   private isPublishing = false;
-  /** The current route's URL hash, without the "#". */
-  private address = '';
+  /** Resolves once the browser history is back at the route that the user was kept on. */
+  private returned: Promise<void> | undefined;
 
   constructor(private readonly labels: LabelController) {
     vent.on('app:set:route', this.setRoute, this);
@@ -57,6 +57,8 @@ export class RouteController {
 
   private setRoute(asked: RouteRecord, options?: RouteOptions): void {
     if (this.isPublishing) this.queue.push(() => this.setRoute(asked, options));
+    // the hash change asks for the route again
+    else if (options?.steps && this.returned) void this.returned.then(() => router.go(options.steps!));
     else this.ask(asked, options, true);
   }
 
@@ -77,18 +79,26 @@ export class RouteController {
     const route = mergeRoute(App.Globals.route, asked);
     const guard = activeLeaveGuard();
     if (guard && (options?.forceChange || !isSameItem(App.Globals.route, route))) {
-      // restore the URL, which the browser's Back button may have changed already
-      write(this.address);
-      guard.confirmLeave(() => this.setRoute(asked, options));
+      this.hold(options, (held) => guard.confirmLeave(() => this.setRoute(asked, held)));
       return;
     }
     if (isDraftOpen()) {
-      write(this.address);
-      vent.pub('view:compose:draft:popup:check', asked, options);
+      this.hold(options, (held) => vent.pub('view:compose:draft:popup:check', asked, held));
       return;
     }
     const address = shouldUpdateUrl ? routeText(route) : location.hash.slice(1);
     this.whenReady(route.module, () => this.open(route, options, address));
+  }
+
+  /**
+   * Lets `check` decide whether the user may leave. If that takes longer, undoes a step through the browser history, such
+   * as Back, which the request then repeats.
+   */
+  private hold(options: RouteOptions | undefined, check: (options?: RouteOptions) => void): void {
+    const { steps } = router;
+    this.returned = undefined;
+    check(steps ? { ...options, steps } : options);
+    if (router.steps !== 0) this.returned = router.go(-steps);
   }
 
   /** Message routes wait until the inbox label is known. A newer route replaces a waiting one. */
@@ -115,7 +125,6 @@ export class RouteController {
       publishRoute(route, changes);
     } finally {
       this.isPublishing = false;
-      this.address = address;
       write(address);
       for (let next = this.queue.shift(); next; next = this.queue.shift()) next();
     }
@@ -154,7 +163,10 @@ function mailOf(query: string | null): RouteOptions | undefined {
 /** Updates the URL hash. A hash that isn't a route is replaced in the history, or Back would redirect here again. */
 function write(address: string): void {
   if (parseHash(location.hash)) router.navigate(address);
-  else history.replaceState(null, '', `#${address}`);
+  else {
+    history.replaceState(history.state, '', `#${address}`);
+    router.navigate(address);
+  }
 }
 
 function publishRoute(route: RouteRecord, changes: RouteOptions): void {
