@@ -117,3 +117,10 @@ it.each<[string, () => Promise<void>]>([
   expect([isOpen(), menuButton().ariaExpanded]).toEqual([false, 'false']);
   expect(panel().contains(document.activeElement)).toBe(false);
 });
+
+it('closes the menu panel over a page that Back opens', () => {
+  menuButton().click();
+  expect(isOpen()).toBe(true);
+  vent.pub('app:on:route', { module: 'm', folder: 'am' }, {});
+  expect(isOpen()).toBe(false);
+});
