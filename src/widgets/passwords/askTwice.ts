@@ -13,16 +13,13 @@ export function askTwice(question: Question, fields: unknown, read: () => string
   const onFocus = (event: FocusEvent) =>
     App.platformInfo.isMobileSize && EventUtils.bindingFocusEventToPopupInputFields(event);
   return new Promise<string | undefined>((resolve) => {
-    let isFirstAttempt = true;
     const take = () => {
-      isFirstAttempt = false;
       const secret = read();
       if (!secret) return;
       popup.close();
       resolve(secret);
     };
     const onKeydown = (event: KeyboardEvent) => {
-      if (isFirstAttempt) EventUtils.bindingTabEventToPopupFields(event);
       if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
       // the dialog's own Enter handler would close it even when the entries differ
       cancelEvent(event);

@@ -1,17 +1,16 @@
-import { html } from 'lit-html';
 import { Service } from '#app/portal/Service';
 import { fill, fillHtml, type Html } from '#base/html/markup';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
-import { openPopup } from '#view/windows/openPopup';
+import { askTwice } from '#widgets/passwords/askTwice';
 import { readRecipientCode, recipientCodePrompt } from '#widgets/passwords/recipientCode';
 
 /**
  * Prompts a new user for their recipient code. `refusal` says why the previous code was rejected. The dialog stays open
  * until both entries match or the user cancels.
  */
-export function askRecipientCode(refusal: string, onCode: (code: string) => void): void {
+export async function askRecipientCode(refusal: string, onCode: (code: string) => void): Promise<void> {
   const { craCaption = '', recipientHelpLink } = Service.getData('public_settings', 'cra') ?? {};
   const error = refusal && fillHtml('<p class="banner error icon-caution">%refusal%</p>', { '%refusal%': refusal });
   const help = recipientHelpLink
@@ -20,27 +19,13 @@ export function askRecipientCode(refusal: string, onCode: (code: string) => void
         '%text%': fill(Locale.Login.CRA_RECIPIENT_HELP, { '{craCaption}': craCaption }),
       })
     : '';
-  const prompt = recipientCodePrompt(`${error}${help}` as Html, craCaption);
-
-  const take = () => {
-    const code = readRecipientCode();
-    if (!code) return;
-    popup.close();
-    onCode(code);
-  };
-  // the dialog's own Enter handler would close it even when the codes differ
-  const onKeydown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.isComposing) return;
-    event.stopPropagation();
-    take();
-  };
-  const popup = openPopup('confirm:event', {
+  const question = {
     title: Locale.ViewCompose.CRA.TITLE,
-    message: html`<div @keydown=${onKeydown}>${markup(prompt)}</div>`,
     confirmText: Locale.Login.REGISTER,
     customClass: 'registration-confirmation',
     hideCloseIcon: true,
-    closeOnConfirm: false,
-    callback: (isConfirmed) => isConfirmed && take(),
-  });
+  };
+  const prompt = recipientCodePrompt(`${error}${help}` as Html, craCaption);
+  const code = await askTwice(question, markup(prompt), readRecipientCode);
+  if (code) onCode(code);
 }
