@@ -159,6 +159,7 @@ export const messages: Translated<typeof english> = {
       'Ihr Portal löscht Nachrichten nach einer festgelegten Zeit vom Server. Diese Nachricht und ihre Dateien sind nicht mehr verfügbar.',
     MESSAGE_DELETED_CONTENT: 'Sie haben diese Nachricht aus dem Posteingang und aus dem Papierkorb gelöscht.',
     NO_SUBJECT: '– Kein Betreff –',
+    UNREAD: 'Ungelesen:',
     SUBJECT: 'Betreff',
     FROM: 'Von',
     CC: 'CC',

@@ -155,6 +155,7 @@ export const messages = {
       'Your portal has enabled a data retention policy to delete messages from the server after a set time period. This message and associated files are no longer available.',
     MESSAGE_DELETED_CONTENT: 'You have deleted this message from your Inbox and Trash folder.',
     NO_SUBJECT: '-- No Subject --',
+    UNREAD: 'Unread:',
     SUBJECT: 'Subject',
     FROM: 'From',
     CC: 'CC',

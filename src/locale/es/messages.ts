@@ -156,6 +156,7 @@ export const messages: Translated<typeof english> = {
       'Según la política de conservación de datos de su portal, los mensajes se eliminan del servidor después de un tiempo. Este mensaje y sus archivos ya no están disponibles.',
     MESSAGE_DELETED_CONTENT: 'Ha eliminado este mensaje de su bandeja de entrada y de la papelera.',
     NO_SUBJECT: '-- Sin asunto --',
+    UNREAD: 'No leído:',
     SUBJECT: 'Asunto',
     FROM: 'De',
     CC: 'CC',

@@ -154,6 +154,7 @@ export const messages: Translated<typeof english> = {
       'Votre portail supprime les messages du serveur après une durée déterminée. Ce message et ses fichiers ne sont plus disponibles.',
     MESSAGE_DELETED_CONTENT: 'Vous avez supprimé ce message de votre boîte de réception et de votre corbeille.',
     NO_SUBJECT: '-- Sans objet --',
+    UNREAD: 'Non lu :',
     SUBJECT: 'Objet',
     FROM: 'De',
     CC: 'CC',

@@ -64,7 +64,9 @@ export abstract class MessageTilePresenter<
     const subject = face.subject || Locale.Message.NO_SUBJECT;
     const note = message && signNote(message);
     const hideFiles = () => this.setView(row, { areFilesShown: false });
+    const unread = html`<span class="visually-hidden">${Locale.Message.UNREAD}</span>`;
     const lines = html`
+      ${row.isRead ? nothing : unread}
       <span class="line name">${face.displayName}</span>
       <span class="line subject">${subject}</span>
       <time class="line date">${dateUtils.getShortDate(face.date)}</time>`;

@@ -60,7 +60,7 @@ export class TrackingCardsView {
         aria-label=${card.name} @click=${(event: Event) => this.onClick(event, card)}>
         <p class="action-icon line ${card.icon} ${card.trackingType}" ${eventTooltip(card)}>${eventWord(card)}</p>
         <time datetime=${dateUtils.toISO(card.date)}>${dateUtils.getShortDate(card.date)}</time>
-        <h3 class="line">${card.contactName}</h3>
+        <h3 class="line">${card.isUnread ? unread() : nothing} ${card.contactName}</h3>
         <p class="item-name line">${card.name}</p>
         <div class="card-item">
           ${itemIcons(card)}
@@ -85,6 +85,8 @@ export class TrackingCardsView {
     else this.handlers.open(card);
   }
 }
+
+const unread = () => html`<span class="visually-hidden">${Locale.Message.UNREAD}</span>`;
 
 function eventTooltip(card: GlowhallCard) {
   const title = tooltipTitle(card);

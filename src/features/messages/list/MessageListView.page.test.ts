@@ -98,3 +98,11 @@ it('hides the details of a message recalled by another user, also those that are
   show({ status: 'Recalled', sender: { email: 'petra@acme.example' } });
   expect(filesButton()?.textContent).toContain('PDF');
 });
+
+it('says in the link whether a message is unread', () => {
+  const linkText = () => root.querySelector('.content-container')!.textContent!.replace(/\s+/g, ' ').trim();
+  show({ retrieved: false } as Partial<MessageRow>);
+  expect(linkText()).toMatch(/^Unread: gustav/i);
+  show();
+  expect(linkText()).toMatch(/^gustav/i);
+});
