@@ -72,6 +72,8 @@ it('colours the module bar only together with the panel headers', () => {
 it.each([
   ['navy', 'rgb(0, 0, 128)'],
   ['yellow', 'rgb(11, 107, 93)'],
+  // enough for an icon, but not for text
+  ['#888', 'rgb(11, 107, 93)'],
 ])('takes a %s primary button as the accent only if it can be read', (colour, accent) => {
   const style = show({ PrimaryButtonBackgrondColor: colour }, '<p class="btn-text"></p>');
   expect(style('p').color).toBe(accent);

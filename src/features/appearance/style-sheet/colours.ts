@@ -27,7 +27,12 @@ function contrast(colour: string, background: string): number {
   return Math.max(front / back, back / front);
 }
 
-export const isReadable = (colour: string, background: string): boolean => contrast(colour, background) >= 3;
+/** The contrast that text needs, and the one at which icons and borders can be seen. */
+const leastContrast = { text: 4.5, shape: 3 };
+type Use = keyof typeof leastContrast;
+
+export const isReadable = (colour: string, background: string, use: Use = 'text'): boolean =>
+  contrast(colour, background) >= leastContrast[use];
 
 /** `base` with `percent` of `colour` mixed in. */
 export const mix = (colour: string, percent: number, base = 'transparent'): string =>
@@ -40,7 +45,7 @@ export const isDark = (background: string): boolean =>
   contrast('white', background) > contrast(ownToken('--ink'), background);
 
 /** `colour` if it can be read on `background`, else our own ink or white. */
-export function readable(colour: string, background: string): string {
-  if (isReadable(colour, background)) return colour;
+export function readable(colour: string, background: string, use?: Use): string {
+  if (isReadable(colour, background, use)) return colour;
   return isDark(background) ? 'white' : ownToken('--ink');
 }

@@ -229,7 +229,7 @@ function toolbarRules(theme: ThemeValues, { page, panel }: BaseAreas): Rule[] {
       when: hasIconBox,
       width: 'from1025',
       on: buttonsOf('.module-action-bar'),
-      style: icons(text && readable(text, iconBox.palette.background)),
+      style: icons(text && readable(text, iconBox.palette.background, 'shape')),
     },
     {
       on: messageButtons,
@@ -365,7 +365,7 @@ function sheetRules(theme: ThemeValues, { page, panel }: BaseAreas): Rule[] {
   );
   const statusBox = (key: string): Style => {
     const { background, palette } = panel.inner(theme.colour(key));
-    const tick = background && readable('white', palette.background);
+    const tick = background && readable('white', palette.background, 'shape');
     return { 'background-color': background, color: background && palette.inkSoft, '--on-accent': tick };
   };
   const optionText = (kind: string, key: string): Rule => ({
