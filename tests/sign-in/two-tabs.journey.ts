@@ -4,6 +4,7 @@ import type { Application } from '#app/App';
 import {
   api,
   control,
+  guest,
   openFolder,
   password,
   professional,
@@ -75,15 +76,21 @@ it.each(['Token', 'AuthGuid'])('opens the mailbox of the user whose session ?%s=
   expect([await userOf(await refresh(page)), await userOf(await refresh(tab))]).toEqual([wanda, wanda]);
 });
 
-it('signs out every tab, and ends the session of each', async () => {
+it('signs out every tab, ends the session of each, and loads no more rows', async () => {
+  // more than one page of rows
+  for (let number = 0; number < 30; number++)
+    await control('POST /messages', { from: guest, to: [professional], subject: `Clock ${number}` });
   const first = await petrasPage();
   const second = await secondTab(first);
   await row(second).first().waitFor();
   const tokens = [await ownToken(first), await ownToken(second)];
 
+  const searches: string[] = [];
+  first.context().on('request', (request) => /search\?page=2/.test(request.url()) && searches.push(request.url()));
   await signOut(second);
   await Promise.all([waitForSignInForm(first), waitForSignInForm(second)]);
   expect(await Promise.all(tokens.map(userOf))).toEqual([undefined, undefined]);
+  expect(searches).toEqual([]);
 });
 
 it('keeps a tab on its own session while another user signs in beside it', async () => {

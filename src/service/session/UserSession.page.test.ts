@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
-import { Globals } from '#app/Globals';
 import { getAnswer, preferencesSaved, setAnswer } from '#app/preferences/preferences';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
@@ -79,10 +78,11 @@ it.each<[string, Partial<LegacyRpcResult>, boolean, string[]]>([
 
 it('clears stored credentials immediately, then signs out at the service, then restarts', async () => {
   const requests = stubFetch();
-  Object.assign(Globals, { initRoute: { module: 'm' } });
   App.setPref({ cookie: 'SMSESSION' });
   setAnswer('contactlist', 'Z');
-  store.dispatch({ type: 'REQUEST_ERROR', error: 'Old' });
+  // an emptied list would load its next page
+  const redraw = vi.fn();
+  const stop = store.subscribe(redraw);
   App.logout();
   App.logout();
   const cleared = { token: '', authKey: '', loggedIn: false, cookie: false };
@@ -96,7 +96,9 @@ it('clears stored credentials immediately, then signs out at the service, then r
   expect(await requests[0]!.json()).toEqual({ authenticationToken: 'K' });
   expect(App.getPref()).toMatchObject({ emailAddress: 'ann@x.org' });
   expect(getAnswer('contactlist')).toBeUndefined();
-  expect([App.sessionToken, MessagingAPI.authToken, Globals.initRoute]).toEqual(['', '', undefined]);
+  expect([App.sessionToken, MessagingAPI.authToken]).toEqual(['', '']);
+  stop();
+  expect(redraw).not.toHaveBeenCalled();
   expect(calls).toEqual(['timers']);
 });
 

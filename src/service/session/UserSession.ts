@@ -20,7 +20,7 @@ import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
 import { endPresence, holdPresence, othersLeft } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
 import { currentSessionToken, endStoredSession, ownsStoredSession, storedSession } from './storedSession';
-import { clearUserData, disconnectAccounts } from './userData';
+import { clearStoredData, clearUserData, disconnectAccounts } from './userData';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -113,7 +113,7 @@ export class UserSession {
 
     await this.endAtService();
     // another user may have signed in on another tab meanwhile, and would lose their data
-    if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearUserData();
+    if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearStoredData();
     Portal.logout();
     await preferencesSaved();
     if (providerPage) App.redirectTo(providerPage);
@@ -196,7 +196,7 @@ export class UserSession {
     await this.announceEnd();
     if (App.sessionToken) await this.endAtService();
     dropKeptWork();
-    clearUserData();
+    clearStoredData();
     disconnectAccounts();
     App.setUniPref({ lastUser: undefined });
     App.clearPreferences();

@@ -14,13 +14,18 @@ declare module '#base/bus' {
   }
 }
 
-/** Clears the user's cached responses and in-memory state. */
-export function clearUserData(): void {
+/** Clears the user's cached responses. Enough for a page that is being left: an emptied list would load its next page. */
+export function clearStoredData(): void {
   forgetAnswers();
   App.removePreference('defaultLabelGuid');
+  vent.pub('reset:usercontacts');
+}
+
+/** Clears the user's cached responses and in-memory state. */
+export function clearUserData(): void {
+  clearStoredData();
   store.dispatch(logoutSuccess());
   forgetRoute();
-  vent.pub('reset:usercontacts');
 }
 
 export function disconnectAccounts(): void {
