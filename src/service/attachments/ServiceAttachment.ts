@@ -25,11 +25,13 @@ export const ServiceAttachment = {
 
   bind(): void {
     for (const one of services) one.bind();
+    vent.on('api:get:attachment:url', attachmentDownload.getAttachmentUrl);
     vent.on('api:clean:user:settings', forgetUser);
   },
 
   unbind(): void {
     for (const one of services) one.unbind();
+    vent.off('api:get:attachment:url', attachmentDownload.getAttachmentUrl);
     vent.off('api:clean:user:settings', forgetUser);
   },
 };

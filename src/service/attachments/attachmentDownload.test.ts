@@ -5,6 +5,7 @@ import { json, stubFetch } from '../testing/stubFetch';
 import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { attachmentDownload, type DownloadRecord } from './attachmentDownload';
+import { ServiceAttachment } from './ServiceAttachment';
 
 const guid = '0A1B2C3D-0000-4000-8000-00000000000F';
 
@@ -87,5 +88,10 @@ it('adds the session token to the zip URL, preferring the one that another tab m
   App.setPref({ token: 'stored' });
   expect(sessionOf()).toBe('stored');
   expect(attachmentDownload.getAttachmentUrl('8')).toMatch(/\/attachments\/8\?.*&X-vp-session-token=stored$/);
+  ServiceAttachment.bind();
+  const answer = vi.fn();
+  vent.pub('api:get:attachment:url', '8', answer);
+  ServiceAttachment.unbind();
+  expect(answer).toHaveBeenCalledExactlyOnceWith(attachmentDownload.getAttachmentUrl('8'));
   expect(attachmentDownload.mapAttachmentUrl('8')).toMatch(/\/attachments\/8$/);
 });

@@ -110,6 +110,8 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof downloadOperations> {
     /** A download has started and can be aborted. No completion event follows an abort. */
     'api:download:attachment:with:token:xhr': [request: AbortController];
+    /** Asks for a file's URL with the session token. For host pages: the application calls `getAttachmentUrl`. */
+    'api:get:attachment:url': [guid: string, callback?: (address: string) => void];
     'api:get:attachment:url:complete': [address: string];
     'api:get:attachment:url:by:token:complete': [address: string];
     'api:get:attachments:url:by:zip:complete': [address: string];

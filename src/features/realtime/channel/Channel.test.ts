@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
 import { Channel } from './Channel';
 
 class FakeEmitter {
@@ -46,6 +47,13 @@ it.each([
 ])('fails without connecting %s', async (_, globals) => {
   for (const [name, value] of Object.entries(globals)) vi.stubGlobal(name, value);
   await channel.open();
+  expect([client, listener.onFailed.mock.calls]).toEqual([undefined, [['connection', undefined]]]);
+});
+
+it('fails without connecting in a host that says it is the Firefox extension', async () => {
+  App.FirefoxExtension = true;
+  await channel.open();
+  App.FirefoxExtension = false;
   expect([client, listener.onFailed.mock.calls]).toEqual([undefined, [['connection', undefined]]]);
 });
 

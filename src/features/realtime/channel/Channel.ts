@@ -1,8 +1,16 @@
 import type Pusher from 'pusher-js';
+import { App } from '#app/App';
 import { extension } from '#app/platform/extension';
 import { isFirefox } from '#app/platform/userAgent';
 import { setting } from '#app/settings';
 import { channelOptions } from './channelOptions';
+
+declare module '#app/App' {
+  interface Application {
+    /** Set by a host: the page runs in the Firefox extension, which allows no real-time channel. */
+    FirefoxExtension?: boolean;
+  }
+}
 
 const payloadNames = ['UserTrackingPayload', 'NewAssetPayload', 'SubscriptionPayload'] as const;
 
@@ -31,7 +39,7 @@ export class Channel {
   async open(): Promise<void> {
     const key = setting('PUSHER_KEY');
     const options = channelOptions(setting('PUSHER_URL'), location);
-    const isFirefoxExtension = extension() !== undefined && isFirefox();
+    const isFirefoxExtension = App.FirefoxExtension || (extension() !== undefined && isFirefox());
     if (!key || !options || isFirefoxExtension) return this.fail('connection');
 
     const library = await import('pusher-js').catch(() => undefined);

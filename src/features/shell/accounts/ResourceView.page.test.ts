@@ -8,6 +8,7 @@ const context = {};
 let view: ResourceView;
 let published: string[];
 let isConnected = false;
+let isBySignOn = false;
 const line = () => view.root.querySelector('.resource-status')!.textContent!.trim();
 const press = (label: string) =>
   [...view.root.querySelectorAll('button')].find((button) => button.textContent === label)!.click();
@@ -22,8 +23,8 @@ beforeEach(() => {
   vent.on(
     'outlook:status:check',
     (callback) => {
-      vent.pub('outlook:status', isConnected);
-      callback?.(isConnected);
+      vent.pub('outlook:status', isConnected, isBySignOn);
+      callback?.(isConnected, isBySignOn);
     },
     context,
   );
@@ -56,6 +57,19 @@ it('connects the single sign-on account, and disconnects it after confirmation',
   press('Logout');
   isConnected = false;
   expect(published).toEqual(['connect', 'Disconnect from Microsoft 365?', 'disconnect']);
+});
+
+it('disconnects an account of the single sign-on only where a host has allowed it', () => {
+  [isConnected, isBySignOn] = [true, true];
+  const report = () => vent.pub('outlook:status', true, true);
+  report();
+  expect(view.root.querySelectorAll('li button')).toHaveLength(0);
+  App.ssoMixMode = true;
+  report();
+  press('Logout');
+  App.ssoMixMode = false;
+  [isConnected, isBySignOn] = [false, false];
+  expect(published).toEqual(['Disconnect from Microsoft 365?', 'disconnect']);
 });
 
 it('refuses to connect during an upload', () => {

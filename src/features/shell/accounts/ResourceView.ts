@@ -12,6 +12,13 @@ import { Presenter } from '#view/Presenter';
 import { buttonOf, type ConnectedService, services, statusText } from './connectedServices';
 import './ResourceView.css';
 
+declare module '#app/App' {
+  interface Application {
+    /** Set by a host: accounts connected through single sign-on can be disconnected like any other. */
+    ssoMixMode?: boolean;
+  }
+}
+
 const modulesWithout: unknown[] = [ModuleNames.Settings, ModuleNames.Apps, ModuleNames.Campaigns];
 
 /** Shows the status of external accounts below the list, and lets the user connect them. Mounts on construction. */
@@ -38,7 +45,7 @@ export class ResourceView extends Presenter {
   private onStatus(connector: MailAccount, isConnected: boolean, isBySignOn?: boolean): void {
     // the user opened the dropdown to connect this account, so it is no longer needed
     if (isConnected && !this.connections[connector].isConnected && connector === signOnAccount()) closeMenus();
-    this.connections = { ...this.connections, [connector]: { isConnected, isBySignOn } };
+    this.connections = { ...this.connections, [connector]: { isConnected, isBySignOn: isBySignOn && !App.ssoMixMode } };
     this.redraw();
   }
 
@@ -60,7 +67,7 @@ export class ResourceView extends Presenter {
     }
     vent.pub(`${connector}:status:check`, (isConnected, isBySignOn) => {
       if (!isConnected) vent.pub(`${connector}:connect`);
-      else if (!isBySignOn) askToDisconnect(connector, Locale.Resource.LIST[name]);
+      else if (!isBySignOn || App.ssoMixMode) askToDisconnect(connector, Locale.Resource.LIST[name]);
     });
   }
 
