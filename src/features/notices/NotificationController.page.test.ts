@@ -242,6 +242,7 @@ it("gives the answer to the latest request of its owner's question", async () =>
 });
 
 it('closes one popup for its owner, open or waiting, and tells when it has gone', async () => {
+  expect(ask('Too late?', { signal: AbortSignal.abort() }).isClosed).toBe(true);
   const [open, next, last] = ['1?', '2?', '3?'].map((text) => ask(text));
   next!.close();
   open!.close();
