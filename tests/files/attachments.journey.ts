@@ -88,7 +88,8 @@ it.each(everyWay)('downloads all files as a zip once the service has built it, b
   await activate(list(page).getByRole('button', { name: 'Download all' }));
   const { content } = await confirmDownload(page);
   for (const { name } of fiveFiles) expect(content).toContain(name);
-  expect(await requestCount('/details')).toBe(2);
+  // two until the zip is ready, and one that renews an expired session before the download
+  expect(await requestCount('/details')).toBe(3);
 });
 
 it('explains that files of one name cannot be zipped, and shows a name as text', async () => {
