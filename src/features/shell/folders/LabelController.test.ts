@@ -164,6 +164,20 @@ it('removes the old label only after the new one was added', async () => {
   App.Globals.route = null;
 });
 
+it('moves many messages a few at a time, so that none waits longer than a request may take', async () => {
+  const waiting: Array<() => void> = [];
+  vent.on('api:add:message:label', (_, done) => waiting.push(() => done?.({}, {})), published);
+  const guids = Array.from({ length: 9 }, (_, index) => `${index}`);
+  const moved = new Promise((done) => vent.pub('message:move:multiple:messages', guids, 'new', null, done));
+  const counts: number[] = [];
+  while (waiting.length > 0) {
+    counts.push(waiting.length);
+    for (const answer of waiting.splice(0)) answer();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect([await moved, counts]).toEqual([true, [4, 4, 1]]);
+});
+
 it('retries a move after an expired session is renewed', async () => {
   const retries: unknown[] = [];
   provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });

@@ -1,6 +1,7 @@
 import { App, provide } from '#app/App';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { throttle } from '#base/throttle';
 import { deleteTicked } from '#list/selection/deleteTicked';
 import { Locale } from '#locale/Locale';
 import { isOwnAddress } from '#model/people/isOwnAddress';
@@ -189,7 +190,8 @@ export class LabelController {
   ): Promise<void> {
     const source = this.labelHash[from ?? '']?.labelGuid;
     const { folder } = App.Globals.route ?? {};
-    const failures = await Promise.all(guids.map((messageGuid) => moveOne(messageGuid, label, source)));
+    const inTurn = throttle();
+    const failures = await Promise.all(guids.map((guid) => inTurn(() => moveOne(guid, label, source))));
     const failure = failures.find((one) => one !== undefined);
     if (!failure) {
       vent.pub('list:add:checked:items:complete');
