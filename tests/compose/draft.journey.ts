@@ -294,7 +294,7 @@ it('waits with a sign-out for the removal of a file, and asks if that is refused
   await answer(page, 'Logout');
   await notice(page).getByText('Not now.').waitFor();
   await answer(page, 'OK');
-  await notice(page).getByText('will be lost if you log out now').waitFor();
+  await notice(page).getByText('may be lost if you log out now').waitFor();
   await answer(page, 'Yes');
   await waitForSignInForm(page);
 });

@@ -49,7 +49,6 @@ export function identifyRecord(record: UploadFileRecord, attachmentGuid: string,
   record.attachmentGuid = attachmentGuid;
   Upload.fileData.set(key, record);
   Upload.fileHash.set(attachmentGuid, key);
-  vent.pub('attachment:precreated', key);
 }
 
 // --- Changing state ---

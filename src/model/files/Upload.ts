@@ -113,8 +113,6 @@ declare module '#base/bus' {
     'get:all:attachments:complete': [answer: (isComplete: boolean) => void];
 
     // --- Published by the upload engine ---
-    /** The file has its placeholder, and so is part of the stored draft. */
-    'attachment:precreated': [recordKey: string];
     'attachment:progress': [progress: UploadProgress];
     /** May come more than once for a file, as may the next event. */
     'attachment:uploaded': [recordKey: string];

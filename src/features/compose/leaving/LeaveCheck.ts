@@ -151,7 +151,9 @@ export class LeaveCheck {
   /** Resolves with the latest attempt to leave, or with nothing if the user has to stay. */
   private async finishSave(exit: Exit, save: Promise<boolean>): Promise<Exit | undefined> {
     this.leaving = exit;
-    const isSaved = (await save) && (!this.leaving.isSignOut || (await this.compose.files.settled()));
+    // begun now, so that a refusal during the save counts too
+    const filesSettled = this.compose.files.settled();
+    const isSaved = (await save) && (!this.leaving.isSignOut || (await filesSettled));
     const latest = this.leaving;
     this.leaving = undefined;
     if (this.compose.draft.phase !== 'editing') return undefined;

@@ -37,6 +37,9 @@ export async function sendMessageButton(compose: DOZCompose): Promise<void> {
   const { draft, screen } = compose;
   if (draft.phase !== 'editing') return;
   screen.completeRecipients();
+  // first, because the notice of a refusal would wait in line behind a question, and the send would not
+  const { basicMail, files } = compose;
+  if (!basicMail && !files.isSettled && !(await whileSending(compose, () => files.settled()))) return;
   const { NO_ATTACHMENT, NO_RECIPIENT } = Locale.ViewCompose;
   if (isFileRequired() && !isNewAttachment()) return warn(NO_ATTACHMENT);
   if (recipientFields.every((field) => draft[field].length === 0)) return warn(NO_RECIPIENT);
