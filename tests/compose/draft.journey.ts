@@ -50,7 +50,7 @@ it('auto-saves, also when hidden, asks before a reload only while text is unsave
   await expect.poll(() => objectsToUnload(page)).toBe(false);
   expect(await page.evaluate('JSON.stringify([localStorage, sessionStorage])')).not.toContain('clocks arrive');
 
-  // another tab may sign the user out before the next auto-save is due
+  // a phone may end a hidden page before the next auto-save is due
   await typeInBody(page, 'Or on Monday.');
   await page.evaluate(`
     Object.defineProperty(document, 'hidden', { value: true });

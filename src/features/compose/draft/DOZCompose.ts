@@ -51,7 +51,7 @@ export class DOZCompose {
     this.draft = draftFor(route, fyeoPassword);
     const { signal } = this.lifetime;
     guardUnload(() => this.hasUnconfirmed, signal);
-    // A sign-out on another tab closes the compose at once, and a phone may end a hidden page.
+    // a phone may end a hidden page, and a browser may freeze it
     const onVisibilityChange = () => document.hidden && this.isChanged && void this.autoSave();
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
   }
