@@ -57,7 +57,7 @@ export function messagePane(sheet: Sheet, message: ShownMessage): TemplateResult
   const recallMark = isSameAddress(record.sender?.email, viewer.email) ? 'recalled-by-self' : 'recalled';
   const className = `message ${isCampaign ? 'is-campaign' : ''} ${isRecalled ? recallMark : ''}`;
   return pane(sheet, { className, method: methodLine(message, title), hasRefresh: true, hasFailed, headers }, [
-    warning ? html`<p class="banner icon-caution" role="alert">${warning}</p>` : nothing,
+    warning ? html`<div class="banner icon-caution" role="alert"><span>${warning}</span></div>` : nothing,
     isCampaign ? nothing : overview,
     policyPanel(sheet, record),
     attachmentPanels(sheet, message),
