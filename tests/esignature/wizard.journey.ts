@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Locator, Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makePdf } from '../../portal/bytes/pdf.ts';
 import { lastSent, sendRequests } from '../compose/sentMessages.ts';
@@ -138,6 +138,22 @@ it('invites a stranger, and reports a send that is refused after the invitation'
   await press(page, send);
   await press(page, 'Yes, invite');
   await step(page, 'has been sent');
+});
+
+it.each([
+  ['at once', 0],
+  ['before it would be deleted', 1],
+])('finds %s that a message was sent although the answer was lost', async (_, lostReads) => {
+  const page = await toConfirmation([wanda]);
+  if (lostReads > 0) await page.route(/\/messages\/[\w-]+\?/, (route) => route.abort(), { times: lostReads });
+  await page.route(/\/send$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await press(page, send);
+  if (lostReads > 0) {
+    await page.getByRole('button', { name: 'Re-connect' }).waitFor();
+    await press(page, 'Cancel');
+  }
+  await step(page, 'has been sent');
+  expect(await lastSaved()).toMatchObject({ status: 'Active' });
 });
 
 it('asks about disabled recipients, several strangers and the access code', async () => {
@@ -321,12 +337,16 @@ it('starts over after Cancel and after the last file, and deletes the draft on l
   expect(await row(page, 'Approval required').count()).toBe(1);
 });
 
-it('saves the draft before a sign-out', async () => {
+it('saves the draft before a sign-out that was asked for during the save of a step', async () => {
   const page = await openWizard();
   await choose(page, 'Lease.pdf');
   await fillSignatories(page, [wanda]);
+  const save = new Promise<Route>((resolve) => page.route(/\/save$/, resolve, { times: 1 }));
+  await press(page, 'Next');
+  const held = await save;
   await page.getByRole('button', { name: 'Menu' }).click();
   await press(page, 'Logout');
+  await held.continue();
   await press(page, 'Save as draft');
   await page.getByRole('textbox', { name: 'Email address' }).waitFor();
   expect(await lastSaved()).toMatchObject({ to: [{ email: wanda }], attachments: [{ fileName: 'Lease.pdf' }] });

@@ -9,8 +9,9 @@ import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { legacyFailure } from '#service/legacy/K7RequestHandler';
+import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import type { Answer, ResponseStatus } from '#service/transport/answer';
+import { type Answer, codeOf, type ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
@@ -49,6 +50,7 @@ export class DocumentDraft {
   constructor(private readonly onChange: () => void) {
     vent.pub('clear:attachments');
     vent.on('api:set:draft:esignatures:complete', this.onSetDraftEsignaturesComplete, this);
+    vent.on('view:compose:sent:check', (guid) => isSameGuid(guid, this.messageGuid) && this.complete(), this);
     guardUnload(() => listedDocuments().length > 0, this.lifetime.signal);
   }
 
@@ -105,20 +107,29 @@ export class DocumentDraft {
     return (await this.saveDraft()) && this.saveESignOrder();
   }
 
-  /** Resolves with whether the message was sent, or with a refusal that concerns its recipients and is not told yet. */
-  async sendESignature(invitation?: Invitation): Promise<boolean | ResponseStatus> {
-    if (!(await this.awaitUploads()) || !(await fileChangesOf(this.messageGuid).settled())) return false;
-    if (!(await this.store())) return false;
+  /** Resolves with a refusal that concerns the recipients and is not told yet, if there is one. */
+  async sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
+    if (!(await this.awaitUploads()) || !(await fileChangesOf(this.messageGuid).settled())) return undefined;
+    if (!(await this.store())) return undefined;
     this.showLoader(Locale.ESIGNATURE.UPLOADING.CONTENT);
     const answer = await askRenewing<object>((callback) =>
       ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
     );
     this.hideLoader();
     const { responseStatus } = answer;
-    return responseStatus && isRecipientRefusal(responseStatus) ? responseStatus : this.isSuccess(answer);
+    if (responseStatus && isRecipientRefusal(responseStatus)) return responseStatus;
+    if (await this.isSuccess(answer)) this.complete();
+    return undefined;
   }
 
+  /** A message that was sent is kept, and shown as sent. */
   async deleteDraft(): Promise<boolean> {
+    const stored = await this.readMessage();
+    if (this.hasEnded || this.showIfSent(stored)) return false;
+    if (stored.responseStatus && codeOf(stored) === 0) {
+      tellRefusal(stored.responseStatus);
+      return false;
+    }
     const answer = await this.request<object>((callback) =>
       K7Mailbox.deleteMessage([convertGuid(this.messageGuid)], false, (result) =>
         callback(result.success ? {} : legacyFailure(result), {}),
@@ -127,6 +138,24 @@ export class DocumentDraft {
     // an upload that has failed would otherwise make the browser ask before the page is left
     if (answer) vent.pub('view:compose:module:discard:draft');
     return answer !== undefined;
+  }
+
+  private complete(): void {
+    if (this.hasEnded || this.wizard.status === 'complete') return;
+    this.change({ status: 'complete', errorMessage: '' });
+    vent.pub('clear:attachments');
+    vent.pub('refresh:module:list:event');
+  }
+
+  private readMessage(): Promise<Answer<MessageRecord>> {
+    const { messageGuid } = this;
+    return askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, retrieveBody: false }, callback));
+  }
+
+  private showIfSent(stored: Answer<MessageRecord>): boolean {
+    const isSent = !stored.responseStatus && stored.status.toLowerCase() !== 'draft';
+    if (isSent) this.complete();
+    return isSent;
   }
 
   private async createMessage(): Promise<boolean> {
@@ -185,13 +214,15 @@ export class DocumentDraft {
   /** Resolves with the response, or with undefined after a failure. */
   private async request<T>(send: (callback: Callback<T>) => unknown): Promise<T | undefined> {
     const answer = await askRenewing(send);
-    return this.isSuccess(answer) ? (answer as T) : undefined;
+    return (await this.isSuccess(answer)) ? (answer as T) : undefined;
   }
 
-  private isSuccess(answer: Answer<unknown>): boolean {
-    if (this.hasEnded) return false;
-    if (answer.responseStatus) tellRefusal(answer.responseStatus);
-    return !answer.responseStatus;
+  /** Tells the user why a request failed. The reason may be that the message was sent, and the answer to that lost. */
+  private async isSuccess({ responseStatus }: Answer<unknown>): Promise<boolean> {
+    if (this.hasEnded || !responseStatus) return !this.hasEnded;
+    const isSent = this.messageGuid !== '' && this.showIfSent(await this.readMessage());
+    if (!isSent && !this.hasEnded) tellRefusal(responseStatus);
+    return false;
   }
 
   private showLoader(text: string): void {

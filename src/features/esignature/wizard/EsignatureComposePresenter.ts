@@ -18,11 +18,19 @@ import { listedDocuments } from './listedDocuments';
 import { type StepView, steps } from './steps';
 import { type AddressStep, typedSignatories, withoutRecipient } from './Wizard';
 
+/** A request to leave: a route change, or a sign-out. */
+interface Exit {
+  go(): void;
+  isSignOut: boolean;
+}
+
 /** Sends documents for signature in four steps: files, signatories, viewers, confirmation. */
 export class EsignatureComposePresenter extends Presenter {
   private draft = new DocumentDraft(() => this.update());
   /** The run whose requests are under way. Its buttons do nothing until they are answered. */
   private busyDraft: DocumentDraft | undefined;
+  /** Asked for while requests are under way, and carried out after them. Of several, the last one counts. */
+  private exit: Exit | undefined;
   /** The first and the last step show the same list. */
   private readonly fileList = Object.assign(document.createElement('div'), { className: 'file-list' });
   private readonly esignController = new AttachmentsController({
@@ -88,8 +96,17 @@ export class EsignatureComposePresenter extends Presenter {
       <div class="step ${wizard.status}" aria-busy=${this.busyDraft === this.draft}>${steps[wizard.status](view)}</div>`;
   }
 
-  /** Runs one action of the user at a time. Resolves with undefined if another is under way. */
+  /** Runs an action, and then leaves if the user has asked for that meanwhile. */
   private async run<Result>(action: (draft: DocumentDraft) => Result): Promise<Awaited<Result> | undefined> {
+    const isFirst = this.busyDraft !== this.draft;
+    const result = await this.perform(action);
+    const exit = isFirst && this.takeExit();
+    if (exit) void this.leave(exit);
+    return result;
+  }
+
+  /** Runs one action of the user at a time. Resolves with undefined if another is under way. */
+  private async perform<Result>(action: (draft: DocumentDraft) => Result): Promise<Awaited<Result> | undefined> {
     const { draft } = this;
     if (this.busyDraft === draft) {
       // puts back a check box that the browser has toggled
@@ -161,15 +178,9 @@ export class EsignatureComposePresenter extends Presenter {
 
   private async onConfirmNext(invitation?: Invitation): Promise<void> {
     const { draft } = this;
-    const result = await this.run(() => draft.sendESignature(invitation));
-    if (!result || draft.hasEnded) return;
-    if (result === true) {
-      draft.change({ status: 'complete' });
-      vent.pub('clear:attachments');
-      vent.pub('refresh:module:list:event');
-      return;
-    }
-    const consent = await onRecipientRefusal(result);
+    const refusal = await this.run(() => draft.sendESignature(invitation));
+    if (!refusal || draft.hasEnded) return;
+    const consent = await onRecipientRefusal(refusal);
     if (consent && !draft.hasEnded) await this.onConfirmNext(consent);
   }
 
@@ -187,33 +198,45 @@ export class EsignatureComposePresenter extends Presenter {
 
   // --- Leaving ---
 
-  private async onCheckDraftPopup(asked: RouteRecord, options: RouteOptions = {}, signOut?: () => void) {
-    const { draft } = this;
-    const goOn = signOut ?? (() => App.setRoute(asked, options));
+  private onCheckDraftPopup(asked: RouteRecord, options: RouteOptions = {}, signOut?: () => void): void {
+    const exit = { go: signOut ?? (() => App.setRoute(asked, options)), isSignOut: signOut !== undefined };
     if (!signOut && keepsScreen(asked, options)) {
       App.composePopupCheck = true;
-      goOn();
-      App.composePopupCheck = draft.hasEnded;
-      return;
-    }
-    if (listedDocuments().length > 0 && !(await this.settleDraft(draft, signOut !== undefined))) return;
+      exit.go();
+      App.composePopupCheck = this.draft.hasEnded;
+    } else if (this.busyDraft !== this.draft) void this.leave(exit);
+    else if (!this.exit?.isSignOut) this.exit = exit;
+  }
+
+  private takeExit(): Exit | undefined {
+    const { exit } = this;
+    this.exit = undefined;
+    return exit;
+  }
+
+  private async leave(exit: Exit): Promise<void> {
+    const settled = listedDocuments().length > 0 ? await this.settleDraft(this.draft, exit) : exit;
+    if (!settled) return;
     vent.pub('pdfviewer:close');
     // not destroyed, because the route that was asked for may be the wizard's own
     this.resetCompose();
-    goOn();
+    settled.go();
   }
 
-  /** Saves or deletes the draft, as the user chooses. Resolves with whether the wizard may be left. */
-  private async settleDraft(draft: DocumentDraft, isSignOut: boolean): Promise<boolean> {
-    if (this.busyDraft === draft) return false;
+  /** Saves or deletes the draft, as the user chooses. Resolves with the latest request to leave, unless they stay. */
+  private async settleDraft(draft: DocumentDraft, exit: Exit): Promise<Exit | undefined> {
     const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.ViewCompose.Draft;
     const question = { title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT };
     const isToSave = await askToConfirm({ ...question, hideCloseIcon: true, owner: this });
-    if (draft.hasEnded) return false;
-    if (await this.run(() => (isToSave ? saveAsTyped(draft) : draft.deleteDraft()))) return true;
+    if (draft.hasEnded) return undefined;
+    this.exit = exit;
+    const isSettled = await this.perform(() => (isToSave ? saveAsTyped(draft) : draft.deleteDraft()));
+    const latest = this.takeExit();
+    if (isSettled) return latest;
     // a failure must not keep the user signed in against their will
     const { TITLE: title, SIGN_OUT: text } = Locale.Compose.NOT_SAVED;
-    return isSignOut && !draft.hasEnded && askToConfirm({ title, text });
+    const isStuck = latest?.isSignOut && !draft.hasEnded && draft.wizard.status !== 'complete';
+    return isStuck && (await askToConfirm({ title, text })) ? latest : undefined;
   }
 }
 
