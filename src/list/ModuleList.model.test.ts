@@ -3,19 +3,27 @@ import { expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
+import type { Removal } from '#service/messages/requestRemoval';
 import { currentListActions } from './rows/currentList';
 import type { ListItem } from './rows/ListItem';
+import { removeMessages } from './rows/removeItems';
 import { FakeMailbox, folders } from './testing/FakeMailbox';
 import { go, list, nextPage, panel, shown, start, tick, ticked, untick, useFakeList } from './testing/fakeList';
 
 useFakeList();
 
 let mailbox: FakeMailbox;
-/** Messages have entered the open folder, and the list may not know yet. */
-let hasArrivals: boolean;
+/** The folder has changed, and the list may not know yet. */
+let hasChanges: boolean;
+/** Another client has changed the folder, on a page that the list may not read again. */
+let isChangedElsewhere: boolean;
 
 const folder = () => App.Globals.route!.folder!;
 const pick = <T>(all: readonly T[], index: number) => all[index % all.length];
+const removalOf = (n: number): Removal => {
+  if (folder() !== 't') return 'trash';
+  return n % 2 ? 'restore' : 'forever';
+};
 const markedRows = (isMarked: (row: ListItem) => unknown) =>
   store.getState().currentList.flatList.flatMap((row) => (!row.isHeading && isMarked(row) ? row.guid : []));
 
@@ -27,12 +35,16 @@ const steps = {
   },
   untick: (n: number) => untick(pick(ticked(), n) ?? ''),
   move: () => vent.pub('list:move:checked:items', folders.find((other) => other !== folder())!),
-  delete: () => vent.pub('list:delete:checked:items', true),
-  deleteOpen() {
+  delete: (n: number) => vent.pub('list:delete:checked:items', removalOf(n)),
+  deleteOpen(n: number) {
     const { guid } = App.Globals.route!;
-    if (guid && shown().includes(guid)) mailbox.deleteOne(guid, folder());
+    if (guid && shown().includes(guid)) void removeMessages([guid], removalOf(n));
   },
   arrive: (n: number) => mailbox.add(folder(), n % 5 === 0 ? 30 : n % 5),
+  changeElsewhere(n: number) {
+    mailbox.changeElsewhere(n);
+    isChangedElsewhere = true;
+  },
   refresh: () => vent.pub('refresh:module:list', true),
   reload: () => vent.pub('refresh:module:list', false),
   force: (n: number) => vent.pub('force:refresh:module:list', n % 2 === 0),
@@ -44,7 +56,10 @@ const steps = {
   },
   close: () => go({ guid: null }),
   changeFolder(n: number) {
-    const other = folders.find((one) => one !== folder())!;
+    const other = pick(
+      folders.filter((one) => one !== folder()),
+      n,
+    )!;
     go({ folder: other, guid: n % 2 ? pick(mailbox.contents(other), n) : null }, { hasFolderChanged: true });
   },
   wait: (n: number) => vi.advanceTimersByTime(pick([10, 1500, 5000], n)!),
@@ -52,35 +67,59 @@ const steps = {
   handle: (n: number) => mailbox.handle(n),
   respond: (n: number) => mailbox.respond(n),
   fail: (n: number) => mailbox.fail(n),
+  lose(n: number) {
+    mailbox.lose(n);
+    isChangedElsewhere = true;
+  },
   settle,
   scrollToEnd,
 };
 
-function settle(): void {
+/** Runs the promise callbacks that are due. */
+async function flush(): Promise<void> {
+  for (let turn = 0; turn < 30; turn++) await undefined;
+}
+
+async function settle(): Promise<void> {
   do {
-    while (mailbox.isBusy) mailbox.respond(0);
+    while (mailbox.isBusy) {
+      mailbox.respond(0);
+      await flush();
+    }
     vi.advanceTimersByTime(5010);
+    await flush();
   } while (mailbox.isBusy);
 }
 
-function scrollToEnd(): void {
-  settle();
-  // the user retries after a failure; arrivals are announced, and shown once no row is checked
-  if (panel === 'failed') vent.pub('refresh:module:list', false);
-  else if (hasArrivals) {
-    untick(...ticked());
-    vent.pub('refresh:module:list', true);
-  }
-  hasArrivals = false;
-  settle();
-  for (nextPage(); mailbox.isBusy; nextPage()) settle();
+function contents(): string[] {
   let keyword = '';
   vent.pub('get:search:module:list:filter', ({ searchCriteria = '' }) => {
     keyword = searchCriteria;
   });
-  const contents = mailbox.contents(folder(), keyword);
-  expect([panel, shown()]).toEqual([contents.length > 0 ? 'rows' : 'empty', contents]);
-  expect(markedRows((row) => row.isRead)).toEqual(contents.filter((guid) => mailbox.isRead(guid)));
+  return mailbox.contents(folder(), keyword);
+}
+
+async function scrollToEnd(): Promise<void> {
+  await settle();
+  // the user retries after a failure; changes are announced, and shown once no row is checked
+  if (panel === 'failed') vent.pub('refresh:module:list', false);
+  else if (hasChanges) {
+    untick(...ticked());
+    vent.pub('refresh:module:list', true);
+  }
+  hasChanges = false;
+  await settle();
+  // a background refresh reads the first page only
+  if (isChangedElsewhere) {
+    expect(shown().slice(0, 25)).toEqual(contents().slice(0, 25));
+    isChangedElsewhere = false;
+    vent.pub('refresh:module:list', false);
+    await settle();
+  }
+  for (nextPage(); mailbox.isBusy; nextPage()) await settle();
+  const guids = contents();
+  expect([panel, shown()]).toEqual([guids.length > 0 ? 'rows' : 'empty', guids]);
+  expect(markedRows((row) => row.isRead)).toEqual(guids.filter((guid) => mailbox.isRead(guid)));
 }
 
 function checkInvariants(): void {
@@ -98,19 +137,20 @@ function checkInvariants(): void {
 
 const step = fc.tuple(fc.constantFrom(...(Object.keys(steps) as Array<keyof typeof steps>)), fc.nat(99));
 
-it('keeps rows, ticks, selection and paging consistent through any sequence of events', () => {
-  const run = (size: number, sequence: Array<[keyof typeof steps, number]>) => {
+it('keeps rows, ticks, selection and paging consistent through any sequence of events', async () => {
+  const run = async (size: number, sequence: Array<[keyof typeof steps, number]>) => {
     App.Globals.route = { module: 'm', folder: folders[0] };
     mailbox = new FakeMailbox(() => {
-      hasArrivals = true;
+      hasChanges = true;
     });
     for (const name of folders) mailbox.add(name, size);
-    hasArrivals = false;
+    hasChanges = isChangedElsewhere = false;
     start({ supportAutoRefreshPolling: true, onMoveItems: (...move) => mailbox.move(folder(), ...move) });
     try {
-      settle();
+      await settle();
       for (const [name, n] of [...sequence, ['scrollToEnd', 0] as const]) {
-        steps[name](n);
+        await steps[name](n);
+        await flush();
         checkInvariants();
       }
     } finally {
@@ -119,5 +159,5 @@ it('keeps rows, ticks, selection and paging consistent through any sequence of e
     }
   };
   const sequences = fc.array(step, { maxLength: 40, size: 'max' });
-  fc.assert(fc.property(fc.constantFrom(3, 26, 37, 80), sequences, run), { seed: 1, numRuns: 3000 });
+  await fc.assert(fc.asyncProperty(fc.constantFrom(3, 26, 37, 80), sequences, run), { seed: 1, numRuns: 3000 });
 });

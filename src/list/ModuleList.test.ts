@@ -85,6 +85,38 @@ it('shows every row once when a page follows a background refresh', () => {
   expect(shown()).toEqual(numbers(1, 74));
 });
 
+it('keeps the rows until a reload is really sent', () => {
+  start();
+  answer(pageOf(1, 25));
+  vent.pub('refresh:module:list', false);
+  vi.advanceTimersByTime(4900);
+  expect([asked.length, panel, shown().length]).toEqual([1, 'rows', 25]);
+  vi.advanceTimersByTime(100);
+  expect([asked.length, panel]).toEqual([2, 'loading']);
+});
+
+it.each([
+  ['its first page', { totalItems: 99 }, [1, 3], [1, ...Array.from({ length: 28 }, (_, place) => place + 3)]],
+  ['its only page', { totalItems: 2, totalPages: 1 }, [1, 3], [1, 3]],
+])('removes the rows that %s no longer has in a background refresh', (_, totals, first, expected) => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 25));
+  nextPage();
+  answer(pageOf(26, 30));
+  refresh();
+  answer(pageOf(1, 1, { ...totals, results: first.map(message) }));
+  expect(shown()).toEqual(expected.map((number) => `m${number}`));
+});
+
+it('moves a row to the top whose date has changed', () => {
+  start({ supportAutoRefreshPolling: true });
+  answer(pageOf(1, 3));
+  refresh();
+  const saved = { ...message(2), date: message(0).date };
+  answer(pageOf(1, 3, { results: [saved, message(1), message(3)] }));
+  expect(shown()).toEqual(['m2', 'm1', 'm3']);
+});
+
 it('starts over at the second page when a background refresh has replaced the rows', () => {
   start({ supportAutoRefreshPolling: true, shouldNotAppend: true });
   answer(pageOf(1, 25));

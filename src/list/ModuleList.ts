@@ -14,6 +14,7 @@ import { type Echo, PageRequests, type SentRequest } from './loading/PageRequest
 import { Paging } from './loading/Paging';
 import { RequestThrottle } from './loading/RequestThrottle';
 import { currentListActions } from './rows/currentList';
+import type { ListItem } from './rows/ListItem';
 import { ListRows, type Sent } from './rows/ListRows';
 import { RowRemoval } from './rows/RowRemoval';
 import { TickedRows } from './selection/TickedRows';
@@ -68,6 +69,8 @@ export class ModuleList {
   private panel: Panel = 'loading';
   /** The next first-page request is a full reload, not a background refresh. */
   private needsFullReload = true;
+  /** The rows stay until the request for that reload is sent, which may take a while. */
+  private hasOldRows = false;
   /** A background refresh was discarded because rows were checked. */
   private hasMissedRefresh = false;
   private source = '';
@@ -212,19 +215,26 @@ export class ModuleList {
     this.needsFullReload = true;
     this.hasMissedRefresh = false;
     this.day = today();
+    this.ticked.reset();
+    if (isNewQuery) this.rows.clear();
+    this.hasOldRows = !this.rows.isEmpty;
+    if (!this.hasOldRows) this.awaitReload();
+  }
+
+  private awaitReload(): void {
+    this.hasOldRows = false;
     this.requests.forget();
     clearTimeout(this.retry);
     this.retry = undefined;
-    this.ticked.reset();
     this.screen.showNextPage(false);
-    if (isNewQuery) this.rows.clear();
     // the phone app keeps the old rows visible while it reloads
-    if (isNewQuery || this.panel !== 'rows' || !App.platformInfo.isMobileApp) this.show('loading');
+    if (this.panel !== 'rows' || this.rows.isEmpty || !App.platformInfo.isMobileApp) this.show('loading');
   }
 
   private requestFirstPage(isForced: boolean): void {
     const isSoft = !this.needsFullReload;
     this.needsFullReload = false;
+    if (this.hasOldRows) this.awaitReload();
     this.send({ page: 1, pageSize: 25, ...(isForced && { forceRefresh: true }), softRefresh: isSoft });
   }
 
@@ -404,6 +414,16 @@ export class ModuleList {
 
   get asked(): number {
     return this.requests.count;
+  }
+
+  get query(): string {
+    return JSON.stringify(this.filter.current);
+  }
+
+  putBack(rows: readonly ListItem[]): void {
+    if (rows.length === 0) return;
+    this.rows.putBack(rows);
+    if (this.panel === 'empty') this.show('rows');
   }
 
   countDown(count: number, source: string): void {

@@ -1,3 +1,4 @@
+import type { Removal } from '#service/messages/requestRemoval';
 import type { SearchFilter } from '#service/transport/search';
 
 declare module '#base/bus' {
@@ -60,8 +61,8 @@ declare module '#base/bus' {
     'list:reset:select:all': [];
     /** The list was rebuilt with no rows checked, so "select all" can be reapplied. */
     'recheck:all:selected': [];
-    /** Deletes permanently if `isForever`. Otherwise moves the items to the trash, or restores them from it. */
-    'list:delete:checked:items': [isForever: boolean];
+    /** Moves the checked messages. Mails of a connected account are always deleted permanently. */
+    'list:delete:checked:items': [removal: Removal];
     /** Moves items to a folder or label. `guids` defaults to the checked rows. */
     'list:move:checked:items': [target: string | false, guids?: string[]];
 

@@ -10,7 +10,7 @@ afterEach(() => vent.destroy(context));
 
 it.each([
   ['811', 'Expired', false, ['renew']],
-  [0, 'error', true, ['offline']],
+  [0, 'error', true, ['reconnect', 'offline']],
   [0, 'timeout', true, ['timeout']],
   [0, 'abort', true, []],
   ['12', 'No <b>room</b>', true, [{ text: 'No <b>room</b>' }]],
@@ -25,6 +25,7 @@ it.each([
   const retry = vi.fn();
   provide({ checkSessionExpiredAPI: (...args) => calls.push(args[0] === answer && args[1] === retry && 'renew') });
   vent.on('alert:event', (notice) => calls.push(notice), context);
+  vent.on('assign:offline:status', () => calls.push('reconnect'), context);
   vent.on('show:offline:alert', () => calls.push('offline'), context);
   vent.on('show:timeout:alert', () => calls.push('timeout'), context);
   expect([onRefusal(answer, retry, { 907: { title: 'Gone' } }), calls]).toEqual([isFinal, expected]);

@@ -26,8 +26,10 @@ export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void
   const code = Number(status.errorCode);
   // the session service has told the user already
   if (code === LEGACY_MAINTENANCE || (code === SESSION_EXPIRED && !notices[code])) return;
-  if (code !== 0) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
   // Code 0 means that no response arrived. An aborted request needs no alert.
-  else if (status.message === 'timeout') vent.pub('show:timeout:alert');
-  else if (status.message !== 'abort') vent.pub('show:offline:alert');
+  if (code === 0 && status.message === 'abort') return;
+  // the return of the connection then refreshes the list
+  if (code === 0 && status.message !== 'timeout') vent.pub('assign:offline:status');
+  if (code !== 0 || notices[0]) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
+  else vent.pub(status.message === 'timeout' ? 'show:timeout:alert' : 'show:offline:alert');
 }

@@ -121,6 +121,22 @@ it.each(everyWay)('deletes a message, restores it, and deletes it for ever, by %
   expect(await clocks(page).count()).toBe(0);
 });
 
+it('keeps the reply to a message that is deleted, after a notice if that fails at first', async () => {
+  await deliver();
+  const page = await signedInBy('mouse');
+  await chooseOption(clocks(page), 'Reply');
+  await expect.poll(() => recipients(page)).toEqual([wanda]);
+  await body(page).pressSequentially('Tock');
+  expect(await body(page).innerText()).toContain('Tock');
+  await control('POST /rules', { path: '/svc/acme/services/api.aspx?deleteMessage', status: 500 });
+  await chooseOption(clocks(page), 'Delete');
+  await dialog(page).getByText('try again').waitFor();
+  await dialog(page).locator('.btn-primary').click();
+  await chooseOption(clocks(page), 'Delete');
+  await clocks(page).waitFor({ state: 'detached' });
+  expect([await dialog(page).count(), await body(page).innerText()]).toEqual([0, expect.stringContaining('Tock')]);
+});
+
 it('offers the three answers in a dialog on a phone, and explains one that is disabled', async () => {
   await deliver({ allowForward: false });
   const page = await signedInBy('touch');

@@ -148,3 +148,21 @@ it('shows a mail built for 600 px without scrolling sideways, and keeps running 
   expect(await page.locator('.msg-body').evaluate((box) => box.scrollWidth - box.clientWidth)).toBe(0);
   expect((await message(page).getByText('Running text').boundingBox())!.width).toBeLessThan(600);
 });
+
+it.each(everySize)('deletes a message from the timeline, once also if that is repeated, on a %s', async (_, size) => {
+  await control('POST /messages', { from: wanda, to: [professional], subject: 'Nineteen clocks' });
+  // the browser then repeats the request by itself
+  await control('POST /rules', { path: '/svc/acme/services/api.aspx?deleteMessage', dropAnswer: true });
+  const page = await signedInPage(professional, size);
+  for (const _time of ['first', 'second']) {
+    await page.evaluate(() => location.assign('#n/_/'));
+    await row(page, 'Nineteen clocks').first().click();
+    await message(page).getByText('Wanda').first().waitFor();
+    if (size.viewport.width > 600) await message(page).getByRole('button', { name: 'More' }).click();
+    await message(page).getByRole('button', { name: 'Delete' }).click();
+    await message(page).waitFor({ state: 'detached' });
+    expect(await page.locator('#contentRegion:empty:visible').count()).toBe(0);
+  }
+  await page.evaluate(() => location.assign('#m/t/'));
+  await row(page, 'Nineteen clocks').waitFor();
+});

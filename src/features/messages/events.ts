@@ -6,16 +6,12 @@ declare module '#base/bus' {
     // --- Message notifications (guids have dashes) ---
     /** The user has read a message. `rowGuid` is its guid without dashes, as lists use it. */
     'view:message:on:message:read': [guid: string, rowGuid: string];
-    /** A message was moved to the trash, restored or permanently deleted. */
-    'view:message:on:message:delete:success': [guid: string];
     /** A message was recalled; `isThread` when everything sent after it was recalled too. */
     'view:message:on:message:recall:success': [guid: string, isThread: boolean];
     /** Opening a message revealed a status that its row may not show yet. */
     'check:message:list:message:status': [guid: string, status: 'recalled' | 'expired' | 'shredded'];
 
     // --- Commands for any message, open or not ---
-    /** Restores a message from the trash. */
-    'view:message:on:restore:click': [guid: string];
     /** Opens the recall dialog. `rootGuid` is the thread's first message, given if the user started the thread. */
     'view:message:on:recall:click': [
       guid: string,

@@ -97,10 +97,7 @@ declare module '#base/bus' {
     'check:online:status': [callback: (isOnline: boolean) => void];
     /** Checks the connection again. After a manual retry, the page reloads as soon as it is online. */
     'retry:online:status': [isManual?: boolean];
-    /**
-     * Assumes that the network is down, so the next successful response counts as a reconnection. Nothing in the
-     * application publishes it.
-     */
+    /** A request got no response, so the next successful one counts as a reconnection. */
     'assign:offline:status': [];
     'show:offline:alert': [];
     'show:timeout:alert': [];

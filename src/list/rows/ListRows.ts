@@ -12,6 +12,7 @@ import {
   groupByDateAsc,
   groupByField,
   mergeGroups,
+  sortBy,
   trimListIfDisabled,
   ungrouped,
 } from './grouping';
@@ -64,15 +65,20 @@ export class ListRows {
 
   /** Merges a refreshed first page into the current rows. */
   merge(page: ListPage, sent: Sent): void {
-    const { list, hashMap } = store.getState().currentList;
     const rows = this.read(page, sent);
     const groups = this.group(rows);
-    if (this.options.moduleDisabled) currentListActions.setCurrentList(groups, this.ticked.list);
-    else if (rows.every((row) => hashMap.has(rowKey(row)))) currentListActions.updateCurrentList(groups);
+    if (this.options.moduleDisabled) {
+      currentListActions.setCurrentList(groups, this.ticked.list);
+      return;
+    }
+    currentListActions.removeListItem(this.findGone(page, rows).map(rowKey));
+    const { list, hashMap } = store.getState().currentList;
+    const places = groups.flatMap(({ collection }) => collection.map((row) => hashMap.get(rowKey(row)) ?? -1));
+    if (places.every((place, index) => place > (places[index - 1] ?? -1))) currentListActions.updateCurrentList(groups);
     else {
       // keep the page's order, and put rows that are not on it last
-      const places = new Map(rows.map((row, place) => [rowKey(row), place]));
-      const placeOf = (row: ListItem) => places.get(rowKey(row)) ?? rows.length;
+      const order = new Map(rows.map((row, place) => [rowKey(row), place]));
+      const placeOf = (row: ListItem) => order.get(rowKey(row)) ?? rows.length;
       const all = mergeGroups(list, groups).flatMap(({ collection }) => collection);
       currentListActions.setCurrentList(
         this.group(all.sort((one, other) => placeOf(one) - placeOf(other))),
@@ -81,9 +87,29 @@ export class ListRows {
     }
   }
 
+  /**
+   * The shown rows that have left the folder: they would be on this first page, but are not. Unless it is the only page,
+   * that is known only where the service sorts by date.
+   */
+  private findGone({ totalPages }: ListPage, rows: readonly ListItem[]): ListItem[] {
+    const onPage = new Set(rows.map(rowKey));
+    const others = this.shown.filter((row) => !onPage.has(rowKey(row)));
+    if (totalPages === 1) return others;
+    const sortKeys = rows.map((row) => Number(dateComparator(row)));
+    const isNewestFirst = sortKeys.every((key, place) => key >= (sortKeys[place - 1] ?? key));
+    const last = sortKeys.at(-1);
+    return isNewestFirst && last !== undefined ? others.filter((row) => Number(dateComparator(row)) < last) : [];
+  }
+
   append(page: ListPage, sent: Sent, filter: string | false): void {
     const groups = this.group(this.read(page, sent, filter), this.options.groupComparator);
     currentListActions.setAppendList(groups);
+  }
+
+  /** Shows removed rows again, in the order of their dates. */
+  putBack(removed: readonly ListItem[]): void {
+    const rows = sortBy([...this.shown, ...removed], dateComparator);
+    currentListActions.setCurrentList(this.group(rows), this.ticked.list);
   }
 
   private read(page: ListPage, sent: Sent, ...filter: [] | [SearchFilter | string | false]): ListItem[] {
@@ -114,7 +140,10 @@ export class ListRows {
 
   /** Sorts all rows into their groups again. */
   regroup(): void {
-    const rows = store.getState().currentList.flatList.filter((row) => !row.isHeading);
-    currentListActions.setCurrentList(this.group(rows), this.ticked.list);
+    currentListActions.setCurrentList(this.group(this.shown), this.ticked.list);
+  }
+
+  private get shown(): ListItem[] {
+    return store.getState().currentList.list.flatMap(({ collection }) => collection);
   }
 }

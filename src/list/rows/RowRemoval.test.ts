@@ -1,6 +1,7 @@
-import { expect, it, vi } from 'vitest';
-import { App, provide } from '#app/App';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
 import type { ListOptions } from '../ListOptions';
 import {
   answer,
@@ -22,83 +23,91 @@ import {
 
 useFakeList();
 
-/** The arguments of the last delete call. */
-let deleted: Parameters<typeof onDelete>;
-const onDelete = (...args: [guids?: string[], isForever?: boolean, callback?: (result: never) => void]) => {
-  deleted = args;
-};
-const finish = (result: object) => deleted[2]?.(result as never);
-const success = { success: true };
+const { requestRemoval } = vi.hoisted(() => ({ requestRemoval: vi.fn() }));
+vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval }));
+
+/** Answers the latest request to delete messages. */
+let finish: (answer: object) => Promise<void>;
+
+beforeEach(() => {
+  requestRemoval.mockReset().mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        finish = async (answer) => {
+          resolve(answer);
+          await vi.advanceTimersByTimeAsync(0);
+        };
+      }),
+  );
+});
 
 function startWithRows(options?: Partial<ListOptions>): void {
-  vent.on('api:delete:message', onDelete, ears);
   start({ supportAutoRefreshPolling: true, ...options });
   answer(pageOf(1, 25));
 }
 
-it('removes checked rows immediately, and publishes completion once the service has deleted them', () => {
+it('removes checked rows immediately, and publishes completion once the service has deleted them', async () => {
   const bare = '0123456789abcdef0123456789abcdef';
   const dashed = '01234567-89ab-cdef-0123-456789abcdef';
   startWithRows();
   answer(pageOf(1, 25, { results: [{ guid: bare }, ...pageOf(2, 25).results!] }), null);
   go({ action: 'v', guid: bare });
-  const guids = [bare, 'm2'];
-  tick(...guids);
-  vent.pub('list:delete:checked:items', true);
+  tick(bare, 'm2');
+  vent.pub('list:delete:checked:items', 'forever');
   expect([shown(), ticked(), told]).toEqual([numbers(3, 25), [], []]);
   expect(App.Globals.route).toMatchObject({ module: 'm', folder: 'am', action: null, guid: null });
-  expect(deleted.slice(0, 2)).toEqual([[dashed, 'm2'], true]);
-  expect(guids[0]).toBe(bare);
+  expect(requestRemoval.mock.calls).toEqual([[[bare, 'm2'], 'forever']]);
 
   const refreshed = vi.fn();
   vent.on('refresh:module:list', refreshed, ears);
   vent.on('api:search:messages:refresh', (_extra, callback) => callback?.({} as never, {}), ears);
-  finish(success);
+  await finish({});
   expect(told).toEqual([
-    ['view:message:on:message:bulk:delete:success', [dashed, 'm2']],
     ['list:delete:checked:items:complete'],
+    ['view:message:on:message:bulk:delete:success', [dashed, 'm2']],
   ]);
   expect(refreshed.mock.calls).toEqual([[true, 'list-delete']]);
 });
 
 it.each([
-  { success: false, errDesc: 'No' },
-  { responseStatus: { errorCode: '5', message: 'No' } },
-  { error: { message: 'No' } },
-])('restores the rows when the delete fails: %j', (refusal) => {
+  ['a refusal', failure('5', 'No'), { text: 'No' }],
+  ['an error of the server', failure(500, 'Server Error'), { text: '' }],
+  ['a lost connection', failure(0, 'error'), { text: '', callback: expect.any(Function) }],
+])('brings the rows back by itself after %s, with a notice that stays', async (_, refusal, notice) => {
   startWithRows();
-  tick('m1');
-  vent.pub('list:delete:checked:items', false);
-  finish(refusal);
-  expect(told).toEqual([['alert:event', { text: 'No' }], ['hide:content:popup']]);
-  vi.advanceTimersByTime(5000);
-  answer(pageOf(1, 25));
+  tick('m1', 'm3');
+  vent.pub('list:delete:checked:items', 'trash');
+  await finish(refusal);
   expect(shown()).toEqual(numbers(1, 25));
+  expect(told).toEqual([['hide:content:popup'], ['alert:event', notice]]);
 });
 
-it('retries the delete silently after an expired session is renewed', () => {
-  let renewed: unknown;
-  provide({
-    checkSessionExpiredAPI: (_answer, retry) => {
-      renewed = retry;
-    },
-  });
+it('does not bring rows back into the results of a search', async () => {
   startWithRows();
   tick('m1');
-  vent.pub('list:delete:checked:items', true);
-  finish({ success: false, errCode: 1001010, errDesc: 'Expired' });
-  deleted = [];
-  (renewed as () => void)();
-  expect(deleted.slice(0, 2)).toEqual([['m1'], true]);
-  finish(success);
-  expect([told[0]?.[0], shown()]).toEqual(['view:message:on:message:bulk:delete:success', numbers(2, 25)]);
+  vent.pub('list:delete:checked:items', 'trash');
+  vent.pub('search:module:list', { keyword: 'boiler' });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(4, 5, { totalItems: 2, totalPages: 1 }));
+  await finish(failure('5', 'No'));
+  expect(shown()).toEqual(numbers(4, 5));
 });
 
-it('filters deleted rows out of responses requested before the delete finished', () => {
+it.each([
+  ['v', null],
+  ['r', 'r'],
+])('leaves the page with the action "%s" for "%s" when its message is deleted', (action, after) => {
+  startWithRows();
+  go({ action, guid: 'm1' });
+  vent.pub('list:remove:items', ['m1']);
+  expect(App.Globals.route?.action).toBe(after);
+});
+
+it('filters deleted rows out of responses requested before the delete finished', async () => {
   startWithRows();
   refresh();
   tick('m1', 'm2');
-  vent.pub('list:delete:checked:items', false);
+  vent.pub('list:delete:checked:items', 'trash');
   answer(pageOf(1, 25));
   expect(shown()).toEqual(numbers(3, 25));
 
@@ -107,7 +116,7 @@ it('filters deleted rows out of responses requested before the delete finished',
   expect(shown()).toEqual(numbers(3, 25));
 
   refresh();
-  finish(success);
+  await finish({});
   answer(pageOf(1, 25));
   expect(shown()).toEqual(numbers(3, 25));
 
@@ -152,27 +161,27 @@ it('requests an emptied first page from the service, since the cached one still 
   expect(asked.at(-1)).toMatchObject({ page: 1, forceRefresh: true });
 });
 
-it('unchecks "select all" with a delete, and keeps the rows that are checked before it ends', () => {
+it('unchecks "select all" with a delete, and keeps the rows that are checked before it ends', async () => {
   const reset = vi.fn();
   vent.on('list:reset:select:all', reset, ears);
   go({ folder: 's' });
   startWithRows();
   tick('m1');
-  vent.pub('list:delete:checked:items', false);
+  vent.pub('list:delete:checked:items', 'trash');
   expect(reset).toHaveBeenCalled();
   tick('m2');
-  finish(success);
+  await finish({});
   expect([panel, ticked()]).toEqual(['rows', ['m2']]);
 });
 
-it('does not affect the new folder when a delete finishes after a folder change', () => {
+it('does not affect the new folder when a delete finishes after a folder change', async () => {
   startWithRows();
   tick(...numbers(1, 25));
-  vent.pub('list:delete:checked:items', false);
+  vent.pub('list:delete:checked:items', 'trash');
   go({ folder: 't' }, { hasFolderChanged: true });
   vi.advanceTimersByTime(10);
   answer(pageOf(1, 25, { totalItems: 25, totalPages: 1 }));
-  finish(success);
+  await finish({});
   vi.advanceTimersByTime(5000);
   expect([panel, shown(), asked.length]).toEqual(['rows', numbers(1, 25), 2]);
 });
@@ -221,6 +230,6 @@ it('does not delete a checked row again that has left the list', () => {
   tick('m1');
   vent.pub('list:remove:items', ['m1']);
   tick('m2');
-  vent.pub('list:delete:checked:items', false);
-  expect(deleted[0]).toEqual(['m2']);
+  vent.pub('list:delete:checked:items', 'trash');
+  expect(requestRemoval).toHaveBeenCalledExactlyOnceWith(['m2'], 'trash');
 });

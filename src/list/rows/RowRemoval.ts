@@ -1,38 +1,31 @@
 import { App } from '#app/App';
-import { DefaultFolder, Folders, ModuleNames } from '#app/routing/route';
+import { ModuleAction } from '#app/routing/route';
 import { store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import { bareGuid, convertGuid, isGuid } from '#base/guid';
 import type { Args } from '#base/Vent';
-import { legacyFailure } from '#service/legacy/K7RequestHandler';
-import { type Failure, failure } from '#service/transport/answer';
-import { onRefusal } from '#view/onRefusal';
+import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
+import { type Answer, failure } from '#service/transport/answer';
 import type { ListOptions } from '../ListOptions';
-import { currentFolder, folderOf } from '../loading/folderFilter';
+import { currentFolder } from '../loading/folderFilter';
 import type { TickedRows } from '../selection/TickedRows';
 import { currentListActions } from './currentList';
-import { rowKey } from './ListItem';
-
-/** The result of a delete. The legacy API, the portal and connected accounts each report errors in different fields. */
-interface DeleteResult {
-  success?: boolean;
-  errCode?: number | string;
-  errDesc?: string;
-  responseStatus?: { errorCode: number | string; message: string } | undefined;
-  error?: { message?: string };
-}
+import { type ListItem, rowKey } from './ListItem';
+import { removeItems } from './removeItems';
 
 declare module '#base/bus' {
   interface AppEvents {
-    /** Removes rows from the list without deleting the items. */
-    'list:remove:items': [guids: string[]];
+    /**
+     * Removes rows from the list, without deleting the items. With `outcome`, a request for that is under way: if it
+     * resolves to false, the rows return, and otherwise the list publishes the next event by itself.
+     */
+    'list:remove:items': [guids: string[], outcome?: Promise<boolean>];
     /** Confirms that removed rows were deleted, so that the paging totals are reduced. */
     'list:check:remove:items': [guids: string[]];
-    'list:delete:items': [guids: string[], isForever?: boolean, callback?: (result?: DeleteResult) => void];
     'list:delete:checked:items:complete': [];
     'list:move:checked:items:complete': [];
     'list:copy:checked:items:complete': [];
-    /** The messages were deleted. The guids have dashes. */
+    /** The messages have left their folder: deleted, or restored from the trash. The guids have dashes. */
     'view:message:on:message:bulk:delete:success': [guids: string[]];
     /** Hides the desktop selection menu. */
     'hide:content:popup': [];
@@ -48,11 +41,16 @@ interface Owner {
   readonly asked: number;
   /** Reduces the total by `count`. If no rows are left, loads the remaining items or shows the empty state. */
   countDown(count: number, source: string): void;
+  /** Identifies the folder and the search that the rows belong to. */
+  readonly query: string;
+  /** Shows rows again that were removed. */
+  putBack(rows: readonly ListItem[]): void;
 }
 
 /** Guids come with and without dashes. Other ids are compared as they are: those of Outlook may differ in case alone. */
 const comparable = (id: string) => (isGuid(id) ? bareGuid(id) : id);
-const hasRows = () => store.getState().currentList.list.length > 0;
+
+const answers: unknown[] = [ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
 
 /** Removes rows from the list, and deletes or moves the checked ones. */
 export class RowRemoval {
@@ -71,7 +69,6 @@ export class RowRemoval {
   ) {
     vent.on('list:remove:items', this.remove, this);
     vent.on('list:check:remove:items', this.countDown, this);
-    vent.on('list:delete:items', this.delete, this);
     vent.on('list:delete:checked:items', this.deleteTicked, this);
     vent.on('list:move:checked:items', this.move, this);
   }
@@ -108,75 +105,58 @@ export class RowRemoval {
     for (const guid of guids) this.removed.set(comparable(guid), lastRequest);
   }
 
-  private remove(guids: string[]): void {
-    this.mark(guids, this.owner.asked);
+  private remove(guids: string[], outcome?: Promise<boolean>): void {
+    this.mark(guids, outcome ? Number.POSITIVE_INFINITY : this.owner.asked);
     const wanted = new Set(guids.map(comparable));
-    const keys = store.getState().currentList.flatList.map(rowKey);
-    currentListActions.removeListItem(keys.filter((key) => wanted.has(comparable(key))));
-    const { module, folder, guid } = App.Globals.route ?? {};
-    if (guid && wanted.has(comparable(guid))) App.setRoute({ module, folder, action: null, guid: null });
+    const { flatList } = store.getState().currentList;
+    const rows = flatList.filter((row): row is ListItem => !row.isHeading && wanted.has(comparable(rowKey(row))));
+    currentListActions.removeListItem(rows.map(rowKey));
+    if (outcome) this.await(outcome, guids, rows);
+    const { module, folder, action, guid } = App.Globals.route ?? {};
+    // an answer that the user is writing has the guid of the message that it answers
+    const isOpen = guid && wanted.has(comparable(guid)) && !answers.includes(action);
+    if (isOpen) App.setRoute({ module, folder, action: null, guid: null });
+  }
+
+  private await(outcome: Promise<boolean>, guids: string[], rows: readonly ListItem[]): void {
+    const isSameFolder = this.watchFolder();
+    const { query } = this.owner;
+    void outcome.then((isRemoved) => {
+      if (this.isDestroyed) return;
+      if (isSameFolder()) this.settle(isRemoved, guids, query === this.owner.query ? rows : []);
+      // the items may have moved to the folder that is open now
+      vent.pub('cache:refresh:module:list', () => vent.pub('refresh:module:list', true, 'list-delete'));
+    });
+  }
+
+  private settle(isRemoved: boolean, guids: string[], rows: readonly ListItem[]): void {
+    if (isRemoved) {
+      // the rows are back if the folder was left and opened again in the meantime
+      this.remove(guids);
+      vent.pub('list:check:remove:items', guids);
+    } else {
+      for (const guid of guids) this.removed.delete(comparable(guid));
+      this.owner.putBack(rows);
+    }
   }
 
   private countDown(guids: string[]): void {
     this.owner.countDown(guids.filter((guid) => this.removed.has(comparable(guid))).length, 'list-delete');
   }
 
-  private delete(guids: string[], isForever = false, callback?: (result?: DeleteResult) => void): void {
-    const { deleteCmd } = this.options;
-    const isSameFolder = this.watchFolder();
-    this.mark(guids, Number.POSITIVE_INFINITY);
-    const done = (result?: DeleteResult) => {
-      if (isSameFolder()) {
-        // the rows are back if the folder was left and opened again in the meantime
-        if (refusalOf(result)) this.mark(guids, this.owner.asked);
-        else this.remove(guids);
-      }
-      callback?.(result);
-    };
-    if (deleteCmd) vent.pub(`api:${deleteCmd}` as EventName, ...([guids, done] as Args<AppEvents, EventName>));
-    else vent.pub('api:delete:message', guids.map(convertGuid), isForever, done);
-  }
-
-  private deleteTicked(isForever: boolean): void {
+  private deleteTicked(removal: Removal): void {
     const guids = this.ticked.list;
-    const isSameFolder = this.watchFolder();
     if (guids.length === 0) return;
     this.ticked.reset();
     // otherwise the refreshed list would check the remaining rows
     vent.pub('list:reset:select:all');
-    vent.pub('list:remove:items', guids);
-    const ask = () =>
-      this.delete(guids, isForever, (result) => {
-        const refusal = refusalOf(result);
-        if (!refusal) this.onDeleted(guids, isSameFolder());
-        else if (onRefusal(refusal, ask)) {
-          vent.pub('hide:content:popup');
-          if (isSameFolder()) vent.pub('refresh:module:list', false, 'list-delete');
-        }
-      });
-    ask();
-  }
-
-  private onDeleted(guids: string[], isSameFolder: boolean): void {
-    const deleted = this.options.deleteCmd ? guids : guids.map(convertGuid);
-    if (isSameFolder) {
-      vent.pub('list:check:remove:items', deleted);
-      this.refreshAfterDelete();
-    }
-    vent.pub('view:message:on:message:bulk:delete:success', deleted);
-    vent.pub('list:delete:checked:items:complete');
-    vent.pub('folder:selector:get:counts');
-  }
-
-  private refreshAfterDelete(): void {
-    const isSameFolder = this.watchFolder();
-    const isSoft = hasRows();
-    // a full reload would uncheck the rows that were checked meanwhile
-    if (!isFirstFolder()) vent.pub('refresh:module:list', this.ticked.count > 0, 'list-delete');
-    else
-      vent.pub('cache:refresh:module:list', () => {
-        if (isSameFolder()) vent.pub('refresh:module:list', isSoft, 'list-delete');
-      });
+    const { deleteCmd } = this.options;
+    const request = deleteCmd ? deleteMails(deleteCmd, guids) : requestRemoval(guids, removal);
+    // comes before the rows are counted, after which the menu closes unless it shows the confirmation
+    void request.then(({ responseStatus }) =>
+      vent.pub(responseStatus ? 'hide:content:popup' : 'list:delete:checked:items:complete'),
+    );
+    void removeItems(deleteCmd ? guids : guids.map(convertGuid), request);
   }
 
   private move(target: string | false, guids = this.ticked.list): void {
@@ -204,19 +184,10 @@ export class RowRemoval {
   }
 }
 
-/** Normalizes a failed delete to a `Failure`. Returns undefined on success. */
-export function refusalOf(result: DeleteResult = {}): Failure | undefined {
-  const { success, errCode = 'error', errDesc = '', responseStatus, error } = result;
-  if (responseStatus) return { responseStatus };
-  if (error) return failure('error', error.message ?? '');
-  return success === false ? legacyFailure({ errCode, errDesc }) : undefined;
-}
-
-/** Whether the current folder is the module's default folder or the inbox. */
-function isFirstFolder(): boolean {
-  const { module } = App.Globals.route ?? {};
-  const folder = currentFolder();
-  return (
-    folder === folderOf({ module, folder: DefaultFolder }) || folder === Folders[ModuleNames.Messages]?.byName.Inbox
-  );
-}
+/** Deletes mails of a connected account, which calls back with an error in a form of its own. */
+const deleteMails = (deleteCmd: string, guids: string[]): Promise<Answer<object>> =>
+  new Promise((resolve) => {
+    const done = ({ error }: { error?: { message?: string } } = {}) =>
+      resolve(error ? failure('error', error.message ?? '') : {});
+    vent.pub(`api:${deleteCmd}` as EventName, ...([guids, done] as Args<AppEvents, EventName>));
+  });

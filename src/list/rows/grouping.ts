@@ -115,7 +115,7 @@ const newest = <Item extends ListItem>(rows: readonly Item[]): Item[] => [
   ...new Map(rows.map((row, place) => [rowKey(row) || place, row])).values(),
 ];
 
-function sortBy<T>(all: T[], comparator?: Comparator<T>): T[] {
+export function sortBy<T>(all: T[], comparator?: Comparator<T>): T[] {
   if (!comparator) return all;
   const keyed = all.map((one) => ({ one, key: comparator(one) }));
   const place = (key: number | string) => (Number.isNaN(key) ? Number.POSITIVE_INFINITY : key);

@@ -82,7 +82,7 @@ it('offers what the folder and the module allow', () => {
   click('move');
   click('clearcheckbox');
   expect(told).toEqual([
-    ['list:delete:checked:items', false],
+    ['list:delete:checked:items', 'restore'],
     ['list:move:checked:items', false],
     ['check:all:selected', false],
     ['list:reset:select:all'],
@@ -90,9 +90,9 @@ it('offers what the folder and the module allow', () => {
 });
 
 it.each([
-  ['Inbox', undefined, [['list:delete:checked:items', false]]],
-  ['Trash', true, [['list:delete:checked:items', true]]],
-  ['Deleted Items', true, [['list:delete:checked:items', false]]],
+  ['Inbox', undefined, [['list:delete:checked:items', 'trash']]],
+  ['Trash', true, [['list:delete:checked:items', 'forever']]],
+  ['Deleted Items', true, [['list:delete:checked:items', 'forever']]],
   ['Trash', false, [['check:all:selected', false], ['list:reset:select:all']]],
 ])('deletes from %s, with confirmation %s', (folder, answer, expected) => {
   type = folder;

@@ -76,7 +76,7 @@ export class SelectedItemPopupController extends Presenter {
   }
 
   onClickRestore(): void {
-    vent.pub('list:delete:checked:items', false);
+    vent.pub('list:delete:checked:items', 'restore');
   }
 
   onClickMove(): void {

@@ -5,19 +5,18 @@ import { Locale } from '#locale/Locale';
 export function deleteTicked(): void {
   vent.pub('get:search:module:list:filter:type', (types) => {
     const folder = typeof types === 'string' ? types.toLowerCase() : '';
-    if (folder === 'trash' || folder === 'deleted items') confirmDelete(folder === 'trash');
-    else vent.pub('list:delete:checked:items', false);
+    if (folder === 'trash' || folder === 'deleted items') confirmDelete();
+    else vent.pub('list:delete:checked:items', 'trash');
   });
 }
 
-/** `isForever` is false for a connected account's trash, where every delete is permanent anyway. */
-function confirmDelete(isForever: boolean): void {
+function confirmDelete(): void {
   const { TEXT, CONFIRM, CANCEL } = Locale.ViewMessageList.DELETE_FOREVER;
   vent.pub('confirm:event', {
     text: TEXT,
     confirmText: CONFIRM,
     cancelText: CANCEL,
-    callback: (isConfirmed) => (isConfirmed ? vent.pub('list:delete:checked:items', isForever) : untickAll()),
+    callback: (isConfirmed) => (isConfirmed ? vent.pub('list:delete:checked:items', 'forever') : untickAll()),
   });
 }
 

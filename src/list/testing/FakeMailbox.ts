@@ -1,16 +1,22 @@
+import { vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { failure } from '#service/transport/answer';
-import type { ListRequestParams } from '#service/transport/search';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { messageSearch } from '#service/messages/messageSearch';
+import { codeOf, type Failure, failure } from '#service/transport/answer';
+import type { Callback } from '#service/transport/operation';
+import type { ListRequestParams, SearchFilter } from '#service/transport/search';
 import type { ListPage, Moved } from '../ListOptions';
 import { answer } from './fakeList';
 
-export const folders = ['am', 's'] as const;
+/** The last is the trash. */
+export const folders = ['am', 's', 't'] as const;
+const trash = folders[2];
 
 interface Request {
   /** Applies the request, and returns a function that delivers its response. */
   handle(): () => void;
-  refuse(): void;
+  refuse(failure: Failure): void;
   respond?: () => void;
 }
 
@@ -18,21 +24,28 @@ const refusal = failure('500', 'No');
 
 /** A message service whose requests a test handles, answers and fails one by one, in any order. */
 export class FakeMailbox {
-  /** Newest first. A deleted message has no folder. */
-  private readonly messages: Array<{ guid: string; date: number; isRead?: boolean; folder?: string }> = [];
+  /** Newest first. A message that was deleted permanently has no folder. `home` is where it was before the trash. */
+  private readonly messages: Array<{ guid: string; date: number; isRead?: boolean; folder?: string; home?: string }> =
+    [];
   private readonly requests: Request[] = [];
   private cached: ListPage | undefined;
   private running: { abort(): void } | undefined;
 
-  /** `onArrival` is called when a message enters a folder. */
-  constructor(private readonly onArrival: () => void) {
+  /** `onChange` is called when messages have entered or left a folder without the list's doing. */
+  constructor(private readonly onChange: () => void) {
     vent.on('api:search:messages', this.search, this);
     vent.on('api:search:messages:refresh', (_extra, done) => done?.({} as never, {}), this);
-    vent.on('api:delete:message', (guids = [], _isForever, done) => this.delete(guids, done as never), this);
+    vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation(({ filter }, done) =>
+      this.lookUp(filter!, done!),
+    );
+    vi.spyOn(K7Mailbox, 'deleteMessage').mockImplementation((guids, isForever, done) =>
+      this.delete(guids!, isForever!, done as never),
+    );
   }
 
   destroy(): void {
     vent.destroy(this);
+    vi.restoreAllMocks();
   }
 
   get isBusy(): boolean {
@@ -60,13 +73,22 @@ export class FakeMailbox {
       const number = this.messages.length;
       this.messages.unshift({ guid: `m${number}`, date: number * 1000, folder });
     }
-    this.onArrival();
+    this.onChange();
+  }
+
+  /** Another client deletes, restores or moves a message. */
+  changeElsewhere(n: number): void {
+    const message = this.messages[n % this.messages.length];
+    if (!message?.folder) return;
+    if (n % 3 > 0 || message.folder === trash) this.switch([message.guid], n % 5 === 0);
+    else message.folder = folders.find((folder) => folder !== message.folder)!;
+    this.onChange();
   }
 
   move(from: string, guids: string[], target: string | false, done: Moved): void {
     const apply = (moved: string[]) => {
       for (const message of this.find(from)) if (moved.includes(message.guid)) message.folder = target || from;
-      if (target === App.Globals.route?.folder) this.onArrival();
+      if (target === App.Globals.route?.folder) this.onChange();
     };
     this.requests.push({
       handle() {
@@ -82,11 +104,6 @@ export class FakeMailbox {
     });
   }
 
-  /** Deletes as the open message's toolbar does: the list hears of it only afterwards. */
-  deleteOne(guid: string, folder: string): void {
-    this.delete([guid], ({ success }) => success && publishRemoved([guid], folder));
-  }
-
   handle(index: number): void {
     const request = this.requests[index % this.requests.length];
     if (request) request.respond ??= request.handle();
@@ -100,7 +117,15 @@ export class FakeMailbox {
   /** A request that was already handled succeeds. */
   fail(index: number): void {
     const request = this.takeRequest(index);
-    (request?.respond ?? request?.refuse)?.();
+    if (request?.respond) request.respond();
+    else request?.refuse(refusal);
+  }
+
+  /** The connection is lost: before the request has arrived, or before its response has. */
+  lose(index: number): void {
+    if (index % 2) this.handle(index);
+    this.takeRequest(index)?.refuse(failure(0, 'error'));
+    this.onChange();
   }
 
   private takeRequest(index: number): Request | undefined {
@@ -153,7 +178,7 @@ export class FakeMailbox {
           answer(found, request);
         };
       },
-      refuse: () => answer(refusal, request),
+      refuse: (failed) => answer(failed, request),
     };
     this.requests.push(entry);
     return () => {
@@ -164,14 +189,38 @@ export class FakeMailbox {
     };
   }
 
-  private delete(guids: readonly string[], done: (result: { success: boolean }) => void): void {
+  private lookUp({ types, messageGuids = [] }: SearchFilter, done: Callback<never>): undefined {
+    const respond = (answer: object) => done(answer as never, {});
     this.requests.push({
       handle: () => {
-        for (const message of this.messages) if (guids.includes(message.guid)) delete message.folder;
+        const isWanted = ({ guid, folder }: { guid: string; folder?: string }) =>
+          messageGuids.includes(guid) && folder && (folder === trash) === (types === 'Trash');
+        const results = this.messages.filter(isWanted).map(({ guid }) => ({ guid }));
+        return () => respond({ results });
+      },
+      refuse: respond,
+    });
+  }
+
+  private delete(guids: string[], isForever: boolean, done: (result: object) => void): void {
+    this.requests.push({
+      handle: () => {
+        this.switch(guids, isForever);
         return () => done({ success: true });
       },
-      refuse: () => done({ success: false }),
+      refuse: (failed) => done({ success: false, errCode: codeOf(failed) || -500, errDesc: 'No' }),
     });
+  }
+
+  /** Moves messages into the trash, or those that are there back. */
+  private switch(guids: string[], isForever = false): void {
+    for (const message of this.messages.filter(({ guid }) => guids.includes(guid))) {
+      const { folder, home } = message;
+      if (isForever) delete message.folder;
+      else if (folder === trash) message.folder = home ?? folders[0];
+      else if (folder) Object.assign(message, { folder: trash, home: folder });
+      if (message.folder === App.Globals.route?.folder) this.onChange();
+    }
   }
 }
 

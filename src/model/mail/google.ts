@@ -221,9 +221,6 @@ declare module '#app/preferences/mailAccounts' {
     /** Draft ids by mail id. */
     draftlist?: Record<string, string | undefined>;
     getDraftId?(mailId: string): string | undefined;
-    /** The id of the trash label; absent while it is not known. */
-    trashId?: string;
-    isTrash?(folderKey: string): boolean;
     /** The calendars by id, with "_" for "#". */
     calendarRoute?: Record<string, GoogleCalendarList['items'][number]>;
     /** The listed Drive files and their folders by id; true while a folder is being read. */
@@ -290,7 +287,7 @@ declare module '#base/bus' {
     /** Published by `serve`, which builds the name from the request's. */
     'google:trash:modify:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
-    'google:delete:message:confirm': [mailId: string];
+    'google:delete:message:confirm': [mailId?: string];
     'google:delete:message': [mailId: string, callback?: ConnectorCallback];
     'google:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:google:messages': [mailIds: string[], done?: BatchCallback];

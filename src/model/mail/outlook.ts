@@ -121,10 +121,6 @@ declare module '#app/preferences/mailAccounts' {
     DRAFT_FOLDER?: string;
     /** The connected account; `mail` is its address. */
     profile?: OutlookUser;
-    /** The id of the Deleted Items folder; absent while it is not known. */
-    trashId?: string;
-    /** Whether the folder with this route key is the trash or lies inside it. */
-    isTrash?(folderKey: string): boolean;
   }
 }
 
@@ -190,7 +186,7 @@ declare module '#base/bus' {
     'outlook:move:message': [mailId: string, folderId: string, callback?: ConnectorCallback<OutlookMessage>];
     'api:move:outlook:messages': [mailIds: string[], folderId: string, done?: BatchCallback];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
-    'outlook:delete:message:confirm': [mailId: string];
+    'outlook:delete:message:confirm': [mailId?: string];
     'outlook:delete:message': [mailId: string, callback?: ConnectorCallback];
     'outlook:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:outlook:messages': [mailIds: string[], done?: BatchCallback];

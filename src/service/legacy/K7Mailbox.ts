@@ -1,6 +1,4 @@
-import { isInMessageFolder } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
-import { bareGuid } from '#base/guid';
 import type { PersonRecord } from '../user/PersonRecord';
 import { K7RequestHandler, type LegacyHandle, type LegacyRpcResult } from './K7RequestHandler';
 import { K7Service } from './K7Service';
@@ -60,26 +58,11 @@ export const K7Mailbox = {
   },
 
   /**
-   * Moves messages into or out of the trash. With `purgeMsg`, deletes them permanently. A message that another call is
-   * moving already is left out, since a second move would undo the first.
+   * Moves messages into the trash, or out of it if they are there. With `purgeMsg`, deletes them permanently. Use
+   * `requestRemoval`, which knows where they are.
    */
   deleteMessage(guids: string[] = [], purgeMsg = false, callback?: Callback<LegacyRpcResult>): void {
-    const isFromTrash = isInMessageFolder('Trash');
-    const keyOf = (guid: string) => `${bareGuid(guid)} ${isFromTrash}`;
-    const others = purgeMsg ? guids : guids.filter((guid) => !moves.has(keyOf(guid)));
-    const running = others.length === 0 && guids[0] !== undefined && moves.get(keyOf(guids[0]));
-    if (running) {
-      running.push(callback);
-      return;
-    }
-    const callbacks = [callback];
-    const keys = purgeMsg ? [] : others.map(keyOf);
-    for (const key of keys) moves.set(key, callbacks);
-    const done = (result: LegacyRpcResult) => {
-      for (const key of keys) moves.delete(key);
-      for (const call of callbacks) call?.(result);
-    };
-    finish(K7Service.deleteMessage(others, purgeMsg), done, (result) =>
+    finish(K7Service.deleteMessage(guids, purgeMsg), callback, (result) =>
       vent.pub('api:delete:message:complete', result),
     );
   },
@@ -110,9 +93,6 @@ export const K7Mailbox = {
 };
 
 const context = {};
-
-/** The callbacks of the moves in flight, by the message's guid and folder. */
-const moves = new Map<string, Array<Callback<LegacyRpcResult> | undefined>>();
 
 function finish<R extends LegacyRpcResult>(
   handle: LegacyHandle,

@@ -149,7 +149,8 @@ async function replyTo(name: Name, data: object, signal: AbortSignal): Promise<s
       credentials: 'omit',
       signal,
     });
-    return response.ok ? await response.text() : undefined;
+    // an error page is a failed request, and not a lost connection
+    return response.ok ? await response.text() : `Status ${response.status}`;
   } catch {
     return undefined;
   }

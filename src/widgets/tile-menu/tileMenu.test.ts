@@ -1,11 +1,9 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
-import { App, provide } from '#app/App';
+import { afterEach, expect, it, vi } from 'vitest';
 import { addSlices, store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { Locale } from '#locale/Locale';
 import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
-import { failure } from '#service/transport/answer';
 import type { MenuRow } from './rows/MenuRow';
 import { getMenuOptions } from './tileMenu';
 import { tileSlineInManager } from './tileSlineInManager';
@@ -28,6 +26,9 @@ const allOff = { permissions: Object.fromEntries(Object.keys(permissions).map((n
 const phone = { platform: { isMobileSize: true } };
 const free = { allowReply: true, allowForward: true };
 const fyeoFile = { attachmentOptions: { fyeoType: 'UniquePassword' } };
+
+const { requestRemoval } = vi.hoisted(() => ({ requestRemoval: vi.fn() }));
+vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval }));
 
 const ears = {};
 afterEach(() => vent.destroy(ears));
@@ -207,28 +208,19 @@ it('removes a declined calendar event only after the provider has confirmed', ()
   expect(removals).toEqual([[['id']]]);
 });
 
-describe('deleting', () => {
-  it.each([
-    ['outside the trash', 'o/inbox', 'T1', true],
-    ['inside the trash', 'o/papierkorb', 'T1', false],
-    ['where no trash is known', 'o/inbox', undefined, false],
-  ])('a mail %s', (_, place, trashId, isMoved) => {
-    App.outlookController = { loggedIn: true, trashId, isTrash: (folder) => folder === 'papierkorb' };
-    const [moves, deletes] = [listen('outlook:move:message:to:delete'), listen('outlook:delete:message')];
-    const questions = listen('confirm:event');
-    choose('delete', place, { type: 'basic' });
-    expect([moves, deletes]).toEqual([isMoved ? [['id', 'T1']] : [], []]);
-    questions[0]?.[0].callback?.(true);
-    expect(deletes).toEqual(isMoved ? [] : [['id']]);
+it.each([
+  ['delete', 'm/am', {}, ['trash']],
+  ['delete', 'm/t', {}, ['question', 'forever']],
+  ['restore', 'm/t', {}, ['restore']],
+  ['delete', 'o/inbox', { type: 'basic' }, ['mail']],
+] as const)('%s at %s', (option, place, fields, expected) => {
+  const calls: unknown[] = [];
+  requestRemoval.mockImplementation((_guids, removal) => {
+    calls.push(removal);
+    return Promise.resolve({});
   });
-
-  it('a message is repeated after an expired session, and undone after a refusal', () => {
-    provide({ checkSessionExpiredAPI: vi.fn((_, retry) => retry()) });
-    const [requests, done] = [listen('list:delete:items'), listen('list:check:remove:items')];
-    const [alerts, reloads] = [listen('alert:event'), listen('refresh:module:list')];
-    choose('delete', 'm/am');
-    requests[0]![2]!(failure('811', 'Expired'));
-    requests[1]![2]!({ success: false, errCode: 5, errDesc: 'Not now' });
-    expect([alerts, reloads.length, done]).toEqual([[[{ text: 'Not now' }]], 1, []]);
-  });
+  vent.on('confirm:event', ({ callback }) => callback?.(calls.push('question') > 0), ears);
+  vent.on('outlook:delete:message:confirm', (id) => calls.push(id === 'id' && 'mail'), ears);
+  choose(option, place, fields);
+  expect(calls).toEqual(expected);
 });

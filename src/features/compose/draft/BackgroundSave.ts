@@ -45,7 +45,6 @@ export class BackgroundSave {
     window.addEventListener('online', () => this.save(), { signal });
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
-    vent.on('view:message:on:message:delete:success', (guid) => onDeleted([guid]), this);
     vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), this);
     vent.on('session:save', this.outliveSession, this);
     vent.on('session:end', this.stop, this);

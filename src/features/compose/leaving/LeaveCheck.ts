@@ -31,7 +31,6 @@ export class LeaveCheck {
     vent.on('view:compose:draft:popup:suppress', this.onSuppressDraftPopup, this);
     vent.on('view:compose:sent:check', this.onSentElsewhere, this);
     vent.on('view:message:on:message:bulk:delete:success', this.closeIfAmong, this);
-    vent.on('view:message:on:message:delete:success', (guid) => this.closeIfAmong([guid]), this);
     vent.on('session:save', this.onSessionSave, this);
   }
 

@@ -1,9 +1,6 @@
 import { vent } from '#base/bus';
-import { convertGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
-import { legacyFailure } from '#service/legacy/K7RequestHandler';
-import { askRenewing } from '#service/transport/ask';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { tellRefusal } from '#view/onRefusal';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
@@ -41,15 +38,11 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
   removeDraftRow(compose.rowGuid);
 }
 
-/** Call this once for a draft: the operation toggles, so a second call would restore it. Tells of a failure. */
+/** Tells of a failure. */
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   if (compose.basicMail) return compose.basicMail.deleteDraft();
   await compose.settled();
-  const answer = await askRenewing<object>((callback) =>
-    K7Mailbox.deleteMessage([convertGuid(compose.draft.guid)], isFromTrash(compose), (result) =>
-      callback(result.success ? {} : legacyFailure(result), {}),
-    ),
-  );
+  const answer = await requestRemoval([compose.draft.guid], isFromTrash(compose) ? 'forever' : 'trash');
   if (answer.responseStatus) tellRefusal(answer.responseStatus);
   return !answer.responseStatus;
 }

@@ -1,12 +1,11 @@
 import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
-import { fillHtml } from '#base/html/markup';
-import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
 import type { GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
+import { deleteOrAsk } from '../account/deleteOrAsk';
 import { PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
 import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
@@ -17,7 +16,6 @@ import { prepareMessage } from './messageRecord';
 import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
 
 export const DRAFT_FOLDER = 'DRAFT';
-export const isTrash = (folderKey: string): boolean => folderKey === 'TRASH';
 
 interface Listing {
   messages?: Array<{ id: string }>;
@@ -69,10 +67,6 @@ export class Mails {
     vent.on('google:delete:message:confirm', (id) => this.messageDeleteConfirm(id), account);
   }
 
-  get trashId(): string | undefined {
-    return this.labels.tables.labelHash.TRASH?.id;
-  }
-
   clear(): void {
     this.pageTokens.clear();
   }
@@ -118,18 +112,9 @@ export class Mails {
     vent.pub('google:modify:message:complete', answer, id);
   }
 
-  private async messageDeleteConfirm(id: string): Promise<void> {
-    const folder = App.Globals.route?.folder ?? '';
+  private async messageDeleteConfirm(id?: string): Promise<void> {
+    const folder = App.Globals.route?.folder;
     await this.labels.load();
-    if (this.trashId && !isTrash(folder)) {
-      vent.pub('google:move:message:to:delete', id, this.trashId);
-      return;
-    }
-    const { TITLE, MESSAGE } = Locale.Google.TRASH;
-    vent.pub('confirm:event', {
-      title: TITLE,
-      message: fillHtml(MESSAGE),
-      callback: (isConfirmed) => isConfirmed && vent.pub('google:delete:message', id),
-    });
+    deleteOrAsk('google', folder === 'TRASH' ? undefined : this.labels.tables.labelHash.TRASH?.id, id);
   }
 }

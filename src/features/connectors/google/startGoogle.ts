@@ -14,7 +14,7 @@ import { Drive } from './Drive';
 import { formatMessage } from './formatMessage';
 import { GoogleApi, isTokenRejection } from './GoogleApi';
 import { Labels } from './Labels';
-import { DRAFT_FOLDER, isTrash, Mails } from './Mails';
+import { DRAFT_FOLDER, Mails } from './Mails';
 import { decode } from './messageRecord';
 
 const defaultScopes = [
@@ -62,7 +62,6 @@ export function startGoogle(): Account {
 
   const googleController: GoogleAccount = {
     DRAFT_FOLDER,
-    isTrash,
     decode,
     formatMessage,
     getDraftId: (mailId) => drafts.draftlist[mailId],
@@ -83,9 +82,6 @@ export function startGoogle(): Account {
     },
     get draftlist() {
       return drafts.draftlist;
-    },
-    get trashId() {
-      return mails.trashId;
     },
     get calendarRoute() {
       return calendars.calendarRoute;

@@ -80,16 +80,8 @@ export class OutlookController {
     return this.mailFolders.tree?.folderHash;
   }
 
-  get trashId() {
-    return this.mailFolders.trashId;
-  }
-
   get sites() {
     return this.sharePoint.sites;
-  }
-
-  isTrash(folderKey: string): boolean {
-    return this.mailFolders.isTrash(folderKey);
   }
 
   searchOutlookCalendarBasic(request: ListRequestParams): Promise<void> {

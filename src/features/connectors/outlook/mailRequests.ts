@@ -1,13 +1,12 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
-import { fillHtml } from '#base/html/markup';
 import { throttle } from '#base/throttle';
-import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
+import { deleteOrAsk } from '../account/deleteOrAsk';
 import { firstFailure, serve } from '../account/serve';
 import type { Graph } from './Graph';
 import type { MailFolders } from './MailFolders';
@@ -64,18 +63,10 @@ async function forEach(ids: string[], request: (id: string, done: (answer: Conne
   return firstFailure(await Promise.all(answers));
 }
 
-async function messageDeleteConfirm(folders: MailFolders, id: string): Promise<void> {
+async function messageDeleteConfirm(folders: MailFolders, id?: string): Promise<void> {
   const folderKey = App.Globals.route?.folder ?? '';
   await folders.whenKnown();
-  if (folders.trashId && !folders.isTrash(folderKey)) {
-    vent.pub('outlook:move:message:to:delete', id, folders.trashId);
-    return;
-  }
-  vent.pub('confirm:event', {
-    title: Locale.Outlook.TRASH.TITLE,
-    message: fillHtml(Locale.Outlook.TRASH.MESSAGE),
-    callback: (isConfirmed) => isConfirmed && vent.pub('outlook:delete:message', id),
-  });
+  deleteOrAsk('outlook', folders.isTrash(folderKey) ? undefined : folders.trashId, id);
 }
 
 function downloadFile({ name, contentType, contentBytes }: OutlookAttachment): void {

@@ -1,15 +1,14 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { GuidMap } from '#base/GuidMap';
-import { convertGuid, isSameGuid } from '#base/guid';
+import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
-import { legacyFailure } from '#service/legacy/K7RequestHandler';
 import type { MessageRecord } from '#service/messages/MessageRecord';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type Answer, codeOf, type ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
@@ -130,14 +129,10 @@ export class DocumentDraft {
       tellRefusal(stored.responseStatus);
       return false;
     }
-    const answer = await this.request<object>((callback) =>
-      K7Mailbox.deleteMessage([convertGuid(this.messageGuid)], false, (result) =>
-        callback(result.success ? {} : legacyFailure(result), {}),
-      ),
-    );
+    const isDeleted = await this.isSuccess(await requestRemoval([this.messageGuid], 'trash'));
     // an upload that has failed would otherwise make the browser ask before the page is left
-    if (answer) vent.pub('view:compose:module:discard:draft');
-    return answer !== undefined;
+    if (isDeleted) vent.pub('view:compose:module:discard:draft');
+    return isDeleted;
   }
 
   private complete(): void {

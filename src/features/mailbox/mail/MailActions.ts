@@ -1,7 +1,6 @@
 import { App } from '#app/App';
 import { Folders, type ModuleLetter } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { fillHtml } from '#base/html/markup';
 import type { Moved } from '#list/ListOptions';
 import { currentFolder } from '#list/loading/folderFilter';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
@@ -21,10 +20,11 @@ export class MailActions {
 
   constructor(private readonly provider: MailProvider) {
     const { prefix, readEvent } = provider;
-    vent.on(`${prefix}:move:message:to:delete`, (id, trash) => vent.pub('list:move:checked:items', trash, [id]), this);
-    vent.on(`${prefix}:move:multiple:message:to:delete`, this.deleteTicked, this);
+    const moveToTrash = (id: string | undefined, trashId: string) =>
+      vent.pub('list:move:checked:items', trashId, id ? [id] : undefined);
+    vent.on(`${prefix}:move:message:to:delete`, moveToTrash, this);
+    vent.on(`${prefix}:move:multiple:message:to:delete`, () => vent.pub(`${prefix}:delete:message:confirm`), this);
     vent.on(`${prefix}:delete:message:complete`, this.onDeleted, this);
-    vent.on('google:trash:modify:message:complete', this.onDeleted, this);
     for (const reply of ['accept', 'maybe', 'decline'] as const) {
       vent.on(`${prefix}:${reply}:event:message:complete`, this.onAnswered, this);
       // Gmail answers through the calendar's event. Without one, the connector sends nothing and never calls back.
@@ -58,21 +58,6 @@ export class MailActions {
     if (outcome === 'copied') return done(true, true);
     reportFailure('MOVE');
     if (outcome === 'incomplete') vent.pub('force:refresh:module:list', false, 'list-move');
-  }
-
-  private deleteTicked(): void {
-    const trashId = this.provider.trashFrom(currentFolder());
-    if (trashId) vent.pub('list:move:checked:items', trashId);
-    else this.confirmDeleteForever();
-  }
-
-  private confirmDeleteForever(): void {
-    const { TITLE, MESSAGE } = this.provider.texts().TRASH;
-    vent.pub('confirm:event', {
-      title: TITLE,
-      message: fillHtml(MESSAGE),
-      callback: (isConfirmed) => isConfirmed && vent.pub('list:delete:checked:items', true),
-    });
   }
 
   /** Removing the row also closes the mail's page. */

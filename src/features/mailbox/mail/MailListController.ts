@@ -22,7 +22,6 @@ export class MailListController implements ListController {
     const reload = () => vent.pub('refresh:module:list', false, 'recall-message-success');
     vent.on('refresh:message:list:event', this.onRefresh, this);
     vent.on('view:message:on:message:recall:success', reload, this);
-    vent.on('view:message:on:message:delete:success', () => vent.pub('cache:refresh:module:list'), this);
     for (const source of ['message', prefix] as const)
       vent.on(`${source}:list:folder:update`, () => App.listFactory.updateFolders(), this);
     App.listFactory.create({

@@ -60,8 +60,6 @@ export interface MailProvider {
   /** Published when a mail has been marked as read. */
   readEvent: 'outlook:read:message:complete' | 'google:modify:message:complete';
   texts(): typeof Locale.Outlook | typeof Locale.Google;
-  /** The id of the trash, unless it is unknown or `folder` lies in it. Without one, deleting is permanent. */
-  trashFrom(folder: string): string | undefined;
   /** Converts an entry of a list page. Undefined for one that is no mail. */
   toMail(entry: object): OutsideMailRecord | undefined;
   /** The date on the mail's page. */
@@ -76,8 +74,6 @@ export interface MailProvider {
   download(mailId: string, file: MailFile): Promise<boolean>;
   /** After "incomplete", some of the mails may have moved. */
   move(ids: string[], target: string, folder: string): Promise<'moved' | 'copied' | 'failed' | 'incomplete'>;
-  /** Moves the mail to the trash, or deletes it permanently after a confirmation. */
-  delete(id: string, folder: string): void;
   /** Undefined if the count is not available. */
   unreadCount(folder: string): Promise<number | undefined>;
 }

@@ -1,5 +1,4 @@
 import { decodeWords } from 'postal-mime';
-import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
@@ -100,7 +99,6 @@ export const gmail: MailProvider = {
   showRecipientFolders: ['Sent', 'Draft'],
   readEvent: 'google:modify:message:complete',
   texts: () => Locale.Google,
-  trashFrom: (folder) => (App.googleController?.isTrash?.(folder) ? undefined : App.googleController?.trashId),
   toMail: (entry) => ('payload' in entry && !('connect' in entry) ? toMail(entry as GmailMessageRecord) : undefined),
   dateText: ({ sentDateTime }) => dateUtils.formatDate(sentDateTime ?? undefined),
 
@@ -130,11 +128,6 @@ export const gmail: MailProvider = {
     const { error } = await answerOf((done) => vent.pub('google:batch:modify:message', change, done));
     if (error) return 'failed';
     return isDraft && target !== 'TRASH' ? 'copied' : 'moved';
-  },
-
-  delete(id, folder) {
-    if (gmail.trashFrom(folder)) vent.pub('google:trash:modify:message', id);
-    else vent.pub('google:delete:message:confirm', id);
   },
 
   async unreadCount(folder) {

@@ -56,7 +56,6 @@ export const outlook: MailProvider = {
   showRecipientFolders: ['Sent Items', 'Drafts'],
   readEvent: 'outlook:read:message:complete',
   texts: () => Locale.Outlook,
-  trashFrom: (folder) => (App.outlookController?.isTrash?.(folder) ? undefined : App.outlookController?.trashId),
   toMail: (entry) => ('connect' in entry ? undefined : toMail(entry as OutlookMessage)),
   dateText: ({ date }) => dateUtils.getPaddedFullDate(date),
 
@@ -90,8 +89,6 @@ export const outlook: MailProvider = {
     if (!failure) return 'moved';
     return ids.length > 1 ? 'incomplete' : 'failed';
   },
-
-  delete: (id) => vent.pub('outlook:delete:message:confirm', id),
 
   async unreadCount(key) {
     const folder = App.outlookController?.folderRoute?.[key];

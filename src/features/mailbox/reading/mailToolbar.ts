@@ -2,7 +2,6 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { currentFolder } from '#list/loading/folderFilter';
 import { Locale } from '#locale/Locale';
 import type { MailProvider, OutsideMailRecord } from '../mail/MailProvider';
 
@@ -58,7 +57,7 @@ export function mailToolbar({ id, carried }: OutsideMailRecord, provider: MailPr
       ${response('replyall', 'icon-reply-all hide-tablet', REPLY_ALL, compose(ReplyAll))}
       ${response('forward', 'icon-forward hide-tablet', FORWARD, compose(Forward))}
       ${button('move', 'icon-move move-btn', MOVE, () => vent.pub('list:checked:add:from:message:view', id))}
-      ${button('delete', 'icon-trash-bin', DELETE, () => provider.delete(id, currentFolder()))}
+      ${button('delete', 'icon-trash-bin', DELETE, () => vent.pub(`${provider.prefix}:delete:message:confirm`, id))}
       <button class="trackleaf-btn actionbtn only-icon icon-trackleaf show-tablet">
         <span>${Locale.Message.VIEW_TRACKLEAF}</span>
       </button>

@@ -1,33 +1,20 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { type EventName, vent } from '#base/bus';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
-import type { LegacyRpcResult } from '#service/legacy/K7RequestHandler';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import { DOZMessage } from './DOZMessage';
 
-const bare = '0123456789abcdef0123456789abcdef';
 const guid = '01234567-89ab-cdef-0123-456789abcdef';
 
 let messages: DOZMessage;
 const heard: unknown[] = [];
-const deletions: Array<{ guids: string[] | undefined; end(result: Partial<LegacyRpcResult>): void }> = [];
 const checkSessionExpiredAPI = vi.fn();
 
 beforeEach(() => {
   messages = new DOZMessage();
-  vi.spyOn(K7Mailbox, 'deleteMessage').mockImplementation((guids, _, callback) => {
-    deletions.push({ guids, end: (result) => callback?.(result as LegacyRpcResult) });
-  });
   provide({ checkSessionExpiredAPI });
-  const events: EventName[] = [
-    'list:remove:items',
-    'view:message:on:message:delete:success',
-    'view:message:on:message:recall:success',
-    'alert:event',
-    'show:offline:alert',
-  ];
+  const events: EventName[] = ['view:message:on:message:recall:success', 'alert:event', 'show:offline:alert'];
   for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
 });
 
@@ -35,33 +22,7 @@ afterEach(() => {
   messages.destroy();
   vent.destroy(heard);
   vi.restoreAllMocks();
-  for (const list of [heard, deletions]) list.length = 0;
-});
-
-it('restores a message only once on repeated clicks', () => {
-  vent.pub('view:message:on:restore:click', guid);
-  vent.pub('view:message:on:restore:click', bare);
-  expect(deletions.map(({ guids }) => guids)).toEqual([[guid]]);
-  expect(heard).toEqual([]);
-  deletions[0]!.end({ success: true });
-  expect(heard).toEqual([
-    ['list:remove:items', [bare]],
-    ['view:message:on:message:delete:success', guid],
-  ]);
-});
-
-it('keeps the row and shows the error when the restore fails', () => {
-  vent.pub('view:message:on:restore:click', guid);
-  deletions[0]!.end({ success: false, errCode: 5, errDesc: 'Not now' });
-  vent.pub('view:message:on:restore:click', guid);
-  deletions[1]!.end({ success: false, errCode: -500, errDesc: 'No reply' });
-  expect(heard.splice(0)).toEqual([['alert:event', { text: 'Not now' }], ['show:offline:alert']]);
-
-  vent.pub('view:message:on:restore:click', guid);
-  deletions[2]!.end({ success: false, errCode: '1001010', errDesc: 'Expired' });
-  checkSessionExpiredAPI.mock.lastCall![1]();
-  expect([heard.length, deletions.length]).toEqual([0, 4]);
-  deletions[3]!.end({ success: true });
+  heard.length = 0;
 });
 
 it('recalls a message or its thread, and reports a failure as a failure', () => {

@@ -1,12 +1,10 @@
 import { type AppEvents, vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { onRefusal } from '#view/onRefusal';
-import { deleteMessage } from './deleteMessage';
 
-/** Handles restore and recall for any message, open or not. One instance lives as long as the feature. */
+/** Handles the recall of any message, open or not. One instance lives as long as the feature. */
 export class DOZMessage {
   constructor() {
-    vent.on('view:message:on:restore:click', (guid) => deleteMessage(guid), this);
     vent.on('view:message:on:recall:click', openRecallDialog, this);
     vent.on('view:message:module:recall:message', this.recallMessage, this);
   }

@@ -1,22 +1,20 @@
 import { App } from '#app/App';
-import { currentMailbox, isInMessageFolder } from '#app/routing/currentRoute';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { Locale } from '#locale/Locale';
-import { isMessageRecalled, isServiceEnabled } from '#model/messages/messageRules';
+import { isMessageRecalled } from '#model/messages/messageRules';
 import { toRow } from '#widgets/message-tile/toRow';
 import {
-  confirmDeleteForever,
   confirmReplyAll,
   disabledNotice,
   type ReplyKind,
   recalledNotice,
   replyActions,
 } from '#widgets/tile-menu/messageNotices';
+import { deleteMessage } from '#widgets/tile-menu/rows/removalActions';
 import type { OpenMessage } from '../reading/OpenMessage';
 import type { Reading } from '../reading/readingOf';
-import { deleteMessage } from './deleteMessage';
 import { refusalNotice } from './refusalNotice';
 
 declare module '#app/routing/route' {
@@ -84,24 +82,12 @@ export class MessageActions {
     if (guid) vent.pub('list:checked:add:from:message:view', guid);
   }
 
+  /** In a connected mailbox, deletes the mail that contains the secure message. */
   delete(): void {
-    if (!isServiceEnabled('deleteMessage')) {
-      const { NOT_AUTH_TITLE, NOT_AUTH_DELETE_TEXT } = Locale.ViewMessage.ERROR;
-      vent.pub('alert:event', { title: NOT_AUTH_TITLE, text: NOT_AUTH_DELETE_TEXT });
-      return;
-    }
     vent.pub('pdfviewer:close');
-    const mailbox = currentMailbox();
-    // in a connected mailbox, delete the email that contains the secure message
-    if (mailbox) vent.pub(`${mailbox}:delete:message:confirm`, App.Globals.route?.guid ?? '');
-    else if (isInMessageFolder('Trash')) confirmDeleteForever(() => this.deleteNow(true));
-    else this.deleteNow();
-  }
-
-  private deleteNow(isForever = false): void {
+    const guid = (currentMailbox() && App.Globals.route?.guid) || this.message.guid;
     // keeps the keyboard focus in the list after the row is removed
-    toRow({ preventScroll: true });
-    deleteMessage(this.message.guid, isForever);
+    deleteMessage({ guid }, () => toRow({ preventScroll: true }));
   }
 
   private isRefused(action: keyof Reading['refusals']): boolean {

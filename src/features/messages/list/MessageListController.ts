@@ -35,7 +35,6 @@ export class MessageListController implements ListController {
   constructor() {
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
     vent.on('message:list:folder:update', () => App.listFactory.updateFolders(), this);
-    vent.on('view:message:on:message:delete:success', () => vent.pub('cache:refresh:module:list'), this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('check:message:list:message:status', this.onStatus, this);
     const { Inbox, Sent, Draft, Trash, Archive } = Folders[ModuleNames.Messages]!.byName;

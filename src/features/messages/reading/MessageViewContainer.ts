@@ -47,7 +47,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private files: AttachmentsController | undefined;
   private shownBody: unknown;
   private isByKeyboard = false;
-  /** Renders nothing once set: the message is permanently unavailable, or the session has ended. */
+  /** Renders nothing once set: the message is deleted or permanently unavailable, or the session has ended. */
   private isClosed = false;
 
   constructor(root: HTMLElement, options: ItemOptions) {
@@ -125,12 +125,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.on('notification:message:update', (row) => message.follow(row), this);
     vent.on('sign:attachment', this.onSigned, this);
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
-    vent.on('view:message:on:message:delete:success', (guid) => isThis(guid) && this.leave(), this);
-    vent.on(
-      'view:message:on:message:bulk:delete:success',
-      (guids) => guids.some(isThis) && App.setRoute({ action: null, guid: null, subAction: null }),
-      this,
-    );
+    vent.on('view:message:on:message:bulk:delete:success', (guids) => guids.some(isThis) && this.leave(), this);
     vent.on('message:view:get:next:esign', this.findNextDocument, this);
     vent.on('preview:attachment:after:sso:reauth', (guid) => vent.pub('preview:attachment', guid), this);
     vent.on('session:end', this.onSessionEnd, this);
@@ -181,7 +176,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   /** Closing the tracking sheet also triggers this event; that case changes the sub-action and is ignored. */
   private onRefresh(): void {
     const { route, lastRoute } = App.Globals;
-    if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
+    if (this.isClosed || (route?.subAction || null) !== (lastRoute?.subAction || null)) return;
     this.followKeyboard();
     this.message.reopen();
   }
@@ -226,10 +221,11 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     }
   }
 
-  /** If the message was in a list, that list has already cleared the route. */
+  /** Shows what the route names without an item: the timeline opens its messages without a route of their own. */
   private leave(): void {
-    vent.pub('clear:content:region');
-    if (App.Globals.route?.action) vent.pub('history:back');
+    this.isClosed = true;
+    this.message.close();
+    vent.pub('app:clean:route');
   }
 
   private findNextDocument(attachmentGuid: string, answer?: (next: string | false) => void): void {

@@ -189,16 +189,16 @@ it('retries a move after an expired session is renewed', async () => {
 });
 
 it.each([
-  ['Inbox', []],
-  [false, []],
-  ['Trash', [true]],
-  ['Deleted Items', [false]],
-] as const)('asks before it deletes from %s for good', (type, expected) => {
+  ['Inbox', 'trash'],
+  [false, 'trash'],
+  ['Trash', 'forever'],
+  ['Deleted Items', 'forever'],
+] as const)('asks before it deletes from %s for good', (type, removal) => {
   vent.on('get:search:module:list:filter:type', (callback) => callback(type), published);
   const asked: boolean[] = [];
   vent.on('confirm:event', ({ callback }) => callback?.(asked.push(true) === 1), published);
   record('list:delete:checked:items');
   vent.pub('message:move:multiple:message:to:delete');
-  expect(asked).toHaveLength(expected.length);
-  expect(published).toEqual([['list:delete:checked:items', expected[0] ?? false]]);
+  expect(asked).toHaveLength(removal === 'forever' ? 1 : 0);
+  expect(published).toEqual([['list:delete:checked:items', removal]]);
 });

@@ -9,6 +9,7 @@ import { failure } from '#service/transport/answer';
 import { LabelController } from '../folders/LabelController';
 import { ContentRegionPopupController } from './ContentRegionPopupController';
 
+vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval: () => Promise.resolve({}) }));
 useFakeList();
 
 class Rows extends ListPresenter {
@@ -123,15 +124,16 @@ it('keeps only the failed rows checked after a partly failed move', () => {
   expect([isOpen(), ticked(), shown()]).toEqual([true, ['m2'], ['m2', 'm3']]);
 });
 
-it('closes after deleting some messages, and shows a confirmation after deleting all', () => {
-  vent.on('api:delete:message', (_guids, _isForever, done) => done?.({ success: true } as never), ears);
-  vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', false), ears);
+it('closes after deleting some messages, and shows a confirmation after deleting all', async () => {
+  vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', 'trash'), ears);
   answer(pageOf(1, 2, { totalItems: 2 }));
   tickRow(0);
   press('Delete');
+  await vi.advanceTimersByTimeAsync(0);
   expect([isOpen(), shown()]).toEqual([false, ['m2']]);
   tickRow(0);
   press('Delete');
+  await vi.advanceTimersByTimeAsync(0);
   expect(text()).toBe('Message(s) deleted Close');
   press('Close');
   expect(isOpen()).toBe(false);

@@ -1,66 +1,37 @@
-import { App } from '#app/App';
 import { isGuest } from '#app/permissions/userLevel';
-import { currentMailbox } from '#app/routing/currentRoute';
-import { Folders, type MailAccount, ModuleNames } from '#app/routing/route';
+import { currentMailbox, isInMessageFolder } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
-import { fillHtml } from '#base/html/markup';
-import { refusalOf } from '#list/rows/RowRemoval';
+import { removeMessages } from '#list/rows/removeItems';
 import { Locale } from '#locale/Locale';
 import { isMessageDisabledForRecall, isServiceEnabled } from '#model/messages/messageRules';
+import type { Removal } from '#service/messages/requestRemoval';
 import { Data } from '#service/user/userSettings';
-import { onRefusal } from '#view/onRefusal';
 import { confirmDeleteForever, notice, recalledNotice } from '../messageNotices';
 import type { MenuRow } from './MenuRow';
 
 export function restoreMessage({ guid }: MenuRow): void {
-  vent.pub('view:message:on:restore:click', convertGuid(guid));
+  void removeMessages([guid], 'restore');
 }
 
-export function deleteMessage({ guid }: MenuRow): void {
+/**
+ * Deletes a message or, in a connected mailbox, the mail with this id. In the trash this is permanent, so it asks first.
+ * `onStart` is called before a message's row is removed.
+ */
+export function deleteMessage({ guid }: Pick<MenuRow, 'guid'>, onStart?: () => void): void {
   if (!isServiceEnabled('deleteMessage')) {
     const { NOT_AUTH_TITLE, NOT_AUTH_DELETE_TEXT } = Locale.ViewMessage.ERROR;
     vent.pub('alert:event', { title: NOT_AUTH_TITLE, text: NOT_AUTH_DELETE_TEXT });
     return;
   }
+  const remove = (removal: Removal) => {
+    onStart?.();
+    void removeMessages([guid], removal);
+  };
   const mailbox = currentMailbox();
-  if (mailbox) deleteMail(mailbox, guid);
-  else if (App.Globals.route?.folder === Folders[ModuleNames.Messages]?.byName.Trash)
-    confirmDeleteForever(() => deleteRow(guid, true));
-  else deleteRow(guid, false);
-}
-
-/** Moves a mail to the trash. Inside the trash, or where none is known, asks and deletes it permanently. */
-function deleteMail(mailbox: MailAccount, mailId: string): void {
-  const account = App[`${mailbox}Controller`];
-  if (account?.trashId && !account.isTrash?.(App.Globals.route?.folder ?? '')) {
-    vent.pub(`${mailbox}:move:message:to:delete`, mailId, account.trashId);
-    return;
-  }
-  const { TITLE, MESSAGE } = { outlook: Locale.Outlook, google: Locale.Google }[mailbox].TRASH;
-  vent.pub('confirm:event', {
-    title: TITLE,
-    message: fillHtml(MESSAGE),
-    callback: (isConfirmed) => isConfirmed && vent.pub(`${mailbox}:delete:message`, mailId),
-  });
-}
-
-/** Removes the row at once. If the service refuses, reloading the list brings it back. */
-function deleteRow(guid: string, isForever: boolean): void {
-  const request = () =>
-    vent.pub('list:delete:items', [guid], isForever, (result) => {
-      const refusal = refusalOf(result);
-      if (!refusal) onDeleted(guid);
-      else if (onRefusal(refusal, request)) vent.pub('refresh:module:list', false, 'list-delete');
-    });
-  vent.pub('list:remove:items', [guid]);
-  request();
-}
-
-function onDeleted(guid: string): void {
-  vent.pub('list:check:remove:items', [guid]);
-  vent.pub('cache:refresh:module:list');
-  vent.pub('folder:selector:get:counts');
+  if (mailbox) vent.pub(`${mailbox}:delete:message:confirm`, guid);
+  else if (isInMessageFolder('Trash')) confirmDeleteForever(() => remove('forever'));
+  else remove('trash');
 }
 
 export function recallMessage(row: MenuRow): void {

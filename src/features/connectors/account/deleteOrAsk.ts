@@ -1,0 +1,25 @@
+import type { MailAccount } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { fillHtml } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+
+/**
+ * Moves a mail, or else the checked ones, to the trash. Without `trashId`, asks and deletes permanently: the mail is in
+ * the trash already, or the account has none.
+ */
+export function deleteOrAsk(account: MailAccount, trashId: string | undefined, mailId?: string): void {
+  if (trashId) {
+    vent.pub(`${account}:move:message:to:delete`, mailId, trashId);
+    return;
+  }
+  const { TITLE, MESSAGE } = { outlook: Locale.Outlook, google: Locale.Google }[account].TRASH;
+  vent.pub('confirm:event', {
+    title: TITLE,
+    message: fillHtml(MESSAGE),
+    callback(isConfirmed) {
+      if (!isConfirmed) return;
+      if (mailId) vent.pub(`${account}:delete:message`, mailId);
+      else vent.pub('list:delete:checked:items', 'forever');
+    },
+  });
+}

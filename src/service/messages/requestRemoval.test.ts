@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { convertGuid } from '#base/guid';
+import { K7Mailbox } from '../legacy/K7Mailbox';
+import type { LegacyRpcResult } from '../legacy/K7RequestHandler';
+import { messageSearch } from './messageSearch';
+import { type Removal, requestRemoval } from './requestRemoval';
+
+const [a, b, c] = ['a', 'b', 'c'].map((digit) => digit.repeat(32)) as [string, string, string];
+const success = { success: true };
+const noAnswer = { success: false, errCode: -500, errDesc: '' };
+/** The folder of each message. Those that were deleted permanently have none. */
+let folders: Map<string, string>;
+/** How often the service gets the next request, and what the page hears of it. */
+let next: { times: number; result: object };
+
+beforeEach(() => {
+  folders = new Map([a, b, c].map((guid) => [guid, 'Inbox']));
+  next = { times: 1, result: success };
+  vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation(({ filter }, done) => {
+    const { types = '', messageGuids = [] } = filter!;
+    const results = messageGuids.filter((guid) => [types].flat().includes(folders.get(guid) ?? 'none'));
+    done!({ results: results.map((guid) => ({ guid: convertGuid(guid) })) } as never, {});
+    return undefined;
+  });
+  vi.spyOn(K7Mailbox, 'deleteMessage').mockImplementation((guids = [], isForever, done) => {
+    const { times, result } = next;
+    next = { times: 1, result: success };
+    for (let time = 0; time < times; time++)
+      for (const guid of guids.map((one) => one.replaceAll('-', '')))
+        if (isForever) folders.delete(guid);
+        else folders.set(guid, folders.get(guid) === 'Trash' ? 'Inbox' : 'Trash');
+    done!(result as LegacyRpcResult);
+  });
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+const placesOf = () => [a, b, c].map((guid) => folders.get(guid) ?? 'none').join(' ');
+
+it.each<[Removal, string, string]>([
+  ['trash', 'Inbox Trash Inbox', 'Trash Trash Inbox'],
+  ['restore', 'Inbox Trash Trash', 'Inbox Inbox Trash'],
+  // the first was restored on another tab
+  ['forever', 'Inbox Trash Trash', 'Inbox none Trash'],
+])('moves only what is not yet where it should be: %s', async (removal, before, after) => {
+  before.split(' ').forEach((folder, place) => void folders.set([a, b, c][place]!, folder));
+  // the second request has to wait for the first
+  const answers = await Promise.all([requestRemoval([a, b], removal), requestRemoval([convertGuid(b)], removal)]);
+  expect([answers, placesOf()]).toEqual([[{}, {}], after]);
+});
+
+it.each([
+  ['a lost request', 0, noAnswer, {}, 'Trash'],
+  ['a lost response', 1, noAnswer, {}, 'Trash'],
+  ['a request that the browser has repeated', 2, success, {}, 'Trash'],
+  ['a refusal', 0, { success: false, errCode: 5, errDesc: 'No' }, { responseStatus: { message: 'No' } }, 'Inbox'],
+])('knows after %s where the message is', async (_, times, result, answer, folder) => {
+  next = { times, result };
+  expect(await requestRemoval([a], 'trash')).toMatchObject(answer);
+  expect(folders.get(a)).toBe(folder);
+});
+
+it('moves nothing if it cannot ask where the messages are', async () => {
+  const answer = { responseStatus: { errorCode: 0, message: 'error' } };
+  vi.mocked(messageSearch.searchMessagesSingle).mockImplementation((_, done) => void done!(answer, {}));
+  expect([await requestRemoval([a], 'trash'), folders.get(a)]).toEqual([answer, 'Inbox']);
+});
