@@ -298,7 +298,7 @@ it('creates a missing draft at the next try, and sends nothing after a failed sa
   expect(await sendRequests()).toEqual([]);
 });
 
-it('waits for the uploads, and names one that fails', async () => {
+it('waits for the uploads until the user goes back, and names one that fails', async () => {
   const page = await openWizard();
   let fail = () => {};
   const failing = new Promise<void>((resolve) => (fail = resolve));
@@ -307,7 +307,15 @@ it('waits for the uploads, and names one that fails', async () => {
   await choose(page, 'Lease.pdf');
   await fillSignatories(page, [wanda]);
   await press(page, 'Next');
-  await page.getByText('Uploading Documents for Approval...').waitFor();
+  const waiting = page.getByRole('heading', { name: 'Uploading Documents for Approval...' });
+  await waiting.waitFor();
+  await press(page, 'Back');
+  await step(page, 'Who needs to sign?');
+  await press(page, 'Next');
+  await waiting.waitFor();
+  await goTo(page, 'm/am/');
+  await press(page, 'Save as draft');
+  await waiting.waitFor();
   fail();
   await errorLine(page).getByText('FILE UPLOAD FAILED: Lease.pdf').waitFor();
 

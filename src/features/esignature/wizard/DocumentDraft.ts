@@ -44,6 +44,7 @@ export class DocumentDraft {
    * alone, which keeps an order that was made in the design view.
    */
   private readonly storedFor = new GuidMap<SignerChoice>();
+  private wait: AbortController | undefined;
   private hasLoader = false;
 
   constructor(private readonly onChange: () => void) {
@@ -61,10 +62,16 @@ export class DocumentDraft {
   end(): void {
     if (this.hasEnded) return;
     this.lifetime.abort();
+    this.stopWaiting();
     vent.destroy(this);
     this.hideLoader();
     vent.pub('clear:attachments');
     App.composePopupCheck = true;
+  }
+
+  /** Returns to the step. The action that needs the uploads is given up. */
+  stopWaiting(): void {
+    this.wait?.abort();
   }
 
   change(changes: Partial<Wizard>): void {
@@ -110,7 +117,8 @@ export class DocumentDraft {
   async sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
     if (!(await this.awaitUploads()) || !(await fileChangesOf(this.messageGuid).settled())) return undefined;
     if (!(await this.store())) return undefined;
-    this.showLoader(Locale.ESIGNATURE.UPLOADING.CONTENT);
+    this.hasLoader = true;
+    vent.pub('show:main:page:loader', Locale.ESIGNATURE.UPLOADING.CONTENT);
     const answer = await askRenewing<object>((callback) =>
       ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
     );
@@ -137,6 +145,7 @@ export class DocumentDraft {
 
   private complete(): void {
     if (this.hasEnded || this.wizard.status === 'complete') return;
+    this.stopWaiting();
     this.change({ status: 'complete', errorMessage: '' });
     vent.pub('clear:attachments');
     vent.pub('refresh:module:list:event');
@@ -168,10 +177,15 @@ export class DocumentDraft {
   }
 
   private async awaitUploads(): Promise<boolean> {
-    if (isUploading()) this.showLoader(Locale.ESIGNATURE.STILL_UPLOADING.CONTENT);
-    await whenUploaded(this.lifetime.signal);
-    if (this.hasEnded) return false;
-    this.hideLoader();
+    if (isUploading()) {
+      this.wait = new AbortController();
+      const { signal } = this.wait;
+      this.change({ isWaiting: true });
+      await whenUploaded(signal);
+      if (this.hasEnded) return false;
+      this.change({ isWaiting: false });
+      if (signal.aborted) return false;
+    }
     const names = failedDocuments().map(({ fileName }) => fileName);
     if (names.length > 0) this.change({ errorMessage: `${Locale.File.FAIL_UPLOAD}: ${names.join(', ')}` });
     return names.length === 0;
@@ -218,11 +232,6 @@ export class DocumentDraft {
     const isSent = this.messageGuid !== '' && this.showIfSent(await this.readMessage());
     if (!isSent && !this.hasEnded) tellRefusal(responseStatus);
     return false;
-  }
-
-  private showLoader(text: string): void {
-    this.hasLoader = true;
-    vent.pub('show:main:page:loader', text);
   }
 
   private hideLoader(): void {

@@ -15,7 +15,7 @@ import { AddressFields } from './AddressFields';
 import { DocumentDraft } from './DocumentDraft';
 import './EsignatureComposePresenter.css';
 import { listedDocuments } from './listedDocuments';
-import { type StepView, steps } from './steps';
+import { type StepView, steps, uploadsPanel } from './steps';
 import { type AddressStep, typedSignatories, withoutRecipient } from './Wizard';
 
 /** A request to leave: a route change, or a sign-out. */
@@ -85,15 +85,17 @@ export class EsignatureComposePresenter extends Presenter {
       onNext: () => (wizard.status === 'confirm' ? this.onConfirmNext() : this.run((draft) => this.next(draft))),
       onBack: () => this.run((draft) => this.backToPrevious(draft)),
       onCancel: () => this.run(async (draft) => (await draft.deleteDraft()) && this.onSendAnother()),
+      onStopWaiting: () => this.draft.stopWaiting(),
       onOrderToggle: () => this.run((draft) => draft.change({ signOrder: !draft.wizard.signOrder })),
       onRemove: (step, address) => this.run((draft) => this.remove(draft, step, address)),
       onSendAnother: () => this.onSendAnother(),
       onClose: () => App.setRoute({ action: null, guid: null }),
     };
     const introduction = markup(fillHtml(Locale.ESIGNATURE.COMPOSE.INITIAL_INSTRUCTIONS));
+    const step = wizard.isWaiting ? uploadsPanel : steps[wizard.status];
     return html`
       ${wizard.hideInstructions ? nothing : html`<div class="introduction">${introduction}</div>`}
-      <div class="step ${wizard.status}" aria-busy=${this.busyDraft === this.draft}>${steps[wizard.status](view)}</div>`;
+      <div class="step ${wizard.status}" aria-busy=${this.busyDraft === this.draft}>${step(view)}</div>`;
   }
 
   /** Runs an action, and then leaves if the user has asked for that meanwhile. */
@@ -205,7 +207,11 @@ export class EsignatureComposePresenter extends Presenter {
       exit.go();
       App.composePopupCheck = this.draft.hasEnded;
     } else if (this.busyDraft !== this.draft) void this.leave(exit);
-    else if (!this.exit?.isSignOut) this.exit = exit;
+    else {
+      // a save before leaving goes on
+      if (!this.exit) this.draft.stopWaiting();
+      if (!this.exit?.isSignOut) this.exit = exit;
+    }
   }
 
   private takeExit(): Exit | undefined {

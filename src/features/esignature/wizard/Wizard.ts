@@ -20,6 +20,8 @@ export interface Wizard {
   /** The signers that were last stored for a document, by the wizard or by the design view. */
   signingOrder: readonly DraftSignature[];
   errorMessage: string;
+  /** The user's last action continues after the uploads. */
+  isWaiting: boolean;
   hideInstructions: boolean;
 }
 
@@ -31,6 +33,7 @@ export const newWizard = (): Wizard => ({
   signOrder: false,
   signingOrder: [],
   errorMessage: '',
+  isWaiting: false,
   hideInstructions: false,
 });
 

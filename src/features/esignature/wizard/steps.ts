@@ -19,6 +19,7 @@ export interface StepView {
   onNext(): void;
   onBack(): void;
   onCancel(): void;
+  onStopWaiting(): void;
   onOrderToggle(): void;
   onRemove(step: AddressStep, address: string): void;
   onSendAnother(): void;
@@ -106,6 +107,14 @@ function confirmStep(view: StepView): TemplateResult {
     ${viewers.length > 0 ? viewerList : nothing}
     ${buttons(view, SEND_ESIGNATURE)}`;
 }
+
+/** Stands in for a step whose action needs the uploads. */
+export const uploadsPanel = (view: StepView): TemplateResult => html`
+  <h2 tabindex="-1">${Locale.ESIGNATURE.STILL_UPLOADING.CONTENT}</h2>
+  ${view.fileList}
+  <div class="toolbar step-buttons">
+    <button class="btn btn-normal" @click=${view.onStopWaiting}>${texts().BACK}</button>
+  </div>`;
 
 const sentPanel = ({ onSendAnother, onClose }: StepView): TemplateResult => html`
   <h2 class="icon-checkmark-circled" tabindex="-1">${texts().SENT_TITLE}</h2>
