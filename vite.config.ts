@@ -1,5 +1,6 @@
 import { defineConfig } from 'vite';
 import { portal } from './portal/plugin.ts';
+import { codeLoading } from './scripts/codeLoading.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
 import { firstScreen } from './scripts/firstScreen.ts';
 import { pdfFiles } from './scripts/pdfFiles.ts';
@@ -13,7 +14,6 @@ export default defineConfig(({ mode }) => ({
   appType: 'spa',
   build: {
     target: 'es2022',
-    modulePreload: { polyfill: false },
     license: { fileName: 'licenses.txt' },
   },
   define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
@@ -21,6 +21,7 @@ export default defineConfig(({ mode }) => ({
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   plugins: [
     mode !== 'mock' && portal(),
+    codeLoading(),
     textTables(),
     firstScreen(),
     pdfFiles(),
