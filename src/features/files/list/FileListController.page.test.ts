@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('refetches a listed file after a change notice, also across an expired session', () => {
+it('refetches a listed file after a change notice, also across an expired session', async () => {
   vi.useFakeTimers();
   fakePortal({ route: { module: 'f', folder: 'a' }, permissions });
   addSlices({ currentList: currentListSlice });
@@ -36,6 +36,7 @@ it('refetches a listed file after a change notice, also across an expired sessio
   vi.runAllTimers();
   requests[0]![1]!(failure('811', 'Expired'), {});
   requests[1]![1]!({ results: [fakeFile({ trackingSummary })] } as never, {});
+  await vi.advanceTimersByTimeAsync(0);
   vent.pub('file:item:unlock:update', fakeFile());
   expect(requests.map(([{ filter }]) => filter?.attachmentGuids)).toEqual([['aa01'], ['aa01']]);
   expect(store.getState().currentList.find('aa01')).toMatchObject({ seenSummary: '1 of 2' });
