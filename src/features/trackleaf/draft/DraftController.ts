@@ -5,14 +5,14 @@ import { isSameGuid } from '#base/guid';
 import { throttle } from '#base/throttle';
 import type { ComposeCreateResult, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
-import { basicCompose } from '../basic/basicCompose';
 import type { Sheet } from '../Sheet';
 import { currentViewer } from '../viewer';
 import { addFiles, addSharedFiles, chooseFiles } from './addFiles';
 import { startOptions } from './composeOptions';
 import { doCheckLinkAttachment, doCheckLinkAttachments } from './linkFiles';
 import { listDraftFiles } from './listDraftFiles';
-import { runWaiting, type SheetDraft } from './SheetDraft';
+import { SecureMode } from './SecureMode';
+import type { SheetDraft } from './SheetDraft';
 
 /** Keeps the sheet's draft for the compose and campaign screens. Every event is handled inside its publish. */
 export class DraftController {
@@ -23,8 +23,8 @@ export class DraftController {
     vent.on('set:upload:message:guid', this.takeGuid, this);
     vent.on('get:trackleaf:options', this.getComposeOptions, this);
     vent.on('view:trackleaf:module:get:compose:options', this.getComposeOptions, this);
-    vent.on('set:trackleaf:basic:compose:options', (isSecure) => basicCompose(sheet, isSecure), this);
-    vent.on('view:trackleaf:module:set:basic:compose', (isSecure) => basicCompose(sheet, isSecure), this);
+    vent.on('set:trackleaf:basic:compose:options', (isSecure) => sheet.draft?.mode.set(isSecure), this);
+    vent.on('view:trackleaf:module:set:basic:compose', (isSecure) => sheet.draft?.mode.set(isSecure), this);
 
     vent.on('view:trackleaf:module:trigger:attachment', () => chooseFiles(sheet, 'FILE'), this);
     vent.on('view:trackleaf:module:trigger:esignature', () => chooseFiles(sheet, 'ESIGNATURE'), this);
@@ -42,7 +42,7 @@ export class DraftController {
   }
 
   private createCompose(): void {
-    if (!this.sheet.openDraft?.isTurningSecure) this.begin('compose');
+    if (!this.sheet.openDraft?.mode.isTurningSecure) this.begin('compose');
   }
 
   private setMessageComposeOptions(record: ComposeCreateResult): void {
@@ -57,7 +57,7 @@ export class DraftController {
     this.sheet.setLoading(false);
     this.sheet.changed();
     if (guid) vent.pub('set:upload:message:guid', guid);
-    runWaiting(draft);
+    draft.mode.runWaiting();
     addSharedFiles(this.sheet);
   }
 
@@ -73,7 +73,7 @@ export class DraftController {
     sheet.fold('ESIGNATURE', true);
     if (attachments) listDraftFiles(sheet, attachments, 'message');
     sheet.setLoading(false);
-    runWaiting(draft);
+    draft.mode.runWaiting();
   }
 
   /** A draft that began without a record learns its guid when the uploads do. */
@@ -82,7 +82,7 @@ export class DraftController {
     if (!draft || draft.guid) return;
     draft.guid = guid;
     // after the upload engine, which hears the same event
-    queueMicrotask(() => runWaiting(draft));
+    queueMicrotask(() => draft.mode.runWaiting());
   }
 
   private getComposeOptions(answer: (options: ComposeOptions) => void): void {
@@ -98,16 +98,16 @@ export class DraftController {
   }
 
   private begin(kind: SheetDraft['kind']): SheetDraft {
-    const draft: SheetDraft = {
+    const draft = {
       kind,
       action: 'new',
       options: startOptions(App.portalPermissionsManager),
       date: new Date().toISOString(),
       mailbox: currentMailbox(),
-      waiting: [],
-      links: new Map(),
+      links: new Map<string, boolean>(),
       linkInTurn: throttle(),
-    };
+    } as SheetDraft;
+    draft.mode = new SecureMode(this.sheet, draft);
     this.sheet.draft = draft;
     if (kind === 'compose') vent.pub('clear:attachments');
     this.sheet.show({ kind });

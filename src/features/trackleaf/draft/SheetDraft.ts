@@ -3,6 +3,7 @@ import type { throttle } from '#base/throttle';
 import type { ComposeAction, ComposeOptions } from '#model/messages/ComposeOptions';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { SwitchName } from './composeOptions';
+import type { SecureMode } from './SecureMode';
 
 /** The message being written. */
 export interface SheetDraft {
@@ -22,24 +23,9 @@ export interface SheetDraft {
   /** When the draft was created, as ISO text. */
   date: string;
   mailbox?: MailAccount | undefined;
-  /** The compose screen has been asked to make a secure message of this mailbox draft. */
-  isTurningSecure?: boolean;
-  /** What the user did before the secure message existed. */
-  waiting: Array<() => void>;
+  mode: SecureMode;
   /** The latest tick of each parent's file whose link or unlink is under way. */
   links: Map<string, boolean>;
   /** Sends the requests for them a few at a time. */
   linkInTurn: ReturnType<typeof throttle>;
-}
-
-const hasSecureMessage = ({ guid, options }: SheetDraft): boolean => guid !== undefined && !options.basic;
-
-/** Runs `action` as soon as the secure message exists; never, if the draft is left before. */
-export function whenSecure(draft: SheetDraft, action: () => void): void {
-  draft.waiting.push(action);
-  runWaiting(draft);
-}
-
-export function runWaiting(draft: SheetDraft): void {
-  if (hasSecureMessage(draft)) for (const action of draft.waiting.splice(0)) action();
 }

@@ -2,9 +2,7 @@ import { App } from '#app/App';
 import type { SharedFile } from '#app/platform/Device';
 import { vent } from '#base/bus';
 import { admit, type Section } from '#widgets/files/draft/admit';
-import { turnSecure } from '../basic/basicCompose';
 import type { Sheet } from '../Sheet';
-import { whenSecure } from './SheetDraft';
 
 const chooserId = 'sheet-file-chooser';
 
@@ -15,10 +13,9 @@ export function addFiles(sheet: Sheet, files: readonly SharedFile[], section: Se
   const admitted = admit(files, section);
   if (admitted.length === 0) return;
   sheet.fold(section, false);
-  whenSecure(draft, () => {
+  draft.mode.withMessage(() => {
     for (const file of admitted) vent.pub('add:attachment', file);
   });
-  turnSecure(sheet);
 }
 
 /** Opens the system's file chooser. Must be called within a user gesture. */

@@ -7,14 +7,13 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { ComposeOptions } from '#model/messages/ComposeOptions';
 import { Data } from '#service/user/userSettings';
-import { turnSecure } from '../basic/basicCompose';
 import { optionRow } from '../parts/optionRow';
 import type { Sheet } from '../Sheet';
 import { optionTip, remindersSwitchTip, remindersTip, type Tip, titled } from '../tooltips/tooltips';
 import { alertTip } from '../tooltips/withTooltip';
 import { currentViewer } from '../viewer';
 import { type Author, isOffered, isSwitchOn, type Refusal, type SwitchName, toggle } from './composeOptions';
-import { type SheetDraft, whenSecure } from './SheetDraft';
+import type { SheetDraft } from './SheetDraft';
 
 const flashTime = 500;
 
@@ -62,15 +61,8 @@ function onCheckboxToggle(sheet: Sheet, draft: SheetDraft, name: SwitchName): vo
   const author = currentAuthor();
   // secure mode turns tracking on by itself
   const comesOnAnyway = isTrackingSwitch(name) && isOffered(name, author) && !author.isGuest;
-  if (draft.options.basic && comesOnAnyway) turnSecure(sheet);
-  else inSecureMode(sheet, draft, apply);
-}
-
-/** An unencrypted mail has no options, so it turns secure before one is changed. */
-function inSecureMode(sheet: Sheet, draft: SheetDraft, change: () => void): void {
-  turnSecure(sheet);
-  if (draft.options.basic) whenSecure(draft, change);
-  else change();
+  if (draft.options.basic && comesOnAnyway) draft.mode.turnSecure();
+  else draft.mode.change(apply);
 }
 
 function setOptions(sheet: Sheet, draft: SheetDraft, changes: Partial<ComposeOptions>): void {
@@ -126,7 +118,7 @@ function onShowDatePicker(sheet: Sheet, draft: SheetDraft): void {
   vent.pub('view:compose:show:datetime:picker', options, (isConfirmed, date) => {
     if (sheet.openDraft !== draft) return;
     const isPast = isConfirmed && dateUtils.isPastTime(date);
-    if (isConfirmed && !isPast) inSecureMode(sheet, draft, () => setOptions(sheet, draft, { expiryDate: date }));
+    if (isConfirmed && !isPast) draft.mode.change(() => setOptions(sheet, draft, { expiryDate: date }));
     else setOptions(sheet, draft, { expiryDate: null });
     if (isPast) alertTip(titled(MESSAGE_EXPIRY_SEND_PASS));
   });
