@@ -36,7 +36,8 @@ export class SlideInDashboardView extends Presenter {
     root.tabIndex = -1;
     const redraw = () => this.update();
     vent.on('toggle:slidein:dashboard', this.toggle, this);
-    vent.on('app:on:route', () => this.toggle(true), this);
+    // the first page may open beneath a menu that is open already
+    vent.on('app:on:route', () => App.Globals.lastRoute?.module && this.toggle(true), this);
     vent.on('smart:dashboard:acx:update', redraw, this);
     vent.on('portal:permissions:update', redraw, this);
     vent.on('get:user:settings:complete', redraw, this);

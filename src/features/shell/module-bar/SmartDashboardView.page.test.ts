@@ -120,7 +120,10 @@ it.each<[string, () => Promise<void>]>([
 
 it('closes the menu panel over a page that Back opens', () => {
   menuButton().click();
-  expect(isOpen()).toBe(true);
-  vent.pub('app:on:route', { module: 'm', folder: 'am' }, {});
-  expect(isOpen()).toBe(false);
+  const isOpenAfter = (lastRoute: RouteRecord) => {
+    App.Globals.lastRoute = lastRoute;
+    vent.pub('app:on:route', { module: 'm', folder: 'am' }, {});
+    return isOpen();
+  };
+  expect([isOpenAfter({}), isOpenAfter({ module: 'm' })]).toEqual([true, false]);
 });
