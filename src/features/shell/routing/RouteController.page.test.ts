@@ -123,6 +123,18 @@ it('drops a route that is waiting for the inbox label when a newer one is reques
   expect(published).toEqual(['f/a/']);
 });
 
+it('drops a waiting route when the user goes back to the page that is still on the screen', async () => {
+  router.start();
+  App.setRoute(readRoute('f/a/'));
+  App.portalPermissionsManager = { isLabelsEnabled: true } as never;
+  location.hash = '#m/am/v/1/';
+  await vi.waitUntil(() => router.steps === 0 && address() === 'm/am/v/1/');
+  history.back();
+  await vi.waitUntil(() => published.length === 2);
+  vent.pub('api:get:labels:complete', { results: [] }, {});
+  expect([published, address()]).toEqual([['f/a/', 'f/a/'], 'f/a/']);
+});
+
 it('opens the inbox for an empty hash, replacing the history entry', () => {
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;
   const steps = history.length;

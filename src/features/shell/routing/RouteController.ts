@@ -86,7 +86,10 @@ export class RouteController {
       this.hold(options, (held) => vent.pub('view:compose:draft:popup:check', asked, held));
       return;
     }
-    const address = shouldUpdateUrl ? routeText(route) : location.hash.slice(1);
+    const current = location.hash.slice(1);
+    // the user has got there, even if the page has to wait: a step back from here must count as one
+    if (router.steps !== 0) router.navigate(current);
+    const address = shouldUpdateUrl ? routeText(route) : current;
     this.whenReady(route.module, () => this.open(route, options, address));
   }
 
