@@ -4,6 +4,8 @@ import { Globals } from '#app/Globals';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import type { ListItem } from '#list/rows/ListItem';
 import { attachmentsInfoSlice, setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -36,6 +38,7 @@ beforeEach(() => {
     return undefined;
   });
   pageOwner.emailAddress = me;
+  addSlices({ currentList: currentListSlice });
   App.portalPermissionsManager = {
     ...{ isReplyMessageEnabled: true, isReplyAllMessageEnabled: true, isForwardMessageEnabled: false },
     isMessageRecallEnable: true,
@@ -48,6 +51,7 @@ beforeEach(() => {
 
 afterEach(() => {
   screen.destroy();
+  currentListActions.resetList();
   vent.destroy(heard);
   heard.length = 0;
   place.remove();
@@ -64,6 +68,8 @@ const record: MessageAnswer = {
   ...{ sender: person('bo@x.org', 'Bo'), to: [person('cy@x.org')], cc: [], bcc: [person(me)], attachments: [] },
   messageOptions: { fyeoType: 'Disabled', allowReply: true, allowForward: true },
 };
+const list = (row: object) =>
+  currentListActions.setCurrentList([{ title: '', collection: [{ ...record, ...row, guid: bare } as ListItem] }]);
 const options = (more: object) => ({ messageOptions: { ...record.messageOptions, ...more } });
 const button = (name: string) =>
   [...place.querySelectorAll<HTMLButtonElement>('.msg-actionbar:not(.show-phone) button')].find(
@@ -146,7 +152,7 @@ it('tells the sender that a message is recalled, also while it is locked', () =>
 
 it('does not claim that a recall has no reason before the reason could be loaded', () => {
   answer(record);
-  vent.pub('notification:message:update', { ...record, guid: bare, status: 'Recalled', retrieved: true } as never);
+  list({ status: 'Recalled' });
   answer(failure(0, 'error'));
   expect(place.querySelector('.in-place')?.textContent?.trim()).toBe('This secure message has been recalled.');
   vent.pub('refresh:module:view:item');
@@ -159,22 +165,39 @@ it('closes the preview of a file whose message is recalled', () => {
   const attachments = [{ guid: 'file', type: 'Normal', fileName: 'a.pdf', status: 'Completed' }] as never;
   answer({ ...record, attachments });
   hear('pdfviewer:close');
-  const recall = () =>
-    vent.pub('notification:message:update', { ...record, attachments, guid: bare, status: 'Recalled' } as never);
-  setAttachmentPreviewing('another');
-  recall();
-  expect(heard).toEqual([]);
-  setAttachmentPreviewing('file');
-  recall();
-  expect(heard).toEqual([['pdfviewer:close']]);
+  const closesWithRecall = (file: string) => {
+    list({ attachments });
+    setAttachmentPreviewing(file);
+    list({ attachments, status: 'Recalled' });
+    return heard.splice(0).length > 0;
+  };
+  expect(['another', 'file'].map(closesWithRecall)).toEqual([false, true]);
   setAttachmentPreviewing();
 });
 
-it('does not reload a read-once message after a signature', () => {
+it('keeps a read-once message that the user is reading, after a signature and a click on its row', () => {
   const asked = vi.mocked(ServiceMessage.getMessage).mock.calls;
-  answer({ ...record, expiryGroup: 'OnceOnly' });
+  const once = { ...record, expiryGroup: 'OnceOnly' };
+  answer({ ...once, ...options({ fyeoType: 'UniquePassword' }), ...failure('37', '') });
+  Globals.lastRoute = route;
+  vent.pub('refresh:module:view:item');
+  expect(asked).toHaveLength(2);
+  answer(once);
   vent.pub('sign:attachment');
-  expect(asked).toHaveLength(1);
+  vent.pub('refresh:module:view:item');
+  expect(asked).toHaveLength(2);
+});
+
+it('shows the user’s own message that was recalled from its answer in a mailbox', () => {
+  hear('app:on:view:message');
+  answer({ ...record, parentGuid: 'own' });
+  const recalled = () => {
+    vent.pub('view:message:on:message:recall:success', 'own', false);
+    return heard.splice(0);
+  };
+  expect(recalled()).toEqual([]);
+  Globals.route = { ...route, module: 'o', guid: 'mail' };
+  expect(recalled()).toEqual([['app:on:view:message', 'own']]);
 });
 
 it('lets only messages with a known protection be copied', () => {

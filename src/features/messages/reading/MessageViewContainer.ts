@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -122,7 +123,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     vent.on('portal:permissions:update', () => this.update(), this);
     vent.on('app:on:route', () => this.update(), this);
     vent.on('refresh:module:view:item', this.onRefresh, this);
-    vent.on('notification:message:update', (row) => message.follow(row), this);
     vent.on('sign:attachment', this.onSigned, this);
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
     vent.on('view:message:on:message:bulk:delete:success', (guids) => guids.some(isThis) && this.leave(), this);
@@ -167,16 +167,15 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     if (record?.attachments?.some(({ guid }) => isSameGuid(guid, previewingGuid))) vent.pub('pdfviewer:close');
   }
 
-  /** A read-once message cannot be loaded again, and the user may still be reading it. */
   private onSigned(): void {
-    const { record } = this.message;
-    if (record && record.expiryGroup !== 'OnceOnly') this.message.read();
+    if (this.message.record && !this.message.isReadOnce) this.message.read();
   }
 
   /** Closing the tracking sheet also triggers this event; that case changes the sub-action and is ignored. */
   private onRefresh(): void {
     const { route, lastRoute } = App.Globals;
-    if (this.isClosed || (route?.subAction || null) !== (lastRoute?.subAction || null)) return;
+    if (this.isClosed || this.message.isReadOnce) return;
+    if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
     this.followKeyboard();
     this.message.reopen();
   }
@@ -210,11 +209,15 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.update();
   }
 
-  /** After a thread recall, switches to the thread's first message. */
+  /**
+   * Shows what was recalled from here: this message, the first of its thread, or in a mailbox the user's own message
+   * that this one answers.
+   */
   private onRecalled(guid: string, isThread: boolean): void {
     const { message } = this;
+    const other = isThread ? message.root : currentMailbox() && message.record?.parentGuid;
     if (isSameGuid(guid, message.guid)) message.read();
-    else if (isThread && isSameGuid(guid, message.root)) {
+    else if (isSameGuid(guid, other)) {
       const isRouted = isSameGuid(App.Globals.route?.guid ?? undefined, message.guid);
       if (isRouted) App.setRoute({ guid: bareGuid(guid) });
       else vent.pub('app:on:view:message', guid);
