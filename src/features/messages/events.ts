@@ -1,5 +1,4 @@
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import type { MessageListItem } from '#service/messages/MessageRecord';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -22,8 +21,6 @@ declare module '#base/bus' {
     'view:message:module:recall:message': [reason: string, guid: string, isSingle: boolean];
 
     // --- Handled by the open message ---
-    /** Delivers a message's updated list record. */
-    'notification:message:update': [row: MessageListItem];
     /** Calls back with the guid of another document that the user still has to sign, or false. */
     'message:view:get:next:esign': [attachmentGuid: string, answer?: (next: string | false) => void];
     /** Reopens the document after the user has reauthenticated. */

@@ -8,7 +8,7 @@ import { currentFolder } from '#list/loading/folderFilter';
 import { currentListActions } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { MailProvider } from './MailProvider';
-import { closedState, type MailListRow, messageItemRefactor, ordinaryRow, type Recognition } from './mailRow';
+import { type MailListRow, messageItemRefactor, ordinaryRow, type Recognition } from './mailRow';
 import { ownIcon } from './PortalIcons';
 import { isUnchanged, ownPortal, storedRow } from './storedRows';
 
@@ -22,7 +22,7 @@ export class SecureOverlay {
   /** Unlike the list's search, the single search covers all its guids and cancels no other. */
   private readonly changes = new ChangedItems<MessageListItem>(
     (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
-    (messages, isChange) => this.take(messages, isChange),
+    (messages) => this.take(messages),
   );
   private isDestroyed = false;
 
@@ -85,13 +85,12 @@ export class SecureOverlay {
     }
   }
 
-  private take(messages: LookedUp<MessageListItem>, isChange: boolean): void {
+  private take(messages: LookedUp<MessageListItem>): void {
     const found = [...messages.keys()].filter((guid) => messages.get(guid));
     vent.pub('notification:resource:subscribe', found, 'message');
     for (const [guid, record] of messages) {
       this.settle(guid, record !== undefined);
       if (!record) continue;
-      if (isChange || closedState(record)) vent.pub('notification:message:update', record);
       for (const mailId of this.secureHashMaps.get(guid) ?? []) this.overlay(mailId, record);
     }
   }

@@ -48,7 +48,7 @@ beforeEach(() => {
       },
     });
   vent.on('api:search:messages:single', onLookup, ears);
-  vent.on('notification:message:update', ({ guid }) => told.push(guid), ears);
+  vent.on('glowhall:message:update', (guid) => told.push(guid), ears);
   const attachments = [{ guid: file.replaceAll('-', '') }];
   const collection = [record(first), record(second, { attachments }), record(third)];
   currentListActions.setCurrentList([{ title: 'TODAY', collection }]);

@@ -90,7 +90,6 @@ export class MessageListController implements ListController {
 
   private take(record: MessageListItem): void {
     const row = messageRow(record, showsRecipients());
-    vent.pub('notification:message:update', record);
     currentListActions.updateListItem(row.guid, row);
     vent.pub('glowhall:message:update', row.guid, row);
   }

@@ -38,6 +38,7 @@ beforeEach(() => {
   });
   pageOwner.emailAddress = 'ann@x.org';
   provide({ checkSessionExpiredAPI });
+  addSlices({ currentList: currentListSlice });
   App.portalPermissionsManager = {} as never;
   message = new OpenMessage(bare, page);
   message.read();
@@ -45,6 +46,7 @@ beforeEach(() => {
 
 afterEach(() => {
   message.close();
+  currentListActions.resetList();
   vi.restoreAllMocks();
   checkSessionExpiredAPI.mockClear();
   vent.destroy(told);
@@ -56,6 +58,8 @@ const fyeo = { guid, status: 'Active', messageOptions: { fyeoType: 'UniquePasswo
 const locked = { ...fyeo, ...failure('37', 'locked') };
 const open = { ...fyeo, body: '<p>Tick</p>' as Html, labels: [], conversationGuid: 'thread' };
 const row = (more: Partial<MessageListItem>) => ({ ...fyeo, guid: bare, attachments: [], ...more }) as MessageListItem;
+const list = (...rows: object[]) =>
+  currentListActions.setCurrentList([{ title: '', collection: rows as MessageListItem[] }]);
 
 function unlocked(): void {
   asked[0]!.answer(locked);
@@ -99,33 +103,34 @@ it('repeats an attempt with the same PIN once the session is renewed', () => {
 it('applies updates from its row, and stays unlocked', () => {
   unlocked();
   const attachments = [{ guid: 'file', eSignatureRequired: false }] as MessageListItem['attachments'];
-  message.follow(row({ guid: 'another', status: 'Recalled' }));
-  message.follow(row({ attachments }));
+  list(row({ guid: 'another', status: 'Recalled' }), row({ attachments }));
   expect(message.record).toMatchObject({ guid, attachments, body: open.body, labels: [], status: 'Active' });
-  expect(asked).toHaveLength(2);
+  const { length } = told;
+  currentListActions.selectTile(bare);
+  expect([asked.length, told.length]).toEqual([2, length]);
 });
 
 it('hides the body of a message recalled while open, and loads the reason', () => {
   unlocked();
-  message.follow(row({ status: 'Recalled' }));
+  list(row({ status: 'Recalled' }));
   expect([message.reading?.state, message.reading?.body]).toEqual(['recalled', undefined]);
   expect([asked.length, asked[2]?.password]).toEqual([3, '2468']);
   asked[2]!.answer({ ...fyeo, status: 'Recalled', recallReason: 'Too early', ...failure('915', 'recalled') });
-  message.follow(row({ status: 'Recalled' }));
+  list(row({ status: 'Recalled' }));
   expect([message.record?.recallReason, asked.length]).toEqual(['Too early', 3]);
 });
 
 it('tries the typed PIN again when the row changes before the response', () => {
   asked[0]!.answer(locked);
   message.unlock('2468');
-  message.follow(row({ status: 'Draft' }));
+  list(row({ status: 'Draft' }));
   expect(asked.map(({ password }) => password)).toEqual(['', '2468', '2468']);
   asked[2]!.answer({ ...locked, ...failure('38', 'wrong') });
   expect([told.at(-1), message.reading?.lock]).toEqual(['locked', 'fyeo']);
 });
 
 it('hides a message that was recalled while it was loading', () => {
-  message.follow(row({ status: 'Recalled' }));
+  list(row({ status: 'Recalled' }));
   asked[0]!.answer(open);
   expect([message.reading?.state, message.reading?.body, asked.length]).toEqual(['recalled', undefined, 2]);
   expect(message.isOutdated).toBe(true);
@@ -136,25 +141,24 @@ it('hides a message that was recalled while it was loading', () => {
 it.each(['Expired', 'Archive'])('keeps a read-once message visible although its row says "%s"', (status) => {
   const once = { ...open, expiryGroup: 'OnceOnly' };
   asked[0]!.answer(once);
-  message.follow(row({ status }));
+  list(row({ status }));
   expect([message.reading?.body, message.record?.status, asked.length]).toEqual([open.body, 'Active', 1]);
 });
 
-it('picks up row changes after the list is reloaded', () => {
-  addSlices({ currentList: currentListSlice });
-  const list = (status: string) => currentListActions.setCurrentList([{ title: '', collection: [row({ status })] }]);
+it.each([
+  ['the messages', (message: MessageListItem) => message],
+  ['a mailbox', (message: MessageListItem) => ({ guid: 'mail', message })],
+])('learns of a recall from its row among %s', (_, rowOf) => {
   unlocked();
-  list('Active');
+  list(rowOf(row({})));
   expect(asked).toHaveLength(2);
-  list('Recalled');
+  list(rowOf(row({ status: 'Recalled' })));
   expect([message.reading?.state, asked.length]).toEqual(['recalled', 3]);
-  currentListActions.resetList();
 });
 
 it('looks up its own changes only where no list does', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  addSlices({ currentList: currentListSlice });
   const lookups: Array<(answer: never) => void> = [];
   vent.on('api:search:messages:single', (_, done) => lookups.push(done as never), told);
   vent.on('notification:subscribe', (guids) => told.push(guids), told);
@@ -165,8 +169,7 @@ it('looks up its own changes only where no list does', async () => {
   };
   asked[0]!.answer(locked);
   expect(told).toContainEqual([guid]);
-  const mail = { guid: 'mail', secureGuid: guid } as never;
-  currentListActions.setCurrentList([{ title: '', collection: [mail] }]);
+  list({ guid: 'mail', message: row({}) });
   expect(change(guid)).toBe(0);
   currentListActions.resetList();
   expect([change('another'), change(guid)]).toEqual([0, 1]);

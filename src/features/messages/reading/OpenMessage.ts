@@ -13,6 +13,10 @@ import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { type Reading, readingOf } from './readingOf';
 
+/** What the open message takes from its row. The list also replaces a row when only its look changes. */
+const factsOf = (row: MessageListItem | undefined) =>
+  row && JSON.stringify([row.status, row.messageOptions, row.attachments]);
+
 /** The callbacks through which an `OpenMessage` notifies its view. */
 interface Page {
   /** The state has changed and needs rendering. */
@@ -60,8 +64,8 @@ export class OpenMessage {
     private readonly page: Page,
   ) {
     this.stopWatching = watch(
-      () => this.row?.status,
-      () => this.onRow(),
+      () => factsOf(this.row),
+      () => this.row && this.follow(this.row),
     );
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
@@ -72,8 +76,14 @@ export class OpenMessage {
     return { ...this.row, ...this.record };
   }
 
+  /** The message's record in the list. A mailbox has it in the row of the mail that announces the message. */
   private get row(): MessageListItem | undefined {
-    return store.getState().currentList?.find(bareGuid(this.guid)) as MessageListItem | undefined;
+    const rows = (store.getState().currentList?.flatList ?? []) as Array<
+      MessageListItem & { message?: MessageListItem }
+    >;
+    const key = bareGuid(this.guid);
+    const row = rows.find(({ guid, message }) => (message?.guid ?? guid) === key);
+    return row?.message ?? row;
   }
 
   get reading(): Reading | undefined {
@@ -105,6 +115,11 @@ export class OpenMessage {
     return this.password;
   }
 
+  /** The user is reading a message that cannot be loaded again. */
+  get isReadOnce(): boolean {
+    return this.record?.expiryGroup === 'OnceOnly' && this.reading?.state === 'readable';
+  }
+
   /** Loads the message, reusing the password that unlocked it, or that is being tried. */
   read(): void {
     if (this.repeat) this.repeat();
@@ -121,15 +136,16 @@ export class OpenMessage {
   }
 
   /** Merges an updated list row into the record, and reloads the message if its status has changed. */
-  follow(row: MessageListItem): void {
-    if (!isSameGuid(row.guid, this.guid)) return;
+  private follow(row: MessageListItem): void {
     if (!this.record) {
+      // the list can load after this view, which then shows the row's header
       this.earlyRow = row;
+      this.page.onChange();
       return;
     }
     const { status, messageOptions, attachments } = row;
-    // a read-once message's row expires as soon as it is opened, but the user is still reading it
-    if (this.record.expiryGroup === 'OnceOnly' && status === 'Expired') return;
+    // a read-once message's row expires as soon as it is opened
+    if (this.isReadOnce && status === 'Expired') return;
     const isNewStatus = this.isNewStatus(status);
     this.rowStatus = status;
     this.isOutdated ||= isNewStatus;
@@ -144,23 +160,9 @@ export class OpenMessage {
     else this.page.onLoaded(true);
   }
 
-  /** The list may load after this view, or be refreshed with a newer status. */
-  private onRow(): void {
-    if (!this.record) {
-      this.earlyRow = this.row;
-      this.page.onChange();
-    } else if (this.row && this.isNewStatus(this.row.status)) this.follow(this.row);
-  }
-
-  /** A list keeps its own messages current, and passes on what has changed. */
+  /** A list keeps the rows of its messages current. */
   private onItemChange(guid: string): void {
-    if (isSameGuid(guid, this.guid) && !this.isListed) this.changes.add(bareGuid(guid));
-  }
-
-  /** Whether the list shows the message, or the mail that announces it. */
-  private get isListed(): boolean {
-    const rows: ReadonlyArray<{ guid?: string; secureGuid?: string }> = store.getState().currentList?.flatList ?? [];
-    return rows.some(({ guid, secureGuid }) => isSameGuid(secureGuid ?? guid, this.guid));
+    if (isSameGuid(guid, this.guid) && !this.row) this.changes.add(bareGuid(guid));
   }
 
   /** The request is still repeated after the renewal, but that may now take long. */
