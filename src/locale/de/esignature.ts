@@ -8,6 +8,7 @@ export const esignature: Translated<typeof english> = {
     ZOOM: 'Zoom',
     PAGE: 'Seite',
     PAGE_NUMBER: 'Seite {0}',
+    NO_TEXT: 'Diese Seite hat keinen lesbaren Text. Möglicherweise ist sie ein Scan.',
     CANNOT_SHOW: 'Diese Datei kann hier nicht angezeigt werden. Laden Sie sie herunter, um sie zu öffnen.',
     HAS_OWN_PASSWORD: 'Diese Datei hat ein eigenes Passwort. Laden Sie sie herunter, um sie zu öffnen.',
     PAGE_FIT: 'Ganze Seite',

@@ -6,6 +6,7 @@ export const esignature = {
     ZOOM: 'Zoom',
     PAGE: 'Page',
     PAGE_NUMBER: 'Page {0}',
+    NO_TEXT: 'This page has no readable text. It may be a scan.',
     CANNOT_SHOW: "This file can't be shown here. Download it to open it.",
     HAS_OWN_PASSWORD: 'This file has a password of its own. Download it to open it.',
     PAGE_FIT: 'Page fit',

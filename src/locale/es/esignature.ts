@@ -8,6 +8,7 @@ export const esignature: Translated<typeof english> = {
     ZOOM: 'Zoom',
     PAGE: 'Página',
     PAGE_NUMBER: 'Página {0}',
+    NO_TEXT: 'Esta página no tiene texto legible. Es posible que esté escaneada.',
     CANNOT_SHOW: 'Este archivo no se puede mostrar aquí. Descárguelo para abrirlo.',
     HAS_OWN_PASSWORD: 'Este archivo tiene su propia contraseña. Descárguelo para abrirlo.',
     PAGE_FIT: 'Página completa',

@@ -8,6 +8,7 @@ export const esignature: Translated<typeof english> = {
     ZOOM: 'Zoom',
     PAGE: 'Page',
     PAGE_NUMBER: 'Page {0}',
+    NO_TEXT: "Cette page n'a pas de texte lisible. Elle est peut-être numérisée.",
     CANNOT_SHOW: "Ce fichier ne peut pas être affiché ici. Téléchargez-le pour l'ouvrir.",
     HAS_OWN_PASSWORD: "Ce fichier a son propre mot de passe. Téléchargez-le pour l'ouvrir.",
     PAGE_FIT: 'Page entière',

@@ -1,6 +1,7 @@
 import type { PDFPageProxy, RenderTask } from 'pdfjs-dist';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { addPageText } from './pageText';
 import { drawPage, releaseCanvas } from './renderer';
 
 const block = (className: string) => Object.assign(document.createElement('div'), { className });
@@ -16,6 +17,9 @@ export class PdfPage {
   /** Canvas pixels per point of the finished drawing. */
   drawnScale: number | undefined;
   private readonly picture = block('page-picture');
+  /** The same text for screen readers, which see nothing in the picture. */
+  private readonly text = block('page-text');
+  private reading: AbortController | undefined;
   private canvas: HTMLCanvasElement | undefined;
   private drawing: { task: RenderTask; scale: number } | undefined;
 
@@ -28,7 +32,7 @@ export class PdfPage {
     this.element.style.height = `calc(var(--scale) * ${height}px)`;
     this.picture.role = 'img';
     this.picture.ariaLabel = fill(Locale.ESIGNATURE.PAGE_NUMBER, { '{0}': `${source.pageNumber}` });
-    this.element.append(this.picture, this.layer);
+    this.element.append(this.picture, this.text, this.layer);
   }
 
   /** The previous drawing stays, stretched, until the new one is complete. Never rejects. */
@@ -47,6 +51,7 @@ export class PdfPage {
     } finally {
       this.drawing = undefined;
     }
+    if (!this.reading) void this.read();
   }
 
   cancelUnlessAt(scale: number): void {
@@ -57,7 +62,18 @@ export class PdfPage {
     this.drawing?.task.cancel();
     if (this.drawnScale === undefined) return;
     this.show(undefined, undefined);
+    this.reading?.abort();
+    this.reading = undefined;
+    this.text.replaceChildren();
     this.source.cleanup();
+  }
+
+  private async read(): Promise<void> {
+    this.reading = new AbortController();
+    const { signal } = this.reading;
+    // If this fails, the page stays without text, and the reader hears just that.
+    await addPageText(this.source, this.text, signal).catch(() => {});
+    if (!signal.aborted && !this.text.textContent?.trim()) this.text.textContent = Locale.ESIGNATURE.NO_TEXT;
   }
 
   private show(canvas: HTMLCanvasElement | undefined, scale: number | undefined): void {

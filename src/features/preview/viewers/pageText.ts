@@ -1,0 +1,32 @@
+import type { PDFPageProxy } from 'pdfjs-dist';
+import { loadRenderer } from './renderer';
+
+/** The part of the document's tags that this file reads. */
+interface Tag {
+  children?: Tag[];
+  /** "content" refers to the text with this `id`. */
+  type?: string;
+  id?: string;
+}
+
+const contentIds = ({ type, id, children = [] }: Tag): string[] =>
+  type === 'content' && id ? [id] : children.flatMap(contentIds);
+
+/** Adds the page's text to `layer`, in reading order, each line where it is drawn. Rejects when `signal` aborts. */
+export async function addPageText(page: PDFPageProxy, layer: HTMLElement, signal: AbortSignal): Promise<void> {
+  const { TextLayer } = await loadRenderer();
+  signal.throwIfAborted();
+  const text = new TextLayer({
+    textContentSource: page.streamTextContent({ includeMarkedContent: true }),
+    container: layer,
+    viewport: page.getViewport({ scale: 1 }),
+  });
+  signal.addEventListener('abort', () => text.cancel());
+  const [tags] = await Promise.all([page.getStructTree(), text.render()]);
+  signal.throwIfAborted();
+  // Without tags, the order in which the text is drawn is the best guess.
+  for (const id of contentIds(tags ?? {})) {
+    const part = layer.querySelector(`#${CSS.escape(id)}`);
+    if (part) layer.append(part);
+  }
+}
