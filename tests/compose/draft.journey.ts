@@ -100,7 +100,9 @@ it('keeps the text of a draft that was left offline, shows it on reopening, and 
 it('saves a reopened draft whose only change is a removed recipient, and an untouched one not at all', async () => {
   const guid = await storeDraft({ cc: ['wanda@acme.example'], fyeoType: 'UniquePassword', allowForward: false });
   const page = await signedInPage();
+  await page.clock.install();
   await openCompose(page, `m/d/c/${guid}/`);
+  await page.clock.fastForward(20_000);
   await goTo(page, 'm/d/');
   await screen(page).waitFor({ state: 'detached' });
 

@@ -200,23 +200,8 @@ it('converts an archived message to a list row', async () => {
   });
 });
 
-it('saves a draft again only if it changed, the last save failed, or the save is manual', async () => {
+it('does not extend the session by a save that repeats the last one', () => {
   const requests = stubFetch();
-  const save = (body: string, autosave = true) => ServiceMessage.saveMessage({ guid: label, body, autosave });
-  save('one');
-  save('one');
-  expect(requests).toHaveLength(1);
-  save('two');
-  save('two', false);
-  save('two', false);
-  expect(requests.map(({ headers }) => headers.has('x-vp-reset-session-expiry'))).toEqual([false, false, false, true]);
-
-  for (const errorCode of ['907', '50']) {
-    const refused = stubFetch(() => json({ responseStatus: { errorCode, message: '' } }));
-    save(errorCode);
-    await vi.waitFor(() => {
-      save(errorCode);
-      expect(refused.length).toBeGreaterThan(1);
-    });
-  }
+  for (const body of ['one', 'two', 'two']) ServiceMessage.saveMessage({ guid: label, body });
+  expect(requests.map(({ headers }) => headers.get('x-vp-reset-session-expiry'))).toEqual([null, null, 'false']);
 });

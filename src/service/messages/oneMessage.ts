@@ -6,8 +6,7 @@ import { striptags } from '#base/html/striptags';
 import { StringUtils } from '#base/StringUtils';
 import type { AttachmentRecord } from '../attachments/AttachmentRecord';
 import { encodePassword } from '../transport/encodePassword';
-import { MessagingAPI } from '../transport/MessagingAPI';
-import { complete, type OperationEvents, operation, service } from '../transport/operation';
+import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import type { MessageAnswer, MessageOptions, MessageRecord } from './MessageRecord';
 
@@ -21,8 +20,6 @@ export interface DraftMessage {
   body?: string;
   bodyFormat?: string;
   options?: MessageOptions & { expiryDate?: string; expiryGroup?: string };
-  /** An automatic save, which is skipped if the draft is unchanged. */
-  autosave?: boolean;
 }
 
 export interface MessageTree {
@@ -51,7 +48,7 @@ export interface AttachmentPlaceholder {
   }>;
 }
 
-/** JSON of the last draft sent for saving, used to detect changes. */
+/** JSON of the last draft sent for saving. */
 let saved = '';
 
 const messageOperations = {
@@ -99,6 +96,9 @@ const messageOperations = {
   saveMessage: operation<object>()('api:save:message', (draft: DraftMessage) => {
     const { messageGuid = draft.guid ?? '', subject, recipients, body, bodyFormat, options = {} } = draft;
     const { expiryDate, expiryGroup, allowForward, allowReply, allowTracking, fyeoType, shareTracking } = options;
+    const text = JSON.stringify(draft);
+    const isBackground = text === saved;
+    saved = text;
     return {
       method: 'PUT',
       path: path`/messages/${messageGuid}/save`,
@@ -120,7 +120,7 @@ const messageOperations = {
         expiryDate: expiryDate || undefined,
         expiryGroup: expiryGroup || undefined,
       },
-      isBackground: JSON.stringify(draft) === saved,
+      isBackground,
     };
   }),
   sendMessage: operation<{ notificationBodyHtml?: string; notificationSent?: boolean }>()(
@@ -264,21 +264,6 @@ export const oneMessage = service(messageOperations, (plain) => {
         clean(answer);
         callback?.(answer, request);
       }),
-
-    saveMessage(draft, callback) {
-      const text = JSON.stringify(draft);
-      if (draft.autosave && text === saved) return undefined;
-      const handle = MessagingAPI.request(messageOperations.saveMessage.build(draft));
-      saved = text;
-      handle.answer.then((answer) => {
-        // allow a failed save to be repeated, including one whose response was dropped by maintenance mode
-        if ((!answer || answer.responseStatus) && saved === text) saved = '';
-      });
-      MessagingAPI.handleRequest(handle, (answer, request) =>
-        complete(messageOperations.saveMessage, answer, request, callback),
-      );
-      return handle.request;
-    },
 
     linkAttachment: withLinkingEvent(plain.linkAttachment),
     unlinkAttachment: withLinkingEvent(plain.unlinkAttachment),

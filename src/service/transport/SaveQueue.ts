@@ -10,13 +10,13 @@ export class SaveQueue<Request> {
   /** JSON of the request that the service is known to hold; undefined after a failure, which may have been stored. */
   private confirmed: string | undefined;
   private last: Promise<unknown> = Promise.resolve();
-  private next: { result: Promise<Failure | undefined>; isAuto: boolean } | undefined;
+  private next: { result: Promise<Failure | undefined>; ifChanged: boolean } | undefined;
   private isUnderWay = false;
 
   /** What `read` returns at first counts as saved. */
   constructor(
     public read: () => Request,
-    private readonly send: (request: Request, callback: Callback<object>, isAuto: boolean) => unknown,
+    private readonly send: (request: Request, callback: Callback<object>) => unknown,
   ) {
     this.confirmed = JSON.stringify(read());
   }
@@ -31,22 +31,26 @@ export class SaveQueue<Request> {
     await this.last;
   }
 
-  /** Resolves with the failure, if there is one. */
-  save(isAuto = false): Promise<Failure | undefined> {
-    this.next ??= { isAuto, result: this.last.then(() => this.sendNext()) };
-    this.next.isAuto &&= isAuto;
+  /**
+   * Resolves with the failure, if there is one. With `ifChanged`, nothing is sent if the service has confirmed the
+   * current state: another window may have stored a newer one.
+   */
+  save(ifChanged = false): Promise<Failure | undefined> {
+    this.next ??= { ifChanged, result: this.last.then(() => this.sendNext()) };
+    this.next.ifChanged &&= ifChanged;
     this.last = this.next.result;
     return this.next.result;
   }
 
   private async sendNext(): Promise<Failure | undefined> {
-    const isAuto = this.next?.isAuto ?? false;
+    const isNeeded = !this.next?.ifChanged || this.isChanged;
     this.next = undefined;
+    if (!isNeeded) return undefined;
     this.isUnderWay = true;
     let request: Request | undefined;
     const answer = await askRenewing<object>((callback) => {
       request = this.read();
-      this.send(request, callback, isAuto);
+      this.send(request, callback);
     });
     this.isUnderWay = false;
     this.confirmed = answer.responseStatus ? undefined : JSON.stringify(request);

@@ -87,10 +87,7 @@ export class CampaignSaver {
 
   /** Waits for the saves under way, then saves what is still changed. Resolves with the failure, if there is one. */
   async save(): Promise<Failure | undefined> {
-    const saves = this.queues.map(async (queue) => {
-      await queue.settled();
-      return queue.isChanged ? queue.save() : undefined;
-    });
-    return (await Promise.all(saves)).find(Boolean);
+    const answers = await Promise.all(this.queues.map((queue) => queue.save(true)));
+    return answers.find(Boolean);
   }
 }

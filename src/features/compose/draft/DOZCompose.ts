@@ -52,7 +52,7 @@ export class DOZCompose {
     const { signal } = this.lifetime;
     guardUnload(() => this.hasUnconfirmed, signal);
     // a phone may end a hidden page, and a browser may freeze it
-    const onVisibilityChange = () => document.hidden && this.isChanged && void this.autoSave();
+    const onVisibilityChange = () => document.hidden && void this.autoSave();
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
   }
 
@@ -165,10 +165,8 @@ export class DOZCompose {
 
   private async autoSave(): Promise<void> {
     const { phase, mode } = this.draft;
-    if (!this.queue || phase !== 'editing' || mode === 'basic') return;
-    const wasChanged = this.isChanged;
-    const failure = await this.queue.save(true);
-    if (failure || wasChanged) this.onSaveAnswered(failure, true);
+    if (phase !== 'editing' || mode === 'basic' || !this.queue?.isChanged) return;
+    this.onSaveAnswered(await this.queue.save(true), true);
   }
 
   private onSaveAnswered(failure: Failure | undefined, isAuto: boolean): void {

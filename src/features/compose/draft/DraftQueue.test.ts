@@ -37,7 +37,7 @@ it('sends one save at a time, and merges the waiting ones into one with the newe
   subject = 'third';
   sent[0]!.answer();
   await pendingWork();
-  expect(sent.map(({ draft }) => draft)).toEqual([{ subject: 'first', autosave: true }, { subject: 'third' }]);
+  expect(sentSubjects()).toEqual(['first', 'third']);
   sent[1]!.answer();
   expect(await Promise.all(waiting)).toEqual([undefined, undefined, undefined]);
   expect(queue.isChanged).toBe(false);
@@ -62,9 +62,15 @@ it('counts as changed after a lost answer, even when the edit is undone', async 
   expect(queue.isChanged).toBe(true);
 });
 
-it('goes on after an auto-save that the service layer dropped without an answer', async () => {
-  vi.mocked(ServiceMessage.saveMessage).mockReturnValueOnce(undefined);
+it('leaves out an auto-save of what the service has confirmed, which could overwrite a change from another window', async () => {
   expect(await queue.save(true)).toBeUndefined();
+  subject = 'first';
+  const saves = [queue.save()];
+  await pendingWork();
+  saves.push(queue.save(true));
+  sent[0]!.answer();
+  expect(await Promise.all(saves)).toEqual([undefined, undefined]);
+  expect(sentSubjects()).toEqual(['first']);
 });
 
 it('repeats a save after the session is renewed, and gives up when it cannot be', async () => {
