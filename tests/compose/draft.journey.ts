@@ -158,6 +158,11 @@ it('on a phone, keeps the compose for "Control" and deletes the draft from the m
   await subject(page).fill('Nineteen clocks');
   await answer(page, 'Control');
   await page.waitForURL(/\/tl\/$/);
+  await page.goBack();
+  expect(await subject(page).inputValue()).toBe('Nineteen clocks');
+
+  await answer(page, 'Control');
+  await page.waitForURL(/\/tl\/$/);
   await goTo(page, new URL(page.url()).hash.replace('tl/', ''));
   expect(await subject(page).inputValue()).toBe('Nineteen clocks');
 

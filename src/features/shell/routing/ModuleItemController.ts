@@ -96,7 +96,7 @@ export class ModuleItemController {
     }
     // the item may have been removed from the DOM without a route change
     const shown = this.shown?.root.isConnected ? this.shown : undefined;
-    const transition = screenTransition(shown, App.Globals.lastRoute ?? {}, changes);
+    const transition = screenTransition(shown, App.Globals.lastRoute ?? {}, route, changes);
     if (transition === 'reload') shown!.screen.reload!({ route, changes });
     if (transition !== 'go') return;
     const load = this.screenFor(route);

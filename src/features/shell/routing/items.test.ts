@@ -24,20 +24,26 @@ const history: ShownItem = {
 const draft: ShownItem = { ...message, route: { module: 'm', action: 'c' } };
 const last = { module: 'm', folder: 'am', action: 'v', guid: '1' };
 
-it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?]>([
+const bothChanged = { hasGuidChanged: true, hasSubActionChanged: true };
+
+it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?, RouteRecord?]>([
   ['nothing is shown', undefined, {}, 'go'],
   ['the same item is asked for again', message, {}, 'stay'],
   ['only the folder is another', message, { hasFolderChanged: true }, 'stay'],
   ['the sheet opens', message, { hasSubActionChanged: true }, 'stay'],
   ['another item opens', message, { hasGuidChanged: true }, 'go'],
-  ['another item opens with its sheet', message, { hasGuidChanged: true, hasSubActionChanged: true }, 'go'],
+  ['another item opens with its sheet', message, bothChanged, 'go'],
+  ['a draft gets its guid with the sheet', draft, bothChanged, 'stay', { ...last, guid: null }],
+  ['Back takes both away', draft, bothChanged, 'stay', last, { ...last, guid: null }],
   [
-    'a draft gets its guid with the sheet',
+    'New is pressed beside the sheet',
     draft,
-    { hasGuidChanged: true, hasSubActionChanged: true },
-    'stay',
+    { ...bothChanged, forceChange: true },
+    'go',
+    last,
     { ...last, guid: null },
   ],
+  ['another draft opens beside the sheet', draft, bothChanged, 'go'],
   ['the caller wants it anew', message, { forceChange: true }, 'go'],
   ['the screen takes another item itself', history, { hasGuidChanged: true }, 'reload'],
   ['the sheet opens beside a screen that has no place for it', history, { hasSubActionChanged: true }, 'go'],
@@ -48,6 +54,6 @@ it.each<[string, ShownItem | undefined, RouteOptions, string, RouteRecord?]>([
     { hasSubActionChanged: true },
     'stay',
   ],
-])('when %s', (_, shown, changes, expected, from = last) => {
-  expect(screenTransition(shown, from, changes)).toBe(expected);
+])('when %s', (_, shown, changes, expected, from = last, to = last) => {
+  expect(screenTransition(shown, from, to, changes)).toBe(expected);
 });

@@ -27,6 +27,7 @@ export interface ShownItem {
 export function screenTransition(
   shown: ShownItem | undefined,
   last: RouteRecord,
+  next: RouteRecord,
   changes: RouteOptions,
 ): 'stay' | 'reload' | 'go' {
   if (!shown) return 'go';
@@ -36,8 +37,10 @@ export function screenTransition(
   if (shown.isDirect) return isOfSameKind && !hasGuidChanged && hasSubActionChanged ? 'stay' : 'go';
   if (isOfSameKind && !hasGuidChanged && !hasSubActionChanged && !changes.forceChange) return 'stay';
   if (isOfSameKind && !hasSubActionChanged && shown.screen.reload) return 'reload';
-  // keep the screen when its tracking sheet opens, including for a draft that has just received its guid
-  const isSameItem = !hasGuidChanged || last.guid === null || last.guid === undefined;
+  // the route of a new message takes the draft's guid together with the sheet, and Back takes both away
+  const takesGuid = last.guid === null || last.guid === undefined;
+  const losesGuid = !shown.route.guid && !next.guid && !changes.forceChange;
+  const isSameItem = !hasGuidChanged || takesGuid || losesGuid;
   const hasPlaceBeside = shown.route.action === ModuleAction.View || isComposition(shown.route);
   const isBeside = isOfSameKind && isSameItem && hasPlaceBeside && (hasFolderChanged || hasSubActionChanged);
   return isBeside ? 'stay' : 'go';
