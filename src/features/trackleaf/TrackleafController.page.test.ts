@@ -104,6 +104,16 @@ it('never shows the previous item, nor its late tracking', async () => {
   expect(ticks()).toBe(1);
 });
 
+it('leaves out the subject of a locked message, and tells of one that has none', async () => {
+  await openMessage('a1');
+  const subject = (record: object) => {
+    vent.pub('set:trackleaf:message:view:options', { ...messageRecord({ guid: 'a1' }), ...record }, true);
+    return holder.querySelector('.DOZ-md-subject')?.textContent;
+  };
+  expect(subject(failure('37', 'locked'))).toBeUndefined();
+  expect(subject({ subject: '' })).toContain('No Subject');
+});
+
 it('refreshes softly on a notice about the shown item, keeping the focus, and keeps what it knew if that fails', async () => {
   await openMessage('a1');
   await respond('searchMessageTracking', { results: [] });

@@ -11,6 +11,7 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
+import '../../../view/styles/index.css';
 import { MessageViewContainer } from './MessageViewContainer';
 
 const bare = '0123456789abcdef0123456789abcdef';
@@ -217,6 +218,14 @@ it('keeps its files and sheet up to date under a file previewed from the sheet',
   vent.pub('sign:attachment');
   answer(record);
   expect(heard.map(([name]) => name)).toEqual(['set:trackleaf:message:view:options', 'render:attachments']);
+});
+
+it('wraps a long word in the subject', () => {
+  place.style.inlineSize = '300px';
+  onTestFinished(() => place.removeAttribute('style'));
+  answer({ ...record, subject: 'Clock'.repeat(40) });
+  const { scrollWidth, clientWidth } = place.querySelector('.subject')!;
+  expect(scrollWidth).toBe(clientWidth);
 });
 
 it('shows no addresses on portals that hide them', () => {

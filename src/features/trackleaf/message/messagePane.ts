@@ -39,7 +39,7 @@ export function messagePane(sheet: Sheet, message: ShownMessage): TemplateResult
       className: 'message-details-panel',
       startsFolded: sheet.isFolded('OVERVIEW', 'message'),
     },
-    html`${subjectLine(Locale.Compose.SUBJECT, subjectOf(message))} ${participantsGrid(sheet, grid)}`,
+    html`${subjectOf(message)} ${participantsGrid(sheet, grid)}`,
   );
   const audit = panel(
     sheet,
@@ -65,10 +65,11 @@ export function messagePane(sheet: Sheet, message: ShownMessage): TemplateResult
   ]);
 }
 
-/** Of the messages that the service refuses, only a recalled one shows its subject. */
-function subjectOf({ record: { subject, responseStatus }, extension }: ShownMessage): string {
+/** Of the messages that the service refuses, only a recalled one shows its subject here. */
+function subjectOf({ record: { subject, responseStatus }, extension }: ShownMessage): TemplateResult | typeof nothing {
   const isWithheld = !extension && responseStatus && Number(responseStatus.errorCode) !== 915;
-  return (!isWithheld && subject) || extension?.headers.subject || Locale.Message.NO_SUBJECT;
+  const text = subject || extension?.headers.subject || Locale.Message.NO_SUBJECT;
+  return isWithheld ? nothing : subjectLine(Locale.Compose.SUBJECT, text);
 }
 
 function methodLine({ record, kind }: ShownMessage, title: string): TemplateResult {
