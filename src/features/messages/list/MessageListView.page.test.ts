@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
 import { App, provide } from '#app/App';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
+import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
-import { addSlices } from '#app/store';
+import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { localeSlice } from '#locale/Locale';
@@ -35,7 +36,7 @@ const files = () =>
   [...root.querySelectorAll('.attachment')].map((one) => one.textContent?.replace(/\s+/g, ' ').trim());
 
 beforeEach(() => {
-  addSlices({ currentList: currentListSlice, locale: localeSlice });
+  addSlices({ currentList: currentListSlice, locale: localeSlice, portal: portalSlice });
   document.body.append(root);
   route = undefined;
   pageOwner.emailAddress = 'petra@acme.example';
@@ -97,6 +98,18 @@ it('hides the details of a message recalled by another user, also those that are
   expect([filesButton(), ...details()]).toEqual([null, 0, 0]);
   show({ status: 'Recalled', sender: { email: 'petra@acme.example' } });
   expect(filesButton()?.textContent).toContain('PDF');
+});
+
+it('marks a message with the icon of its portal, if there is one, unless it was recalled', () => {
+  const icon = () => root.querySelector('.tile-icon')!;
+  show();
+  expect(icon().className).toContain('icon-secure-email');
+  store.dispatch({ type: 'GET_PORTAL_INFO', portal: { penIcon: '/images/quorvel-icon.svg' } });
+  onTestFinished(() => void store.dispatch({ type: 'GET_PORTAL_INFO', portal: { penIcon: undefined } }));
+  show();
+  expect(icon().querySelector('img')?.getAttribute('src')).toBe('/images/quorvel-icon.svg');
+  show({ status: 'Recalled' });
+  expect(icon().className).toContain('icon-recall');
 });
 
 it('says in the link whether a message is unread', () => {

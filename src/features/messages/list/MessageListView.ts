@@ -1,5 +1,7 @@
+import { html } from 'lit-html';
 import { App } from '#app/App';
 import { Folders, ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
+import { store } from '#app/store';
 import { vent } from '#base/bus';
 import type { ListOptions } from '#list/ListOptions';
 import type { MessageRow } from '#model/messages/messageRow';
@@ -25,9 +27,14 @@ export class MessageListView extends MessageTilePresenter<MessageRow> {
 
   protected faceOf(row: MessageRow): TileFace {
     const { type, displayName, subject, date } = row;
-    const icon = type === 'recalled' ? 'icon-recall' : 'icon-secure-email';
+    const icon = type === 'recalled' ? 'icon-recall' : portalIcon();
     return { className: 'MessageListItemView', route: itemRoute(row), icon, displayName, subject, date, message: row };
   }
+}
+
+function portalIcon(): TileFace['icon'] {
+  const { penIcon } = store.getState().portal;
+  return penIcon ? html`<img class="pen-icon-img" src=${penIcon} alt="">` : 'icon-secure-email';
 }
 
 /** Drafts open in the composer, unless they are in the trash. */

@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
+import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
-import { addSlices } from '#app/store';
+import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -24,7 +25,7 @@ const panel = () => document.querySelector('.slide-in-dashboard-region')!;
 const isOpen = () => !panel().classList.contains('hide');
 
 beforeEach(() => {
-  addSlices({ locale: localeSlice });
+  addSlices({ locale: localeSlice, portal: portalSlice });
   App.platformInfo = new PlatformInfo();
   App.portalPermissionsManager = {} as typeof App.portalPermissionsManager;
   App.Globals.route = { module: 'm', folder: 'am' };
@@ -99,6 +100,22 @@ it('moves modules that don’t fit into an overflow menu', async () => {
   await userEvent.click(document.querySelector('.main-dashboard .overflow-btn button')!);
   await userEvent.keyboard('{ArrowDown}{Enter}');
   expect([published, document.activeElement?.textContent?.trim()]).toEqual([['p/a'], 'More modules']);
+});
+
+it('shows the portal’s image ahead of the modules if a banner replaces it in the header', async () => {
+  const bar = () => document.querySelector('.main-dashboard')!;
+  const show = (penBanner: string) =>
+    store.dispatch({ type: 'GET_PORTAL_INFO', portal: { penIcon: '/images/quorvel-icon.svg', penBanner } });
+  show('');
+  expect(bar().querySelector('img')).toBeNull();
+  const names = () => bar().querySelectorAll('.SmartDashboardView > a').length;
+  document.getElementById('moduleListPanel')!.style.inlineSize = '310px';
+  await expect.poll(names).toBe(6);
+  show('/images/quorvel.svg');
+  onTestFinished(() => void show(''));
+  expect(bar().firstElementChild?.getAttribute('src')).toBe('/images/quorvel-icon.svg');
+  // the modules make room
+  await expect.poll(names).toBeLessThan(6);
 });
 
 it.each<[string, () => Promise<void>]>([

@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { routeText } from '#app/routing/route';
+import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
@@ -32,7 +33,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
   private widths = { bar: Number.POSITIVE_INFINITY, tile: 0 };
 
   constructor(root: HTMLElement, options?: DashboardOptions) {
-    super(root, options);
+    super(root, { state: ({ portal }) => portal, ...options });
     const redraw = () => this.update();
     const count = (counts: Record<string, number>) => {
       this.counts = { ...this.counts, ...counts };
@@ -75,6 +76,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     const tiles = shownTiles(surroundings()).filter(({ rel }) => !App.themeController?.hiddenModules.includes(rel));
     const fitting = isPopup ? tiles.length : tilesInBar(tiles.length, this.widths.bar, this.widths.tile);
     return html`
+      ${isPopup ? nothing : portalImage()}
       <nav class="SmartDashboardView" aria-label=${isPopup ? ALL : NAME}>
         ${isPopup ? nothing : menuButton()}
         ${tiles.slice(0, fitting).map((tile) => this.tile(tile, isPopup ? '' : 'only-icon'))}
@@ -121,6 +123,12 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     if (tile.badge) vent.pub('folder:selector:counts:updated', { [tile.badge]: 0 });
     openModule(routeOf(tile, surroundings()));
   }
+}
+
+/** The header shows the portal's icon itself where it has no banner, or no room for it. */
+function portalImage(): TemplateResult | typeof nothing {
+  const { penIcon, penBanner } = store.getState().portal;
+  return penIcon && penBanner ? html`<img class="portal-image hide-phone hide-tablet" src=${penIcon} alt="">` : nothing;
 }
 
 const menuButton = () => html`
