@@ -10,18 +10,19 @@ import { type Answer, codeOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { tell } from '#view/windows/askToConfirm';
+import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import { removeDraftRow } from '../leaving/closeScreen';
 import { notifyingAccount } from '../mail/accounts';
 import { readMessage } from '../start/createMessage';
+import { listFiles, mergeFiles } from '../start/draftFiles';
 import { confirmSignatories } from './confirmSignatories';
 import { documentsOf, findObstacle } from './draftChecks';
 import { findMessageKeywords } from './keywordNudge';
 import { passwordToSend } from './passwordPrompts';
 import { onComposeError, onReadFailure } from './refusals';
-import { findDifference, withoutLeftovers } from './storedFiles';
 
 /** The service has sent the message, although it answers with this code. */
 const SENT_WITH_WARNING = 79;
@@ -113,10 +114,11 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   const stored = await readMessage(guid, password);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
-  const attachments = await withoutLeftovers(compose, stored);
+  const attachments = await withoutLeftovers(stored);
   if (!attachments || compose.isClosed) return undefined;
   const checked = { ...stored, attachments };
-  const obstacle = findObstacle(checked, parentAttachment) ?? findDifference(compose, attachments);
+  const list = () => listFiles(compose, mergeFiles(attachments, parentAttachment));
+  const obstacle = findObstacle(checked, parentAttachment) ?? findDifference(attachments, list);
   return obstacle ? void vent.pub('alert:event', obstacle) : checked;
 }
 

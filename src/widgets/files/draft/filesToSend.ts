@@ -1,3 +1,4 @@
+// Before a message is sent, the files of the stored draft are compared with those on the screen.
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
@@ -9,25 +10,22 @@ import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { tellRefusal } from '#view/onRefusal';
-import { removeStoredFile } from '#widgets/files/draft/storedFiles';
-import type { DOZCompose } from '../draft/DOZCompose';
-import { listFiles, mergeFiles } from '../start/draftFiles';
+import { removeStoredFile } from './storedFiles';
 
 /**
  * Deletes what lost answers have left in the draft: a browser repeats the request that adds a file, or the user does,
  * and the first placeholder never gets its bytes. Resolves with the other files, or with nothing after a refusal.
  */
-export async function withoutLeftovers(
-  { draft }: DOZCompose,
-  stored: MessageRecord,
-): Promise<AttachmentRecord[] | undefined> {
-  const files = stored.attachments ?? [];
-  const added = [...Upload.fileData.values()].filter(({ messageGuid }) => isSameGuid(messageGuid, draft.guid));
+export async function withoutLeftovers({
+  guid: messageGuid,
+  attachments: files = [],
+}: Pick<MessageRecord, 'guid' | 'attachments'>): Promise<AttachmentRecord[] | undefined> {
+  const added = [...Upload.fileData.values()].filter((record) => isSameGuid(record.messageGuid, messageGuid));
   const isLeftover = ({ guid, status, fileName }: AttachmentRecord) =>
     status.toLowerCase() === 'created' &&
     !getAttachmentsInfo().current.some((tile) => isSameGuid(Upload.findGuid(tile), guid)) &&
     added.some((record) => record.fileName === fileName);
-  const removals = files.filter(isLeftover).map(({ guid }) => removeStoredFile(draft.guid, guid));
+  const removals = files.filter(isLeftover).map(({ guid }) => removeStoredFile(messageGuid, guid));
   const failure = (await Promise.all(removals)).find(Boolean);
   if (failure) return void tellRefusal(failure.responseStatus);
   return files.filter((file) => !isLeftover(file));
@@ -35,9 +33,9 @@ export async function withoutLeftovers(
 
 /**
  * The alert if the service would send other files than the screen shows, as after a change in another window or one
- * whose answer was lost. The screen then shows the stored ones.
+ * whose answer was lost. `list` then puts the stored ones on the screen.
  */
-export function findDifference(compose: DOZCompose, files: readonly AttachmentRecord[]): AlertOptions | undefined {
+export function findDifference(files: readonly AttachmentRecord[], list: () => void): AlertOptions | undefined {
   const shown = getAttachmentsInfo().current.filter(isPartOfDraft);
   const storedAs = (tile: UIAttachment) => files.find(({ guid }) => isSameGuid(guid, Upload.findGuid(tile)));
   const isOutdated = (tile: UIAttachment) => {
@@ -47,13 +45,13 @@ export function findDifference(compose: DOZCompose, files: readonly AttachmentRe
   const outdated = shown.filter(isOutdated);
   if (outdated.length === 0 && files.length === shown.length) return undefined;
 
+  list();
   // the tiles of this page's uploads do not change with the list
   for (const tile of outdated) {
     const file = storedAs(tile);
     if (file) vent.pub('attachment:moved', { ...tile, type: file.type, signable: isDocument(file) });
     else vent.pub('attachment:removed', tile.guid);
   }
-  listFiles(compose, mergeFiles(files, compose.draft.parentAttachment));
   const { TITLE, TEXT } = Locale.Compose.FILES_CHANGED;
   return { title: TITLE, text: TEXT };
 }

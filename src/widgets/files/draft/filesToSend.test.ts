@@ -15,14 +15,19 @@ import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { fakeUpload, forgetUploads } from '#model/testing/fakeUpload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import type { MessageRecord } from '#service/messages/MessageRecord';
-import type { DOZCompose } from '../draft/DOZCompose';
-import { findDifference, withoutLeftovers } from './storedFiles';
+import { findDifference, withoutLeftovers } from './filesToSend';
 
 const listener = {};
 const offer = fakeFile({ guid: 'aa-01', fileName: 'Offer.pdf' });
 const prices = fakeFile({ guid: 'aa-02', fileName: 'Prices.pdf' });
-const compose = { draft: { guid: 'dd-01', parentAttachment: [prices], fyeoPassword: '' } } as unknown as DOZCompose;
+
+/** Does what a compose does with the stored files: those of the parent are listed too, unticked. */
+function list(files: readonly AttachmentRecord[]): void {
+  const ticked = files.map((file) => ({ ...file, isSelected: true }));
+  const attachments = files.some(({ guid }) => guid === prices.guid) ? ticked : [...ticked, prices];
+  setAttachments({ messageGuid: 'dd-01', model: { attachments }, readonly: false });
+}
+const differs = (files: readonly AttachmentRecord[]) => findDifference(files, () => list(files)) !== undefined;
 
 beforeEach(() => {
   fakePortal({ route: { module: 'm', folder: 'am', action: 'c' } });
@@ -30,19 +35,9 @@ beforeEach(() => {
   Upload.msgGuid = 'dd-01';
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   store.dispatch(logoutSuccess());
-  const list = (attachments: readonly object[] | null) =>
-    setAttachments({
-      messageGuid: 'dd-01',
-      model: { attachments: (attachments ?? []) as AttachmentRecord[] },
-      readonly: false,
-    });
-  vent.on('view:trackleaf:module:list:attachments', list, listener);
   vent.on('attachment:removed', removeAttachment, listener);
   vent.on('attachment:moved', moveAttachment, listener);
-  list([
-    { ...offer, isSelected: true },
-    { ...prices, isReply: true },
-  ]);
+  list([offer]);
   addAttachment(fakeUpload({ dataFileGuid: 'key', attachmentGuid: 'aa-03', fileName: 'Scan.pdf', completed: true }));
 });
 
@@ -66,14 +61,14 @@ it.each<[string, AttachmentRecord[], boolean]>([
   ['a document that is shown as a file', [offer, { ...scan, type: 'ESignature' }], true],
   ['an unticked file of the parent', [offer, scan, prices], true],
 ])('stops a send once if the draft holds %s: %#', (_, files, isStopped) => {
-  expect(findDifference(compose, files) !== undefined).toBe(isStopped);
+  expect(differs(files)).toBe(isStopped);
   expect(shown()).toEqual(files.map(({ fileName, type }) => `${fileName} ${type.toLowerCase()}`).sort());
-  expect(findDifference(compose, files)).toBeUndefined();
+  expect(differs(files)).toBe(false);
 });
 
 it('stops for a ticked file that the draft lacks', () => {
   selectAttachment('aa-02', true);
-  expect(findDifference(compose, [offer, scan])).toBeDefined();
+  expect(differs([offer, scan])).toBe(true);
   expect(shown()).not.toContain('Prices.pdf normal');
 });
 
@@ -85,7 +80,7 @@ it('deletes the empty second placeholder of a file, and no other unfinished one'
   const second = { ...scan, guid: 'aa-05', status: 'Created' };
   const ofOthers = { ...second, guid: 'aa-06', fileName: 'Other.pdf' };
   const attachments = [offer, { ...scan, status: 'Created' }, second, ofOthers];
-  const rest = await withoutLeftovers(compose, { attachments } as MessageRecord);
+  const rest = await withoutLeftovers({ guid: 'dd-01', attachments });
   expect(remove.mock.calls.map(([message, file]) => [message, file])).toEqual([['dd-01', 'aa-05']]);
   expect(rest?.map(({ guid }) => guid)).toEqual(['aa-01', 'AA03', 'aa-06']);
 });
