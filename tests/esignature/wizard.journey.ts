@@ -145,8 +145,12 @@ it.each([
   ['before it would be deleted', 1],
 ])('finds %s that a message was sent although the answer was lost', async (_, lostReads) => {
   const page = await toConfirmation([wanda]);
-  if (lostReads > 0) await page.route(/\/messages\/[\w-]+\?/, (route) => route.abort(), { times: lostReads });
-  await page.route(/\/send$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    if (lostReads > 0) await page.route(/\/messages\/[\w-]+\?/, (read) => read.abort(), { times: lostReads });
+    await route.abort();
+  };
+  await page.route(/\/send$/, loseAnswer, { times: 1 });
   await press(page, send);
   if (lostReads > 0) {
     await page.getByRole('button', { name: 'Re-connect' }).waitFor();

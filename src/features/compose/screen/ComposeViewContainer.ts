@@ -5,7 +5,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
-import { LeaveCheck } from '../leaving/LeaveCheck';
+import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
 import { createMessage } from '../start/createMessage';
 import { linkAttachments } from '../start/draftFiles';
 import { reopenDraft } from '../start/reopenDraft';
@@ -20,7 +20,7 @@ const previewClasses = ['', '-message', '-with-tl', '-fullscreen'].map((suffix) 
 /** The item screen of the compose routes. It starts a compose, and answers what other features ask of it. */
 export class ComposeViewContainer implements ItemScreen {
   private presenter!: ComposeViewPresenter;
-  private leaveCheck!: LeaveCheck;
+  private leaveCheck!: ComposeLeaveCheck;
 
   constructor(
     private readonly root: HTMLElement,
@@ -53,7 +53,7 @@ export class ComposeViewContainer implements ItemScreen {
     vent.pub('init:trackleaf:view');
     this.presenter = new ComposeViewPresenter(this.root, options);
     const { compose } = this;
-    this.leaveCheck = new LeaveCheck(compose);
+    this.leaveCheck = new ComposeLeaveCheck(compose);
     this.subscribe(compose);
     vent.pub('popup:progress:reset');
     const account = mailboxOf(options.route);

@@ -6,7 +6,7 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { tellSaveFailure } from '../draft/saveFailure';
-import { LeaveCheck } from '../leaving/LeaveCheck';
+import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
 import type { Mailbox } from '../mail/Mailbox';
 import { onLoadFailure } from '../mail/mailFailure';
 import { onStartFailure } from './startFailure';
@@ -50,7 +50,7 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
   [
     'the notice that the message was sent elsewhere',
     (compose) => {
-      const check = new LeaveCheck(compose);
+      const check = new ComposeLeaveCheck(compose);
       vent.pub('view:compose:sent:check', 'A');
       check.destroy();
     },

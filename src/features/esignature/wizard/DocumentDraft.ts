@@ -1,32 +1,23 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { GuidMap } from '#base/GuidMap';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
-import type { DraftSignature } from '#service/attachments/AttachmentRecord';
-import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { keepWork, releaseWork, type WaitFor } from '#service/session/keptWork';
 import { type Answer, codeOf, type ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import type { Echo } from '#service/transport/MessagingAPI';
-import type { Callback } from '#service/transport/operation';
+import { SaveQueue } from '#service/transport/SaveQueue';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { tellRefusal } from '#view/onRefusal';
+import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
+import { DocumentSigners } from './DocumentSigners';
 import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
-import { newWizard, type SignerChoice, signerChange, signersOf, type Wizard } from './Wizard';
-
-const messageOptions = {
-  allowForward: true,
-  allowReply: true,
-  allowTracking: true,
-  shareTracking: true,
-  fyeoType: 'disabled',
-};
+import { draftMessage, newWizard, signatoriesOf, type Wizard } from './Wizard';
 
 /**
  * One run of the wizard: its record, and the draft message that the service holds of it. A method that resolves with
@@ -34,22 +25,22 @@ const messageOptions = {
  */
 export class DocumentDraft {
   wizard = newWizard();
-  /** The portal permits a signing order. */
-  readonly inOrder = App.portalPermissionsManager.isESignatureSigningOrderEnabled;
+  private readonly signers = new DocumentSigners(
+    () => ({ signatories: signatoriesOf(this.wizard), signOrder: this.wizard.signOrder }),
+    (signingOrder) => this.change({ signingOrder }),
+  );
   private readonly lifetime = new AbortController();
   private messageGuid = '';
   private creating: Promise<boolean> | undefined;
-  /**
-   * For each document, what the user had chosen when its signers were last stored. While that still holds they are left
-   * alone, which keeps an order that was made in the design view.
-   */
-  private readonly storedFor = new GuidMap<SignerChoice>();
+  private readonly queue = new SaveQueue(
+    () => draftMessage(this.messageGuid, this.wizard),
+    (message, callback) => ServiceMessage.saveMessage(message, callback),
+  );
   private wait: AbortController | undefined;
   private hasLoader = false;
 
   constructor(private readonly onChange: () => void) {
     vent.pub('clear:attachments');
-    vent.on('api:set:draft:esignatures:complete', this.onSetDraftEsignaturesComplete, this);
     vent.on('view:compose:sent:check', (guid) => isSameGuid(guid, this.messageGuid) && this.complete(), this);
     guardUnload(() => listedDocuments().length > 0, this.lifetime.signal);
   }
@@ -58,11 +49,17 @@ export class DocumentDraft {
     return this.lifetime.signal.aborted;
   }
 
+  /** The portal permits a signing order. */
+  get inOrder(): boolean {
+    return this.signers.inOrder;
+  }
+
   /** Leaves the draft at the service as it is, and lets the route change. */
   end(): void {
     if (this.hasEnded) return;
     this.lifetime.abort();
     this.stopWaiting();
+    this.signers.destroy();
     vent.destroy(this);
     this.hideLoader();
     vent.pub('clear:attachments');
@@ -86,43 +83,33 @@ export class DocumentDraft {
   }
 
   async saveDraft(): Promise<boolean> {
-    if (!(await this.create())) return false;
-    const { ESIGNATURE_TITLE, ESIGNATURE_BODY } = Locale.ESIGNATURE.COMPOSE;
-    const draft = {
-      messageGuid: this.messageGuid,
-      subject: ESIGNATURE_TITLE,
-      body: `<div>${ESIGNATURE_BODY}</div>`,
-      bodyFormat: 'html',
-      options: messageOptions,
-      recipients: { to: this.wizard.toEmail, cc: this.wizard.ccEmail },
-    };
-    return Boolean(await this.request<object>((callback) => ServiceMessage.saveMessage(draft, callback)));
+    return (await this.create()) && this.isSuccess((await this.queue.save()) ?? {});
   }
 
-  async saveESignOrder(): Promise<boolean> {
-    if (this.inOrder && !(await this.awaitUploads())) return false;
-    const outdated = listedDocuments()
-      .map(Upload.findGuid)
-      .filter((guid) => this.keepsSigners(guid) && signerChange(this.storedFor.get(guid), this.wizard) !== 'none');
-    for (const guid of outdated) if (!(await this.storeSigners(guid))) return false;
-    return !this.hasEnded;
-  }
-
-  /** Stores the recipients and the signing order. */
+  /** Stores the recipients and the signing order, also what is typed meanwhile. */
   async store(): Promise<boolean> {
-    return (await this.saveDraft()) && this.saveESignOrder();
+    if (!(await this.saveDraft()) || (this.inOrder && !(await this.awaitUploads()))) return false;
+    if (!(await this.isSuccess((await this.signers.store()) ?? {}))) return false;
+    return this.queue.isChanged ? this.store() : true;
+  }
+
+  /** The last save may fail, or take longer than the session lasts. */
+  outliveSession(waitFor: WaitFor): void {
+    const { messageGuid } = this;
+    if (!messageGuid || listedDocuments().length === 0) return;
+    keepWork(messageGuid, this.queue.read());
+    waitFor(this.queue.save().then((failure) => failure ?? releaseWork(messageGuid)));
+    if (!isUploading()) waitFor(this.signers.store());
   }
 
   /** Resolves with a refusal that concerns the recipients and is not told yet, if there is one. */
   async sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
-    if (!(await this.awaitUploads()) || !(await fileChangesOf(this.messageGuid).settled())) return undefined;
-    if (!(await this.store())) return undefined;
+    if (!(await this.awaitUploads())) return undefined;
     this.hasLoader = true;
     vent.pub('show:main:page:loader', Locale.ESIGNATURE.UPLOADING.CONTENT);
-    const answer = await askRenewing<object>((callback) =>
-      ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
-    );
+    const answer = (await this.isReady()) && (await this.send(invitation));
     this.hideLoader();
+    if (!answer) return undefined;
     const { responseStatus } = answer;
     if (responseStatus && isRecipientRefusal(responseStatus)) return responseStatus;
     if (await this.isSuccess(answer)) this.complete();
@@ -163,10 +150,10 @@ export class DocumentDraft {
   }
 
   private async createMessage(): Promise<boolean> {
-    const answer = await this.request<{ messageGuid: string }>((callback) =>
+    const answer = await askRenewing<{ messageGuid: string }>((callback) =>
       vent.pub('api:create:message', { actionCode: 'new' }, callback),
     );
-    if (!answer?.messageGuid) {
+    if (!(await this.isSuccess(answer)) || answer.responseStatus || !answer.messageGuid) {
       this.creating = undefined;
       return false;
     }
@@ -191,39 +178,25 @@ export class DocumentDraft {
     return names.length === 0;
   }
 
-  /** Without the permission, only the signers that the design view stored need to follow the signatories. */
-  private keepsSigners(attachmentGuid: string): boolean {
-    return this.inOrder || this.storedFor.has(attachmentGuid);
-  }
-
-  /** Storing replaces the whole list, boxes included, so the boxes are read first. */
-  private async storeSigners(attachmentGuid: string): Promise<boolean> {
-    const stored = await this.request<{ signatures?: DraftSignature[] }>((callback) =>
-      ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
+  /** Whether the service holds what the user sees. */
+  private async isReady(): Promise<boolean> {
+    if (!(await fileChangesOf(this.messageGuid).settled()) || !(await this.store())) return false;
+    const stored = await this.readMessage();
+    if (!(await this.isSuccess(stored)) || stored.responseStatus || this.showIfSent(stored)) return false;
+    const files = await withoutLeftovers(stored);
+    if (!files || this.hasEnded) return false;
+    const attachments = files.map((file) => ({ ...file, isSelected: true }));
+    const difference = findDifference(files, () =>
+      vent.pub('render:attachments', { messageGuid: stored.guid, model: { attachments }, readonly: false }),
     );
-    if (!stored) return false;
-    const keepsLevels = signerChange(this.storedFor.get(attachmentGuid), this.wizard) === 'removals';
-    const signatures = signersOf(this.wizard, stored.signatures ?? [], keepsLevels);
-    const answer = await this.request<object>((callback) =>
-      ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, callback),
+    if (difference) vent.pub('alert:event', difference);
+    return !difference;
+  }
+
+  private send(invitation?: Invitation): Promise<Answer<object>> {
+    return askRenewing((callback) =>
+      ServiceMessage.sendMessage(this.messageGuid, '', invitation !== undefined, true, invitation?.craCode, callback),
     );
-    return answer !== undefined;
-  }
-
-  private onSetDraftEsignaturesComplete({ responseStatus }: Answer<unknown>, request: Echo): void {
-    const { attachmentGuid, signatures } = request as { attachmentGuid: string; signatures?: DraftSignature[] };
-    const isListed = listedDocuments().some((file) => isSameGuid(Upload.findGuid(file), attachmentGuid));
-    if (responseStatus || !signatures || !isListed) return;
-    // a design without an order does not replace an order that the wizard has yet to store
-    const hasOrder = signatures.some(({ order }) => order);
-    if (hasOrder || !this.keepsSigners(attachmentGuid)) this.storedFor.set(attachmentGuid, this.wizard);
-    this.change({ signingOrder: signatures });
-  }
-
-  /** Resolves with the response, or with undefined after a failure. */
-  private async request<T>(send: (callback: Callback<T>) => unknown): Promise<T | undefined> {
-    const answer = await askRenewing(send);
-    return (await this.isSuccess(answer)) ? (answer as T) : undefined;
   }
 
   /** Tells the user why a request failed. The reason may be that the message was sent, and the answer to that lost. */

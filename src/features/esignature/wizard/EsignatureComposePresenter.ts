@@ -1,36 +1,30 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
-import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import type { WaitFor } from '#service/session/keptWork';
+import type { ResponseStatus } from '#service/transport/answer';
 import { keepFocus } from '#view/keepFocus';
 import { markup } from '#view/markup';
 import { Presenter } from '#view/Presenter';
-import { askToConfirm } from '#view/windows/askToConfirm';
 import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { admit } from '#widgets/files/draft/admit';
 import { type Invitation, onRecipientRefusal } from '#widgets/recipients/recipientRefusals';
 import { AddressFields } from './AddressFields';
 import { DocumentDraft } from './DocumentDraft';
+import { type Action, DocumentLeaveCheck } from './DocumentLeaveCheck';
 import './EsignatureComposePresenter.css';
 import { listedDocuments } from './listedDocuments';
 import { type StepView, steps, uploadsPanel } from './steps';
-import { type AddressStep, typedSignatories, withoutRecipient } from './Wizard';
+import { type AddressStep, signatoriesOf, withoutRecipient } from './Wizard';
 
-/** A request to leave: a route change, or a sign-out. */
-interface Exit {
-  go(): void;
-  isSignOut: boolean;
-}
+const previousStep = { initial: 'initial', to: 'initial', cc: 'to', confirm: 'cc', complete: 'complete' } as const;
 
 /** Sends documents for signature in four steps: files, signatories, viewers, confirmation. */
 export class EsignatureComposePresenter extends Presenter {
-  private draft = new DocumentDraft(() => this.update());
-  /** The run whose requests are under way. Its buttons do nothing until they are answered. */
-  private busyDraft: DocumentDraft | undefined;
-  /** Asked for while requests are under way, and carried out after them. Of several, the last one counts. */
-  private exit: Exit | undefined;
+  private draft!: DocumentDraft;
+  private leaveCheck!: DocumentLeaveCheck;
   /** The first and the last step show the same list. */
   private readonly fileList = Object.assign(document.createElement('div'), { className: 'file-list' });
   private readonly esignController = new AttachmentsController({
@@ -38,6 +32,8 @@ export class EsignatureComposePresenter extends Presenter {
     name: 'document-compose',
     forEsignature: true,
     isComposeMode: true,
+    // another window may have added a plain file
+    everyType: true,
     noLimit: true,
   });
   private readonly fields = {
@@ -47,10 +43,11 @@ export class EsignatureComposePresenter extends Presenter {
 
   constructor(root: HTMLElement) {
     super(root, { className: 'EsignatureCompose', state: () => listedDocuments().length });
-    vent.on('esignature:compose:module:get:to:recipients', (answer) => answer(this.draft.wizard.toEmail), this);
+    vent.on('esignature:compose:module:get:to:recipients', (answer) => answer(signatoriesOf(this.draft.wizard)), this);
     vent.on('view:compose:save:message', () => void this.draft.saveDraft(), this);
     vent.on('attachment:removed', this.onAttachmentRemoved, this);
-    vent.on('view:compose:draft:popup:check', this.onCheckDraftPopup, this);
+    vent.on('session:save', this.onSessionSave, this);
+    this.resetCompose();
     this.mount();
     void this.draft.create();
   }
@@ -66,7 +63,7 @@ export class EsignatureComposePresenter extends Presenter {
 
   protected override onDestroy(): void {
     this.draft.end();
-    for (const part of [this.esignController, this.fields.to, this.fields.cc]) part.destroy();
+    for (const part of [this.leaveCheck, this.esignController, this.fields.to, this.fields.cc]) part.destroy();
   }
 
   private find(selector: string): HTMLElement | null {
@@ -82,12 +79,12 @@ export class EsignatureComposePresenter extends Presenter {
       fileList: this.fileList,
       addressFields: (step) => this.fields[step].template(),
       onAddFiles: (files, source) => void this.onAddESignatures(files, source),
-      onNext: () => (wizard.status === 'confirm' ? this.onConfirmNext() : this.run((draft) => this.next(draft))),
-      onBack: () => this.run((draft) => this.backToPrevious(draft)),
-      onCancel: () => this.run(async (draft) => (await draft.deleteDraft()) && this.onSendAnother()),
+      onNext: () => this.run(wizard.status === 'confirm' ? this.send : this.next),
+      onBack: () => this.run((draft) => draft.change({ status: previousStep[wizard.status] })),
+      onCancel: () => this.run(this.cancel),
       onStopWaiting: () => this.draft.stopWaiting(),
-      onOrderToggle: () => this.run((draft) => draft.change({ signOrder: !draft.wizard.signOrder })),
-      onRemove: (step, address) => this.run((draft) => this.remove(draft, step, address)),
+      onOrderToggle: () => this.draft.change({ signOrder: !wizard.signOrder }),
+      onRemove: (step, address) => this.remove(step, address),
       onSendAnother: () => this.onSendAnother(),
       onClose: () => App.setRoute({ action: null, guid: null }),
     };
@@ -95,35 +92,21 @@ export class EsignatureComposePresenter extends Presenter {
     const step = wizard.isWaiting ? uploadsPanel : steps[wizard.status];
     return html`
       ${wizard.hideInstructions ? nothing : html`<div class="introduction">${introduction}</div>`}
-      <div class="step ${wizard.status}" aria-busy=${this.busyDraft === this.draft}>${step(view)}</div>`;
+      <div class="step ${wizard.status}" aria-busy=${this.leaveCheck.isBusy}>${step(view)}</div>`;
   }
 
-  /** Runs an action, and then leaves if the user has asked for that meanwhile. */
-  private async run<Result>(action: (draft: DocumentDraft) => Result): Promise<Awaited<Result> | undefined> {
-    const isFirst = this.busyDraft !== this.draft;
-    const result = await this.perform(action);
-    const exit = isFirst && this.takeExit();
-    if (exit) void this.leave(exit);
-    return result;
+  private run(action: Action): void {
+    this.completeFields();
+    this.leaveCheck.run(action);
   }
 
-  /** Runs one action of the user at a time. Resolves with undefined if another is under way. */
-  private async perform<Result>(action: (draft: DocumentDraft) => Result): Promise<Awaited<Result> | undefined> {
-    const { draft } = this;
-    if (this.busyDraft === draft) {
-      // puts back a check box that the browser has toggled
-      this.update();
-      return undefined;
-    }
+  private completeFields(): void {
     for (const fields of Object.values(this.fields)) fields.completePending();
-    this.busyDraft = draft;
-    draft.change({ errorMessage: '' });
-    try {
-      return await action(draft);
-    } finally {
-      if (this.busyDraft === draft) this.busyDraft = undefined;
-      this.update();
-    }
+  }
+
+  private onSessionSave(waitFor: WaitFor): void {
+    this.completeFields();
+    this.draft.outliveSession(waitFor);
   }
 
   // --- Files ---
@@ -145,45 +128,40 @@ export class EsignatureComposePresenter extends Presenter {
 
   // --- Steps ---
 
-  private async next(draft: DocumentDraft): Promise<void> {
-    const { wizard } = draft;
-    if (wizard.status === 'initial') {
+  private readonly next = async (draft: DocumentDraft): Promise<void> => {
+    const { status } = draft.wizard;
+    if (status === 'initial') {
       if (await draft.saveDraft()) draft.change({ status: 'to' });
-    } else if (wizard.status === 'to') {
-      draft.change({ toEmail: typedSignatories(wizard) });
-      if (draft.wizard.toEmail.length === 0)
-        draft.change({ errorMessage: Locale.ESIGNATURE.COMPOSE.SIGN_AT_LEAST_ONE });
-      else if (await draft.store()) draft.change({ status: 'cc' });
-    } else {
-      draft.change({ ccEmail: wizard.fields.cc.filter(Boolean) });
-      if (await draft.saveDraft()) draft.change({ status: 'confirm' });
-    }
+    } else if (signatoriesOf(draft.wizard).length === 0)
+      draft.change({ errorMessage: Locale.ESIGNATURE.COMPOSE.SIGN_AT_LEAST_ONE });
+    else if (await draft.store()) draft.change({ status: status === 'to' ? 'cc' : 'confirm' });
+  };
+
+  private readonly send = async (draft: DocumentDraft, invitation?: Invitation): Promise<void> => {
+    const refusal = await draft.sendESignature(invitation);
+    if (refusal && !draft.hasEnded) void this.invite(draft, refusal);
+  };
+
+  private async invite(draft: DocumentDraft, refusal: ResponseStatus): Promise<void> {
+    const consent = await onRecipientRefusal(refusal);
+    if (consent && !draft.hasEnded) this.run(() => this.send(draft, consent));
   }
 
-  /** The signatories are kept, so that a document can be designed from the first step. */
-  private backToPrevious(draft: DocumentDraft): void {
+  private readonly cancel = async (draft: DocumentDraft): Promise<void> => {
+    if (await draft.deleteDraft()) this.onSendAnother();
+  };
+
+  private remove(step: AddressStep, address: string): void {
+    const { draft } = this;
     const { wizard } = draft;
-    if (wizard.status === 'to') draft.change({ status: 'initial', toEmail: typedSignatories(wizard) });
-    else draft.change({ status: wizard.status === 'cc' ? 'to' : 'cc' });
-  }
-
-  private async remove(draft: DocumentDraft, step: AddressStep, address: string): Promise<void> {
-    const changes = withoutRecipient(draft.wizard, step, address);
-    if (changes.toEmail?.length === 0) {
+    const fields = withoutRecipient(wizard, step, address);
+    if (signatoriesOf({ ...wizard, fields }).length === 0) {
       draft.change({ errorMessage: Locale.ESIGNATURE.COMPOSE.SIGN_REQUIRED_LEAST_ONE });
       return;
     }
-    draft.change(changes);
+    draft.change({ fields, errorMessage: '' });
     // a design in a window of its own reads the signatories from the draft, so that is saved too
-    if (step === 'to') await draft.store();
-  }
-
-  private async onConfirmNext(invitation?: Invitation): Promise<void> {
-    const { draft } = this;
-    const refusal = await this.run(() => draft.sendESignature(invitation));
-    if (!refusal || draft.hasEnded) return;
-    const consent = await onRecipientRefusal(refusal);
-    if (consent && !draft.hasEnded) await this.onConfirmNext(consent);
+    if (step === 'to') this.run(store);
   }
 
   private onSendAnother(): void {
@@ -193,68 +171,13 @@ export class EsignatureComposePresenter extends Presenter {
 
   /** Starts an empty run. Its draft is created when it is first needed. */
   private resetCompose(): void {
-    this.draft.end();
+    this.draft?.end();
+    this.leaveCheck?.destroy();
     this.draft = new DocumentDraft(() => this.update());
+    // the route that was asked for may be the wizard's own
+    this.leaveCheck = new DocumentLeaveCheck(this.draft, () => this.resetCompose());
     this.update();
   }
-
-  // --- Leaving ---
-
-  private onCheckDraftPopup(asked: RouteRecord, options: RouteOptions = {}, signOut?: () => void): void {
-    const exit = { go: signOut ?? (() => App.setRoute(asked, options)), isSignOut: signOut !== undefined };
-    if (!signOut && keepsScreen(asked, options)) {
-      App.composePopupCheck = true;
-      exit.go();
-      App.composePopupCheck = this.draft.hasEnded;
-    } else if (this.busyDraft !== this.draft) void this.leave(exit);
-    else {
-      // a save before leaving goes on
-      if (!this.exit) this.draft.stopWaiting();
-      if (!this.exit?.isSignOut) this.exit = exit;
-    }
-  }
-
-  private takeExit(): Exit | undefined {
-    const { exit } = this;
-    this.exit = undefined;
-    return exit;
-  }
-
-  private async leave(exit: Exit): Promise<void> {
-    const settled = listedDocuments().length > 0 ? await this.settleDraft(this.draft, exit) : exit;
-    if (!settled) return;
-    vent.pub('pdfviewer:close');
-    // not destroyed, because the route that was asked for may be the wizard's own
-    this.resetCompose();
-    settled.go();
-  }
-
-  /** Saves or deletes the draft, as the user chooses. Resolves with the latest request to leave, unless they stay. */
-  private async settleDraft(draft: DocumentDraft, exit: Exit): Promise<Exit | undefined> {
-    const { TITLE, TEXT, CONFIRM_TEXT, CANCEL_TEXT } = Locale.ViewCompose.Draft;
-    const question = { title: TITLE, text: TEXT, confirmText: CONFIRM_TEXT, cancelText: CANCEL_TEXT };
-    const isToSave = await askToConfirm({ ...question, hideCloseIcon: true, owner: this });
-    if (draft.hasEnded) return undefined;
-    this.exit = exit;
-    const isSettled = await this.perform(() => (isToSave ? saveAsTyped(draft) : draft.deleteDraft()));
-    const latest = this.takeExit();
-    if (isSettled) return latest;
-    // a failure must not keep the user signed in against their will
-    const { TITLE: title, SIGN_OUT: text } = Locale.Compose.NOT_SAVED;
-    const isStuck = latest?.isSignOut && !draft.hasEnded && draft.wizard.status !== 'complete';
-    return isStuck && (await askToConfirm({ title, text })) ? latest : undefined;
-  }
 }
 
-/** Also saves the addresses of a step that the user has not finished. */
-function saveAsTyped(draft: DocumentDraft): Promise<boolean> {
-  draft.change({ toEmail: typedSignatories(draft.wizard), ccEmail: draft.wizard.fields.cc.filter(Boolean) });
-  return draft.store();
-}
-
-/** Whether only the folder or the sub-action changes, as when the tracking sheet opens. */
-function keepsScreen(asked: RouteRecord, { forceChange }: RouteOptions): boolean {
-  const current = App.Globals.route ?? {};
-  const next = { ...current, ...asked };
-  return !forceChange && next.module === current.module && next.action === current.action && !next.guid;
-}
+const store = (draft: DocumentDraft) => draft.store();

@@ -1,7 +1,8 @@
 import { isEmail } from '#base/isEmail';
 import { isSameAddress } from '#base/isSameAddress';
-import { isSamePerson } from '#model/people/isSamePerson';
+import { Locale } from '#locale/Locale';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+import type { DraftMessage } from '#service/messages/oneMessage';
 
 /** Files, signatories, viewers, confirmation, and the panel after the send. */
 export type Step = 'initial' | 'to' | 'cc' | 'confirm' | 'complete';
@@ -11,10 +12,8 @@ export type AddressStep = 'to' | 'cc';
 
 export interface Wizard {
   status: Step;
-  /** What stands in the address fields. It becomes `toEmail` and `ccEmail` when the user leaves the step. */
+  /** What stands in the address fields. */
   fields: Record<AddressStep, readonly string[]>;
-  toEmail: string[];
-  ccEmail: string[];
   /** The documents must be signed in the order of the fields. */
   signOrder: boolean;
   /** The signers that were last stored for a document, by the wizard or by the design view. */
@@ -28,8 +27,6 @@ export interface Wizard {
 export const newWizard = (): Wizard => ({
   status: 'initial',
   fields: { to: Array(5).fill(''), cc: Array(3).fill('') },
-  toEmail: [],
-  ccEmail: [],
   signOrder: false,
   signingOrder: [],
   errorMessage: '',
@@ -37,7 +34,30 @@ export const newWizard = (): Wizard => ({
   hideInstructions: false,
 });
 
-export const typedSignatories = ({ fields }: Wizard): string[] => fields.to.filter((value) => isEmail(value));
+export const signatoriesOf = ({ fields }: Wizard): string[] => fields.to.filter((value) => isEmail(value));
+
+export const viewersOf = ({ fields }: Wizard): string[] => fields.cc.filter(Boolean);
+
+const messageOptions = {
+  allowForward: true,
+  allowReply: true,
+  allowTracking: true,
+  shareTracking: true,
+  fyeoType: 'disabled',
+};
+
+/** The message as it is saved. */
+export function draftMessage(messageGuid: string, wizard: Wizard): DraftMessage {
+  const { ESIGNATURE_TITLE, ESIGNATURE_BODY } = Locale.ESIGNATURE.COMPOSE;
+  return {
+    messageGuid,
+    subject: ESIGNATURE_TITLE,
+    body: `<div>${ESIGNATURE_BODY}</div>`,
+    bodyFormat: 'html',
+    options: messageOptions,
+    recipients: { to: signatoriesOf(wizard), cc: viewersOf(wizard) },
+  };
+}
 
 /** Whether every filled field holds an address, and none of them twice. */
 export function filterEmail(values: readonly string[]): boolean {
@@ -45,53 +65,18 @@ export function filterEmail(values: readonly string[]): boolean {
   return filled.every((value) => isEmail(value)) && new Set(filled).size === filled.length;
 }
 
-/** The change that takes a person off the message and out of their field. */
-export function withoutRecipient(wizard: Wizard, step: AddressStep, address: string): Partial<Wizard> {
-  const stays = (other: string) => !isSameAddress(other, address);
-  const fields = { ...wizard.fields, [step]: wizard.fields[step].map((value) => (stays(value) ? value : '')) };
-  if (step === 'cc') return { fields, ccEmail: wizard.ccEmail.filter(stays) };
-  const signingOrder = wizard.signingOrder.filter(({ emailAddress }) => stays(emailAddress));
-  return { fields, toEmail: wizard.toEmail.filter(stays), signingOrder };
-}
-
-/** What the user has chosen about the signers. */
-export type SignerChoice = Pick<Wizard, 'toEmail' | 'signOrder'>;
-
-/** What has changed since `previous`. Removing people does not change the order of the others. */
-export function signerChange(previous: SignerChoice | undefined, next: SignerChoice): 'none' | 'removals' | 'order' {
-  const remaining = previous?.toEmail.filter((address) => next.toEmail.includes(address));
-  if (previous?.signOrder !== next.signOrder || remaining?.join() !== next.toEmail.join()) return 'order';
-  return previous.toEmail.length === next.toEmail.length ? 'none' : 'removals';
-}
-
-/**
- * The signers to store for a document: the wizard's signatories, with the boxes they have. They sign in the wizard's
- * order or, with `keepsLevels`, in the stored one.
- */
-export function signersOf(
-  { toEmail, signOrder }: SignerChoice,
-  stored: readonly DraftSignature[],
-  keepsLevels = false,
-): DraftSignature[] {
-  const signers = toEmail.map((emailAddress, index) => {
-    const { order, placeholders } = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress)) ?? {};
-    const ownOrder = signOrder ? index + 1 : 1;
-    return {
-      emailAddress,
-      order: keepsLevels ? order || 1 : ownOrder,
-      ...(placeholders?.length && { placeholders }),
-    };
-  });
-  const levels = [...new Set(signers.map(({ order }) => order))].sort((a, b) => a - b);
-  return signers.map((signer) => ({ ...signer, order: levels.indexOf(signer.order) + 1 }));
+/** The address fields without this person. */
+export function withoutRecipient({ fields }: Wizard, step: AddressStep, address: string): Wizard['fields'] {
+  return { ...fields, [step]: fields[step].map((value) => (isSameAddress(value, address) ? '' : value)) };
 }
 
 /** The signatories for the confirmation, with their levels if they sign in order. */
-export function signatoryRows({ toEmail, signOrder, signingOrder }: Wizard): DraftSignature[] {
-  const rows = toEmail.map((emailAddress) => {
-    const { order = 1 } = signingOrder.find((signer) => isSameAddress(signer.emailAddress, emailAddress)) ?? {};
+export function signatoryRows(wizard: Wizard): DraftSignature[] {
+  const signatories = signatoriesOf(wizard);
+  const rows = signatories.map((emailAddress) => {
+    const { order = 1 } = wizard.signingOrder.find((signer) => isSameAddress(signer.emailAddress, emailAddress)) ?? {};
     return { emailAddress, order };
   });
-  const isOrdered = rows.length > 1 ? rows.some(({ order }) => order > 1) : signOrder;
-  return isOrdered ? rows.sort((a, b) => a.order - b.order) : toEmail.map((emailAddress) => ({ emailAddress }));
+  const isOrdered = rows.length > 1 ? rows.some(({ order }) => order > 1) : wizard.signOrder;
+  return isOrdered ? rows.sort((a, b) => a.order - b.order) : signatories.map((emailAddress) => ({ emailAddress }));
 }

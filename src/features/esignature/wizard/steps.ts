@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { dropZone } from '#widgets/drop-zone/dropZone';
 import { fileIcon } from '#widgets/files/fileIcon';
-import { type AddressStep, type Step, signatoryRows, type Wizard } from './Wizard';
+import { type AddressStep, type Step, signatoryRows, viewersOf, type Wizard } from './Wizard';
 
 export interface StepView {
   wizard: Wizard;
@@ -80,7 +80,7 @@ const viewersStep = (view: StepView): TemplateResult => html`
 function confirmStep(view: StepView): TemplateResult {
   const { CONFIRM_TITLE, CONFIRM_SIGNATURE, CONFIRM_ORDER, CONFIRM_NOTICE, SEND_ESIGNATURE } = texts();
   const signatories = signatoryRows(view.wizard);
-  const viewers = view.wizard.ccEmail.map((emailAddress) => ({ emailAddress }));
+  const viewers = viewersOf(view.wizard).map((emailAddress) => ({ emailAddress }));
   const row = (step: AddressStep, { emailAddress, order }: DraftSignature) => html`
     <li>
       ${order ? html`<span class="order">${order}</span>` : nothing}

@@ -11,6 +11,8 @@ export interface AttachmentsListOptions {
   isTrackleaf?: boolean;
   isViewMessage?: boolean;
   isComposeMode?: boolean;
+  /** In a compose: the list shows the files and the documents. */
+  everyType?: boolean;
   /** The files belong to an unencrypted mail. */
   isBasicMode?: boolean;
   /** How many tiles a collapsed list shows. Defaults to 3. */
@@ -55,9 +57,9 @@ export function listContent(info: AttachmentsInfo, options: AttachmentsListOptio
 }
 
 function recordsOf(info: AttachmentsInfo, options: AttachmentsListOptions) {
-  const { forEsignature, isTrackleaf, isComposeMode, isBasicMode } = options;
+  const { forEsignature, isTrackleaf, isComposeMode, isBasicMode, everyType } = options;
   const ofKind = forEsignature ? info.esignatures : info.files;
-  if (isBasicMode) return { attachments: info.current, additional: [] };
+  if (isBasicMode || everyType) return { attachments: info.current, additional: [] };
   if (isComposeMode) return { attachments: ofKind, additional: [] };
   if (isTrackleaf)
     return { attachments: ofKind, additional: forEsignature ? info.additionEsignatures : info.additionFiles };
