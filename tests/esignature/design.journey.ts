@@ -124,6 +124,33 @@ it('does it all by keyboard, and shows the same after opening again', async () =
   await designView(page).getByText('Jun 15 2099').waitFor();
 });
 
+it('places a new box and a signer by clicks, without a drag', async () => {
+  const { page } = await openDesign(withBox);
+  await waitForDesign(page);
+  const clickOnPage = (x: number, y: number) => pdfPage(page, 1).click({ position: { x, y } });
+  await clickOnPage(200, 300);
+  await tag(page, wanda, 'Signature').click();
+  const newBox = page.locator('.designMode:focus-within');
+  const { x: width, y: height } = await newBox.evaluate(({ clientWidth: x, clientHeight: y }) => ({ x, y }));
+  await clickOnPage(400, 300);
+  const place = { x: Math.round(400 - width / 2), y: Math.round(300 - height / 2) };
+  expect(await shownAt(newBox, 612)).toEqual(place);
+  await clickOnPage(200, 300);
+  expect(await shownAt(boxesOn(page, 1).first(), 612)).toMatchObject({ x: 100 });
+  expect(await shownAt(boxesOn(page, 1).last(), 612)).toEqual(place);
+
+  await page.getByRole('switch', { name: 'Signing priority' }).check();
+  await press(page, 'Add level');
+  const secondLevel = page.locator('.signing-level').nth(1);
+  await secondLevel.click();
+  await page.locator(`.signer-bubble[title="${wanda}"]`).click();
+  await page.locator('.signer-bubble[aria-pressed="true"]').waitFor();
+  await secondLevel.click();
+  expect(await secondLevel.locator('.signer-bubble').getAttribute('title')).toBe(wanda);
+  expect(await page.locator('.signer-bubble[aria-pressed="true"]').count()).toBe(0);
+  expect(await axeViolations(page)).toEqual([]);
+});
+
 it.each(everySize)('takes a finger’s drags on a touch screen as wide as a %s', async (_, size) => {
   const { page } = await openDesign(withBox, { ...size, hasTouch: true });
   await waitForDesign(page);

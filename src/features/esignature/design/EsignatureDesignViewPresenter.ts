@@ -39,6 +39,7 @@ const itemOf = ({ module, action, guid }: RouteRecord) => [module, action, bareG
 export class EsignatureDesignViewPresenter extends Presenter implements PagesHost, OrderHost, LeaveGuard {
   readonly signatories: readonly string[];
   readonly dnd = new DnDController(this.root);
+  chosenSigner: string | undefined;
   private readonly lifetime = new AbortController();
   private readonly opener = document.activeElement;
   private readonly mayPlaceBoxes: boolean;
@@ -106,6 +107,11 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     const tag = this.root.querySelector<HTMLElement>(`.tag[data-email="${CSS.escape(email)}"][data-type="${type}"]`);
     tag?.focus();
     return tag === document.activeElement;
+  }
+
+  chooseSigner(email: string | undefined): void {
+    this.chosenSigner = email;
+    this.update();
   }
 
   setLevels(levels: Levels): void {

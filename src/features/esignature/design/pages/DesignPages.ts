@@ -13,7 +13,7 @@ import {
 import { sortPlaceholders } from '#model/signing/signingRules';
 import type { PageSurface } from '#widgets/PageSurface';
 import { displayPosition, keepInside } from '../../boxes/boxLayout';
-import { addBoxes, copyToAllPages, type DesignBox, dissolveGroup, removeBox, replaceBox } from '../Design';
+import { addBoxes, copyToAllPages, type Design, type DesignBox, dissolveGroup, removeBox, replaceBox } from '../Design';
 import type { DnDController } from '../DnDController';
 import type { EsignaturePlaceholderController } from '../EsignaturePlaceholderController';
 import { type Corner, nextCorner } from '../qrCorners';
@@ -47,6 +47,8 @@ const shiftFactor = 10;
 /** Renders a design into the layers of the preview's pages, and edits it there by pointer and keyboard. */
 export class DesignPages implements BoxActions {
   readonly signatories: readonly string[];
+  /** The design to which a click has just added its last box. Until it changes, a click on a free spot moves the box. */
+  private justAdded: Design | undefined;
 
   constructor(
     private readonly surface: PageSurface,
@@ -54,6 +56,7 @@ export class DesignPages implements BoxActions {
     private readonly host: PagesHost,
   ) {
     this.signatories = host.signatories;
+    surface.scroller.addEventListener('click', (event) => this.onClick(event), { signal: surface.signal });
   }
 
   render(): void {
@@ -81,9 +84,16 @@ export class DesignPages implements BoxActions {
   }
 
   addInView(kind: BoxKind): void {
-    const { x, y } = placeholderDimensions[kind.type];
     const middle = visibleMiddle(this.surface) ?? { page: 1, x: 0, y: 0 };
-    this.add(this.placed({ ...kind, id: crypto.randomUUID() }, middle, { x: x / 2, y: y / 2 }));
+    this.add(this.centred({ ...kind, id: crypto.randomUUID() }, middle));
+    this.justAdded = this.controller.design;
+  }
+
+  private onClick({ target, clientX, clientY }: MouseEvent): void {
+    const { design } = this.controller;
+    if (design !== this.justAdded || !this.surface.pages.some(({ layer }) => layer === target)) return;
+    const point = pagePointAt(this.surface, { x: clientX, y: clientY });
+    if (point) this.move(this.centred(design.boxes.at(-1)!, point));
   }
 
   // --- Placed boxes ---
@@ -146,6 +156,11 @@ export class DesignPages implements BoxActions {
     const size = placeholderDimensions[box.type];
     const { x, y } = convertToPagePosition(getPlaceholderCssPosition(point, size, page, held), size, page);
     return keepInside({ ...box, page: point.page, xPosition: x, yPosition: y }, pages);
+  }
+
+  private centred(box: BoxKind & { id: string }, point: PagePoint): DesignBox {
+    const { x, y } = placeholderDimensions[box.type];
+    return this.placed(box, point, { x: x / 2, y: y / 2 });
   }
 
   private add(box: DesignBox): void {

@@ -10,6 +10,9 @@ export interface OrderHost {
   readonly root: HTMLElement;
   readonly signatories: readonly string[];
   readonly dnd: DnDController;
+  /** The next click on a level moves this signer there. */
+  readonly chosenSigner: string | undefined;
+  chooseSigner(email: string | undefined): void;
   announce(text: string): void;
   setLevels(levels: Levels): void;
 }
@@ -19,9 +22,9 @@ const keySteps: Record<string, number | undefined> = { ArrowUp: -1, ArrowDown: 1
 const placeOf = (email: string, index: number) =>
   fill(Locale.ESIGNATURE.DESIGN.LEVEL_OF_SIGNER, { '{name}': signatoryName(email), '{level}': `${index + 1}` });
 
-/** The levels of the signing order. A signatory's bubble moves between them by dragging, or with Up and Down. */
+/** The levels of the signing order. A signatory's bubble moves by dragging, by a click on it and one on a level, or with Up and Down. */
 export function esignatureDesignSigningOrder(levels: Levels, host: OrderHost): TemplateResult {
-  const { root, signatories } = host;
+  const { root, signatories, chosenSigner } = host;
   const rows = () => [...root.querySelectorAll('.signing-level')];
 
   function move(email: string, target: number): boolean {
@@ -43,6 +46,11 @@ export function esignatureDesignSigningOrder(levels: Levels, host: OrderHost): T
         scroller: root.querySelector('.design-options')!,
         onDrop: (pointer) => move(email, levelAt(pointer)),
       });
+    const onClick = (event: Event) => {
+      // Not a click on the level around it
+      event.stopPropagation();
+      host.chooseSigner(email === chosenSigner ? undefined : email);
+    };
     const onKeyDown = (event: KeyboardEvent) => {
       const step = keySteps[event.key];
       if (!step) return;
@@ -55,14 +63,21 @@ export function esignatureDesignSigningOrder(levels: Levels, host: OrderHost): T
         title=${visibleAddress(email) ?? nothing}
         aria-label=${placeOf(email, index)}
         aria-describedby="design-level-keys"
+        aria-pressed=${email === chosenSigner}
         .style=${style}
         @pointerdown=${onPress}
+        @click=${onClick}
         @keydown=${onKeyDown}
       >${name}</button>`;
   }
 
+  const onLevelClick = (index: number) => {
+    if (!chosenSigner) return;
+    host.chooseSigner(undefined);
+    move(chosenSigner, index);
+  };
   const row = (level: readonly string[], index: number) => html`
-    <li class="signing-level">
+    <li class="signing-level" @click=${() => onLevelClick(index)}>
       <b>${index + 1}</b>
       <div>${level.map((email) => bubble(email, index))}</div>
     </li>`;
