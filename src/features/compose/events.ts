@@ -12,7 +12,8 @@ declare module '#base/bus' {
     // --- Handled at any time ---
     /**
      * Opens the date and time window. The confirm button calls back with the date as ISO text, which may lie in the
-     * past; the cancel button with an empty one. The close icon and Escape call `onClose` instead.
+     * past; the cancel button with an empty one. The close icon and Escape call `onClose` instead. A route change closes
+     * the window without a call.
      */
     'view:compose:show:datetime:picker': [
       options: DatetimePickerOptions,

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { html, type TemplateResult } from 'lit-html';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ModalWindow, type ModalWindowOptions, type WindowButton } from '#view/windows/ModalWindow';
 import type { DatetimePickerOptions } from '../events';
@@ -24,6 +25,8 @@ export class ComposeDatetimePickerWindow extends ModalWindow<WindowOptions, [dat
       if (date === undefined) options.closecallback?.();
       else options.callback(date !== '', date);
     });
+    // the answer would change something that is no longer on the screen
+    vent.on('app:on:route', () => this.destroy(), this);
   }
 
   protected body(): TemplateResult {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { useEnglish } from '#locale/testing/useEnglish';
 import type { DatetimePickerOptions } from '../events';
@@ -21,7 +22,10 @@ async function open(options: DatetimePickerOptions = {}) {
 beforeEach(() => {
   stop = startDatetimePicker();
 });
-afterEach(() => stop());
+afterEach(() => {
+  stop();
+  App.Globals.route = null;
+});
 
 it('proposes the default date in local time, and confirms it in whole minutes', async () => {
   const { callback, onClose } = await open({ defaultDate: new Date(2031, 2, 4, 9, 30, 45).toISOString() });
@@ -50,4 +54,16 @@ it.each([
   await close();
   expect(callback.mock.calls).toEqual(results);
   expect(onClose).toHaveBeenCalledTimes(closings);
+});
+
+it('closes without a call when the user goes elsewhere, also while its code loads', async () => {
+  const { callback, onClose } = await open();
+  vent.pub('app:on:route', {}, {});
+  expect(document.querySelector('dialog')).toBeNull();
+
+  vent.pub('view:compose:show:datetime:picker', {}, callback, onClose);
+  App.Globals.route = {};
+  await new Promise((done) => setTimeout(done, 100));
+  expect(document.querySelector('dialog')).toBeNull();
+  expect([callback, onClose].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });

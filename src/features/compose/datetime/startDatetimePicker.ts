@@ -1,3 +1,4 @@
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { ComposeDatetimePickerWindow } from './ComposeDatetimePickerWindow';
 
@@ -9,8 +10,9 @@ export function startDatetimePicker(): () => void {
   vent.on(
     'view:compose:show:datetime:picker',
     async (options, callback, closecallback) => {
+      const { route } = App.Globals;
       const { ComposeDatetimePickerWindow } = await import('./ComposeDatetimePickerWindow');
-      if (isStopped) return;
+      if (isStopped || App.Globals.route !== route) return;
       openWindow?.destroy();
       openWindow = new ComposeDatetimePickerWindow({ ...options, callback, closecallback });
       openWindow.show();
