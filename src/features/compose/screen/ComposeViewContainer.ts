@@ -9,6 +9,7 @@ import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
 import { createMessage } from '../start/createMessage';
 import { linkAttachments } from '../start/draftFiles';
 import { reopenDraft } from '../start/reopenDraft';
+import { onUnreachable } from '../start/startFailure';
 import { takeSupportRequest } from '../start/supportRequest';
 import { ComposeViewPresenter } from './ComposeViewPresenter';
 import { shrinkViewForKeyboard } from './shrinkViewForKeyboard';
@@ -99,9 +100,8 @@ export class ComposeViewContainer implements ItemScreen {
 async function openInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
   const code = await import('../mail/MailCompose').catch(console.warn);
   if (compose.isClosed) return;
-  if (code) return code.startInMailbox(compose, account, options);
-  vent.pub('show:offline:alert');
-  compose.close();
+  if (code) await code.startInMailbox(compose, account, options);
+  else onUnreachable(compose);
 }
 
 /** An open preview stays beside an answer to its own message, or to the secure message in a mail. */

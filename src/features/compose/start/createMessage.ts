@@ -14,7 +14,7 @@ import { attachTickedFiles, listFiles } from './draftFiles';
 import { takeGivenContent, tickedPeople } from './givenContent';
 import { answerRecipients, replaceSubject, signatureFor } from './prefill';
 import { bodyOf, quoteOf } from './quote';
-import { onStartFailure } from './startFailure';
+import { onStartFailure, onUnreachable } from './startFailure';
 import { takeSupportRequest } from './supportRequest';
 
 /** Starts a new message, a reply, a reply to all or a forward. */
@@ -28,11 +28,8 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   // after a wrong password at the parent's read, the message exists already
   const created = draft.guid ? { messageGuid: draft.guid } : await preCreate(compose);
   if (compose.isClosed) return;
-  if ('responseStatus' in created && created.responseStatus) {
-    if (codeOf(created) !== 0) return fail(created);
-    vent.pub('show:offline:alert');
-    return compose.close();
-  }
+  if ('responseStatus' in created && created.responseStatus)
+    return codeOf(created) === 0 ? onUnreachable(compose) : fail(created);
   draft.guid = created.messageGuid;
   Upload.initMsg(draft.guid);
 

@@ -9,6 +9,7 @@ import { tellSaveFailure } from '../draft/saveFailure';
 import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
 import type { Mailbox } from '../mail/Mailbox';
 import { onLoadFailure } from '../mail/mailFailure';
+import { createMessage } from './createMessage';
 import { onStartFailure } from './startFailure';
 
 const mailbox = { isReported: () => false } as unknown as Mailbox;
@@ -26,6 +27,22 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
   [
     'the reason why a message cannot be answered',
     (compose) => onStartFailure(compose, failure('5', 'No'), () => {}),
+    'alert:event',
+    'close',
+  ],
+  [
+    'the notice that a message could not be read',
+    (compose) => onStartFailure(compose, failure(0, 'error'), () => {}),
+    'alert:event',
+    'close',
+  ],
+  [
+    'the notice that a message could not be created',
+    (compose) => {
+      vi.spyOn(ServiceMessage, 'preCreateMessage').mockImplementation(((_: object, done: (answer: object) => void) =>
+        done(failure(0, 'error'))) as never);
+      void createMessage(Object.assign(compose, { draft: { guid: '', action: 'new' } }), {});
+    },
     'alert:event',
     'close',
   ],

@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { lockCodes } from '#service/messages/lockCodes';
@@ -6,6 +7,7 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -17,17 +19,20 @@ export function onStartFailure(compose: DOZCompose, failure: Failure, restart: (
   compose.change({ phase: 'failed' });
   if (lockCodes.includes(code)) void askToUnlock(compose, restart);
   else if (code === 0 && failure.responseStatus.message === 'timeout') vent.pub('show:timeout:alert');
-  else if (code === 0) {
-    vent.pub('show:offline:alert');
-    compose.close();
-  } else if (code !== SESSION_EXPIRED)
-    vent.pub('alert:event', {
-      text: wordsOf(failure.responseStatus),
-      hideCloseIcon: true,
-      callback: () => compose.close(),
-      escapecallback: () => compose.close(),
-    });
+  else if (code === 0) onUnreachable(compose);
+  else if (code !== SESSION_EXPIRED) tellAndClose(compose, { text: wordsOf(failure.responseStatus) });
 }
+
+/** Tells that the service has not answered. The offline bar alone would go with the next answer, unread. */
+export function onUnreachable(compose: DOZCompose): void {
+  const { title, discovery: text } = Locale.InternetConnectionCheck;
+  compose.change({ phase: 'failed' });
+  vent.pub('show:offline:alert');
+  tellAndClose(compose, { title, text });
+}
+
+const tellAndClose = (compose: DOZCompose, alert: AlertOptions): void =>
+  vent.pub('alert:event', { ...alert, hideCloseIcon: true, ...onAnyClose(() => compose.close()) });
 
 async function askToUnlock(compose: DOZCompose, restart: () => void): Promise<void> {
   const messageGuid = compose.route.guid ?? '';
