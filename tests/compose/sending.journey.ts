@@ -211,6 +211,23 @@ it.each([
   expect(await sendRequests()).toMatchObject([{ password }]);
 });
 
+it('sends nothing while a field holds text that gives no recipient, and opens a closed field', async () => {
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute());
+  await press(page, 'Cc');
+  await page.keyboard.type('konrad@acme');
+  await press(page, 'Cc');
+  await sendButton(page).press('Enter');
+  const invalid = page.locator('.acInput[aria-invalid=true]:focus');
+  expect(await invalid.getAttribute('id')).toBe('composeCc');
+  expect(await axeViolations(page)).toEqual([]);
+  await page.keyboard.type('.example');
+  await sendButton(page).press('Enter');
+  await waitUntilClosed(page);
+  expect(await lastSent()).toMatchObject({ to: [{ email: guest }], cc: [{ email: 'konrad@acme.example' }] });
+  expect(await sendRequests()).toHaveLength(1);
+});
+
 it('sends once after a double click, and takes the row out of Drafts', async () => {
   const route = await draftRoute({ subject: 'Nineteen clocks' });
   const page = await signedInPage();

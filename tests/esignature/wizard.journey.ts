@@ -99,7 +99,10 @@ it.each(everySize)('sends two documents to two signers in order and a viewer, on
   await page.getByRole('option', { name: 'Wanda' }).waitFor();
   await page.keyboard.type(`\n${wanda.toUpperCase()}\n`);
   expect(await field(page, 'Signatory 2').inputValue()).toBe('');
-  await field(page, 'Signatory 3').fill(guest);
+  await field(page, 'Signatory 3').fill('guest@acme');
+  await press(page, 'Next');
+  expect(await field(page, 'Signatory 3').getAttribute('aria-invalid')).toBe('true');
+  await page.keyboard.type('.example');
   await page.getByRole('checkbox', { name: 'signed in order' }).check();
   expect(await axeViolations(page)).toEqual([]);
   await press(page, 'Next');

@@ -143,6 +143,10 @@ export const messages: Translated<typeof english> = {
   AutoComplete: {
     SUGGESTIONS: 'Vorschläge',
     REMOVE: '{name} entfernen',
+    INVALID: 'Geben Sie eine E-Mail-Adresse ein, oder wählen Sie einen Kontakt.',
+    ADDED: '{names} hinzugefügt',
+    REMOVED: '{names} entfernt',
+    ALREADY_LISTED: '{names} ist schon aufgeführt',
   },
   Message: {
     SECURE_ACCOUNT_PASSWORD: 'PASSWORT',

@@ -139,6 +139,10 @@ export const messages = {
   AutoComplete: {
     SUGGESTIONS: 'Suggestions',
     REMOVE: 'Remove {name}',
+    INVALID: 'Enter an email address, or choose a contact.',
+    ADDED: '{names} added',
+    REMOVED: '{names} removed',
+    ALREADY_LISTED: '{names} is already listed',
   },
   Message: {
     SECURE_ACCOUNT_PASSWORD: 'PASSWORD',

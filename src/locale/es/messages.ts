@@ -140,6 +140,10 @@ export const messages: Translated<typeof english> = {
   AutoComplete: {
     SUGGESTIONS: 'Sugerencias',
     REMOVE: 'Quitar a {name}',
+    INVALID: 'Escriba una dirección de correo electrónico o elija un contacto.',
+    ADDED: 'Añadido: {names}',
+    REMOVED: 'Eliminado: {names}',
+    ALREADY_LISTED: '{names} ya figura en la lista',
   },
   Message: {
     SECURE_ACCOUNT_PASSWORD: 'CONTRASEÑA',

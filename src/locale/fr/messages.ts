@@ -138,6 +138,10 @@ export const messages: Translated<typeof english> = {
   AutoComplete: {
     SUGGESTIONS: 'Suggestions',
     REMOVE: 'Retirer {name}',
+    INVALID: 'Saisissez une adresse e-mail ou choisissez un contact.',
+    ADDED: 'Ajouté : {names}',
+    REMOVED: 'Retiré : {names}',
+    ALREADY_LISTED: '{names} figure déjà dans la liste',
   },
   Message: {
     SECURE_ACCOUNT_PASSWORD: 'MOT DE PASSE',

@@ -2,6 +2,7 @@ import { html, render } from 'lit-html';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { App } from '#app/App';
+import { Locale } from '#locale/Locale';
 import { useEnglish } from '#locale/testing/useEnglish';
 import { AutoCompleteController } from './AutoCompleteController';
 import type { Recipient } from './suggestions';
@@ -42,7 +43,7 @@ describe('with bubbles', () => {
   beforeEach(() => {
     isLocked = false;
     controller = new AutoCompleteController({
-      findCall: (address, text, field) => change({ [field]: [...record[field], { address, text }] }),
+      findCall: (added, field) => change({ [field]: [...record[field], ...added] }),
       onRemoveContact: (field, address) => change({ [field]: without(field, address) }),
       onMoveContact: (from, to, address) => change({ [from]: without(from, address), [to]: [{ address, text: '' }] }),
       lockReplyForward: () => isLocked,
@@ -55,12 +56,12 @@ describe('with bubbles', () => {
   it.each([
     ['jo{Enter}', ['Joann']],
     ['jo{ArrowUp} ', ['Jonas']],
-    ['jo{ArrowDown}{ArrowDown}{ArrowDown};', ['Joann']],
+    ['jo{ArrowDown}{ArrowDown};', ['Joann']],
+    ['jo{ArrowDown}n{Backspace}{Enter}', ['Jonas']],
+    ['jon{Backspace}{Enter}', ['Joann']],
     ['be{Tab}', ['<b>Ben</b>']],
     ['a@y.example,b@y.example ', ['a@y.example', 'b@y.example']],
-    ['xyz ', []],
-    ['jo{Backspace}{Enter}', []],
-    ['jo{Escape}{Enter}', []],
+    ['0@x.ex ', ['0@x.ex']],
     ['jo jon x{Backspace}', ['Joann', 'Jonas']],
     ['jo jon {Backspace}', ['Joann']],
   ])('the keys %j give %j', async (keys, expected) => {
@@ -69,18 +70,36 @@ describe('with bubbles', () => {
     expect([input().value, document.activeElement?.id, texts('.autocomplete-item')]).toEqual(['', 'to', []]);
   });
 
-  it('announces the selected row, and takes a clicked one without losing the focus', async () => {
-    await userEvent.keyboard('jo{ArrowDown}');
+  it.each([
+    ['xyz ', 'xyz'],
+    ['jo{Backspace}{Enter}', 'j'],
+    ['jo{Escape}{Enter}', 'jo'],
+    ['bob@harbour{Tab}', 'bob@harbour'],
+  ])('after the keys %j, keeps %j as an error until it gives a recipient', async (keys, text) => {
+    await userEvent.keyboard(keys);
+    expect([bubbles(), input().value, input().ariaInvalid]).toEqual([[], text, 'true']);
+    expect(controller.completePending()).toBe('to');
+    controller.focus('to');
+    expect(texts(`#${input().getAttribute('aria-describedby')}`)).toEqual([Locale.AutoComplete.INVALID]);
+    input().select();
+    await userEvent.keyboard('jon');
+    expect([input().ariaInvalid, texts('.error')]).toEqual([null, []]);
+    await userEvent.keyboard('{Enter}');
+    expect([bubbles(), controller.completePending()]).toEqual([['Jonas'], undefined]);
+  });
+
+  it('selects the first row while a name is typed, and takes a clicked one without losing the focus', async () => {
+    await userEvent.keyboard('jo');
     expect(input().ariaExpanded).toBe('true');
     expect(texts(`#${input().getAttribute('aria-activedescendant')}`)).toEqual(['Joann (0@x.example)']);
     await page.getByRole('option', { name: 'Jonas' }).click();
     expect([bubbles(), input().ariaExpanded, document.activeElement?.id]).toEqual([['Jonas'], 'false', 'to']);
   });
 
-  it('completes an address when the input is left, and discards other text', async () => {
+  it('completes an address when the input is left, but no other text', async () => {
     await userEvent.keyboard('a@y.example{Tab}jo');
     input('cc').blur();
-    expect([bubbles(), bubbles('cc'), input('cc').value]).toEqual([['a@y.example'], [], '']);
+    expect([bubbles(), bubbles('cc'), input('cc').value]).toEqual([['a@y.example'], [], 'jo']);
     expect(root.querySelector('.acBubble')?.getAttribute('isNotOnList')).toBe('true');
   });
 
@@ -92,13 +111,13 @@ describe('with bubbles', () => {
 
   it('makes a bubble of each pasted address', async () => {
     const source = root.appendChild(document.createElement('textarea'));
-    source.value = 'Jürgen <1@x.example>\na@y.example; and others';
+    source.value = 'Jürgen <1@x.example>\na@y.example; bob@harbour and others';
     source.focus();
     source.select();
     await userEvent.copy();
     input().focus();
     await userEvent.paste();
-    expect([bubbles(), input().value]).toEqual([['Jonas', 'a@y.example'], '']);
+    expect([bubbles(), input().value, input().ariaInvalid]).toEqual([['Jonas', 'a@y.example'], 'bob@harbour', 'true']);
   });
 
   it('removes a bubble by its button and moves one by dragging', async () => {
@@ -128,10 +147,10 @@ describe('in custom mode', () => {
   });
 
   it.each([
-    ['jon{Enter}', '1@x.example', [['1@x.example', 'Jonas', 'to']]],
-    ['a@y.example{Tab}', 'a@y.example', [['a@y.example', 'a@y.example', 'to']]],
+    ['jon{Enter}', '1@x.example', [[[expect.objectContaining({ address: '1@x.example', text: 'Jonas' })], 'to']]],
+    ['a@y.example{Tab}', 'a@y.example', [[[{ address: 'a@y.example', text: 'a@y.example' }], 'to']]],
     ['xyz{Enter}', 'xyz', []],
-    ['xyz{Tab}', '', []],
+    ['xyz{Tab}', 'xyz', []],
   ])('the keys %j leave %j in the input', async (keys, value, calls) => {
     await userEvent.keyboard(keys);
     expect([input().value, findCall.mock.calls]).toEqual([value, calls]);

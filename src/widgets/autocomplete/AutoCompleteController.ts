@@ -7,21 +7,16 @@ import { fill } from '#base/html/markup';
 import { isEmail } from '#base/isEmail';
 import { Locale } from '#locale/Locale';
 import type { UserContact } from '#model/people/UserContact';
-import { tooltipFactory } from '#view/tooltips/tooltipFactory';
+import { announce } from '#view/announce';
+import { tooltip } from '#view/tooltips/tooltip';
+import type { TooltipOptions } from '#view/tooltips/tooltipFactory';
 import { SuggestionList } from './SuggestionList';
-import {
-  matchesFor,
-  pastedRecipients,
-  type Recipient,
-  recipientOf,
-  type Suggestion,
-  suggestionsOf,
-} from './suggestions';
+import { matchesFor, type Recipient, readPasted, recipientOf, type Suggestion, suggestionsOf } from './suggestions';
 import './AutoCompleteController.css';
 
 export interface AutoCompleteOptions<Field> {
-  /** An address was completed, picked or pasted. `text` is the contact's name, or else the address. */
-  findCall(address: string, text: string, field: Field): void;
+  /** Addresses were completed, picked or pasted. In `custom` mode there is only one at a time. */
+  findCall(recipients: readonly Recipient[], field: Field): void;
   /** The user wants a bubble removed, by its close button or by Backspace. The owner may ask first, or refuse. */
   onRemoveContact?(field: Field, address: string): void;
   /** A bubble was dragged into another field. */
@@ -47,7 +42,8 @@ const completingKeys = ['Enter', ' ', ',', ';'];
 
 /**
  * Suggests contacts while an address is typed. It keeps no recipients: it reports what the user wants, and the owner
- * changes its own record and renders again. Typing renders only the suggestion list, never the owner's template.
+ * changes its own record and renders again. Typing renders only the suggestion list, never the owner's template. Text
+ * that gives no recipient stays in its input, marked as an error.
  *
  * With bubbles, inside the owner's template:
  *
@@ -61,15 +57,15 @@ const completingKeys = ['Enter', ' ', ',', ';'];
  *     <div class="field-row"><input type="email" ${autoComplete.serve('signer1')}></div>
  */
 export class AutoCompleteController<Field extends string | number = string> {
-  private readonly list = new SuggestionList((suggestion) => this.pick(suggestion));
+  private readonly list = new SuggestionList((suggestion, input) => this.accept(input, [suggestion]));
   private readonly listeners = new AbortController();
   private readonly inputs = new Map<Field, HTMLInputElement>();
   private readonly fields = new WeakMap<Element, Field>();
   private readonly refs = new Map<Field, (element?: Element) => void>();
   private readonly shownRecipients = new Map<Field, readonly Recipient[]>();
   private suggestions: Suggestion[] = [];
-  /** The input whose text has been edited and not completed yet. */
-  private edited: HTMLInputElement | undefined;
+  /** The inputs whose text has not given a recipient yet. */
+  private readonly unfinished = new Set<HTMLInputElement>();
   private dragged: { from: Field; address: string } | undefined;
 
   constructor(private readonly options: AutoCompleteOptions<Field>) {}
@@ -77,7 +73,8 @@ export class AutoCompleteController<Field extends string | number = string> {
   /** Replaces the people to suggest: the user's contacts, followed by the device entries. */
   setMembers(members: readonly UserContact[]): void {
     this.suggestions = suggestionsOf(members, App.portalPermissionsManager.isHideEmailEnabled);
-    if (this.edited) this.suggest(this.edited);
+    for (const input of this.unfinished)
+      if (input === document.activeElement && !this.isInvalid(input)) this.suggest(input);
   }
 
   /** The bubbles of a field, followed by its input. */
@@ -119,18 +116,20 @@ export class AutoCompleteController<Field extends string | number = string> {
     this.inputs.get(field)?.focus();
   }
 
-  /** Does what leaving the input does: completes an address that still stands in it, and discards other text. */
-  completePending(): void {
-    const input = this.edited;
-    if (!input) return;
-    if (isEmail(input.value)) this.complete(input);
-    else this.finishEditing(input, '');
+  /**
+   * Does what leaving the inputs does: completes an address that still stands in one, and marks other text as an error.
+   * Returns the first field with such text.
+   */
+  completePending(): Field | undefined {
+    for (const input of this.unfinished) this.leave(input);
+    for (const [field, input] of this.inputs) if (this.unfinished.has(input)) return field;
+    return undefined;
   }
 
   destroy(): void {
     this.listeners.abort();
     this.list.close();
-    this.edited = undefined;
+    this.unfinished.clear();
   }
 
   private get isLocked(): boolean {
@@ -138,7 +137,11 @@ export class AutoCompleteController<Field extends string | number = string> {
   }
 
   private attach(field: Field, input: HTMLInputElement | undefined): void {
-    if (!input) return;
+    if (!input) {
+      this.unfinished.delete(this.inputs.get(field)!);
+      this.inputs.delete(field);
+      return;
+    }
     const isServed = this.fields.has(input);
     this.inputs.set(field, input);
     this.fields.set(input, field);
@@ -147,14 +150,17 @@ export class AutoCompleteController<Field extends string | number = string> {
     input.setAttribute('role', 'combobox');
     input.setAttribute('aria-autocomplete', 'list');
     input.setAttribute('aria-expanded', 'false');
+    if (input.value && !isEmail(input.value)) this.unfinished.add(input);
     const { signal } = this.listeners;
     input.addEventListener('input', (event) => this.onInput(event as InputEvent, input), { signal });
     input.addEventListener('keydown', (event) => this.onKeyDown(event, input), { signal });
-    input.addEventListener('blur', () => this.completePending(), { signal });
+    input.addEventListener('focus', () => this.isInvalid(input) && this.list.explain(input, problem()), { signal });
+    input.addEventListener('blur', () => this.leave(input), { signal });
   }
 
   private onInput({ inputType, data, isComposing }: InputEvent, input: HTMLInputElement): void {
-    this.edited = input;
+    this.unfinished.add(input);
+    input.removeAttribute('aria-invalid');
     if (inputType === 'insertFromPaste' && !this.options.custom) this.takePasted(input);
     // On-screen keyboards don't name their keys in "keydown".
     else if (!isComposing && completingKeys.includes(data ?? '')) this.complete(input);
@@ -181,38 +187,63 @@ export class AutoCompleteController<Field extends string | number = string> {
   }
 
   private suggest(input: HTMLInputElement): void {
-    this.list.show(input, matchesFor(input.value, this.suggestions));
+    // a whole address counts as it is, even if it is also the beginning or the end of a contact's
+    this.list.show(input, matchesFor(input.value, this.suggestions), !isEmail(input.value));
   }
 
-  /** Takes the selected row, else the text if it is an address, else the first row. */
+  /** Takes the selected row, or else the text if it is an address. */
   private complete(input: HTMLInputElement): void {
     const typed = input.value.replace(/[\s,;]/g, '');
-    const recipient = this.list.selected ?? (isEmail(typed) ? recipientOf(typed) : this.list.first);
-    if (recipient) this.accept(input, recipient);
-    else if (this.options.custom) this.list.close();
-    else this.finishEditing(input, '');
+    const recipient = this.list.selected ?? (isEmail(typed) ? recipientOf(typed) : undefined);
+    if (recipient) this.accept(input, [recipient]);
+    else this.refuse(input);
   }
 
-  private pick(suggestion: Suggestion): void {
-    if (this.edited) this.accept(this.edited, suggestion);
+  private leave(input: HTMLInputElement): void {
+    if (!this.unfinished.has(input)) this.list.close();
+    else if (isEmail(input.value)) this.complete(input);
+    else this.refuse(input);
   }
 
   private takePasted(input: HTMLInputElement): void {
-    const recipients = pastedRecipients(input.value, this.suggestions);
-    this.finishEditing(input, '');
-    for (const recipient of recipients) this.accept(input, recipient);
+    const { recipients, rest } = readPasted(input.value, this.suggestions);
+    if (recipients.length === 0) {
+      this.suggest(input);
+      return;
+    }
+    this.accept(input, recipients);
+    input.value = rest;
+    this.refuse(input);
   }
 
-  private accept(input: HTMLInputElement, { address, text }: Recipient): void {
-    this.finishEditing(input, this.options.custom ? address : '');
-    this.options.findCall(address, text, this.fields.get(input)!);
+  private accept(input: HTMLInputElement, recipients: readonly Recipient[]): void {
+    this.finish(input, this.options.custom ? recipients[0]!.address : '');
+    this.options.findCall(recipients, this.fields.get(input)!);
   }
 
-  private finishEditing(input: HTMLInputElement, value: string): void {
-    this.edited = undefined;
+  private finish(input: HTMLInputElement, value: string): void {
+    this.unfinished.delete(input);
     this.list.close();
     input.value = value;
+    input.removeAttribute('aria-invalid');
     if (this.options.custom) input.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+
+  /** Keeps text that gives no recipient. A disabled input could not be corrected, so it is emptied. */
+  private refuse(input: HTMLInputElement): void {
+    if (!input.value.trim() || input.disabled) {
+      this.finish(input, '');
+      return;
+    }
+    this.unfinished.add(input);
+    this.list.close();
+    if (!this.isInvalid(input)) announce(problem());
+    input.setAttribute('aria-invalid', 'true');
+    if (input === document.activeElement) this.list.explain(input, problem());
+  }
+
+  private isInvalid(input: HTMLInputElement): boolean {
+    return input.ariaInvalid === 'true';
   }
 
   private removeLast(field: Field): void {
@@ -239,7 +270,7 @@ export class AutoCompleteController<Field extends string | number = string> {
         @dragstart=${(event: DragEvent) => this.onDragStart(event, field, address)}
         @dragend=${() => (this.dragged = undefined)}
       >
-        <span class="acBubbleText line" ${ref(addAddressTooltip)}>${text}</span>
+        <span class="acBubbleText line" ${tooltip(addressTooltip(address))}>${text}</span>
         ${this.isLocked ? nothing : closeButton}
       </span>`;
   }
@@ -271,12 +302,9 @@ export class AutoCompleteController<Field extends string | number = string> {
   }
 }
 
-function addAddressTooltip(bubbleText: Element | undefined): void {
-  if (!(bubbleText instanceof HTMLElement) || App.portalPermissionsManager.isHideEmailEnabled) return;
-  tooltipFactory.create(bubbleText, {
-    content: () => html`${bubbleText.parentElement?.getAttribute('data')}`,
-    position: 'top',
-    minWidth: 0,
-    maxWidth: 400,
-  });
-}
+const problem = () => Locale.AutoComplete.INVALID;
+
+const addressTooltip = (address: string): TooltipOptions | undefined =>
+  App.portalPermissionsManager.isHideEmailEnabled
+    ? undefined
+    : { content: () => html`${address}`, position: 'top', minWidth: 0, maxWidth: 400 };

@@ -4,22 +4,20 @@ import type { Suggestion } from './suggestions';
 
 let count = 0;
 
-/** The list that drops down from a combobox. It is in the page only while it has rows. */
+/** What drops down from a combobox: its suggestions, or what is wrong with its text. */
 export class SuggestionList {
   private readonly id = `suggestions-${++count}`;
   private readonly container = document.createElement('div');
   private input: HTMLInputElement | undefined;
   private rows: readonly Suggestion[] = [];
   private selectedIndex = -1;
+  /** The row that the user has moved to. */
+  private chosen: Suggestion | undefined;
 
-  constructor(private readonly onPick: (suggestion: Suggestion) => void) {
+  constructor(private readonly onPick: (suggestion: Suggestion, input: HTMLInputElement) => void) {
     this.container.className = 'autocomplete-container';
     // Keeps the focus in the input while a row is pressed.
     this.container.addEventListener('mousedown', (event) => event.preventDefault());
-  }
-
-  get first(): Suggestion | undefined {
-    return this.rows[0];
   }
 
   get selected(): Suggestion | undefined {
@@ -30,19 +28,30 @@ export class SuggestionList {
     return this.rows.length > 0;
   }
 
-  /** Shows the rows below the input's field row. The selected row stays selected if it is among them. */
-  show(input: HTMLInputElement, rows: readonly Suggestion[]): void {
-    if (input !== this.input || rows.length === 0) this.close();
+  /**
+   * Shows the rows below the input's field row. A row that the user has moved to stays selected if it is among them.
+   * Otherwise the first one is, with `selectsFirst`.
+   */
+  show(input: HTMLInputElement, rows: readonly Suggestion[], selectsFirst: boolean): void {
+    if (input !== this.input || !this.isOpen || rows.length === 0) this.close();
     if (rows.length === 0) return;
-    this.selectedIndex = this.selected ? rows.indexOf(this.selected) : -1;
+    const kept = rows.findIndex(({ address }) => address === this.chosen?.address);
+    this.selectedIndex = kept < 0 && selectsFirst ? 0 : kept;
     this.rows = rows;
     if (!this.input) {
-      this.input = input;
-      (input.closest('.field-row') ?? input.parentElement)?.append(this.container);
+      this.attachTo(input);
       input.setAttribute('aria-expanded', 'true');
       input.setAttribute('aria-controls', this.id);
     }
     this.render();
+  }
+
+  /** Shows a problem with the input's text instead of rows. */
+  explain(input: HTMLInputElement, problem: string): void {
+    this.close();
+    this.attachTo(input);
+    input.setAttribute('aria-describedby', this.id);
+    render(html`<p id=${this.id} class="error icon-caution">${problem}</p>`, this.container);
   }
 
   /** Selects the next or previous row, wrapping around at both ends. */
@@ -50,17 +59,24 @@ export class SuggestionList {
     const { length } = this.rows;
     if (this.selected) this.selectedIndex = (this.selectedIndex + step + length) % length;
     else this.selectedIndex = step === 1 ? 0 : length - 1;
+    this.chosen = this.selected;
     this.render();
   }
 
   close(): void {
     this.container.remove();
     this.input?.setAttribute('aria-expanded', 'false');
-    this.input?.removeAttribute('aria-controls');
-    this.input?.removeAttribute('aria-activedescendant');
+    for (const name of ['aria-controls', 'aria-activedescendant', 'aria-describedby'])
+      this.input?.removeAttribute(name);
     this.input = undefined;
     this.rows = [];
     this.selectedIndex = -1;
+    this.chosen = undefined;
+  }
+
+  private attachTo(input: HTMLInputElement): void {
+    this.input = input;
+    (input.closest('.field-row') ?? input.parentElement)?.append(this.container);
   }
 
   private render(): void {
@@ -87,6 +103,6 @@ export class SuggestionList {
   private pick(event: Event, suggestion: Suggestion): void {
     event.preventDefault();
     event.stopPropagation();
-    this.onPick(suggestion);
+    if (this.input) this.onPick(suggestion, this.input);
   }
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { matchesFor, pastedRecipients, suggestionsOf } from './suggestions';
+import { matchesFor, readPasted, suggestionsOf } from './suggestions';
 
 const member = (email: string, firstName: string, more = {}) => ({
   ...{ email, firstName, lastName: 'Ash', state: 'Enabled', status: 'master' },
@@ -42,5 +42,5 @@ it.each([
   [`mailto:a@x.example?subject=Hi 'b@x.example'`, ['a@x.example', 'b@x.example']],
   ['no address', []],
 ])('takes from the paste %j', (pasted, texts) => {
-  expect(pastedRecipients(pasted, suggestions).map(({ text }) => text)).toEqual(texts);
+  expect(readPasted(pasted, suggestions).recipients.map(({ text }) => text)).toEqual(texts);
 });

@@ -50,21 +50,29 @@ export function matchesFor(typed: string, suggestions: readonly Suggestion[]): S
   return matches;
 }
 
-/** One recipient for each address in the text, named after the contact who has exactly that address. */
-export function pastedRecipients(pasted: string, suggestions: readonly Suggestion[]): Recipient[] {
+/**
+ * One recipient for each address in the text, named after the contact who has exactly that address. `rest` has the words
+ * with an "@" that are no address, such as a misspelt one; other text is left out.
+ */
+export function readPasted(
+  pasted: string,
+  suggestions: readonly Suggestion[],
+): { recipients: Recipient[]; rest: string } {
+  const contacts = new Map(suggestions.toReversed().map((contact) => [contact.address.toLowerCase(), contact]));
   const recipients = new Map<string, Recipient>();
-  for (const address of addressesIn(pasted)) {
-    const key = address.toLowerCase();
-    if (recipients.has(key)) continue;
-    const contact = suggestions.find((suggestion) => suggestion.address.toLowerCase() === key);
-    recipients.set(key, recipientOf(contact?.address ?? address, contact?.text));
+  const rest: string[] = [];
+  for (const word of wordsOf(pasted)) {
+    const addresses = isEmail(word) ? [word] : extractEmails(word);
+    if (addresses.length === 0 && word.includes('@')) rest.push(word);
+    for (const address of addresses) {
+      const contact = contacts.get(address.toLowerCase());
+      const recipient = recipientOf(contact?.address ?? address, contact?.text);
+      if (!recipients.has(address.toLowerCase())) recipients.set(address.toLowerCase(), recipient);
+    }
   }
-  return [...recipients.values()];
+  return { recipients: [...recipients.values()], rest: rest.join(' ') };
 }
 
-/** Whole words come first, because the search pattern would cut "o'hara@example.com" at the apostrophe. */
-const addressesIn = (text: string): string[] =>
-  text
-    .split(/[\s,;:<>()[\]"]+/)
-    .map((word) => word.replace(/(?<![.!?])[.!?]+$/, '').replace(/^'(.*)'$/, '$1'))
-    .flatMap((word) => (isEmail(word) ? [word] : extractEmails(word)));
+/** Whole words, because the search for addresses would cut "o'hara@example.com" at the apostrophe. */
+const wordsOf = (text: string): string[] =>
+  text.split(/[\s,;:<>()[\]"]+/).map((word) => word.replace(/(?<![.!?])[.!?]+$/, '').replace(/^'(.*)'$/, '$1'));

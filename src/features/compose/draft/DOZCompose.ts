@@ -23,8 +23,11 @@ export interface ComposeScreen {
   /** Sanitises the HTML as a paste is. */
   setBody(html: string): void;
   focus(place: RecipientField | 'body'): void;
-  /** Turns an address that still stands in a recipient field into a recipient. */
-  completeRecipients(): void;
+  /**
+   * Turns an address that still stands in a recipient field into a recipient. Returns the first field whose text gives
+   * none.
+   */
+  completeRecipients(): RecipientField | undefined;
 }
 
 const autoSaveTimer = 20_000;

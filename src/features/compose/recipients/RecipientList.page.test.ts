@@ -102,3 +102,15 @@ it('keeps the labels that were stored in another window when a signer is removed
   list.remove('to', ['ann@x.org']);
   await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'cy@x.org' }]);
 });
+
+it('announces who has been added and removed, but not those with whom the compose starts', async () => {
+  const draft = setUp([]);
+  const people = ['ann', 'bob', 'cy', 'di', 'ed', 'flo'].map((name) => ({ address: `${name}@x.org`, text: name }));
+  list.add('to', [{ address: 'zoe@x.org', text: 'zoe' }]);
+  draft.phase = 'editing';
+  list.add('to', people.slice(0, 2));
+  list.add('cc', people);
+  list.remove('to', ['ANN@x.org', 'stranger@x.org']);
+  const said = () => [...document.querySelectorAll('.announcements p')].map(({ textContent }) => textContent);
+  await expect.poll(said).toEqual(['ann, bob added', '6 added', 'ann removed']);
+});

@@ -2,10 +2,12 @@ import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import type { RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { fill } from '#base/html/markup';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { UserContact } from '#model/people/UserContact';
+import { announce } from '#view/announce';
 import { type Draft, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
@@ -16,6 +18,9 @@ interface Owner {
   readonly screen: { focus(field: RecipientField): void };
   change(changes: Partial<Draft>): void;
 }
+
+/** More people than these are announced by their number. */
+const maxNames = 5;
 
 /** Every change to the three recipient lists of a draft. */
 export class RecipientList {
@@ -57,6 +62,14 @@ export class RecipientList {
     if (recipients.length === 0) return;
     this.openFields.add(field);
     this.owner.change({ [field]: withoutDuplicates([...this.owner.draft[field], ...recipients]) });
+    this.announceChange(Locale.AutoComplete.ADDED, recipients);
+  }
+
+  /** Shows a field that may be closed, and moves the focus there. */
+  show(field: RecipientField): void {
+    this.openFields.add(field);
+    this.owner.change({});
+    this.owner.screen.focus(field);
   }
 
   addAdministrator(): void {
@@ -66,8 +79,10 @@ export class RecipientList {
 
   /** Removes without a question, whatever the locks. */
   remove(field: RecipientField, addresses: readonly string[]): void {
-    const stays = ({ address }: Recipient) => !addresses.some((one) => isSameAddress(one, address));
-    this.owner.change({ [field]: this.owner.draft[field].filter(stays) });
+    const isRemoved = ({ address }: Recipient) => addresses.some((one) => isSameAddress(one, address));
+    const removed = this.owner.draft[field].filter(isRemoved);
+    this.owner.change({ [field]: this.owner.draft[field].filter((recipient) => !isRemoved(recipient)) });
+    this.announceChange(Locale.AutoComplete.REMOVED, removed);
     if (field === 'to') void this.signatures.removeSigners(addresses);
   }
 
@@ -109,6 +124,13 @@ export class RecipientList {
     const isMail = this.owner.draft.mode === 'basic';
     const { TITLE, TEXT } = isMail ? Locale.Outlook.LOCK_CONTACT : Locale.Compose.GUEST_ADD_CONTACT_LOCKED;
     vent.pub('alert:event', { title: TITLE, text: TEXT });
+  }
+
+  /** Those with whom a compose starts are no change. */
+  private announceChange(text: string, recipients: readonly Recipient[]): void {
+    if (recipients.length === 0 || this.owner.draft.phase === 'starting') return;
+    const names = recipients.map((one) => one.text || one.address);
+    announce(fill(text, { '{names}': names.length > maxNames ? `${names.length}` : names.join(', ') }));
   }
 
   private find(field: RecipientField, address: string): Recipient | undefined {

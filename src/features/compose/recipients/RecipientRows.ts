@@ -19,7 +19,7 @@ export class RecipientRows {
   constructor(private readonly compose: DOZCompose) {
     const { recipients } = compose;
     this.autoComplete = new AutoCompleteController<RecipientField>({
-      findCall: (address, text, field) => recipients.add(field, [{ address, text }]),
+      findCall: (added, field) => recipients.add(field, added),
       onRemoveContact: (field, address) => recipients.requestRemoval(field, address),
       onMoveContact: (from, to, address) => recipients.move(address, from, to),
       lockReplyForward: () => recipients.locks.areBubblesLocked,

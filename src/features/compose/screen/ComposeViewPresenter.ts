@@ -76,8 +76,8 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
       this.find(`.compose-${place}-container .inputTitle`).focus();
   }
 
-  completeRecipients(): void {
-    this.rows.autoComplete.completePending();
+  completeRecipients(): RecipientField | undefined {
+    return this.rows.autoComplete.completePending();
   }
 
   protected override onUpdated(): void {

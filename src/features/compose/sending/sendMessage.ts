@@ -37,7 +37,8 @@ const isSent = (answer: Answer<object>) => !answer.responseStatus || codeOf(answ
 export async function sendMessageButton(compose: DOZCompose): Promise<void> {
   const { draft, screen } = compose;
   if (draft.phase !== 'editing') return;
-  screen.completeRecipients();
+  const unclear = screen.completeRecipients();
+  if (unclear) return compose.recipients.show(unclear);
   // first, because the notice of a refusal would wait in line behind a question, and the send would not
   const { basicMail, files } = compose;
   if (!basicMail && !files.isSettled && !(await whileSending(compose, () => files.settled()))) return;

@@ -1,16 +1,19 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { vent } from '#base/bus';
+import { fill } from '#base/html/markup';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
+import { announce } from '#view/announce';
 import { AutoCompleteController } from '#widgets/autocomplete/AutoCompleteController';
 import type { DocumentDraft } from './DocumentDraft';
-import { type AddressStep, filterEmail } from './Wizard';
+import type { AddressStep } from './Wizard';
 
 /** The address fields of the signatories' or the viewers' step, with their suggestions. */
 export class AddressFields {
   private readonly autoComplete = new AutoCompleteController<number>({
     custom: true,
-    findCall: (_address, _text, index) => this.findContact(index),
+    findCall: (_recipients, index) => this.findContact(index),
   });
 
   constructor(
@@ -26,6 +29,13 @@ export class AddressFields {
   /** Completes an address that is still being typed. Some browsers leave the focus in it when a button is pressed. */
   completePending(): void {
     this.autoComplete.completePending();
+  }
+
+  /** Whether every text is an address. The focus moves to the first that is not. */
+  check(): boolean {
+    const unclear = this.autoComplete.completePending();
+    if (unclear !== undefined) this.autoComplete.focus(unclear);
+    return unclear === undefined;
   }
 
   destroy(): void {
@@ -71,7 +81,11 @@ export class AddressFields {
 
   /** The completed address already stands in the field. */
   private findContact(index: number): void {
-    if (!filterEmail(this.values)) {
+    const address = this.values[index]!;
+    const isListed = this.values.some((value, other) => other !== index && isSameAddress(value, address));
+    const { ADDED, ALREADY_LISTED } = Locale.AutoComplete;
+    announce(fill(isListed ? ALREADY_LISTED : ADDED, { '{names}': address }));
+    if (isListed) {
       this.setValue(index, '');
       this.autoComplete.focus(index);
     }

@@ -132,7 +132,8 @@ export class EsignatureComposePresenter extends Presenter {
     const { status } = draft.wizard;
     if (status === 'initial') {
       if (await draft.saveDraft()) draft.change({ status: 'to' });
-    } else if (signatoriesOf(draft.wizard).length === 0)
+    } else if (Object.values(this.fields).some((fields) => !fields.check())) return;
+    else if (signatoriesOf(draft.wizard).length === 0)
       draft.change({ errorMessage: Locale.ESIGNATURE.COMPOSE.SIGN_AT_LEAST_ONE });
     else if (await draft.store()) draft.change({ status: status === 'to' ? 'cc' : 'confirm' });
   };

@@ -36,7 +36,7 @@ export const newWizard = (): Wizard => ({
 
 export const signatoriesOf = ({ fields }: Wizard): string[] => fields.to.filter((value) => isEmail(value));
 
-export const viewersOf = ({ fields }: Wizard): string[] => fields.cc.filter(Boolean);
+export const viewersOf = ({ fields }: Wizard): string[] => fields.cc.filter((value) => isEmail(value));
 
 const messageOptions = {
   allowForward: true,
@@ -57,12 +57,6 @@ export function draftMessage(messageGuid: string, wizard: Wizard): DraftMessage 
     options: messageOptions,
     recipients: { to: signatoriesOf(wizard), cc: viewersOf(wizard) },
   };
-}
-
-/** Whether every filled field holds an address, and none of them twice. */
-export function filterEmail(values: readonly string[]): boolean {
-  const filled = values.filter(Boolean).map((value) => value.toLowerCase());
-  return filled.every((value) => isEmail(value)) && new Set(filled).size === filled.length;
 }
 
 /** The address fields without this person. */
