@@ -1,11 +1,21 @@
+import { fill } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
 import type { Presenter } from '#view/Presenter';
 import type { ListOptions } from './ListOptions';
 import { InfiniteScroll } from './loading/InfiniteScroll';
 import { PullDown } from './loading/PullDown';
-import type { ListScreen, Panel } from './ModuleList';
+import type { ListScreen, Panel, PanelDetails } from './ModuleList';
 import { FakeListView } from './states/FakeListView';
 import { ListError } from './states/ListError';
 import { ListViewPlaceholder } from './states/ListViewPlaceholder';
+
+/** What a search has found. */
+function searchResult(panel: Panel, { searchFilter, count = '' }: PanelDetails): string {
+  const { NO_SEARCH_RECORDS_FOUND, SEARCH_RESULT, SEARCH_RESULTS } = Locale.Lists;
+  if (!searchFilter) return '';
+  if (panel === 'empty') return fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter });
+  return panel === 'rows' ? fill(count === '1' ? SEARCH_RESULT : SEARCH_RESULTS, { '{count}': count }) : '';
+}
 
 const region = (id: string) => document.getElementById(id)!;
 
@@ -33,7 +43,10 @@ export class ListColumn implements ListScreen {
     for (const part of [this.scroll, this.pullDown, this.rows, this.stateView, this.footer]) part?.destroy();
   }
 
-  show(panel: Panel, empty: Parameters<ListScreen['show']>[1] = {}): void {
+  show(panel: Panel, details: PanelDetails = {}): void {
+    const [status, result] = [region('moduleListStatus'), searchResult(panel, details)];
+    // The same text would be spoken again
+    if (status.textContent !== result) status.textContent = result;
     this.stateView?.destroy();
     this.stateView = undefined;
     if (panel === 'rows') this.showRows();
@@ -43,7 +56,7 @@ export class ListColumn implements ListScreen {
       this.container.scrollTop = 0;
       if (panel === 'loading') this.stateView = new FakeListView(region('moduleListHeader'));
       else if (panel === 'failed') this.stateView = new ListError(region('moduleListEmptyListContainer'));
-      else this.stateView = this.placeholder('moduleListEmptyListContainer', { noRecordsFound: true, ...empty });
+      else this.stateView = this.placeholder('moduleListEmptyListContainer', { noRecordsFound: true, ...details });
     }
   }
 

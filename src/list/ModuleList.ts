@@ -22,10 +22,18 @@ import { TickedRows } from './selection/TickedRows';
 /** The mutually exclusive states of the list column. */
 export type Panel = 'loading' | 'rows' | 'empty' | 'failed';
 
+export interface PanelDetails {
+  /** The search keyword. */
+  searchFilter?: string;
+  /** The number of rows, with a "+" if there are more than those. */
+  count?: string;
+  /** Paragraphs for the empty state. */
+  custom?: ListPage['custom'];
+}
+
 /** The view that a `ModuleList` controls. */
 export interface ListScreen {
-  /** `empty` gives the empty state its search keyword or custom paragraphs. */
-  show(panel: Panel, empty?: { searchFilter?: string; custom?: ListPage['custom'] }): void;
+  show(panel: Panel, details?: PanelDetails): void;
   /** Shows or hides the loading indicator below the rows. */
   showNextPage(isLoading: boolean): void;
   /** A request for the first page has succeeded or failed. */
@@ -400,7 +408,8 @@ export class ModuleList {
 
   private show(panel: Panel, { custom }: ListPage = {}): void {
     this.panel = panel;
-    this.screen.show(panel, { searchFilter: this.filter.keyword, custom });
+    const count = `${this.rows.count}${this.nextPage ? '+' : ''}`;
+    this.screen.show(panel, { searchFilter: this.filter.keyword, count, custom });
   }
 
   private showNothing(page?: ListPage): void {

@@ -312,6 +312,8 @@ export const lists: Translated<typeof english> = {
       SecureForms: 'Sie haben noch keine Formulare erhalten.',
       Default: 'Keine Daten vorhanden',
     },
+    SEARCH_RESULT: '{count} Ergebnis',
+    SEARCH_RESULTS: '{count} Ergebnisse',
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'Keine Suchergebnisse für „{1}“',
       Hint: 'Versuchen Sie es mit einem anderen Wort, einem Namen oder einer E-Mail-Adresse.',

@@ -309,6 +309,8 @@ export const lists = {
       SecureForms: 'You have not yet received any form submissions.',
       Default: 'No data available',
     },
+    SEARCH_RESULT: '{count} result',
+    SEARCH_RESULTS: '{count} results',
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No search results for "{1}"',
       Hint: 'Try another word, a name or an email address.',

@@ -293,6 +293,8 @@ export const lists: Translated<typeof english> = {
       GoogleContact: 'No hay contactos',
       Default: 'No hay datos',
     },
+    SEARCH_RESULT: '{count} resultado',
+    SEARCH_RESULTS: '{count} resultados',
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No hay resultados para «{1}»',
       Hint: 'Pruebe con otra palabra, un nombre o una dirección de correo.',

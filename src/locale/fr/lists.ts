@@ -287,6 +287,8 @@ export const lists: Translated<typeof english> = {
       GoogleContact: 'Aucun contact à afficher',
       Default: 'Aucune donnée disponible',
     },
+    SEARCH_RESULT: '{count} résultat',
+    SEARCH_RESULTS: '{count} résultats',
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'Aucun résultat pour « {1} »',
       Hint: 'Essayez un autre mot, un nom ou une adresse e-mail.',

@@ -160,7 +160,8 @@ export class ModuleActionBarController {
   private onKeydownSearchBox({ key, isComposing }: KeyboardEvent): void {
     if (isComposing) return;
     if (key === 'Enter') {
-      this.view.searchField.blur();
+      // Closes the keyboard on the screen, which covers the rows
+      if (matchMedia('(pointer: coarse)').matches) this.view.searchField.blur();
       this.doSearch();
     } else if (key === 'Escape') {
       this.view.searchButton?.focus();

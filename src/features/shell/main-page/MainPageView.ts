@@ -143,6 +143,7 @@ export class MainPageView extends Presenter {
           </div>
           <div class="selected-item-popup-region"></div>
           <div class="pull-down-refresh-indicator"><p class="AjaxLoaderView">${Locale.Lists.LOADING}</p></div>
+          <p id="moduleListStatus" class="visually-hidden" role="status"></p>
           <div class="module-list-container" data-folder=${this.listFolder ?? nothing}>
             <div id="moduleSublistRegion" class="hide"></div>
             <div id="moduleListHeader"></div>

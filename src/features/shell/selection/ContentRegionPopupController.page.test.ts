@@ -30,7 +30,7 @@ beforeEach(() => {
   page.innerHTML = `
     <style>.hide { display: none }</style>
     <div class="folder-and-list-wrapper"><div class="module-list-container">
-      <div id="moduleListHeader"></div><ul id="moduleListRegion"></ul>
+      <p id="moduleListStatus"></p><div id="moduleListHeader"></div><ul id="moduleListRegion"></ul>
       <div id="moduleListEmptyListContainer"></div><div id="moduleListFooter"></div>
     </div></div>
     <div id="contentPopup" class="hide"></div>`;
