@@ -3,6 +3,7 @@ import { Folders, ModuleNames, ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
 import { BaseController } from '#view/BaseController';
+import type { CancelTarget } from '../main-page/View';
 import { PageTimers } from './PageTimers';
 import { type PageName, pageOf, pageRoutes } from './pages';
 
@@ -13,7 +14,7 @@ declare module '#base/bus' {
     'view:goto:mailbox': [folder?: string];
     'view:navigate:goto:mailbox': [];
     'view:navigate:main:page': [];
-    'view:show:loading': [text: string];
+    'view:show:loading': [text: string, target?: CancelTarget, callback?: () => void];
     'view:hide:loading': [];
     'view:inbox:unread:check': [];
     'refresh:message:list:event': [];
@@ -37,7 +38,7 @@ interface PageShell {
   initBinding(): void;
   alert(text: string, callback?: () => void, title?: string): void;
   confirm(text: string, callback: (isConfirmed: boolean) => void, title?: string): void;
-  showLoading(text: string): void;
+  showLoading(text: string, target?: CancelTarget, callback?: () => void): void;
   hideLoading(): void;
 }
 

@@ -39,6 +39,37 @@ it.each([
   expect(View.userGroupName()).toBe(expected);
 });
 
+it('lets the user cancel what the loader waits for', () => {
+  const told: unknown[] = [];
+  vent.on('show:main:page:loader', (text) => told.push(text), View);
+  vent.on('hide:main:page:loader', () => told.push('hidden'), View);
+  const cancel = () => vent.pub('cancel:download:attachment:xhr');
+  View.showLoading('Request', { abort: () => told.push('aborted') }, () => told.push('called back'));
+  cancel();
+  cancel();
+  let hide = () => {};
+  // the first target is no longer shown
+  View.showLoading('Other', { abort: () => told.push('aborted') });
+  View.showLoading('Function', (hideLoader) => {
+    hide = hideLoader;
+  });
+  cancel();
+  hide();
+  View.showLoading('Nothing');
+  cancel();
+  expect(told).toEqual([
+    'Request',
+    'aborted',
+    'hidden',
+    'called back',
+    'Other',
+    'Function',
+    'hidden',
+    'Nothing',
+    'hidden',
+  ]);
+});
+
 it.each([true, false])('shows an alert, with the native dialog of the device: %s', (isNative) => {
   const [native, own, callback] = [vi.fn(), vi.fn(), () => {}];
   if (isNative) Object.assign(navigator, { notification: { alert: native } });

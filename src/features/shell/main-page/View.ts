@@ -33,6 +33,12 @@ declare module '#base/bus' {
   }
 }
 
+/** What the user cancels from the loader: a request, or a function that receives another to hide the loader. */
+export type CancelTarget = { abort(): void } | ((hide: () => void) => void);
+
+/** The bus context of the loader's Back button. */
+const cancelling = {};
+
 /** Page-level helpers for screens: templates, dialogs and the loader. */
 export const View = {
   /** Starts the legacy page interface on top of the main page. The caller must destroy it. */
@@ -70,10 +76,25 @@ export const View = {
     else vent.pub('confirm:event', { text, title, callback });
   },
 
-  showLoading: (text: string): void => vent.pub('show:main:page:loader', text),
+  /**
+   * The loader's Back button hides it. With a request as `target`, it also aborts the request and then calls `callback`.
+   * A function as `target` is called instead, and hides the loader itself.
+   */
+  showLoading(text: string, target?: CancelTarget, callback?: () => void): void {
+    vent.destroy(cancelling);
+    vent.pub('show:main:page:loader', text, { class: 'show-cancel-btn' });
+    const onCancel = () => {
+      if (typeof target === 'function') return void target(View.hideLoading);
+      target?.abort();
+      View.hideLoading();
+      if (target) callback?.();
+    };
+    vent.on('cancel:download:attachment:xhr', onCancel, cancelling);
+  },
 
-  /** Does nothing during a redirect, so that the loader stays until the next page loads. */
+  /** During a redirect the loader stays until the next page loads. */
   hideLoading(): void {
+    vent.destroy(cancelling);
     if (!App.redirecting) vent.pub('hide:main:page:loader');
   },
 
