@@ -67,13 +67,22 @@ const steps = {
   handle: (n: number) => mailbox.handle(n),
   respond: (n: number) => mailbox.respond(n),
   fail: (n: number) => mailbox.fail(n),
-  lose(n: number) {
-    mailbox.lose(n);
-    isChangedElsewhere = true;
+  lose: (n: number) => mailbox.lose(n),
+  /** Responses that are on their way get lost, and so does every request until the connection is back. */
+  disconnect() {
+    mailbox.isConnected = false;
   },
+  reconnect,
   settle,
   scrollToEnd,
 };
+
+/** The page then fetches what it has missed. */
+function reconnect(): void {
+  if (mailbox.isConnected) return;
+  mailbox.isConnected = true;
+  vent.pub('refresh:module:list', true, 'network-resume');
+}
 
 /** Runs the promise callbacks that are due. */
 async function flush(): Promise<void> {
@@ -100,6 +109,7 @@ function contents(): string[] {
 }
 
 async function scrollToEnd(): Promise<void> {
+  reconnect();
   await settle();
   // the user retries after a failure; changes are announced, and shown once no row is checked
   if (panel === 'failed') vent.pub('refresh:module:list', false);

@@ -30,6 +30,8 @@ export class FakeMailbox {
   private readonly requests: Request[] = [];
   private cached: ListPage | undefined;
   private running: { abort(): void } | undefined;
+  /** While false, requests and responses are lost. */
+  isConnected = true;
 
   /** `onChange` is called when messages have entered or left a folder without the list's doing. */
   constructor(private readonly onChange: () => void) {
@@ -106,16 +108,18 @@ export class FakeMailbox {
 
   handle(index: number): void {
     const request = this.requests[index % this.requests.length];
-    if (request) request.respond ??= request.handle();
+    if (request && this.isConnected) request.respond ??= request.handle();
   }
 
   respond(index: number): void {
+    if (!this.isConnected) return void this.lose(index);
     this.handle(index);
     this.takeRequest(index)?.respond?.();
   }
 
   /** A request that was already handled succeeds. */
   fail(index: number): void {
+    if (!this.isConnected) return void this.lose(index);
     const request = this.takeRequest(index);
     if (request?.respond) request.respond();
     else request?.refuse(refusal);
