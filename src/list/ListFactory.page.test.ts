@@ -8,19 +8,7 @@ import { ListFactory } from './ListFactory';
 import type { ListOptions } from './ListOptions';
 import { ListPresenter } from './ListPresenter';
 import type { ListItem } from './rows/ListItem';
-import {
-  answer,
-  asked,
-  ears,
-  go,
-  numbers,
-  pageOf,
-  refresh,
-  shown,
-  tick,
-  ticked,
-  useFakeList,
-} from './testing/fakeList';
+import { answer, asked, ears, go, numbers, pageOf, refresh, shown, useFakeList } from './testing/fakeList';
 
 useFakeList();
 
@@ -259,15 +247,4 @@ it('notifies the folder selector of folder changes, and destroys it with the lis
   expect(JSON.parse(folders.textContent!)).toEqual([App.Globals.route, { hasFolderChanged: true }]);
   create({ supportFolderSelector: false });
   expect(folders.textContent).toBe('');
-});
-
-it('unchecks all rows on a route change while the desktop selection menu is open', () => {
-  create();
-  answer(pageOf(1, 25));
-  tick('m1');
-  vent.pub('list:checked:refresh');
-  expect(ticked()).toEqual(['m1']);
-  part('#contentPopup').classList.remove('hide');
-  vent.pub('list:checked:refresh');
-  expect(ticked()).toEqual([]);
 });

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
-import { vent } from '#base/bus';
 import { ListColumn } from './ListColumn';
 import type { ListOptions, ListPresenterClass } from './ListOptions';
 import { ModuleList } from './ModuleList';
@@ -50,12 +49,10 @@ export class ListFactory {
       this.folders = new this.FolderSelector(selectorRoot, { supportFolderSelector });
     this.column = new ListColumn(options, (root) => new options.ListPresenter(root, options));
     this.list = new ModuleList(options, this.column);
-    vent.on('list:checked:refresh', this.onListCheckedRefresh, this);
   }
 
   /** Destroys the current list, its column and its folder selector. */
   destroy(): void {
-    vent.destroy(this);
     for (const part of [this.list, this.column, this.folders]) part?.destroy();
     this.list = undefined;
     this.column = undefined;
@@ -67,10 +64,5 @@ export class ListFactory {
     this.list?.readFolder();
     this.folders?.mount();
     this.folders?.onFolderSet(App.Globals.route ?? {}, { hasFolderChanged: true });
-  }
-
-  private onListCheckedRefresh(): void {
-    const popup = document.getElementById('contentPopup');
-    if (popup && !popup.classList.contains('hide')) vent.pub('check:all:selected', false);
   }
 }

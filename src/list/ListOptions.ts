@@ -67,10 +67,6 @@ export interface ListOptions extends ListPresenterOptions {
   /** The operation that deletes rows. Without it, rows are deleted as messages. */
   deleteCmd?: DeleteCommand;
   onMoveItems?(guids: string[], target: string | false, done: Moved): void;
-  /** Milliseconds before moved rows are removed from the list. Defaults to 1500. */
-  moveDelay?: number;
-  /** Whether a background refresh follows a move. */
-  refreshesAfterMove?: boolean;
 
   /** Defaults to true. */
   supportInfiniteScroll?: boolean;

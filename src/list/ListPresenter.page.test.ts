@@ -95,8 +95,8 @@ it('checks a row only through its checkbox, and publishes the change', () => {
 it('refuses to check an unshareable file, except through select all', () => {
   actions.setCurrentList(group([{ guid: 'file', attachmentOptions: { fyeoType: 'UniquePassword' } }, ...rows('a')]));
   actions.setAppendList([{ title: '', collection: [{ guid: '000000', connect: true }] }]);
-  create({ supportDesktopPopupMenu: true, desktopDisableSupportFolders: ['t'] });
-  listenTo('alert:event', 'list:checked:add', 'list:checked:count');
+  create();
+  listenTo('alert:event', 'list:checked:add');
   box('file').click();
   expect([box('file').checked, told]).toEqual([
     false,
@@ -104,11 +104,7 @@ it('refuses to check an unshareable file, except through select all', () => {
   ]);
   told = [];
   vent.pub('check:all:selected', true);
-  expect(told).toEqual([
-    ['list:checked:add', 'file'],
-    ['list:checked:add', 'a'],
-    ['list:checked:count', 2, true, true, true, ['t']],
-  ]);
+  expect(told).toEqual([['list:checked:add', 'file', 'a']]);
   const boxes = [...container.querySelectorAll('input')];
   expect(boxes.map(({ ariaLabel, checked }) => [ariaLabel, checked])).toEqual([
     ['file', true],

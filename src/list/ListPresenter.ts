@@ -249,10 +249,7 @@ export abstract class ListPresenter<
   onSelectAllChecked(isChecked: boolean): void {
     const keys = this.rows.flatMap((row) => (row.isHeading || row.connect ? [] : rowKey(row)));
     this.actions.setIsChecked(isChecked, keys);
-    for (const key of keys) vent.pub(isChecked ? 'list:checked:add' : 'list:checked:remove', key);
-    const { supportDesktopPopupMenu = false, desktopDisableSupportFolders } = this.options;
-    const count = isChecked ? keys.length : 0;
-    vent.pub('list:checked:count', count, true, true, supportDesktopPopupMenu, desktopDisableSupportFolders);
+    vent.pub(isChecked ? 'list:checked:add' : 'list:checked:remove', ...keys);
   }
 
   /** Clears all checkboxes when the checked count drops to zero. */

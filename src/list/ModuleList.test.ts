@@ -422,6 +422,45 @@ it('postpones a background refresh until no row is checked', () => {
   expect(ticked()).toEqual([]);
 });
 
+it.each([
+  [{ supportDesktopPopupMenu: true }, 'desktop', []],
+  [{ supportDesktopPopupMenu: true, desktopDisableSupportFolders: ['am'] }, 'bar', ['m1']],
+  [{ supportPopupMenu: false, supportCheckboxSelect: true }, undefined, ['m1']],
+])(
+  'names the menu for the checked rows with %o, and keeps or unchecks them on a route change',
+  (options, menu, after) => {
+    const counts: unknown[][] = [];
+    start({ supportPopupMenu: true, ...options });
+    answer(pageOf(1, 25));
+    vent.on('list:checked:count', (...count) => counts.push(count), ears);
+    tick('m1');
+    App.Globals.route = { module: 'f', folder: 's' };
+    vent.pub('list:checked:refresh');
+    expect([counts, ticked()]).toEqual([
+      after.length > 0
+        ? [[1, menu]]
+        : [
+            [1, menu],
+            [0, menu],
+          ],
+      after,
+    ]);
+  },
+);
+
+it('unchecks "select all" once there are rows that it does not cover', () => {
+  const uncheck = vi.fn();
+  start();
+  answer(pageOf(1, 25));
+  tick(...numbers(1, 25));
+  vent.on('list:reset:select:all', uncheck, ears);
+  currentListActions.setIsRead('m1', 'm1');
+  expect(uncheck).not.toHaveBeenCalled();
+  nextPage();
+  answer(pageOf(26, 50));
+  expect(uncheck).toHaveBeenCalled();
+});
+
 it('inserts new messages at the top and keeps the pages already loaded', () => {
   start({ supportAutoRefreshPolling: true });
   answer(pageOf(3, 27));

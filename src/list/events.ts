@@ -42,18 +42,10 @@ declare module '#base/bus' {
     'check:all:selected': [isChecked: boolean];
     /** Toggles the checkbox of the open message's row. */
     'list:checked:add:from:message:view': [guid: string];
-    /** Adds a row to the list's set of checked rows. */
-    'list:checked:add': [guid: string];
-    'list:checked:remove': [guid: string];
-    /** The number of checked rows, and the options that choose the selection menu. A reset sends only the count 0. */
-    'list:checked:count': [
-      count: number,
-      supportPopupMenu?: boolean,
-      supportCheckboxSelect?: boolean,
-      supportDesktopPopupMenu?: boolean,
-      desktopDisableSupportFolders?: string[],
-    ];
-    /** Sent on a route change or forced refresh. Unchecks all rows if the desktop selection menu is open. */
+    /** Adds rows to the list's set of checked rows. */
+    'list:checked:add': [...guids: string[]];
+    'list:checked:remove': [...guids: string[]];
+    /** Sent on a route change or forced refresh. Unchecks all rows if the desktop selection menu is for them. */
     'list:checked:refresh': [];
     /** Hides the selection bar until the checked rows change. */
     'list:hide:selection:bar': [];

@@ -48,6 +48,10 @@ declare module '#base/bus' {
     'popup:progress:reset': [];
     'attachments:close:drop:down': [];
 
+    /** Opens the desktop menu for checked rows. Nothing in the application publishes it. */
+    'show:content:popup': [];
+    'hide:content:popup': [];
+
     // --- Items ---
     /** Opens an item referenced by a mail in a connected account, without changing the route. */
     'app:on:view:message': [guid: string];

@@ -79,7 +79,7 @@ it.each([
   vent.pub('list:delete:checked:items', 'trash');
   await finish(refusal);
   expect(shown()).toEqual(numbers(1, 25));
-  expect(told).toEqual([['hide:content:popup'], ['alert:event', notice]]);
+  expect(told).toEqual([['alert:event', notice]]);
 });
 
 it('does not bring rows back into the results of a search', async () => {
@@ -186,18 +186,54 @@ it('does not affect the new folder when a delete finishes after a folder change'
   expect([panel, shown(), asked.length]).toEqual(['rows', numbers(1, 25), 2]);
 });
 
-it('keeps checked rows in the new folder when a move finishes after a folder change', () => {
+it('moves each row once, and then unchecks only the moved ones', () => {
+  const onMoveItems = vi.fn();
+  const counts = vi.fn();
+  vent.on('folder:selector:get:counts', counts, ears);
+  startWithRows({ onMoveItems });
+  const move = () => vent.pub('list:move:checked:items', 'label');
+  move();
+  tick('m1');
+  move();
+  move();
+  tick('m2');
+  move();
+  expect(onMoveItems.mock.calls.map(([guids]) => guids)).toEqual([['m1'], ['m2']]);
+  onMoveItems.mock.calls[0]![2](true);
+  expect([ticked(), counts.mock.calls.length]).toEqual([['m2'], 1]);
+  onMoveItems.mock.calls[1]![2](false);
+  move();
+  expect(onMoveItems).toHaveBeenCalledTimes(3);
+});
+
+it.each([
+  ['move', () => vent.pub('list:move:checked:items', 'label')],
+  ['delete', () => vent.pub('list:delete:checked:items', 'trash')],
+])('keeps quiet in the new folder when a %s finishes after a folder change', async (_, order) => {
   let end: (isDone?: boolean) => void = () => {};
   startWithRows({
     onMoveItems: (_guids, _target, done) => {
       end = done;
     },
   });
-  vent.pub('list:move:checked:items', 'label', ['m1']);
+  tick('m1');
+  order();
   go({ folder: 't' }, { hasFolderChanged: true });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 25));
   tick('m2');
   end(true);
-  expect([ticked(), told]).toEqual([['m2'], [['list:move:checked:items:complete']]]);
+  await finish?.({});
+  expect([ticked(), told.filter(([event]) => `${event}`.startsWith('list:'))]).toEqual([['m2'], []]);
+});
+
+it('takes a row out whose item has left the folder, and keeps the item open', () => {
+  startWithRows();
+  go({ action: 'v', guid: 'm1' });
+  vent.pub('list:item:left:folder', 'm1');
+  expect([shown(), App.Globals.route?.guid]).toEqual([numbers(2, 25), 'm1']);
+  nextPage();
+  expect(asked.at(-1)?.page).toBe(1);
 });
 
 it('removes moved rows after a delay, and keeps copied ones', () => {

@@ -22,13 +22,13 @@ declare module '#base/bus' {
     'list:remove:items': [guids: string[], outcome?: Promise<boolean>];
     /** Confirms that removed rows were deleted, so that the paging totals are reduced. */
     'list:check:remove:items': [guids: string[]];
+    /** An item no longer belongs to the folder on screen. Its row leaves; the item stays open. */
+    'list:item:left:folder': [guid: string];
     'list:delete:checked:items:complete': [];
     'list:move:checked:items:complete': [];
     'list:copy:checked:items:complete': [];
     /** The messages have left their folder: deleted, or restored from the trash. The guids have dashes. */
     'view:message:on:message:bulk:delete:success': [guids: string[]];
-    /** Hides the desktop selection menu. */
-    'hide:content:popup': [];
     /** Requests fresh folder counts. The next event delivers changed counts, keyed by item type or folder. */
     'folder:selector:get:counts': [];
     'folder:selector:counts:updated': [counts: Record<string, number>];
@@ -50,6 +50,9 @@ interface Owner {
 /** Guids come with and without dashes. Other ids are compared as they are: those of Outlook may differ in case alone. */
 const comparable = (id: string) => (isGuid(id) ? bareGuid(id) : id);
 
+/** Milliseconds before moved rows leave the list. */
+const moveDelay = 1500;
+
 const answers: unknown[] = [ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
 
 /** Removes rows from the list, and deletes or moves the checked ones. */
@@ -59,6 +62,8 @@ export class RowRemoval {
    * delete is in flight.
    */
   private readonly removed = new Map<string, number>();
+  /** Rows that are being moved, or were moved and have not left the list yet. They cannot be moved again. */
+  private readonly moving = new Set<string>();
   private moveTimers: Array<ReturnType<typeof setTimeout>> = [];
   private isDestroyed = false;
 
@@ -69,6 +74,7 @@ export class RowRemoval {
   ) {
     vent.on('list:remove:items', this.remove, this);
     vent.on('list:check:remove:items', this.countDown, this);
+    vent.on('list:item:left:folder', this.onLeft, this);
     vent.on('list:delete:checked:items', this.deleteTicked, this);
     vent.on('list:move:checked:items', this.move, this);
   }
@@ -82,6 +88,7 @@ export class RowRemoval {
   /** Call when the folder changes: rows removed from the old one may belong in the new one. */
   forget(): void {
     this.removed.clear();
+    this.moving.clear();
     for (const timer of this.moveTimers.splice(0)) clearTimeout(timer);
   }
 
@@ -105,17 +112,28 @@ export class RowRemoval {
     for (const guid of guids) this.removed.set(comparable(guid), lastRequest);
   }
 
-  private remove(guids: string[], outcome?: Promise<boolean>): void {
-    this.mark(guids, outcome ? Number.POSITIVE_INFINITY : this.owner.asked);
+  /** Removes the rows and returns them. */
+  private takeOut(guids: string[], lastRequest = this.owner.asked): ListItem[] {
+    this.mark(guids, lastRequest);
     const wanted = new Set(guids.map(comparable));
     const { flatList } = store.getState().currentList;
     const rows = flatList.filter((row): row is ListItem => !row.isHeading && wanted.has(comparable(rowKey(row))));
     currentListActions.removeListItem(rows.map(rowKey));
+    return rows;
+  }
+
+  private remove(guids: string[], outcome?: Promise<boolean>): void {
+    const rows = this.takeOut(guids, outcome && Number.POSITIVE_INFINITY);
     if (outcome) this.await(outcome, guids, rows);
     const { module, folder, action, guid } = App.Globals.route ?? {};
     // an answer that the user is writing has the guid of the message that it answers
-    const isOpen = guid && wanted.has(comparable(guid)) && !answers.includes(action);
+    const isOpen = guid && guids.map(comparable).includes(comparable(guid)) && !answers.includes(action);
     if (isOpen) App.setRoute({ module, folder, action: null, guid: null });
+  }
+
+  private onLeft(guid: string): void {
+    this.takeOut([guid]);
+    this.countDown([guid]);
   }
 
   private await(outcome: Promise<boolean>, guids: string[], rows: readonly ListItem[]): void {
@@ -148,37 +166,43 @@ export class RowRemoval {
     const guids = this.ticked.list;
     if (guids.length === 0) return;
     this.ticked.reset();
-    // otherwise the refreshed list would check the remaining rows
-    vent.pub('list:reset:select:all');
     const { deleteCmd } = this.options;
     const request = deleteCmd ? deleteMails(deleteCmd, guids) : requestRemoval(guids, removal);
-    // comes before the rows are counted, after which the menu closes unless it shows the confirmation
-    void request.then(({ responseStatus }) =>
-      vent.pub(responseStatus ? 'hide:content:popup' : 'list:delete:checked:items:complete'),
-    );
+    const isSameFolder = this.watchFolder();
+    void request.then(({ responseStatus }) => {
+      if (!responseStatus && isSameFolder()) vent.pub('list:delete:checked:items:complete');
+    });
     void removeItems(deleteCmd ? guids : guids.map(convertGuid), request);
   }
 
-  private move(target: string | false, guids = this.ticked.list): void {
+  private move(target: string | false, requested = this.ticked.list): void {
+    const guids = requested.filter((guid) => !this.moving.has(guid));
+    if (guids.length === 0) return;
+    // without a target, the user chooses one first, which starts the move
+    if (target) for (const guid of guids) this.moving.add(guid);
     const isSameFolder = this.watchFolder();
     this.options.onMoveItems?.(guids, target, (isDone, isCopy) => {
-      if (!isDone) return;
-      vent.pub(isCopy ? 'list:copy:checked:items:complete' : 'list:move:checked:items:complete');
-      if (isSameFolder()) this.onMoved(guids, isCopy);
+      vent.pub('folder:selector:get:counts');
+      if (!isSameFolder()) return;
+      if (isDone && !isCopy) this.moveTimers.push(setTimeout(() => this.removeMoved(guids), moveDelay));
+      else this.endMove(guids);
+      if (isDone) this.onMoved(guids, isCopy);
     });
   }
 
+  private endMove(guids: string[]): void {
+    for (const guid of guids) this.moving.delete(guid);
+  }
+
   private onMoved(guids: string[], isCopy?: boolean): void {
-    const { moveDelay = 1500, refreshesAfterMove } = this.options;
-    vent.pub('list:reset:select:all');
-    this.ticked.reset();
-    if (refreshesAfterMove) vent.pub('refresh:module:list', true, 'list-move');
-    if (isCopy) return;
-    this.owner.countDown(guids.length, 'list-move');
-    this.moveTimers.push(setTimeout(() => this.removeMoved(guids), moveDelay));
+    vent.pub(isCopy ? 'list:copy:checked:items:complete' : 'list:move:checked:items:complete');
+    // the user may have checked others in the meantime
+    this.ticked.reset(guids);
+    if (!isCopy) this.owner.countDown(guids.length, 'list-move');
   }
 
   private removeMoved(guids: string[]): void {
+    this.endMove(guids);
     this.remove(guids);
     this.owner.countDown(0, 'list-move');
   }

@@ -4,6 +4,7 @@ import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
 import { localeSlice } from '#locale/Locale';
 import { SelectedItemPopupController } from './SelectedItemPopupController';
+import type { SelectionMenu } from './TickedRows';
 
 const heard: EventName[] = [
   'module:list:stop:auto:refresh',
@@ -19,8 +20,7 @@ let bar: SelectedItemPopupController;
 let told: unknown[][];
 let type: string;
 
-const count = (rows: number, ...folders: string[][]) =>
-  vent.pub('list:checked:count', rows, true, true, folders.length > 0, ...folders);
+const count = (rows: number, menu: SelectionMenu = 'bar') => vent.pub('list:checked:count', rows, menu);
 const isShown = () => region.querySelector('.SelectedItemPopupView')!.matches('.active');
 const buttons = () => [...region.querySelectorAll('button')].map(({ textContent }) => textContent);
 const click = (name: string) => region.querySelector<HTMLElement>(`.${name}-btn`)!.click();
@@ -63,11 +63,9 @@ it('hides on request, and returns with the next checked row', () => {
   expect(isShown()).toBe(true);
 });
 
-it('defers to the desktop selection menu, except in the excluded folders', () => {
-  count(1, ['t']);
+it('leaves the rows of the desktop menu to it', () => {
+  count(1, 'desktop');
   expect([isShown(), told]).toEqual([false, []]);
-  count(1, ['am']);
-  expect(isShown()).toBe(true);
 });
 
 it('offers what the folder and the module allow', () => {

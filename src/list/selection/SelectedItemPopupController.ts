@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
 import { deleteTicked, untickAll } from './deleteTicked';
-import { hasLargeMenu } from './hasLargeMenu';
+import type { SelectionMenu } from './TickedRows';
 
 declare module '#app/Globals' {
   interface Globals {
@@ -42,24 +42,17 @@ export class SelectedItemPopupController extends Presenter {
       </div>`;
   }
 
-  onUpdateListCheckedCount(
-    count: number,
-    supportPopupMenu?: boolean,
-    _supportCheckboxSelect?: boolean,
-    supportDesktopPopupMenu?: boolean,
-    desktopDisableSupportFolders?: string[],
-  ): void {
-    const isFirst = this.count === 0 && count === 1;
+  onUpdateListCheckedCount(count: number, menu?: SelectionMenu): void {
+    const isFirst = this.count === 0;
     this.count = count;
-    const usesDesktopMenu = hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders);
-    if (!usesDesktopMenu && count > 0 && supportPopupMenu) {
+    if (count > 0 && menu === 'bar') {
       // a refresh could add or remove rows while the user is selecting
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       vent.pub('get:search:module:list:filter:type', (type) => {
         this.canRestore = typeof type === 'string' && type.toLowerCase() === 'trash';
         this.isShown = true;
       });
-    } else if (!usesDesktopMenu) {
+    } else if (menu !== 'desktop') {
       vent.pub('module:list:start:auto:refresh');
       this.isShown = false;
     }

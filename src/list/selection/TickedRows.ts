@@ -1,10 +1,16 @@
 import { watch } from '#app/store';
 import { vent } from '#base/bus';
 import type { ListOptions } from '../ListOptions';
+import { currentFolder } from '../loading/folderFilter';
 import { type CurrentList, currentListActions } from '../rows/currentList';
+
+/** The selection bar above the list, or the larger desktop menu beside it, which can also move the rows. */
+export type SelectionMenu = 'bar' | 'desktop';
 
 declare module '#base/bus' {
   interface AppEvents {
+    /** The number of checked rows, and the menu for them. */
+    'list:checked:count': [count: number, menu?: SelectionMenu];
     /** Calls back synchronously with the checked rows. */
     'list:checked:request': [answer: (ticked: { list: string[]; count: number }) => void];
   }
@@ -13,14 +19,17 @@ declare module '#base/bus' {
 /** The guids of a list's checked rows, in the order they were checked. A row that leaves the list is unchecked. */
 export class TickedRows {
   private readonly guids = new Set<string>();
+  /** Chosen with the first row: when the rows are unchecked, the route may be another folder's already. */
+  private menu: SelectionMenu | undefined;
   private readonly stopWatching = watch(
     ({ currentList }) => currentList,
-    (rows) => this.dropMissing(rows),
+    (rows) => this.onRows(rows),
   );
 
   constructor(private readonly options: ListOptions) {
     vent.on('list:checked:add', this.add, this);
     vent.on('list:checked:remove', this.remove, this);
+    vent.on('list:checked:refresh', () => this.menu === 'desktop' && this.count > 0 && this.reset(), this);
     vent.on('list:checked:request', (answer) => answer({ list: this.list, count: this.count }), this);
   }
 
@@ -37,42 +46,40 @@ export class TickedRows {
     return this.guids.size;
   }
 
-  reset(): void {
-    if (this.count > 0) currentListActions.setIsChecked(false);
-    this.guids.clear();
-    vent.pub('list:checked:count', 0);
+  /** Unchecks the given rows, or all. */
+  reset(guids = this.list): void {
+    if (this.count > 0) currentListActions.setIsChecked(false, guids);
+    this.remove(...guids);
   }
 
-  private add(guid: string): void {
-    if (!guid) return;
-    this.guids.add(guid);
+  private add(...guids: string[]): void {
+    if (this.count === 0) this.menu = this.menuOfFolder();
+    for (const guid of guids) if (guid) this.guids.add(guid);
     this.publishCount();
   }
 
-  private remove(guid: string): void {
-    this.guids.delete(guid);
+  private remove(...guids: string[]): void {
+    for (const guid of guids) this.guids.delete(guid);
     this.publishCount();
     vent.pub('list:reset:select:all');
   }
 
-  private dropMissing(rows: CurrentList): void {
+  private menuOfFolder(): SelectionMenu | undefined {
+    const { supportPopupMenu, supportDesktopPopupMenu, desktopDisableSupportFolders = [] } = this.options;
+    if (!supportPopupMenu) return undefined;
+    return supportDesktopPopupMenu && !desktopDisableSupportFolders.includes(currentFolder()) ? 'desktop' : 'bar';
+  }
+
+  private onRows(rows: CurrentList): void {
+    if (this.count === 0) return;
     const missing = this.list.filter((guid) => !rows.hashMap.has(guid));
-    if (missing.length === 0) return;
     for (const guid of missing) this.guids.delete(guid);
-    this.publishCount();
-    if (this.count === 0) vent.pub('list:reset:select:all');
+    if (missing.length > 0) this.publishCount();
+    const areAllTicked = rows.list.every(({ collection }) => collection.every((row) => row.isChecked || row.connect));
+    if (this.count === 0 || !areAllTicked) vent.pub('list:reset:select:all');
   }
 
   private publishCount(): void {
-    const { supportPopupMenu, supportCheckboxSelect, supportDesktopPopupMenu, desktopDisableSupportFolders } =
-      this.options;
-    vent.pub(
-      'list:checked:count',
-      this.count,
-      supportPopupMenu,
-      supportCheckboxSelect,
-      supportDesktopPopupMenu,
-      desktopDisableSupportFolders,
-    );
+    vent.pub('list:checked:count', this.count, this.menu);
   }
 }

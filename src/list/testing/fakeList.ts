@@ -26,7 +26,6 @@ const forOthers = [
   'alert:event',
   'show:offline:alert',
   'show:timeout:alert',
-  'hide:content:popup',
   'view:message:on:message:bulk:delete:success',
   'list:delete:checked:items:complete',
   'list:move:checked:items:complete',

@@ -2,37 +2,41 @@ import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import type { Failure } from '#service/transport/answer';
-import { onRefusal } from '#view/onRefusal';
+import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type Failure, failure } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
+import { tellRefusal } from '#view/onRefusal';
 
-/** Sends the create request, and calls `refused` if it fails. */
-type Send = (refused: (answer?: Failure) => void) => void;
+function takenNotice(name: string) {
+  const { LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
+  return { title: LABEL_EXIST_TITLE, message: fillHtml(LABEL_EXIST_MESSAGE, { '{name}': name }) };
+}
 
-/** Creates a label or folder, or shows an alert if the name is empty or taken. Returns whether a request was sent. */
-export function createLabel(name: string, names: readonly string[], send: Send): boolean {
-  const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE, LABEL_EXIST_TITLE, LABEL_EXIST_MESSAGE } =
-    Locale.Popup.CREATE_LABEL_ERROR;
-  const taken = { title: LABEL_EXIST_TITLE, message: fillHtml(LABEL_EXIST_MESSAGE, { '{name}': name }) };
-  const refused = (answer?: Failure) =>
-    answer ? onRefusal(answer, () => send(refused), { others: taken }) : vent.pub('alert:event', taken);
-
+/** Shows an alert if a new label's name is empty or in use. */
+export function isNameFree(name: string, names: readonly string[]): boolean {
+  const { LABEL_EMPTY_TITLE, LABEL_EMPTY_MESSAGE } = Locale.Popup.CREATE_LABEL_ERROR;
   if (!name.trim()) vent.pub('alert:event', { title: LABEL_EMPTY_TITLE, message: fillHtml(LABEL_EMPTY_MESSAGE) });
-  else if (names.includes(name)) vent.pub('alert:event', taken);
-  else {
-    send(refused);
-    return true;
-  }
+  else if (names.includes(name)) vent.pub('alert:event', takenNotice(name));
+  else return true;
   return false;
+}
+
+/** Resolves to the new label, or after an alert to undefined. */
+export async function createLabel(name: string): Promise<LabelRecord | undefined> {
+  const answer = await askRenewing<LabelRecord>((callback) => vent.pub('api:create:label', { name }, callback));
+  return answer.responseStatus ? refuse(name, answer) : answer;
 }
 
 const creations = { outlook: 'outlook:create:folder', google: 'google:create:label' } as const;
 
 /** Like `createLabel`, but creates the folder or label in the current module's mailbox. */
-export function createFolder(name: string, names: readonly string[], done?: () => void): boolean {
-  return createLabel(name, names, (refused) => {
-    const onFolder = ({ error }: { error?: object }) => (error ? refused() : done?.());
-    const mailbox = currentMailbox();
-    if (mailbox) vent.pub(creations[mailbox], name, onFolder);
-    else vent.pub('api:create:label', { name }, (answer) => (answer.responseStatus ? refused(answer) : done?.()));
-  });
+export async function createFolder(name: string): Promise<object | undefined> {
+  const mailbox = currentMailbox();
+  if (!mailbox) return createLabel(name);
+  const { error } = await new Promise<{ error?: object }>((done) => vent.pub(creations[mailbox], name, done));
+  return error ? refuse(name, failure('error', '')) : {};
+}
+
+function refuse(name: string, { responseStatus }: Failure): undefined {
+  tellRefusal(responseStatus, { others: takenNotice(name) });
 }

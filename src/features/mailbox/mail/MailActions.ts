@@ -6,7 +6,6 @@ import { currentFolder } from '#list/loading/folderFilter';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { reportFailure } from '../accounts';
 import type { MailProvider } from './MailProvider';
-import type { MailListRow } from './mailRow';
 import { askForFolder } from './moveWindow';
 import { storedRow } from './storedRows';
 
@@ -14,8 +13,6 @@ import { storedRow } from './storedRows';
 export class MailActions {
   /** The folder in which the user has opened an unread mail, until the provider confirms that it is read. */
   private readIn: string | undefined;
-  /** Rows whose mails are being or have been moved. They stay for a moment, and Outlook refuses to move them again. */
-  private readonly moved = new WeakSet<MailListRow>();
   private readonly module = App.Globals.route?.module as ModuleLetter;
 
   constructor(private readonly provider: MailProvider) {
@@ -39,7 +36,8 @@ export class MailActions {
 
   onMoveItems(ids: string[], target: string | false, done: Moved): void {
     if (target) void this.move(ids, target, done);
-    else if (this.provider.prefix === 'outlook') askForFolder((folderId) => void this.move(ids, folderId, done));
+    else if (this.provider.prefix === 'outlook')
+      askForFolder((folderId) => vent.pub('list:move:checked:items', folderId, ids));
   }
 
   onUnreadOpened(mailId: string): void {
@@ -47,15 +45,10 @@ export class MailActions {
     vent.pub('view:message:on:message:read', mailId, mailId);
   }
 
-  private async move(selected: string[], target: string, done: Moved): Promise<void> {
-    const ids = selected.filter((id) => !this.moved.has(storedRow(id) as MailListRow));
-    if (ids.length === 0) return;
-    const rows = ids.flatMap((id) => storedRow(id) ?? []);
-    for (const row of rows) this.moved.add(row);
+  private async move(ids: string[], target: string, done: Moved): Promise<void> {
     const outcome = await this.provider.move(ids, target, currentFolder());
-    if (outcome === 'moved') return done(true);
-    for (const row of rows) this.moved.delete(row);
-    if (outcome === 'copied') return done(true, true);
+    if (outcome === 'moved' || outcome === 'copied') return done(true, outcome === 'copied');
+    done(false);
     reportFailure('MOVE');
     if (outcome === 'incomplete') vent.pub('force:refresh:module:list', false, 'list-move');
   }

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { ModalWindow, type ModalWindowOptions, type WindowButton } from '#view/windows/ModalWindow';
-import { createFolder } from '#widgets/labels/createLabel';
+import { createFolder, isNameFree } from '#widgets/labels/createLabel';
 
 interface CreateLabelOptions extends ModalWindowOptions {
   /** Names already in use. */
@@ -37,6 +37,8 @@ export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
 
   private create(): void {
     const name = this.root.querySelector('input')!.value;
-    if (createFolder(name, this.options.taken)) this.close();
+    if (!isNameFree(name, this.options.taken)) return;
+    void createFolder(name);
+    this.close();
   }
 }

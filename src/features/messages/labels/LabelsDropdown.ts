@@ -81,7 +81,7 @@ export class LabelsDropdown extends Presenter<DropdownOptions> {
   private onSubmit(event: SubmitEvent): void {
     event.preventDefault();
     const field = this.root.querySelector('input')!;
-    this.options.labels.create(field.value, this.entries.map(labelName), (label) => {
+    void this.options.labels.create(field.value, this.entries.map(labelName), (label) => {
       this.entries.push(label);
       field.value = '';
       this.update();

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { type Answer, failure } from '#service/transport/answer';
@@ -37,6 +37,7 @@ beforeEach(() => {
 afterEach(() => vent.destroy(ears));
 
 const answer = (told: Answer<object>) => asked.at(-1)![2](told);
+const settled = () => new Promise((done) => setTimeout(done));
 const names = () => labels.list.map(({ name }) => name);
 const sent = () => asked.map(([what, guid]) => what + guid);
 
@@ -88,6 +89,18 @@ it.each([
   expect([notices, names(), labels.isPending(friends)]).toEqual([expected, ['Clients', 'Friends', 'Clients'], false]);
 });
 
+it('takes the message out of the list of the removed label, and updates the counts', () => {
+  App.Globals.route = { module: 'm', folder: 'friends' };
+  vent.on('list:item:left:folder', (guid) => notices.push(guid), ears);
+  vent.on('folder:selector:get:counts', () => notices.push('counts'), ears);
+  labels.remove(clients);
+  answer({});
+  labels.remove(friends);
+  answer({});
+  App.Globals.route = null;
+  expect(notices).toEqual(['counts', 'm1', 'counts']);
+});
+
 it('retries once the session is renewed', () => {
   provide({
     checkSessionExpiredAPI(_, retry) {
@@ -108,15 +121,17 @@ it.each([
   expect([notices, sent()]).toEqual([[notice], []]);
 });
 
-it('assigns a new label to the message, unless the name already exists', () => {
+it('assigns a new label to the message, unless the name already exists', async () => {
   const done = vi.fn();
   labels.create('<i>New', ['Clients'], done);
   answer(failure('800', 'Taken'));
+  await settled();
   expect(notices).toEqual([expect.stringContaining('<b>&lt;i&gt;New</b> already exists')]);
 
   labels.create('New ', ['Clients'], done);
   labels.create('New ', ['Clients'], done);
   answer(label('New'));
+  await settled();
   expect([sent().slice(1), names()]).toEqual([
     ['newNew ', '+new'],
     ['Clients', 'Friends', 'Clients'],

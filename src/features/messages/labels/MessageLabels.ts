@@ -1,7 +1,8 @@
 import { vent } from '#base/bus';
+import { currentFolder } from '#list/loading/folderFilter';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { onRefusal } from '#view/onRefusal';
-import { createLabel } from '#widgets/labels/createLabel';
+import { createLabel, isNameFree } from '#widgets/labels/createLabel';
 
 /** The labels of one message. A change is applied only after the service confirms it. */
 export class MessageLabels {
@@ -49,7 +50,11 @@ export class MessageLabels {
   }
 
   remove(label: LabelRecord): void {
-    this.ask('api:remove:message:label', label, () => this.drop(label.labelGuid));
+    const { labelGuid } = label;
+    this.ask('api:remove:message:label', label, () => {
+      this.drop(labelGuid);
+      if (labelGuid === currentFolder()) vent.pub('list:item:left:folder', this.messageGuid);
+    });
   }
 
   /** Removes a label locally, without a request. */
@@ -62,19 +67,14 @@ export class MessageLabels {
   }
 
   /** Creates a label and assigns it to the message. Calls `done` once both have succeeded. */
-  create(name: string, taken: readonly string[], done: (label: LabelRecord) => void): void {
-    if (this.isCreating) return;
-    createLabel(name, taken, (refused) => {
-      this.isCreating = true;
-      vent.pub('api:create:label', { name }, (answer) => {
-        this.isCreating = false;
-        if (answer.responseStatus) refused(answer);
-        else {
-          const label = { ...answer, name };
-          this.add(label, () => done(label));
-        }
-      });
-    });
+  async create(name: string, taken: readonly string[], done: (label: LabelRecord) => void): Promise<void> {
+    if (this.isCreating || !isNameFree(name, taken)) return;
+    this.isCreating = true;
+    const created = await createLabel(name);
+    this.isCreating = false;
+    if (!created) return;
+    const label = { ...created, name };
+    this.add(label, () => done(label));
   }
 
   private ask(event: 'api:add:message:label' | 'api:remove:message:label', label: LabelRecord, done: () => void): void {
@@ -85,7 +85,10 @@ export class MessageLabels {
     vent.pub(event, { guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
       this.pending.delete(labelGuid);
       if (answer.responseStatus) onRefusal(answer, () => this.ask(event, label, done));
-      else done();
+      else {
+        done();
+        vent.pub('folder:selector:get:counts');
+      }
       this.onChange();
     });
   }

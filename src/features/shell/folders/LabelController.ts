@@ -190,17 +190,18 @@ export class LabelController {
   ): Promise<void> {
     const source = this.labelHash[from ?? '']?.labelGuid;
     const { folder } = App.Globals.route ?? {};
+    const isSameFolder = () => App.Globals.route?.folder === folder;
     const inTurn = throttle();
     const failures = await Promise.all(guids.map((guid) => inTurn(() => moveOne(guid, label, source))));
     const failure = failures.find((one) => one !== undefined);
     if (!failure) {
-      vent.pub('list:add:checked:items:complete');
+      if (isSameFolder()) vent.pub('list:add:checked:items:complete');
       done?.(true);
       return;
     }
     // remove the moved messages from the list, and keep the failed ones for a retry
     const moved = guids.filter((_, place) => !failures[place]);
-    if (App.Globals.route?.folder === folder) {
+    if (isSameFolder()) {
       vent.pub('list:remove:items', moved);
       vent.pub('list:check:remove:items', moved);
     }

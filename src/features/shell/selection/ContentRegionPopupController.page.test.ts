@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { ListFactory } from '#list/ListFactory';
 import type { Moved } from '#list/ListOptions';
@@ -9,7 +10,17 @@ import { failure } from '#service/transport/answer';
 import { LabelController } from '../folders/LabelController';
 import { ContentRegionPopupController } from './ContentRegionPopupController';
 
-vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval: () => Promise.resolve({}) }));
+/** Answers the latest request to delete messages. */
+let finish: (answer: object) => Promise<void>;
+vi.mock('#service/messages/requestRemoval', () => ({
+  requestRemoval: () =>
+    new Promise((resolve) => {
+      finish = async (answered) => {
+        resolve(answered);
+        await vi.advanceTimersByTimeAsync(0);
+      };
+    }),
+}));
 useFakeList();
 
 class Rows extends ListPresenter {
@@ -124,22 +135,42 @@ it('keeps only the failed rows checked after a partly failed move', () => {
   expect([isOpen(), ticked(), shown()]).toEqual([true, ['m2'], ['m2', 'm3']]);
 });
 
-it('closes after deleting some messages, and shows a confirmation after deleting all', async () => {
-  vent.on('message:move:multiple:message:to:delete', () => vent.pub('list:delete:checked:items', 'trash'), ears);
-  answer(pageOf(1, 2, { totalItems: 2 }));
+it('closes with a deletion, and confirms it once the list is empty', async () => {
+  answer(pageOf(1, 3, { totalItems: 3 }));
+  page.querySelector<HTMLElement>('.tile .checkbox')!.focus();
   tickRow(0);
+  menu().querySelector('button')!.focus();
   press('Delete');
-  await vi.advanceTimersByTimeAsync(0);
-  expect([isOpen(), shown()]).toEqual([false, ['m2']]);
+  await Promise.resolve();
+  expect([isOpen(), shown(), document.activeElement!.ariaLabel]).toEqual([false, ['m2', 'm3'], 'm2']);
+  // the answer must not close the menu of other messages
   tickRow(0);
+  await finish({});
+  expect([text(), ticked()]).toEqual([expect.stringContaining('this message?'), ['m2']]);
+  tickRow(1);
   press('Delete');
-  await vi.advanceTimersByTimeAsync(0);
-  expect(text()).toBe('Message(s) deleted Close');
+  await finish({});
+  expect([text(), document.activeElement!.textContent]).toEqual(['Message(s) deleted Close', 'Close']);
   press('Close');
   expect(isOpen()).toBe(false);
 });
 
-it('moves the focus from a selected row to the menu, and back to the list when the row is removed', () => {
+it.each(['select', 'delete'])('closes when Back leads into another module, after "%s"', async (last) => {
+  answer(pageOf(1, 1, { totalItems: 1 }));
+  tickRow(0);
+  if (last === 'delete') {
+    press('Delete');
+    await finish({});
+  }
+  expect(isOpen()).toBe(true);
+  // both have a folder with this letter, in which the messages have no such menu
+  App.Globals.route = { module: 'f', folder: 's' };
+  vent.pub('list:checked:refresh');
+  vent.pub('app:on:route', App.Globals.route, { hasModuleChanged: true });
+  expect([isOpen(), ticked()]).toEqual([false, []]);
+});
+
+it('moves the focus from a selected row to the menu, and back to the list when the row is removed', async () => {
   const pressKey = (key: string) =>
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
   const focused = () => document.activeElement!.ariaLabel ?? document.activeElement!.textContent!.trim();
@@ -153,7 +184,7 @@ it('moves the focus from a selected row to the menu, and back to the list when t
   pressKey('Enter');
   press('Friends');
   moves[0]![2](true);
-  vi.advanceTimersByTime(2000);
+  await vi.advanceTimersByTimeAsync(2000);
   expect([focused(), shown()]).toEqual(['m1', ['m1', 'm3']]);
 });
 
@@ -165,7 +196,7 @@ it('clears the selection when another route is requested', () => {
   expect([isOpen(), ticked()]).toEqual([false, []]);
 });
 
-it('creates a label, unless the name is empty or taken', () => {
+it('creates a label once, unless the name is empty or taken', async () => {
   const created = vi.fn();
   vent.on('api:create:label', ({ name }, done) => created(name, done), ears);
   answer(pageOf(1, 3));
@@ -177,12 +208,18 @@ it('creates a label, unless the name is empty or taken', () => {
     press('Create');
   }
   created.mock.lastCall![1](failure('1', 'Taken'), {});
+  await vi.advanceTimersByTimeAsync(0);
   expect(created).toHaveBeenCalledOnce();
   expect(told.map(([, notice]) => (notice as { message: string }).message)).toEqual([
     'Please enter a label name and try again',
     expect.stringContaining('<b>Clients</b>'),
     expect.stringContaining('<b>&lt;b&gt;Clients&lt;/b&gt;</b>'),
   ]);
+  field()!.value = 'Offers';
+  press('Create');
+  press('Create');
+  expect(created).toHaveBeenCalledTimes(2);
   created.mock.lastCall![1]({ labelGuid: 'new' }, {});
-  expect(field()).toBeNull();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([field(), told.length]).toEqual([null, 3]);
 });

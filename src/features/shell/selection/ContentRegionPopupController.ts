@@ -1,6 +1,7 @@
 import { provide } from '#app/App';
+import { store } from '#app/store';
 import { vent } from '#base/bus';
-import { hasLargeMenu } from '#list/selection/hasLargeMenu';
+import type { SelectionMenu } from '#list/selection/TickedRows';
 import { ContentRegionPopupPresenter } from './ContentRegionPopupPresenter';
 
 declare module '#app/App' {
@@ -12,6 +13,8 @@ declare module '#app/App' {
 /** Shows the bulk action menu beside a mail list while messages are selected. */
 export class ContentRegionPopupController {
   private count = 0;
+  /** Whether this is the menu of the list on screen. */
+  private isOfList = false;
   private contentPopup: ContentRegionPopupPresenter | undefined;
   /** The element to refocus when the focus leaves the menu. */
   private opener: Element | null = null;
@@ -19,10 +22,12 @@ export class ContentRegionPopupController {
 
   constructor(private readonly region: HTMLElement) {
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
+    vent.on('show:content:popup', this.showContentPopup, this);
     vent.on('hide:content:popup', this.hideContentPopup, this);
     vent.on('search:module:list', this.hideContentPopup, this);
-    vent.on('refresh:module:list', this.onRefresh, this);
-    vent.on('app:set:route', this.onRoute, this);
+    vent.on('app:set:route', this.onRouteRequest, this);
+    vent.on('app:on:route', this.hideContentPopup, this);
+    vent.on('list:delete:checked:items:complete', this.onDeleted, this);
     document.addEventListener('keydown', (event) => this.onKey(event), { signal: this.listeners.signal });
     provide({ contentPopupController: this });
   }
@@ -34,8 +39,8 @@ export class ContentRegionPopupController {
   }
 
   /** Clears the selection along with the menu, even if the route change itself is delayed. */
-  private onRoute(): void {
-    if (this.contentPopup) vent.pub('check:all:selected', false);
+  private onRouteRequest(): void {
+    vent.pub('list:checked:refresh');
     this.hideContentPopup();
   }
 
@@ -58,29 +63,21 @@ export class ContentRegionPopupController {
     if (box instanceof HTMLElement) box.focus();
   }
 
-  onUpdateListCheckedCount(
-    count: number,
-    supportPopupMenu?: boolean,
-    _supportCheckboxSelect?: boolean,
-    supportDesktopPopupMenu?: boolean,
-    desktopDisableSupportFolders?: string[],
-  ): void {
-    const isFirst = this.count === 0 && count === 1;
+  onUpdateListCheckedCount(count: number, menu?: SelectionMenu): void {
+    const isFirst = this.count === 0;
     this.count = count;
-    if (!hasLargeMenu(supportDesktopPopupMenu, desktopDisableSupportFolders)) return;
-    if (count > 0 && supportPopupMenu) {
+    this.isOfList = menu === 'desktop';
+    if (count > 0 && this.isOfList) {
       // auto-refresh could add or remove rows during the selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       this.showContentPopup().select(count);
-    } else if (this.contentPopup?.type !== 'move-item') this.hideContentPopup();
+    } else if (this.contentPopup?.type === 'select-check-item') this.hideContentPopup();
   }
 
-  /** A full reload of the list clears the selection. The one after a deletion is followed by its confirmation. */
-  private onRefresh(isSoft = false): void {
-    if (isSoft) return;
-    queueMicrotask(() => {
-      if (this.contentPopup?.type === 'select-check-item') this.hideContentPopup();
-    });
+  /** Confirms a deletion that has emptied the list. Otherwise the rows that are left show it. */
+  private onDeleted(): void {
+    if (!this.isOfList || store.getState().currentList.list.length > 0) return;
+    this.showContentPopup().confirmDeletion();
   }
 
   showContentPopup(): ContentRegionPopupPresenter {
@@ -98,6 +95,7 @@ export class ContentRegionPopupController {
     this.contentPopup.destroy();
     this.contentPopup = undefined;
     vent.pub('module:list:start:auto:refresh');
-    if (hadFocus) this.goBackToList();
+    // a deletion removes the rows just after this
+    if (hadFocus) queueMicrotask(() => this.goBackToList());
   }
 }

@@ -1,13 +1,12 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleNames } from '#app/routing/route';
-import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { keepFocus } from '#view/keepFocus';
 import { Presenter } from '#view/Presenter';
-import { createFolder } from '#widgets/labels/createLabel';
+import { createFolder, isNameFree } from '#widgets/labels/createLabel';
 import './ContentRegionPopupPresenter.css';
 import type { FolderItem } from '../folders/FolderItem';
 import { visibleFolders } from '../folders/folders';
@@ -30,6 +29,8 @@ export class ContentRegionPopupPresenter extends Presenter {
   private count = 0;
   private folders = destinations();
   private expanded: ReadonlySet<string> = new Set();
+  private isFormOpen = false;
+  /** A request to create a folder is under way. */
   private isCreating = false;
   private closing: ReturnType<typeof setTimeout> | undefined;
 
@@ -43,11 +44,9 @@ export class ContentRegionPopupPresenter extends Presenter {
     vent.on('list:move:checked:items:complete', () => this.setType('move-item', 2000), this);
     vent.on('list:copy:checked:items:complete', () => this.setType('add-item', 2000), this);
     vent.on('list:add:checked:items:complete', () => this.setType('add-item'), this);
-    vent.on('list:delete:checked:items:complete', () => this.setType('delete-item'), this);
     vent.on('outlook:list:folder:update', rebuild, this);
     vent.on('google:list:folder:update', rebuild, this);
     vent.on('message:list:folder:update', rebuild, this);
-    vent.on('list:check:remove:items', this.onRemoved, this);
     this.mount();
   }
 
@@ -70,6 +69,12 @@ export class ContentRegionPopupPresenter extends Presenter {
     this.setType('select-check-item');
   }
 
+  confirmDeletion(): void {
+    this.setType('delete-item');
+    // the menu that had the focus has closed with the rows
+    if (document.activeElement === document.body) this.root.querySelector('button')?.focus();
+  }
+
   /** Switches the menu's content. With a `duration` in milliseconds, the menu then closes automatically. */
   private setType(type: PopupType, duration?: number): void {
     this.type = type;
@@ -79,33 +84,29 @@ export class ContentRegionPopupPresenter extends Presenter {
     this.update();
   }
 
-  /** Closes the menu, unless rows are still checked, or the list is now empty and the confirmation follows. */
-  private onRemoved(guids: readonly string[]): void {
-    const rows = store.getState().currentList.flatList;
-    const hasTicks = rows.some((row) => !row.isHeading && row.isChecked);
-    if (guids.length > 0 && rows.length > 0 && !hasTicks) this.onClose();
-  }
-
   onClose(): void {
-    // clearing the selection also closes the menu
-    if (this.type === 'select-check-item' || this.type === 'add-item') vent.pub('check:all:selected', false);
-    else vent.pub('hide:content:popup');
+    if (this.type === 'select-check-item') vent.pub('check:all:selected', false);
+    vent.pub('hide:content:popup');
   }
 
   // --- Creating a folder ---
 
   private toggleNewLabel(): void {
-    this.isCreating = !this.isCreating;
+    this.isFormOpen = !this.isFormOpen;
     this.update();
     this.root.querySelector('input')?.focus();
   }
 
-  private onCreateLabelItem(event: SubmitEvent): void {
+  private async onCreateLabelItem(event: SubmitEvent): Promise<void> {
     event.preventDefault();
     const name = `${new FormData(event.target as HTMLFormElement).get('name')}`.trim();
     const names = this.folders.map((folder) => folder.name);
+    if (this.isCreating || !isNameFree(name, names)) return;
+    this.isCreating = true;
+    const created = await createFolder(name);
+    this.isCreating = false;
     // the new folder appears through the folder update event
-    createFolder(name, names, () => this.isCreating && this.toggleNewLabel());
+    if (created && this.isFormOpen && this.isMounted) this.toggleNewLabel();
   }
 
   private delete(): void {
@@ -145,12 +146,12 @@ export class ContentRegionPopupPresenter extends Presenter {
       <h3>${isMany ? TITLE2 : TITLE1}</h3>
       ${isMany ? html`<p role="status">${this.count}${TITLE_SELECTED}</p>` : nothing}
       <div class="toolbar">
-        <button class="btn btn-normal icon-plus" aria-expanded=${this.isCreating} @click=${() => this.toggleNewLabel()}>
+        <button class="btn btn-normal icon-plus" aria-expanded=${this.isFormOpen} @click=${() => this.toggleNewLabel()}>
           ${NEW_FOLDER}
         </button>
         <button class="btn btn-normal icon-trash-bin" @click=${() => this.delete()}>${DELETE}</button>
       </div>
-      ${this.isCreating ? this.newFolder() : nothing}
+      ${this.isFormOpen ? this.newFolder() : nothing}
       <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
       <ul class="folders">${visibleFolders({ items, expanded }).map((folder) => this.folder(folder))}</ul>
       <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>
