@@ -15,7 +15,7 @@ export type LookedUp<Item> = ReadonlyMap<string, Item | undefined>;
  * request is repeated once.
  */
 export class ChangedItems<Item extends { guid: string }> {
-  private readonly notices = new ChangeNotices((guids) => void this.lookUp(guids, true));
+  private readonly notices = new ChangeNotices((guids) => void this.lookUp(guids));
   private readonly closing = new AbortController();
   private lookupCount = 0;
   /** The latest lookup that has answered for each item. Responses can arrive out of order. */
@@ -24,7 +24,7 @@ export class ChangedItems<Item extends { guid: string }> {
   /** `take` gets the items of each response, without those that a later request has answered for. */
   constructor(
     private readonly search: (guids: string[], done: Callback<ResultPage<Item>>) => unknown,
-    private readonly take: (items: LookedUp<Item>, isChange: boolean) => void,
+    private readonly take: (items: LookedUp<Item>) => void,
   ) {}
 
   /** Fetches the item soon, together with others that change meanwhile. */
@@ -32,7 +32,7 @@ export class ChangedItems<Item extends { guid: string }> {
     this.notices.add(guid);
   }
 
-  async lookUp(guids: string[], isChange = false): Promise<void> {
+  async lookUp(guids: string[]): Promise<void> {
     const lookup = ++this.lookupCount;
     const ask = () => askRenewing<ResultPage<Item>>((done) => void this.search(guids, done), this.closing.signal);
     let answer = await ask();
@@ -45,7 +45,7 @@ export class ChangedItems<Item extends { guid: string }> {
     const found = new Map(answer.results?.map((item) => [bareGuid(item.guid), item]));
     const current = guids.filter((guid) => lookup >= (this.lastLookups.get(guid) ?? 0));
     for (const guid of current) this.lastLookups.set(guid, lookup);
-    this.take(new Map(current.map((guid) => [guid, found.get(guid)])), isChange);
+    this.take(new Map(current.map((guid) => [guid, found.get(guid)])));
   }
 
   destroy(): void {
