@@ -78,7 +78,7 @@ declare module '#base/bus' {
     /** An empty `guids` array unsubscribes from all items. */
     'notification:unsubscribe': [guids: string[], done?: () => void];
     'notification:subscribe:message:cache': [];
-    /** A subscribed message or file has changed at the service. */
-    'notification:payload:subscription': [guid: string];
+    /** A subscribed message or file has changed at the service. `time` is when the notice arrived, if not just now. */
+    'notification:payload:subscription': [guid: string, time?: number];
   }
 }

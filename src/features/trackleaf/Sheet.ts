@@ -23,6 +23,8 @@ export interface ShownMessage extends TrackedItem {
   record: OpenedRecord;
   /** The message is protected, and has not been opened with its password. */
   isLocked: boolean;
+  /** When the latest request for the tracking was sent. */
+  askedAt?: number;
   /** The tracking has changed since its running load began. */
   isOutdated?: boolean;
   /** The host page's warning about the message, as plain text. */

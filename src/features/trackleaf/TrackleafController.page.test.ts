@@ -143,6 +143,16 @@ it('reads the tracking in one load at a time, and not again for the row that cha
   expect([ticks(), searches.length, holder.textContent.includes('New')]).toEqual([1, 0, true]);
 });
 
+it('does not read the tracking again for a change from before the request, such as the user’s own reading', async () => {
+  const opened = Date.now() - 1;
+  await openMessage('a1');
+  await respond('searchMessageTracking', read);
+  vent.pub('notification:payload:subscription', 'a1', opened);
+  expect(waiting.searchMessageTracking).toHaveLength(0);
+  vent.pub('notification:payload:subscription', 'a1', Date.now());
+  expect(waiting.searchMessageTracking).toHaveLength(1);
+});
+
 it('updates an open tooltip when its cell changes', async () => {
   await openMessage('a1');
   await respond('searchMessageTracking', { results: [] });

@@ -208,9 +208,14 @@ export class TrackleafController {
     this.passwordLocked = isLocked;
   }
 
-  private onItemChanged(guid: string): void {
+  /**
+   * The latest answer has every change from before its request, such as the user's own reading, which the service
+   * announces too.
+   */
+  private onItemChanged(guid: string, time = Date.now()): void {
+    const isKnown = (item: Shown) => isMessage(item) && Number(item.askedAt) > time;
     const isChanged = (item: Shown | undefined): item is Shown =>
-      !!item && 'guid' in item && isSameGuid(item.guid, guid);
+      !!item && 'guid' in item && isSameGuid(item.guid, guid) && !isKnown(item);
     for (const item of [this.sheet.shown, this.sheet.under].filter(isChanged)) void refreshItem(this.sheet, item);
   }
 

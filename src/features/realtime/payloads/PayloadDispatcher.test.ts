@@ -83,14 +83,15 @@ it('flushes during a steady stream of notices', () => {
   expect(flushSeconds).toEqual([23, 46]);
 });
 
-it('publishes all changes once, when the first guid’s timer fires', () => {
+it('publishes all changes once, with their times, when the first guid’s timer fires', () => {
+  const start = Date.now();
   payloads.onSubscriptionPayload({ AssetGuid: 'A-1' });
   vi.advanceTimersByTime(1000);
   payloads.onSubscriptionPayload({ AssetGuid: 'Cached' });
   expect(takeAfter(500)).toEqual([
     ['refresh:messages:cache', 'subscription'],
-    [change, 'A-1'],
-    [change, 'Cached'],
+    [change, 'A-1', start],
+    [change, 'Cached', start + 1000],
   ]);
   expect(takeAfter(60_000)).toEqual([]);
 });
@@ -101,8 +102,8 @@ it('cancels the timer of an unsubscribed guid, whose change goes out with the ne
   expect(takeAfter(2000)).toEqual([]);
   payloads.onSubscriptionPayload({ AssetGuid: 'b' });
   expect(takeAfter(1500)).toEqual([
-    [change, 'A-1'],
-    [change, 'b'],
+    [change, 'A-1', expect.any(Number)],
+    [change, 'b', expect.any(Number)],
   ]);
 });
 

@@ -24,8 +24,8 @@ export class PayloadDispatcher {
 
   /** By bare guid. The first of them to fire flushes all changes. */
   private readonly changeBuffers = new Map<string, BurstBuffer>();
-  /** The guids as they came, by bare guid. */
-  private readonly changed = new Map<string, string>();
+  /** The guids as they came, by bare guid, with the time of the latest notice. */
+  private readonly changed = new Map<string, [guid: string, time: number]>();
   private changeRate = initialRate;
 
   /** `isCached` tells whether the cached first page of the inbox holds a bare guid. */
@@ -56,7 +56,7 @@ export class PayloadDispatcher {
     const key = bareGuid(guid);
     const buffer = this.changeBuffers.get(key) ?? new BurstBuffer(() => this.flushChanges());
     this.changeBuffers.set(key, buffer);
-    this.changed.set(key, guid);
+    this.changed.set(key, [guid, Date.now()]);
     this.changeRate = countNotice(this.changeRate, Date.now());
     buffer.add(this.changeRate.times);
   }
@@ -93,6 +93,6 @@ export class PayloadDispatcher {
     const changes = [...this.changed];
     this.changed.clear();
     if (changes.some(([key]) => this.isCached(key))) vent.pub('refresh:messages:cache', 'subscription');
-    for (const [, guid] of changes) vent.pub('notification:payload:subscription', guid);
+    for (const [, change] of changes) vent.pub('notification:payload:subscription', ...change);
   }
 }
