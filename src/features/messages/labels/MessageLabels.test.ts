@@ -89,16 +89,19 @@ it.each([
   expect([notices, names(), labels.isPending(friends)]).toEqual([expected, ['Clients', 'Friends', 'Clients'], false]);
 });
 
-it('takes the message out of the list of the removed label, and updates the counts', () => {
+it('takes the message out of the list of the removed label, and back in, and updates the counts', () => {
   App.Globals.route = { module: 'm', folder: 'friends' };
   vent.on('list:item:left:folder', (guid) => notices.push(guid), ears);
+  vent.on('refresh:module:list', () => notices.push('refresh'), ears);
   vent.on('folder:selector:get:counts', () => notices.push('counts'), ears);
   labels.remove(clients);
   answer({});
   labels.remove(friends);
   answer({});
+  labels.add(friends);
+  answer({});
   App.Globals.route = null;
-  expect(notices).toEqual(['counts', 'm1', 'counts']);
+  expect(notices).toEqual(['counts', 'm1', 'counts', 'refresh', 'counts']);
 });
 
 it('retries once the session is renewed', () => {

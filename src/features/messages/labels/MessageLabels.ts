@@ -45,6 +45,7 @@ export class MessageLabels {
       this.recent?.set(label.labelGuid, label);
       // a reload may have brought it already
       if (!this.has(label)) this.list = [...this.list, label];
+      if (label.labelGuid === currentFolder()) vent.pub('refresh:module:list', true, 'label');
       done?.();
     });
   }
