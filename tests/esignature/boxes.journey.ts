@@ -32,7 +32,7 @@ async function openToSign({ order = 1, isQuick = false }, size?: BrowserContextO
 it.each(everySize)('leads the signer through the boxes in reading order on a %s', async (_, size) => {
   const page = await openToSign({}, size);
   const focused = () => page.locator(':focus').getAttribute('aria-label');
-  await page.evaluate(`App.vent.pub('esignature:focus:next:placeholder')`);
+  await page.getByRole('textbox', { name: 'Signature, page 1' }).focus();
   await page.keyboard.type('petra probe');
   await page.keyboard.press('Shift+Tab');
   expect(await focused()).toBe('Signature, page 4');

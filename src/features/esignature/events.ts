@@ -31,7 +31,10 @@ declare module '#base/bus' {
     'esignature:compose:module:get:to:recipients': [answer: (addresses: string[]) => void];
 
     // --- Signing ---
-    /** Moves the focus to the user's next empty box. `onNoneLeft` runs when all are filled. */
+    /**
+     * Moves the focus to the user's next empty box, and from then on to the next one whenever a box is filled.
+     * `onNoneLeft` runs when all are filled.
+     */
     'esignature:focus:next:placeholder': [onNoneLeft?: () => void];
     /** The list answers, inside the publish, with the next document after this one that the user has to sign. */
     'esignature:list:find:next:unsign': [attachmentGuid: string, answer: (next: string | false) => void];

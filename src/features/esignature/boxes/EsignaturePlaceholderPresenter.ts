@@ -13,7 +13,7 @@ import { getSignatureFullName, getSignatureInitial } from './signerNames';
 /** What a box that the user fills reports to its owner. */
 export interface BoxListener {
   onTouched(box: EsignaturePlaceholderPresenter): void;
-  onValidChange(): void;
+  onValidChange(box: EsignaturePlaceholderPresenter): void;
   /** The user is done with the box and wants to go on. */
   onDone(box: EsignaturePlaceholderPresenter): void;
   onKeyDown(event: KeyboardEvent, box: EsignaturePlaceholderPresenter): void;
@@ -55,7 +55,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
     const hasChanged = isValid !== this.isValid;
     this.isValid = isValid;
     this.update();
-    if (hasChanged) this.options.listener?.onValidChange();
+    if (hasChanged) this.options.listener?.onValidChange(this);
   }
 
   private setTyped(text: string): void {

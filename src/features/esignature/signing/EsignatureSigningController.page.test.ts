@@ -65,27 +65,48 @@ it('opens the box for typing after a failed fingerprint, and signs after a good 
   expect(layer.children).toHaveLength(0);
 });
 
-/** Does what the preview does once the signer has pressed Start. */
-const leadOn = () => vent.pub('esignature:focus:next:placeholder');
+/** The signer presses the preview's button Start. */
+const start = () => vent.pub('esignature:focus:next:placeholder');
+
+function fill(input: HTMLInputElement, name: string): void {
+  input.focus();
+  input.value = name;
+  input.dispatchEvent(new InputEvent('input'));
+}
 
 it('leads from a box signed by fingerprint to the very next one', () => {
-  const { lifetime, inputs } = showBoxes(3);
-  vent.on('esignature:sign:in:place:complete', leadOn, lifetime);
+  const { inputs } = showBoxes(3);
+  start();
   verifyFingerprint.mockImplementationOnce((_, verified) => verified());
   inputs[0]!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   expect(document.activeElement).toBe(inputs[1]);
 });
 
 it.each(['Enter', 'Tab'])('skips no box when %s confirms a name that has led on already', (key) => {
-  const { lifetime, inputs } = showBoxes(3);
-  vent.on('esignature:sign:in:place:complete', leadOn, lifetime);
+  const { inputs } = showBoxes(3);
+  start();
   const pressKey = () =>
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
-  inputs[0]!.focus();
-  inputs[0]!.value = 'Petra Probe';
-  inputs[0]!.dispatchEvent(new InputEvent('input'));
+  fill(inputs[0]!, 'Petra Probe');
+  expect(document.activeElement).toBe(inputs[1]);
   expect(pressKey()).toBe(false);
   expect(document.activeElement).toBe(inputs[1]);
   pressKey();
   expect(document.activeElement).toBe(inputs[2]);
+});
+
+it('signs when Enter confirms the last name', () => {
+  const { inputs, sign } = showBoxes(1);
+  start();
+  fill(inputs[0]!, 'Petra Probe');
+  inputs[0]!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+  expect(sign).toHaveBeenCalledOnce();
+});
+
+it('lets the signer correct a name while other boxes are open', () => {
+  const { inputs } = showBoxes(3);
+  start();
+  fill(inputs[0]!, 'Petra Probe');
+  fill(inputs[0]!, 'Petra Prob');
+  expect(document.activeElement).toBe(inputs[0]);
 });

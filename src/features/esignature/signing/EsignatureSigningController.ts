@@ -8,10 +8,7 @@ import { nextOpenBox, signingBoxes } from './signingBoxes';
 
 type Box = EsignaturePlaceholderPresenter;
 
-/**
- * The preview leads on as soon as a box is filled. Within these milliseconds, Enter or Tab was meant for the box before,
- * and must not skip the next one.
- */
+/** Within these milliseconds after the user was led on, Enter or Tab was meant for the box before. */
 const ledOnTime = 1000;
 
 const sign = () => vent.pub('esignature:sign:in:place:sign');
@@ -22,6 +19,8 @@ export class EsignatureSigningController implements BoxListener {
   /** The boxes that the user fills, in reading order. */
   private readonly placeholdersToSign: Box[];
   private lastTouched: Box | undefined;
+  /** The user has asked to be led to a box. From then on, filling one leads to the next. */
+  private isLeading = false;
   private ledOnAt = Number.NEGATIVE_INFINITY;
   private readonly highlightBar = Object.assign(document.createElement('div'), {
     className: 'signature-highlight-bar on-page',
@@ -39,10 +38,10 @@ export class EsignatureSigningController implements BoxListener {
     for (const box of this.boxes) box.mount();
     this.placeholdersToSign = this.boxes.filter(({ options }) => options.listener);
 
-    vent.on('esignature:focus:next:placeholder', this.focusNextPlaceholder, this);
+    vent.on('esignature:focus:next:placeholder', this.onFocusNext, this);
     window.visualViewport?.addEventListener('resize', () => this.keepAboveKeyboard(), { signal });
     signal.addEventListener('abort', () => this.destroy());
-    if (this.placeholdersToSign.length > 0) this.onValidChange();
+    if (this.placeholdersToSign.length > 0) this.publishProgress();
   }
 
   onTouched(box: Box): void {
@@ -54,17 +53,16 @@ export class EsignatureSigningController implements BoxListener {
     box.root.parentElement?.prepend(this.highlightBar);
   }
 
-  onValidChange(): void {
-    const totalPlaceholders = this.placeholdersToSign.length;
-    const validPlaceholders = this.placeholdersToSign.filter(({ isValid }) => isValid).length;
-    const complete = validPlaceholders === totalPlaceholders;
-    const previous = this.lastTouched;
-    vent.pub('esignature:sign:in:place:complete', { complete, validPlaceholders, totalPlaceholders });
-    if (previous && this.lastTouched !== previous) this.ledOnAt = performance.now();
+  onValidChange(box: Box): void {
+    this.publishProgress();
+    const next = this.isLeading && box.isValid && nextOpenBox(this.placeholdersToSign, box);
+    if (!next) return;
+    this.ledOnAt = performance.now();
+    this.goTo(next);
   }
 
   onDone(box: Box): void {
-    // the preview may have moved the focus on already, when the box became valid
+    // the focus may have moved on already, when the box became valid
     this.lastTouched = box;
     this.focusNextPlaceholder(sign);
   }
@@ -90,6 +88,18 @@ export class EsignatureSigningController implements BoxListener {
       event.preventDefault();
       this.surface.scroller.focus({ preventScroll: true });
     }
+  }
+
+  private publishProgress(): void {
+    const totalPlaceholders = this.placeholdersToSign.length;
+    const validPlaceholders = this.placeholdersToSign.filter(({ isValid }) => isValid).length;
+    const complete = validPlaceholders === totalPlaceholders;
+    vent.pub('esignature:sign:in:place:complete', { complete, validPlaceholders, totalPlaceholders });
+  }
+
+  private onFocusNext(onNoneLeft?: () => void): void {
+    this.isLeading = true;
+    this.focusNextPlaceholder(onNoneLeft);
   }
 
   private focusNextPlaceholder(onNoneLeft?: () => void): void {

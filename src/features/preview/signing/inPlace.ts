@@ -17,7 +17,6 @@ export function onEsignInPlaceComplete(preview: Preview, progress: Progress): vo
   }
   // A box that is emptied again takes the form of quick signing away.
   preview.change({ counts, completeLabel: valid === 0 ? 'start' : 'next', isFormOpen: false });
-  if (preview.record.startInline) vent.pub('esignature:focus:next:placeholder');
 }
 
 export function onClickCompleteEsignButton(preview: Preview): void {
