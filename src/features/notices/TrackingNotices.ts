@@ -15,7 +15,7 @@ declare module '#app/App' {
 }
 
 export interface TrackingNoticesOptions {
-  /** Looks up a display name in the user's contacts. */
+  /** The name of the user or of a contact. */
   contactName?(address: string): string | undefined;
 }
 
@@ -88,7 +88,7 @@ export class TrackingNotices extends BaseController<TrackingNoticesOptions> {
 
   private nameOf(address: string): string {
     const isHidden = App.portalPermissionsManager.isHideEmailEnabled;
-    return this.options.contactName?.(address) ?? (isHidden ? '' : address);
+    return this.options.contactName?.(address) || (isHidden ? '' : address);
   }
 
   private notify(message: string, target: Pick<NoticeRecord, 'type' | 'guid'> = {}): void {

@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { fullName, getContactByKey, localPart } from '#model/people/contactNames';
+import { fullName, knownName, localPart } from '#model/people/contactNames';
 import type { TrackedItem } from '#model/tracking/timelineRows';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import { Presenter } from '#view/Presenter';
@@ -99,8 +99,7 @@ function headOf({ kind, record }: TrackedItem) {
   if (!record) return undefined;
   if (kind !== 'message') {
     const { fileName, uploadDate, uploadedBy = '' } = record;
-    const senderName = fullName(getContactByKey('email', uploadedBy) || {}) || localPart(uploadedBy);
-    return { subject: fileName, date: uploadDate, senderName };
+    return { subject: fileName, date: uploadDate, senderName: knownName(uploadedBy) || localPart(uploadedBy) };
   }
   const { subject, date, sender } = record;
   const address = sender && !App.portalPermissionsManager.isHideEmailEnabled ? ` (${sender.email})` : '';

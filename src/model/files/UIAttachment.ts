@@ -3,7 +3,7 @@ import { convertBytes } from '#base/bytes';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import { fullName, getContactByKey, localPart } from '../people/contactNames';
+import { nameOrAddress } from '../people/contactNames';
 import { type SigningState, signingState } from '../signing/signingState';
 import { extensionOf, fileLook, isDocument } from './fileLook';
 
@@ -232,17 +232,11 @@ function attachmentInfoOf(attachment: AttachmentSource, extension: string): Atta
   return {
     status: statusTexts[status.toUpperCase()],
     ext: extension || Locale.Trackleaf.UNKNOWN,
-    uploadedBy: uploadedBy && uploaderName(uploadedBy),
+    uploadedBy: uploadedBy && nameOrAddress(uploadedBy),
     uploadedByEmail: uploadedBy,
     date: uploadDate,
     uploadDate: dateUtils.getDateTime(uploadDate),
   };
-}
-
-function uploaderName(address: string): string {
-  const contact = getContactByKey('email', address);
-  const name = contact && fullName(contact);
-  return name || (App.portalPermissionsManager.isHideEmailEnabled ? localPart(address) : address);
 }
 
 export const isUnfinished = ({ meta }: UIAttachment): boolean => meta.isCreated || meta.isUploading;

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { provide } from '#app/App';
-import { fakePortal } from '../testing/fakePortal';
+import { Data } from '#service/user/userSettings';
+import { fakePortal, PETRA } from '../testing/fakePortal';
 import { extractEmails, getContactInitials, getContactName, replaceEmailWithName } from './contactNames';
 
 const contacts = [
@@ -18,6 +19,13 @@ it.each([
   ['stranger@acme.example', 'stranger', 'ST'],
 ])('names %s', (address, name, initials) => {
   expect([getContactName(address), getContactInitials(address)]).toEqual([name, initials]);
+});
+
+it('names the user, whom the service may leave out of the contacts, also where addresses are hidden', () => {
+  fakePortal({ permissions: { isHideEmailEnabled: true } });
+  Object.assign(Data.settings!, { firstName: 'Petra', lastName: 'Probe' });
+  const address = PETRA.toUpperCase();
+  expect([getContactName(address), getContactInitials(address)]).toEqual(['Petra Probe', 'PP']);
 });
 
 it('works before the cache has started', () => {

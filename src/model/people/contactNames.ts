@@ -1,5 +1,7 @@
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
+import { Data } from '#service/user/userSettings';
+import { isOwnAddress } from './isOwnAddress';
 import { trueName } from './trueName';
 import type { UserContact } from './UserContact';
 
@@ -26,19 +28,32 @@ export function getContactByKey<Key extends keyof UserContact>(key: Key, value: 
   return App.userContactsController?.getContactByKey(key, value) ?? false;
 }
 
+/** The contact with this address, or the signed-in user, whom the service may leave out of the contacts. */
+export function personAt(address: string): Named | undefined {
+  const own = isOwnAddress(address) ? Data.settings : undefined;
+  return own && fullName(own) ? own : getContactByKey('email', address) || undefined;
+}
+
+/** The name of the user or of a contact; empty for anybody else. */
+export const knownName = (address: string): string => fullName(personAt(address) ?? {});
+
 /** The display name for an address. It is empty for a contact that has no name. */
 export function getContactName(address: string): string {
-  const contact = getContactByKey('email', address);
-  if (contact) return fullName(contact);
+  const person = personAt(address);
+  if (person) return fullName(person);
   return App.portalPermissionsManager.isHideEmailEnabled ? Locale.Message.UNKNOWN_EMAIL : localPart(address);
 }
 
-/** A contact's initials, or the first two characters of an unknown address. */
+/** The name of the user or of a contact. Anybody else's address, or its first part where the portal hides addresses. */
+export const nameOrAddress = (address: string): string =>
+  knownName(address) || (App.portalPermissionsManager.isHideEmailEnabled ? localPart(address) : address);
+
+/** The initials of the user or of a contact, or the first two characters of an unknown address. */
 export function getContactInitials(address: string): string {
-  const contact = getContactByKey('email', address);
-  if (!contact) return address.slice(0, 2).toUpperCase();
-  const [first = ''] = contact.firstName ?? '';
-  const [last = ''] = contact.lastName ?? '';
+  const person = personAt(address);
+  if (!person) return address.slice(0, 2).toUpperCase();
+  const [first = ''] = person.firstName ?? '';
+  const [last = ''] = person.lastName ?? '';
   return (first + last).toUpperCase();
 }
 

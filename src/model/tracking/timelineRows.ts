@@ -4,7 +4,7 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import type { PersonRecord } from '#service/user/PersonRecord';
-import { getContactByKey, getContactName } from '../people/contactNames';
+import { getContactName, personAt } from '../people/contactNames';
 import { trueName } from '../people/trueName';
 import { getTrackingId } from './trackingAliases';
 
@@ -40,10 +40,9 @@ const fileSendingTypes = ['AttachmentSent', 'AttachmentEsignSent'];
 export const narrowedType = ({ kind }: TrackedItem, subAction?: string | null): string | false =>
   getTrackingId(subAction, kind === 'message' ? 'message' : 'file');
 
-/** The contact's name. For anybody else it is the name that the service reports, unless the portal hides addresses. */
+/** The name of the user or of a contact. For anybody else it is the name that the service reports, unless the portal hides addresses. */
 export function actorName({ actorUserEmail = '', actorUserName }: TrackingRecord): string {
-  const isStranger = !getContactByKey('email', actorUserEmail);
-  if (isStranger && actorUserName && !App.portalPermissionsManager.isHideEmailEnabled)
+  if (!personAt(actorUserEmail) && actorUserName && !App.portalPermissionsManager.isHideEmailEnabled)
     return trueName(actorUserName, actorUserEmail);
   return getContactName(actorUserEmail) || actorUserEmail;
 }

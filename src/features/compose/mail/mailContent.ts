@@ -5,7 +5,7 @@ import { escapeHtml, type Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { isSameAddress } from '#base/isSameAddress';
 import type { MailAddress } from '#model/mail/BasicMail';
-import { getContactByKey, getContactName } from '#model/people/contactNames';
+import { knownName } from '#model/people/contactNames';
 import type { Draft, Recipient, Recipients } from '../draft/Draft';
 import { recipientsFrom, replaceSubject } from '../start/prefill';
 import { quoteOf } from '../start/quote';
@@ -50,10 +50,7 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
 
 /** The stand-in that the screen shows for an unknown person is no name to put into a mail. */
 const addressesOf = (recipients: readonly Recipient[]): MailAddress[] =>
-  recipients.map(({ address }) => ({
-    address,
-    name: getContactByKey('email', address) ? getContactName(address) : '',
-  }));
+  recipients.map(({ address }) => ({ address, name: knownName(address) }));
 
 export function composeContentOf({ subject, quote, to, cc, bcc }: Draft, body: string): ComposeContent {
   return { subject, body, quote, to: addressesOf(to), cc: addressesOf(cc), bcc: addressesOf(bcc) };

@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { isDocument } from '#model/files/fileLook';
-import { fullName, getContactByKey } from '#model/people/contactNames';
+import { nameOrAddress } from '#model/people/contactNames';
 import type { PrintFileSheetRequest } from '#model/tracking/PrintRequest';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -26,7 +26,7 @@ export async function fileSheetPage({ guid, file, picture }: PrintFileSheetReque
   ]);
   const header = printHeader({
     title: file.fileName,
-    sender: fullName(getContactByKey('email', file.uploadedBy) || {}) || file.uploadedBy,
+    sender: nameOrAddress(file.uploadedBy),
     guid,
     deliveredDate: file.uploadDate,
     qrcode,

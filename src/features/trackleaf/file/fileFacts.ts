@@ -9,7 +9,6 @@ import type { CellKind } from '../grid/Grid';
 import { dateFact, type Fact, retentionFact } from '../parts/facts';
 import { percentOf, type Total } from '../parts/totals';
 import { statusTip, titled } from '../tooltips/tooltips';
-import { uploaderName } from './uploaderName';
 
 /** The details of a file or document. Guests get no tracking number. */
 export function fileFacts(details: AttachmentRecord, isDocument: boolean, isGuest: boolean): Fact[] {
@@ -31,7 +30,7 @@ export function fileFacts(details: AttachmentRecord, isDocument: boolean, isGues
     { label: texts.UPLOADED_ON, value: date, tip: titled(Tooltips[`${item}_DATE`]) },
     {
       label: texts.UPLOADED_BY,
-      value: uploaderName(details.uploadedBy) || getContactName(details.uploadedBy),
+      value: getContactName(details.uploadedBy),
       tip: titled(Tooltips[`${item}_BY`]),
     },
     {

@@ -2,6 +2,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
+import { knownName } from '#model/people/contactNames';
 import { nameOf } from '#model/people/nameOf';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
@@ -19,7 +20,6 @@ import {
 import type { ShownFile } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
 import type { Viewer } from '../viewer';
-import { uploaderName } from './uploaderName';
 
 const fileKinds = ['reviewed', 'previewed', 'downloaded', 'shared', 'printed', 'deleted'] as const;
 const documentKinds = ['reminded', 'previewed', 'downloaded', 'esigned', 'printed', 'deleted'] as const;
@@ -92,7 +92,7 @@ export function fileGrid(file: ShownFile, details: AttachmentRecord, viewer: Vie
   return {
     heading: `${rows.length} ${file.isDocument ? PARTICIPANTS : RECIPIENTS}`,
     columns,
-    sender: { role: FROM_SHORT, name: uploaderName(uploadedBy) || unknown, email: uploadedBy },
+    sender: { role: FROM_SHORT, name: knownName(uploadedBy) || unknown, email: uploadedBy },
     rows,
     reminders: situation.mayRemind ? { item: 'document', guid: details.guid, pending } : undefined,
   };

@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
+import { knownName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -15,7 +16,6 @@ import type { Echo } from '#service/transport/MessagingAPI';
 import { drawLoaded, startLoad } from '../itemLoad';
 import type { Sheet, ShownFile } from '../Sheet';
 import { currentViewer } from '../viewer';
-import { uploaderName } from './uploaderName';
 
 const wrongPassword = 38;
 /** In milliseconds. Within this time, the live notice of the user's own act has usually arrived. */
@@ -58,7 +58,7 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
   Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false, lacksSigners: false });
   drawLoaded(sheet, file);
   // the details have only the uploader's address, and the contacts may still be loading
-  if (!uploaderName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());
+  if (!knownName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());
   const isProtected = ['UniquePassword', 'AccountPassword'].includes(details.attachmentOptions?.fyeoType ?? '');
   if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
   if (file.isDocument && !file.signatures) void readSigners(sheet, file, signal);

@@ -7,7 +7,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { bareGuid } from '#base/guid';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
-import { fullName, getContactByKey, localPart } from '#model/people/contactNames';
+import { knownName, localPart } from '#model/people/contactNames';
 import { tipContent } from '../tooltips/withTooltip';
 import { type AnswerLine, answerLines } from './answerLines';
 import { cellWords } from './cellLook';
@@ -71,9 +71,8 @@ function viewMessage(guid: string): void {
   else App.setRoute(route);
 }
 
-/** The contact's name, else the one in the grid, else the address up to its "@". */
+/** The name of the user or of a contact, else the one in the grid, else the address up to its "@". */
 function getName(email: string, { rows }: Grid): string {
-  const contact = getContactByKey('email', email);
   const row = rows.find((one) => isSameAddress(one.email, email));
-  return (contact && fullName(contact)) || row?.name || localPart(email);
+  return knownName(email) || row?.name || localPart(email);
 }
