@@ -320,6 +320,18 @@ it('fills in the name after a fingerprint, and lets it be typed after a refusal'
   expect(field.readOnly).toBe(false);
 });
 
+it('says on Enter that the typed name is misspelt', async () => {
+  Object.assign(Data.settings!, { firstName: 'Petra', lastName: 'Probe' });
+  const alerted = heard('alert:event');
+  open({ type: 'ESignature', eSignatureRequired: true });
+  await drawn();
+  const field = find<HTMLInputElement>('#requireSign');
+  field.value = 'Petra Prob';
+  field.dispatchEvent(new InputEvent('input'));
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(alerted.mock.lastCall?.[0].title).toBe('Documents for Approval');
+});
+
 it('offers the download of a file without a preview, and gives the sheet back', () => {
   const [download, reset] = [vi.fn(), heard('view:trackleaf:reset:to:original')];
   App.Globals.contentRegion = target;

@@ -132,8 +132,8 @@ export class SignPanels {
     if (event.key !== 'Enter' || event.isComposing) return;
     // Otherwise the same key press would also activate the first button of the window that it opens.
     event.preventDefault();
-    if (this.preview.record.fullName === signName()) vent.pub('submit:esign');
-    else this.askFingerprint();
+    if (this.wantsFingerprint && this.preview.record.fullName !== signName()) this.askFingerprint();
+    else vent.pub('submit:esign');
   }
 
   // --- Fingerprint ---
