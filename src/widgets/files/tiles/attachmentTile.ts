@@ -28,6 +28,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
     active: state.isPreviewing,
     previewing: state.isPreviewing,
     locked: file.isTickLocked === true,
+    removing: file.isRemoving === true,
     'additional-asset': file.isAdditionalItem === true,
     'slide-in-active': menus.isOpen(guid),
   };
@@ -93,12 +94,11 @@ function statusLine(file: UIAttachment): TemplateResult {
 }
 
 function progressBar({ meta, isRetrieving, isRemoving, uploadingValue = 0 }: UIAttachment) {
-  const isEndless = isRetrieving || isRemoving;
-  if (!isEndless && (meta.uploadFailed || !meta.isUploading)) return nothing;
+  if (isRemoving || (!isRetrieving && (meta.uploadFailed || !meta.isUploading))) return nothing;
   // the status line has the same information as text
   return html`
-    <span class="progress ${isEndless ? 'retrieving' : ''}" aria-hidden="true">
-      <span style=${styleMap({ 'inline-size': `${isEndless ? 100 : uploadingValue}%` })}></span>
+    <span class="progress ${isRetrieving ? 'retrieving' : ''}" aria-hidden="true">
+      <span style=${styleMap({ 'inline-size': `${isRetrieving ? 100 : uploadingValue}%` })}></span>
     </span>`;
 }
 
