@@ -230,13 +230,18 @@ it.each([
   expect(smartDateRange(date, Date.parse(date) + days * 86_400_000)).toBe(text);
 });
 
-it('lists the offered apps in the footer, in the order of the platform', () => {
+it('lists the offered apps in the footer, in the order of the platform and in the current language', () => {
   const offer = { enabled: true, downloadLink: 'https://apps.example/' };
   fakePortal({ platform: { platform: 'mac' }, settings: { universalAccess: { android: offer, iOS: offer } } });
-  const results = ['android', 'macApp', 'iOS'].map((key) => ({ key, name: key, tags: [], type: 'mobile' }));
-  vent.on('api:search:apps', () => vent.pub('api:search:apps:complete', { results } as never), context);
+  let language = 'en';
+  const app = (key: string) => ({ key, name: `${key} ${language}`, tags: [], type: 'mobile' });
+  const answer = () => ({ results: ['android', 'macApp', 'iOS'].map(app) });
+  vent.on('api:search:apps', () => vent.pub('api:search:apps:complete', answer() as never), context);
   screen = new CustomAppsListController(root);
-  expect(texts('[data-key] a[href]')).toEqual(['iOS', 'android']);
+  expect(texts('[data-key] a[href]')).toEqual(['iOS en', 'android en']);
+  language = 'de';
+  vent.pub('load:locale');
+  expect(texts('[data-key] a[href]')).toEqual(['iOS de', 'android de']);
 });
 
 it('advances the carousel, waits longer after a manual step, and leaves no timer', () => {

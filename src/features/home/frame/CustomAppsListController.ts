@@ -19,7 +19,9 @@ export class CustomAppsListController extends Presenter {
     super(root);
     this.mount();
     vent.on('api:search:apps:complete', this.onApps, this);
-    vent.on('servicesettings', () => vent.pub('api:search:apps'), this);
+    // which apps the portal offers, and the language of their names
+    for (const source of ['servicesettings', 'load:locale'] as const)
+      vent.on(source, () => vent.pub('api:search:apps'), this);
     vent.pub('api:search:apps');
   }
 
