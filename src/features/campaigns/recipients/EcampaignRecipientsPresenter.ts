@@ -62,7 +62,8 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
     const { Recipients, RECIPIENTS_FOUND, NO_RECORDS } = Locale.ECAMPAIGN;
     const campaign = openCampaign();
     const { recipients, totalRecipients } = campaign;
-    if (recipients.length === 0) return this.isReading ? spinner() : html`<p class="no-recipients">${NO_RECORDS}</p>`;
+    const isReading = this.isReading || isImporting(this.guid);
+    if (recipients.length === 0) return isReading ? spinner() : html`<p class="no-recipients">${NO_RECORDS}</p>`;
     return foldingPanel(
       { title: `${totalRecipients} ${RECIPIENTS_FOUND}` },
       html`
@@ -107,7 +108,7 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
   private onViewRecipients(): void {
     this.hideNewRecipients = !isImporting(this.guid);
     this.showRecipients = !this.showRecipients;
-    if (this.showRecipients) void this.readPage(1);
+    if (this.showRecipients && !this.isReading) void this.readPage(1);
     else this.update();
   }
 

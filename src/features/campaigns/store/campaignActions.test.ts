@@ -6,7 +6,13 @@ import { ServiceCampaign } from '#service/ServiceCampaign';
 import { ServiceTracking } from '#service/ServiceTracking';
 import { failure } from '#service/transport/answer';
 import { startCampaigns } from '../index';
-import { getAttachmentTrackingSummary, getCampaignStatus, getTrackingSummary } from './campaignActions';
+import {
+  getAttachmentTrackingSummary,
+  getCampaignRecipients,
+  getCampaignStatus,
+  getTrackingSummary,
+  removeCampaignRecipients,
+} from './campaignActions';
 import { openCampaign, resetCampaign } from './campaignSlice';
 import { trackedTypesOf } from './trackingCounts';
 
@@ -70,4 +76,28 @@ it.each([
   store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid: 'a', status: known });
   await getCampaignStatus('a');
   expect(openCampaign().status).toBe(shown);
+});
+
+it.each([
+  ['the recipients are deleted', 1, () => removeCampaignRecipients('a', { recallMessagesSent: false }), []],
+  ['the campaign is opened again', 2, () => resetCampaign('a'), []],
+  ['the list is read again', 1, () => getCampaignRecipients('a'), [{ email: 'new' }]],
+])('drops a late page of recipients if meanwhile %s (page %i)', async (_, page, change, expected) => {
+  const answers: Array<(answer: object) => void> = [];
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation((_params, callback) => {
+    answers.push(callback as never);
+    return undefined;
+  });
+  vi.spyOn(ServiceCampaign, 'removeCampaignRecipients').mockImplementation((_params, callback) => {
+    callback?.({}, {});
+    return undefined;
+  });
+  resetCampaign('a');
+  const late = getCampaignRecipients('a', page);
+  const changed = change();
+  answers[1]?.({ results: [{ email: 'new' }], totalItems: 1 });
+  await changed;
+  answers[0]!({ results: [{ email: 'old' }], totalItems: 101 });
+  await late;
+  expect(openCampaign()).toMatchObject({ recipients: expected, totalRecipients: expected.length });
 });

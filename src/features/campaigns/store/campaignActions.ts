@@ -29,7 +29,7 @@ import { reportProblem } from '#service/transport/requestFactory';
 import { tellRefusal } from '#view/onRefusal';
 import { request } from '../notices';
 import { hasStatus } from './Campaign';
-import { openCampaign } from './campaignSlice';
+import { openCampaign, recipientReads } from './campaignSlice';
 import { type TrackingType, trackingOf } from './trackingCounts';
 
 export const RECIPIENTS_PAGE_SIZE = 100;
@@ -156,16 +156,16 @@ export async function getAttachmentTrackingSummary(
   return true;
 }
 
-/** The first page replaces the list, and a later one extends it. */
+/** The first page replaces the list, and a later one extends it. Only the latest read counts. */
 export async function getCampaignRecipients(guid: string, page = 1): Promise<void> {
+  if (!isOpen(guid)) return;
+  const read = recipientReads.begin();
   const found = await request<ResultPage<CampaignRecipient>>((callback) =>
     ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
   );
-  const isNextPage = page > 1;
-  const isOutOfTurn = isNextPage && openCampaign().recipients.length !== (page - 1) * RECIPIENTS_PAGE_SIZE;
-  if (!found || isOutOfTurn) return;
+  if (!found || read.aborted) return;
   const { results: recipients = [], totalItems: totalRecipients = 0 } = found;
-  store.dispatch({ type: 'GET_CAMPAIGN_RECIPIENTS', guid, recipients, totalRecipients, isNextPage });
+  store.dispatch({ type: 'GET_CAMPAIGN_RECIPIENTS', guid, recipients, totalRecipients, isNextPage: page > 1 });
 }
 
 export async function removeCampaignRecipients(
@@ -175,7 +175,9 @@ export async function removeCampaignRecipients(
   const removed = await request<object>((callback) =>
     ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
   );
-  if (removed) store.dispatch({ type: 'REMOVE_CAMPAIGN_RECIPIENTS', guid });
+  if (!removed) return;
+  if (isOpen(guid)) recipientReads.stop();
+  store.dispatch({ type: 'REMOVE_CAMPAIGN_RECIPIENTS', guid });
 }
 
 export async function startCampaignReport(guid: string): Promise<boolean> {

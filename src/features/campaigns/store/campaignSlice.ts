@@ -1,5 +1,6 @@
 import { type Action, addSlices, type Reducer, store, untilSignOut } from '#app/store';
 import { isSameGuid } from '#base/guid';
+import { Latest } from '#base/Latest';
 import type { CampaignRecipient, CampaignReport } from '#service/ServiceCampaign';
 import type { Campaign, TemplateMessage } from './Campaign';
 import type { CampaignTracking, TrackingCounts } from './trackingCounts';
@@ -85,9 +86,13 @@ const importsReducer: Reducer<'campaignImports'> = untilSignOut((state = [], act
   return action.type === 'ADD_CAMPAIGN_RECIPIENTS' ? state.filter((guid) => guid !== action.guid) : state;
 });
 
+/** The reads of the open campaign's recipients. One that is stopped no longer changes them. */
+export const recipientReads = new Latest();
+
 /** Empties the slice for this campaign, or for a new one. The first call adds the slices to the store. */
 export function resetCampaign(guid?: string): void {
   if (!('campaign' in store.getState())) addSlices({ campaign: campaignReducer, campaignImports: importsReducer });
+  recipientReads.stop();
   store.dispatch({ type: 'RESET_CAMPAIGN', guid });
 }
 
