@@ -29,3 +29,41 @@ it.each([
   await importRecipients({ guid: 'a-1', status } as Campaign, new Blob(['ann@x.example']));
   expect(start).toHaveBeenCalledTimes(starts);
 });
+
+it.each([
+  ['answered in time', 'Completed', true, ['add 500', 'start', 'start']],
+  ['answered in time, before the first start', 'NotStarted', true, ['add 500']],
+  ['not answered', 'Completed', false, ['add 500', 'start']],
+])(
+  'starts the campaign for accepted addresses at a sign-out (next batch %s)',
+  async (_, status, isInTime, expected) => {
+    const sent: string[] = [];
+    let answerBatch!: (answer: object) => void;
+    vi.spyOn(ServiceCampaign, 'addCampaignRecipients').mockImplementation(({ emailAddresses }, callback) => {
+      sent.push(`add ${emailAddresses.length}`);
+      answerBatch = callback as never;
+      return undefined;
+    });
+    vi.spyOn(ServiceCampaign, 'startCampaign').mockImplementation((_params, callback) => {
+      sent.push('start');
+      callback?.({}, {});
+      return undefined;
+    });
+    vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [] }));
+    resetCampaign('another');
+    const addresses = Array.from({ length: 1500 }, (_row, index) => `r${index}@x.example`);
+    void importRecipients({ guid: 'a', status } as Campaign, new Blob([addresses.join('\n')]));
+    await vi.waitFor(() => expect(sent).toHaveLength(1));
+    answerBatch({});
+    await vi.waitFor(() => expect(sent).toHaveLength(2));
+    sent.shift();
+
+    const saves: Array<Promise<unknown>> = [];
+    vent.pub('session:save', (save) => saves.push(save));
+    if (isInTime) {
+      answerBatch({});
+      await Promise.all(saves);
+    }
+    expect(sent).toEqual(expected);
+  },
+);

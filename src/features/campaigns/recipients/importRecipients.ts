@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
+import type { WaitFor } from '#service/session/keptWork';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { request, showNotice } from '../notices';
 import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
@@ -13,7 +14,8 @@ const batchSize = 500;
 
 /**
  * Adds the addresses of a file to a campaign. If it has run, they are sent the message, unless the user stops the
- * campaign meanwhile. Goes on when the page is left.
+ * campaign meanwhile. Goes on when the page is left. A sign-out ends it, but leaves no accepted address without the
+ * message.
  */
 export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
   const { guid = '' } = campaign;
@@ -29,27 +31,47 @@ export async function importRecipients(campaign: Campaign, file: Blob): Promise<
   vent.on('campaign:status:change', onStatusChange, unloadGuard);
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
 
-  const addresses = parseRecipients(await file.text().catch(() => ''));
-  if (addresses.length === 0) showNotice(Locale.ECAMPAIGN.FAIL_LOAD_RECIPIENT);
-  const count = await addCampaignRecipients(guid, addresses);
-  if (count > 0) {
-    await getCampaignRecipients(guid);
-    if (isCampaignStarted(campaign) && !isStopped && (await startCampaign(guid))) await getCampaign(guid);
-  }
-
-  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count });
+  const send = async () => isCampaignStarted(campaign) && !isStopped && startCampaign(guid);
+  const imported = addAndSend(guid, file, send);
+  vent.on('session:save', (waitFor) => waitFor(imported), unloadGuard);
+  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count: await imported });
   unloadGuard.abort();
   vent.destroy(unloadGuard);
 }
 
-/** Sends one batch after the other, until one is refused. Resolves with the number of accepted addresses. */
-async function addCampaignRecipients(guid: string, addresses: string[]): Promise<number> {
-  for (let sent = 0; sent < addresses.length; sent += batchSize) {
-    const emailAddresses = addresses.slice(sent, sent + batchSize);
+type Send = () => Promise<boolean>;
+
+/** Resolves with the number of accepted addresses. */
+async function addAndSend(guid: string, file: Blob, send: Send): Promise<number> {
+  const addresses = parseRecipients(await file.text().catch(() => ''));
+  if (addresses.length === 0) showNotice(Locale.ECAMPAIGN.FAIL_LOAD_RECIPIENT);
+  const count = await addCampaignRecipients(guid, addresses, send);
+  if (count > 0) {
+    if (await send()) await getCampaign(guid);
+    await getCampaignRecipients(guid);
+  }
+  return count;
+}
+
+/** Sends one batch after the other, until one is refused or the session ends. */
+async function addCampaignRecipients(guid: string, addresses: string[], send: Send): Promise<number> {
+  const subscriber = {};
+  let count = 0;
+  let isEnding = false;
+  const onSessionSave = (waitFor: WaitFor) => {
+    isEnding = true;
+    // the response to the batch under way may come too late
+    if (count > 0) waitFor(send());
+  };
+  vent.on('session:save', onSessionSave, subscriber);
+  while (count < addresses.length && !isEnding) {
+    const emailAddresses = addresses.slice(count, count + batchSize);
     const added = await request<object>((callback) =>
       ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, callback),
     );
-    if (!added) return sent;
+    if (!added) break;
+    count += emailAddresses.length;
   }
-  return addresses.length;
+  vent.destroy(subscriber);
+  return count;
 }
