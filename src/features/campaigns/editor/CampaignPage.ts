@@ -1,24 +1,21 @@
-import { App } from '#app/App';
-import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { codeOf, type Failure, wordsOf } from '#service/transport/answer';
-import { ServiceUser } from '#service/user/ServiceUser';
+import { codeOf, type Failure, failure, wordsOf } from '#service/transport/answer';
 import { guardUnload } from '#view/leaving/guardUnload';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
 import { showNotice } from '../notices';
-import type { Campaign, TemplateMessage } from '../store/Campaign';
-import { createCampaign, getCampaign } from '../store/campaignActions';
+import { type Campaign, isCampaignStarted } from '../store/Campaign';
+import { createCampaign, getCampaign, readCampaign } from '../store/campaignActions';
 import { openCampaign, resetCampaign } from '../store/campaignSlice';
 import { CampaignSaver, type Details, type TemplateContent, templateOptions } from './CampaignSaver';
 import { setSheetLoading, sheetOptions, showInSheet } from './campaignSheet';
+import { mayCreateCampaigns, openCreated } from './newCampaign';
 import { flagsOf, isValidName, type Phase } from './pageRules';
 import { SaveOnLeave } from './SaveOnLeave';
 
 export interface CampaignScreen {
   update(): void;
-  /** Creates the editor. Called once. */
   showBody(body: string, isReadOnly: boolean): void;
   getBody(): string;
 }
@@ -40,7 +37,10 @@ let savedOnExit: Promise<unknown> = Promise.resolve();
 /** One visit to a campaign: what the user has typed, and the reading, creating and saving of it. */
 export class CampaignPage {
   readonly state: PageState = { phase: 'loading', hasTemplate: false };
-  /** Filled once, when the campaign is read. The body is in the editor, and the options are in the sheet. */
+  /**
+   * Filled when the campaign is read, and again when it turns out to be started. The body is in the editor, and the
+   * options are in the sheet.
+   */
   readonly fields = { name: '', description: '', subject: '' };
   /** Check this after every `await`. */
   isClosed = false;
@@ -54,6 +54,8 @@ export class CampaignPage {
   private readonly unloadGuard = new AbortController();
   private readonly saveOnLeave = new SaveOnLeave(this);
   private readonly removeLeaveGuard = setLeaveGuard(this.saveOnLeave);
+  /** One follows the other, so that a check for another window's start never meets the page's own. */
+  private lastSave: Promise<Failure | undefined> = Promise.resolve(undefined);
   private toldFailureCode: number | undefined;
 
   constructor(private readonly screen: CampaignScreen) {
@@ -69,8 +71,11 @@ export class CampaignPage {
     return flagsOf(this.state.phase, this.campaign);
   }
 
+  /** Whether something typed is not saved. A new campaign is, once Continue would create it. */
   get isChanged(): boolean {
-    return !this.isClosed && !this.flags.isReadOnly && (this.saver?.isChanged ?? false);
+    const { isReadOnly, isEditing } = this.flags;
+    if (this.isClosed || isReadOnly) return false;
+    return this.saver?.isChanged ?? (isEditing && mayCreateCampaigns() && isValidName(this.fields.name));
   }
 
   change(changes: Partial<PageState>): void {
@@ -101,22 +106,30 @@ export class CampaignPage {
     const { templateFailure } = read;
     this.fillDetails();
     this.change({ phase: 'open', error: templateFailure && problemText(templateFailure) });
-    if (!templateFailure) this.fillTemplate();
+    if (!templateFailure || this.state.hasTemplate) this.fillTemplate();
   }
 
   async onContinueClicked(): Promise<void> {
     if (!mayCreateCampaigns()) return showNotice(Locale.ECAMPAIGN.DISABLED);
     if (this.state.phase !== 'open' || !this.checkName()) return;
+    const failure = await this.create();
+    if (failure) tellRefusal(failure.responseStatus);
+  }
+
+  private async create(): Promise<Failure | undefined> {
     this.change({ phase: 'creating' });
     const { name, description } = this.fields;
     const created = await createCampaign({ name, description });
-    if (this.isClosed) return;
-    if (!created) return this.change({ phase: 'open' });
-    const message = newTemplate(created.templateMessageGuid);
-    store.dispatch({ type: 'CREATE_CAMPAIGN', guid: created.campaignGuid, campaign: { name, description, message } });
+    if (created.responseStatus) {
+      this.change({ phase: 'open' });
+      return created;
+    }
+    if (this.isClosed) return undefined;
+    openCreated(created, { name, description });
     this.fillDetails();
     this.change({ phase: 'open' });
     this.fillTemplate();
+    return undefined;
   }
 
   /** Shows the name alert if the name is too short. */
@@ -128,7 +141,6 @@ export class CampaignPage {
 
   /** Resolves with whether the service holds what the page shows. An auto-save does not repeat a refusal. */
   async save({ isAuto = false } = {}): Promise<boolean> {
-    if (!this.saver?.isChanged) return true;
     const failure = await this.trySave();
     const code = failure && codeOf(failure);
     if (failure && !(isAuto && code === this.toldFailureCode)) tellRefusal(failure.responseStatus);
@@ -136,18 +148,32 @@ export class CampaignPage {
     return !failure;
   }
 
-  async trySave(): Promise<Failure | undefined> {
+  trySave(): Promise<Failure | undefined> {
     // the user has stayed after all
     this.saveOnLeave.isGivenUp = false;
+    this.lastSave = this.lastSave.then(() => (this.saver ? this.saveChanges(this.saver) : this.create()));
+    return this.lastSave;
+  }
+
+  private async saveChanges(saver: CampaignSaver): Promise<Failure | undefined> {
     this.change({ saveState: 'saving' });
-    const failure = await this.saver?.save();
+    const failure = (await this.checkUnsent(saver.guid)) ?? (await saver.save());
     this.change({ saveState: failure ? undefined : 'saved' });
     return failure;
   }
 
-  /** Ends the visit. What was typed is saved, or becomes a campaign where Continue would have created one. */
+  /** If another window has started the campaign, a save would change what it shows as sent. */
+  private async checkUnsent(guid: string): Promise<Failure | undefined> {
+    const stored = await readCampaign(guid);
+    if (stored.responseStatus) return stored;
+    if (!isCampaignStarted(stored)) return undefined;
+    if (!this.isClosed) await this.load(guid);
+    return failure('started', Locale.ECAMPAIGN.IS_COMPLETED.START_MESSAGE);
+  }
+
+  /** Ends the visit. What was typed since the last save is saved. */
   close(): void {
-    const { isEditing, exists } = this.flags;
+    const isUnsaved = this.flags.isEditing && this.saveOnLeave.hasChanges;
     // a save that is still to come must not read the sheet of the next screen
     const last = this.readTemplate?.();
     if (last) this.readTemplate = () => last;
@@ -155,27 +181,21 @@ export class CampaignPage {
     vent.destroy(this);
     clearInterval(this.autoSaveTimer);
     this.removeLeaveGuard();
-    const saved = isEditing && !this.saveOnLeave.isGivenUp ? this.saveOnExit(exists) : this.starting;
+    const saved = isUnsaved ? this.save() : this.starting;
     savedOnExit = saved.then(() => this.unloadGuard.abort());
-  }
-
-  private async saveOnExit(exists: boolean): Promise<void> {
-    const { name, description } = this.fields;
-    if (exists) await this.save();
-    else if (mayCreateCampaigns() && isValidName(name)) await createCampaign({ name, description });
   }
 
   private autoSave(): void {
     const isDue = this.saver && this.flags.isEditing && this.state.saveState !== 'saving';
-    if (isDue && this.checkName()) void this.save({ isAuto: true });
+    if (isDue && this.checkName() && this.isChanged) void this.save({ isAuto: true });
   }
 
   private fillDetails(): void {
-    if (this.saver) return;
+    if (this.saver && !this.flags.isReadOnly) return;
     const { guid = '', name = '', description = '' } = this.campaign;
     Object.assign(this.fields, { name, description });
     this.storedName = name;
-    this.saver = new CampaignSaver(guid, () => this.details());
+    this.saver ??= new CampaignSaver(guid, () => this.details());
   }
 
   private details(): Details {
@@ -187,14 +207,17 @@ export class CampaignPage {
   private fillTemplate(): void {
     const template = this.campaign.message!;
     const { isReadOnly } = this.flags;
-    if (this.state.hasTemplate) {
+    const isFirst = !this.state.hasTemplate;
+    if (isFirst || isReadOnly) {
+      this.fields.subject = template.subject ?? '';
+      this.change({ hasTemplate: true });
+      this.screen.showBody(template.body ?? '', isReadOnly);
+    }
+    if (!isFirst) {
       showInSheet(template, isReadOnly);
       return;
     }
 
-    this.fields.subject = template.subject ?? '';
-    this.change({ hasTemplate: true });
-    this.screen.showBody(template.body ?? '', isReadOnly);
     // The stored options count as saved, so that whatever else the sheet shows is a change.
     const stored = templateOptions(template.messageOptions, template.expiryDate);
     const content = (options = stored) => ({ subject: this.fields.subject, body: this.screen.getBody(), options });
@@ -206,14 +229,4 @@ export class CampaignPage {
   }
 }
 
-function mayCreateCampaigns(): boolean {
-  const { isCampaignEnabled, isSecureEmailEnabled } = App.portalPermissionsManager;
-  return isCampaignEnabled && isSecureEmailEnabled;
-}
-
 const problemText = ({ responseStatus }: Failure) => wordsOf(responseStatus) || Locale.ViewMessage.PROBLEM.TEXT;
-
-function newTemplate(guid: string): TemplateMessage {
-  const { emailAddress = '', firstName, lastName } = ServiceUser.Data.settings ?? {};
-  return { guid, status: 'Draft', sender: { email: emailAddress, firstName, lastName } };
-}

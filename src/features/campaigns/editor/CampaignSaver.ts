@@ -42,7 +42,7 @@ export class CampaignSaver {
 
   /** What `read` returns now counts as saved. */
   constructor(
-    private readonly guid: string,
+    readonly guid: string,
     read: () => Details,
   ) {
     let savedName = read().name;

@@ -15,7 +15,7 @@ import { CampaignPage, type CampaignScreen } from './CampaignPage';
 import { campaignForm } from './campaignForm';
 import { campaignToolbar } from './campaignToolbar';
 import './EcampaignItemPresenter.css';
-import { startStatusPolling } from './runControl';
+import { followRow, startStatusPolling } from './runControl';
 
 /** The page of one campaign: its form, its run controls and its three panels. Mounts on construction. */
 export class EcampaignItemPresenter extends Presenter implements CampaignScreen {
@@ -35,6 +35,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     vent.on('get:compose:guid', (answer) => answer(this.page.campaign.guid), this);
     const opened = this.page.open(route.guid || undefined);
     this.stops.push(
+      followRow(this.page),
       watch(
         ({ campaign }) => campaign,
         () => this.update(),
@@ -51,6 +52,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
   showBody(content: string, isReadOnly: boolean): void {
     const target = this.find('#editorContainer');
     const label = Locale.ECAMPAIGN.Message;
+    this.editor?.destroy();
     this.editor = new RichEditorController({ target, content, label, tools: isReadOnly ? [] : undefined });
     this.editor.setReadOnly(isReadOnly);
   }

@@ -5,6 +5,8 @@ import type { LeaveGuard } from '#view/leaving/leaveGuard';
 
 interface Edited {
   readonly isChanged: boolean;
+  /** A start that is under way saves the changes first. */
+  readonly starting: Promise<unknown>;
   /** Resolves with the failure, if there is one, and tells nobody. */
   trySave(): Promise<Failure | undefined>;
 }
@@ -25,6 +27,7 @@ export class SaveOnLeave implements LeaveGuard {
     const isSaving = this.leave !== undefined;
     this.leave = newest;
     if (isSaving) return;
+    await this.page.starting;
     let failure: Failure | undefined;
     // what is typed during a save is saved too
     while (!failure && this.hasChanges) failure = await this.page.trySave();

@@ -1,11 +1,13 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
+import { watch } from '#app/store';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
 import { showNotice } from '../notices';
+import type { Campaign } from '../store/Campaign';
 import { getCampaignStatus, removeCampaignRecipients, startCampaign } from '../store/campaignActions';
 import { isImporting } from '../store/campaignSlice';
 import type { CampaignPage } from './CampaignPage';
@@ -94,4 +96,14 @@ export function onRecallClicked(page: CampaignPage): void {
 export function startStatusPolling({ campaign: { guid = '', totalRecipients } }: CampaignPage): () => void {
   const timer = setInterval(() => void getCampaignStatus(guid), getPollingFrequency(totalRecipients));
   return () => clearInterval(timer);
+}
+
+/** Reads the campaign when its refreshed row in the list shows that another window has started or stopped it. */
+export function followRow(page: CampaignPage): () => void {
+  const onRow = ({ status }: Pick<Campaign, 'status'> = {}) => {
+    const { guid = '', status: known } = page.campaign;
+    if (page.state.phase !== 'open' || !status || status === known) return;
+    void (page.flags.isReadOnly ? getCampaignStatus(guid) : page.load(guid));
+  };
+  return watch(({ currentList, campaign }) => currentList.find(campaign.guid) as Pick<Campaign, 'status'>, onRow);
 }

@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { tellRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
 import { createCampaign } from '../store/campaignActions';
 import './ManualCampaignPresenter.css';
@@ -99,7 +100,10 @@ export class ManualCampaignPresenter extends Presenter {
       mode: 'manual',
     });
     this.isCreating = false;
-    if (!created) return this.update();
+    if (created.responseStatus) {
+      tellRefusal(created.responseStatus);
+      return this.update();
+    }
     this.campaignGuid = created.campaignGuid;
     this.showSlide('generated');
   }

@@ -65,15 +65,17 @@ it('leaves a campaign that could not be read, also if Escape closes the alert', 
 });
 
 it.each([
-  ['Paused', 'InProgress'],
-  ['Stopped', 'Stopped'],
-])('takes a late status of a campaign that is %s as %s', async (known, shown) => {
+  ['Paused', undefined, 'InProgress'],
+  ['Stopped', undefined, 'InProgress'],
+  ['InProgress', 'Stopped', 'Stopped'],
+])('takes a status read while the campaign is %s, then %s, as %s', async (known, meanwhile, shown) => {
+  resetCampaign('a');
+  store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid: 'a', status: known });
   vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation((_, callback) => {
+    if (meanwhile) store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid: 'a', status: meanwhile });
     callback?.({ results: [{ guid: 'a', status: 'InProgress' }] } as never, {});
     return undefined;
   });
-  resetCampaign('a');
-  store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid: 'a', status: known });
   await getCampaignStatus('a');
   expect(openCampaign().status).toBe(shown);
 });

@@ -4,6 +4,7 @@
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import {
@@ -36,42 +37,53 @@ export const RECIPIENTS_PAGE_SIZE = 100;
 
 const announce = (guid: string, status: string) => vent.pub('campaign:status:change', guid, status);
 
-export async function createCampaign(details: Parameters<typeof ServiceCampaign.createCampaign>[0]) {
-  const created = await request<{ campaignGuid: string; templateMessageGuid: string }>((callback) =>
-    ServiceCampaign.createCampaign(details, callback),
-  );
-  if (created) refreshList();
+export interface CreatedCampaign {
+  campaignGuid: string;
+  templateMessageGuid: string;
+}
+
+export async function createCampaign(
+  details: Parameters<typeof ServiceCampaign.createCampaign>[0],
+): Promise<Answer<CreatedCampaign>> {
+  const created = await askRenewing<CreatedCampaign>((callback) => ServiceCampaign.createCampaign(details, callback));
+  if (!created.responseStatus) refreshList();
   return created;
 }
 
 export const refreshList = (): void => vent.pub('refresh:module:list', true, 'campaign');
+
+/** Reads a campaign's own fields, without a change to the slice. */
+export async function readCampaign(guid: string): Promise<Answer<CampaignRecord>> {
+  const found = await askRenewing<ResultPage<CampaignRecord>>((callback) =>
+    ServiceCampaign.getCampaign({ guid }, callback),
+  );
+  return found.responseStatus ? found : (found.results?.[0] ?? failure('null', Locale.ViewMessage.PROBLEM.TEXT));
+}
 
 /**
  * Reads a campaign with its recipient count and its template. A campaign that cannot be read raises the problem alert.
  * One whose template cannot be read is stored without it.
  */
 export async function getCampaign(guid: string): Promise<Answer<{ templateFailure?: Failure }>> {
-  const [found, counted] = await Promise.all([
-    askRenewing<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
+  const [record, counted] = await Promise.all([
+    readCampaign(guid),
     askRenewing<ResultPage<CampaignRecipient>>((callback) =>
       ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1 }, callback),
     ),
   ]);
-  if (found.responseStatus) return unreadable(guid, found);
-  const record = found.results?.[0];
-  if (!record) return unreadable(guid, failure(0, 'unknown campaign'));
+  if (record.responseStatus) return unreadable(guid, record);
   if (counted.responseStatus) return unreadable(guid, counted);
 
   const { templateMessageGuid: messageGuid, ...fields } = record;
   const template = await askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback));
   const known = isOpen(guid) ? openCampaign().message : undefined;
   const message = template.responseStatus ? (known ?? { guid: messageGuid }) : template;
-  announce(record.guid, record.status);
   store.dispatch({
     type: 'GET_CAMPAIGN',
     guid,
     campaign: { ...fields, message, totalRecipients: counted.totalItems ?? 0 },
   });
+  announce(record.guid, record.status);
   return { templateFailure: template.responseStatus && template };
 }
 
@@ -85,26 +97,26 @@ function unreadable(guid: string, cause: Failure): Failure {
 
 /** Reads the status and announces a change. A campaign that completes with files is read whole, for their groups. */
 export async function getCampaignStatus(guid: string): Promise<void> {
+  const before = openCampaign().status;
   const found = await request<ResultPage<CampaignRecord>>((callback) =>
     ServiceCampaign.getCampaign({ guid }, callback),
   );
   const record = found?.results?.[0];
-  const known = openCampaign();
-  // a response that a stop has overtaken is out of date
-  const hasEnded = hasStatus(known, 'Completed', 'Failed', 'Stopped');
-  if (!record || !isOpen(guid) || hasEnded || record.status === known.status) return;
-  if (hasStatus(record, 'Completed') && known.message?.attachments?.length) await getCampaign(guid);
+  const { status, message } = openCampaign();
+  // a response that a start or a stop has overtaken is out of date
+  if (!record || !isOpen(guid) || status !== before || record.status === status) return;
+  if (hasStatus(record, 'Completed') && message?.attachments?.length) await getCampaign(guid);
   else {
-    announce(guid, record.status);
     store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid, status: record.status });
+    announce(guid, record.status);
   }
 }
 
 export async function startCampaign(guid: string): Promise<boolean> {
   const started = await request<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback));
   if (!started) return false;
-  announce(guid, 'InProgress');
   store.dispatch({ type: 'START_CAMPAIGN', guid });
+  announce(guid, 'InProgress');
   return true;
 }
 
@@ -116,8 +128,8 @@ export async function stopCampaign(guid: string): Promise<void> {
     if (![0, SESSION_EXPIRED].includes(codeOf(stopped))) await getCampaignStatus(guid);
     return;
   }
-  announce(guid, 'Stopped');
   store.dispatch({ type: 'STOP_CAMPAIGN', guid });
+  announce(guid, 'Stopped');
 }
 
 /** Resolves with whether the summary arrived. A failure is for the caller to show. */

@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { App, provide } from '#app/App';
+import { addSlices } from '#app/store';
+import { vent } from '#base/bus';
+import { currentListActions, currentListSlice } from '#list/rows/currentList';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ServiceCampaign } from '#service/ServiceCampaign';
+import { activeLeaveGuard } from '#view/leaving/leaveGuard';
+import { CampaignPage } from './CampaignPage';
+import { followRow, sendCampaign } from './runControl';
+
+vi.mock('#view/leaving/guardUnload');
+
+/** What the service holds. */
+let campaign: { guid: string; name: string; status: string; templateMessageGuid: string };
+let template: { guid: string; subject: string; body: string };
+/** The changes that were requested. */
+let sent: string[];
+let alerts: unknown[];
+let body: string;
+let page: CampaignPage;
+let stopFollowing: (() => void) | undefined;
+const context = {};
+
+type Send = (params: never, callback?: (answer: never, echo: object) => void) => undefined;
+const answering =
+  (name: string, read: (params: Record<string, unknown>) => object = () => ({})): Send =>
+  (params, callback) => {
+    if (name) sent.push(name);
+    callback?.({ ...read(params) } as never, {});
+  };
+
+const row = (status: string) => ({ guid: 'a', name: 'Spring', status });
+const listRow = (status: string) => currentListActions.setCurrentList([{ title: 'TODAY', collection: [row(status)] }]);
+const changeAtService = (status: string) => {
+  campaign.status = status;
+  template = { ...template, subject: 'Sent', body: '<p>Sent</p>' };
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  [sent, alerts, body] = [[], [], ''];
+  campaign = { ...row('NotStarted'), templateMessageGuid: 't' };
+  template = { guid: 't', subject: 'Stored', body: '<p>Stored</p>' };
+  const spyOnAll = <T extends object>(service: T, replies: Partial<Record<keyof T, Send>>) => {
+    for (const [name, reply] of Object.entries(replies))
+      vi.spyOn(service, name as never).mockImplementation(reply as never);
+  };
+  spyOnAll(ServiceCampaign, {
+    getCampaign: answering('', () => ({ results: [{ ...campaign }] })),
+    searchCampaignRecipients: answering('', () => ({ totalItems: 1 })),
+    createCampaign: answering('create', () => ({ campaignGuid: 'b', templateMessageGuid: 't' })),
+    updateCampaign: answering('update'),
+    startCampaign: answering('start'),
+  });
+  spyOnAll(ServiceMessage, { getMessage: answering('', () => template), saveMessage: answering('save') });
+  addSlices({ currentList: currentListSlice });
+  provide({ portalPermissionsManager: { isCampaignEnabled: true, isSecureEmailEnabled: true } as never });
+  App.Globals.route = { module: 'c', action: 'v', guid: 'a' };
+  vent.on('alert:event', ({ text }) => alerts.push(text), context);
+  page = new CampaignPage({
+    update() {},
+    showBody(content) {
+      body = content;
+    },
+    getBody: () => body,
+  });
+});
+
+afterEach(() => {
+  stopFollowing?.();
+  page.close();
+  vent.destroy(context);
+  currentListActions.resetList();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+/** Opens the campaign beside its list. */
+async function open(): Promise<void> {
+  listRow(campaign.status);
+  await page.open('a');
+  stopFollowing = followRow(page);
+}
+
+const leave = () => activeLeaveGuard()?.confirmLeave(() => {});
+
+it.each([
+  ['a refreshed row', () => listRow('InProgress')],
+  ['an auto-save', () => vi.advanceTimersByTime(10_000)],
+  ['Start', () => sendCampaign(page)],
+  ['leaving', leave],
+])(
+  'neither saves nor starts a campaign that another window has started, and shows what was sent: %s',
+  async (_, act) => {
+    listRow('NotStarted');
+    await page.open('a');
+    page.fields.subject = 'Typed';
+    body = '<p>Typed</p>';
+    changeAtService('InProgress');
+    await act();
+    await vi.waitFor(() => expect([page.fields.subject, body]).toEqual(['Sent', '<p>Sent</p>']));
+    expect(page.flags).toMatchObject({ isReadOnly: true, started: true });
+    vi.advanceTimersByTime(10_000);
+    page.close();
+    expect(sent).toEqual([]);
+  },
+);
+
+it('starts no campaign again that another window has started, even if nothing is to be saved', async () => {
+  await open();
+  changeAtService('Completed');
+  await sendCampaign(page);
+  expect([sent, alerts]).toEqual([[], ['This campaign has been sent already.']]);
+  expect(page.flags).toMatchObject({ completed: true });
+});
+
+it.each([
+  ['Stopped', 'InProgress'],
+  ['InProgress', 'Stopped'],
+])('follows a campaign that is %s here and %s in its refreshed row', async (known, status) => {
+  campaign.status = known;
+  await open();
+  campaign.status = status;
+  listRow(status);
+  await vi.waitFor(() => expect(page.campaign.status).toBe(status));
+});
+
+it.each([
+  ['Winter', ['create']],
+  ['x', []],
+])('makes a new campaign named "%s" before the session ends, if the name is valid', async (name, expected) => {
+  await page.open();
+  Object.assign(page.fields, { name, description: 'Notes' });
+  const saves: Array<Promise<unknown>> = [];
+  vent.pub('session:save', (save) => saves.push(save));
+  await Promise.all(saves);
+  expect(sent).toEqual(expected);
+  page.close();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent).toEqual(expected);
+});
