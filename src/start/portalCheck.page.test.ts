@@ -51,7 +51,7 @@ it.each([
   ['a browser tab starts the single sign-on, without the session of the last visit', false, { token: 'T' }, false, 1],
   ['the phone app resumes its session', true, { token: 'T' }, 'T', 0],
   ['the phone app signs in with its key', true, { authKey: 'K', keepLoggedIn: true }, undefined, 0],
-  ['the phone app starts the single sign-on when it has neither', true, {}, undefined, 1],
+  ['the phone app leaves the single sign-on to the sign-in page', true, {}, undefined, 0],
 ])('%s', async (_, isPhone, stored, token, signOns) => {
   if (isPhone) fakeDevice();
   answer = () => json(globex);

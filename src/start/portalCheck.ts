@@ -52,7 +52,9 @@ export async function portalCheck(): Promise<void> {
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
-  if (!hasSession && portal && (isRegularWeb() || !hasCredentials())) Discovery.signOnByItself(portal);
+  // The phone app does not leave this page, so the sign-in page must be there first.
+  const mayLeave = isRegularWeb() || (App.platform === 'web' && !hasCredentials());
+  if (!hasSession && portal && mayLeave) Discovery.signOnByItself(portal);
 }
 
 /** Whether the page can sign in with what is stored. Only a frame or the phone app keeps its session between visits. */

@@ -26,7 +26,7 @@ import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus/menus';
-import { handOverToken } from './handOverToken';
+import { handOver } from './handOver';
 import { hasCredentials, portalCheck, whenBuildKnown } from './portalCheck';
 import { startSplash } from './splash';
 
@@ -57,7 +57,7 @@ export async function start(): Promise<void> {
   // Framed pages call into their parent's application through these globals.
   Object.assign(window, { App, Application: App });
   provide({ startFeatures, destroy });
-  if (handOverToken()) return;
+  if (handOver()) return;
   startSplash();
   stops.push(startMenus());
   await startTooling();

@@ -96,6 +96,9 @@ export const QueryString = {
   /** Removes an OAuth authorization's outcome from the URL and its history entry. */
   hideAuthorizationCode: () => void removeFromUrl(['code', 'session_state']),
 
+  /** Removes the address that fills in the sign-in form. */
+  hideAddress: () => void removeFromUrl(['e', 'email']),
+
   /** Removes the e-mail link parameters from the URL, so that a reload does not repeat their action. */
   hideLinks: () => void removeFromUrl(Object.keys(launchEvents)),
 

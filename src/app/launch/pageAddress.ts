@@ -26,9 +26,10 @@ export const pageAddress = {
   /** Navigates to the root URL, which has no portal. */
   removePortal: (): void => pageAddress.assignPortal(''),
 
-  /** Reloads the page without its route and sign-on parameters. */
+  /** Reloads the page for whoever comes next: without its route, its sign-on parameters and the user's address. */
   startAfresh(): void {
     QueryString.hideTokens();
+    QueryString.hideAddress();
     location.replace(pageUrl(location.search));
   },
 

@@ -8,6 +8,8 @@ import { checkReauth, reauthCall } from './signing/reauthentication';
 
 declare module '#app/App' {
   interface Application {
+    /** Resumes the action for which the user has left the page to re-authenticate. */
+    checkReauth(): void;
     attachmentPreviewController: {
       isPreviewShowing(): boolean;
       /** A question would now disturb the user, or be answered by what they are typing. */

@@ -63,6 +63,7 @@ export class LoginController extends BaseController {
       this,
     );
     vent.on('hide:login:page:loader', () => this.state.change({ loaderText: undefined }), this);
+    vent.on('auth:proxy:closed', this.onProxyClosed, this);
     vent.on('set:public:settings:permission', () => this.view.update(), this);
     vent.on('show:maintenance:mode', () => this.halt('maintenance'), this);
     vent.on('show:suspended:mode', () => this.halt('suspended'), this);
@@ -91,7 +92,14 @@ export class LoginController extends BaseController {
       if (!hasBegun) this.begin(answer);
       hasBegun = true;
     });
-    reportProviderError();
+    reportProviderError(QueryString.get('Error'), QueryString.get('ErrorMsg'));
+  }
+
+  /** In the phone app, the page has waited beneath the identity proxy. */
+  private onProxyClosed(query: string): void {
+    const outcome = new URLSearchParams(query);
+    this.state.change({ loaderText: undefined });
+    reportProviderError(outcome.get('Error'), outcome.get('ErrorMsg'));
   }
 
   /** Runs once the portal's public settings have loaded. */
@@ -208,11 +216,10 @@ function reportUnreachable(): void {
   void notice.closed.then(() => App.reload());
 }
 
-/** Shows the error that an identity provider passed back in the URL, if any. */
-function reportProviderError(): void {
+/** Shows the error that an identity provider has returned, if any. */
+function reportProviderError(code: string | false | null, message: string | false | null): void {
   const { 'consumer-login': purpose } = App.getUniPref();
   App.setUniPref({ 'consumer-login': false, 'consumer-email': false });
-  const code = QueryString.get('Error');
   if (!code) return;
   QueryString.hideTokens();
   const { TITLE, ERROR_520_LOGIN, ERROR_520_REGISTER } = Locale.Login.SSO_ERROR;
@@ -222,6 +229,6 @@ function reportProviderError(): void {
     title: isUnknownUser ? TITLE : ' ',
     text: isUnknownUser
       ? fill(unknownUserText, { '%portal%': App.getPref().penName })
-      : QueryString.get('ErrorMsg') || Locale.ViewLogin.ATTEMPT_FAILED,
+      : message || Locale.ViewLogin.ATTEMPT_FAILED,
   });
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { Portal } from '#app/platform/Portal';
+import { addSlices } from '#app/store';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { vent } from '#base/bus';
 import { Discovery, endSignOn } from './Discovery';
@@ -9,6 +10,7 @@ import type { PortalRecord } from './PortalRecord';
 
 const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
 const navigate = vi.fn();
+addSlices({ locale: () => ({ Popup: { CLOSE: 'Close' }, Login: { USER_AUTH: { SSO: 'Login' } } }) as never });
 const query = () => Object.fromEntries(new URL(navigate.mock.lastCall![0]).searchParams);
 
 beforeEach(() => {

@@ -1,9 +1,10 @@
 import { App, provide } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { setting } from '#app/settings';
+import { vent } from '#base/bus';
 import { isEmail } from '#base/isEmail';
 import { browserStorage } from '#base/storage/Items';
-import { openSignOnFrame } from '../session/openSignOnFrame';
+import { visitProvider } from '../session/visitProvider';
 import type { PortalRecord } from './PortalRecord';
 
 /** External identity providers that have their own sign-in button. */
@@ -33,6 +34,13 @@ export interface Discovery {
 declare module '#app/App' {
   interface Application {
     Discovery: Discovery;
+  }
+}
+
+declare module '#base/bus' {
+  interface AppEvents {
+    /** The identity proxy's frame has closed. The query is that of the address to which the proxy returned, if it did. */
+    'auth:proxy:closed': [query: string];
   }
 }
 
@@ -88,13 +96,16 @@ export function restoreRoute(): void {
   if (route) history.replaceState(history.state, '', route);
 }
 
-/** Allows an automatic redirect again. Call it after a sign-in or sign-out. */
+/** Allows an automatic redirect again. Call it after a sign-in, and when somebody chooses a portal. */
 export const endSignOn = (): void => attempts()?.removeItem(attempt);
 
-/** The identity proxy's sign-out page. Undefined if the portal has none, and in the phone app. */
+/** Call it after a sign-out. The provider may still know the last user, so the next one must ask to be sent there. */
+export const holdSignOn = (): void => attempts()?.setItem(attempt, '');
+
+/** The identity proxy's sign-out page. Undefined if the portal has none. */
 export function signOutAddress(emailAddress: string | undefined): string | undefined {
   const { ssoEnabled, urls } = Discovery.discoveryData ?? {};
-  if (!ssoEnabled || !urls?.IdProxyLogout || App.platform !== 'web') return undefined;
+  if (!ssoEnabled || !urls?.IdProxyLogout) return undefined;
   const page = new URL(urls.IdProxyLogout, location.href);
   page.searchParams.set('ServiceGuid', App.getPref().penGuid ?? '');
   if (emailAddress) page.searchParams.set('EmailAddress', emailAddress);
@@ -102,12 +113,25 @@ export function signOutAddress(emailAddress: string | undefined): string | undef
 }
 
 /** Opens an identity proxy, which redirects back with a session token in the URL. */
-export function leaveForProxy(address: string, proxyGuid?: string, more: Record<string, string> = {}): boolean {
+function leaveForProxy(...proxy: Parameters<typeof proxyAddress>): boolean {
+  const address = proxyAddress(...proxy);
+  if (!address) return false;
+  // In a browser, the page that the proxy returns to finds this out at its start.
+  App.isProxySessionSso = Boolean(Discovery.discoveryData?.ssoEnabled);
+  void visitProvider(address).then((query) => vent.pub('auth:proxy:closed', query));
+  return true;
+}
+
+/** The address of an identity proxy with all that it has to know. Undefined until a portal is selected. */
+export function proxyAddress(
+  address: string,
+  proxyGuid?: string,
+  more: Record<string, string> = {},
+): string | undefined {
   const { penGuid, penCode, emailAddress = '' } = App.getPref();
-  if (!penGuid) return false;
+  if (!penGuid) return undefined;
   const proxy = new URL(address, location.href);
   const add = (name: string, value: string | false | undefined) => value && proxy.searchParams.set(name, value);
-  const isOnPhone = App.platform === 'mobile';
   const { discoveryData } = Discovery;
 
   if (proxyGuid) add('IdPXGuid', proxyGuid);
@@ -116,17 +140,11 @@ export function leaveForProxy(address: string, proxyGuid?: string, more: Record<
     // with single sign-on, the user enters the email address at the identity proxy
     if (!discoveryData || !hasSignOn(discoveryData)) add('EmailAddress', isEmail(emailAddress) && emailAddress);
   }
-  if (!isOnPhone && !QueryString.has('Client')) add('Client', 'webapp');
+  if (App.platform !== 'mobile' && !QueryString.has('Client')) add('Client', 'webapp');
   for (const [name, value] of Object.entries(more)) add(name, value);
   const page = penCode && App.getPortalUrl(penCode);
   add('Url', page && page + QueryString.appendUrl());
-
-  if (isOnPhone) {
-    // In a browser, the page that the proxy returns to finds this out at its start.
-    App.isProxySessionSso = Boolean(discoveryData?.ssoEnabled);
-    openSignOnFrame(proxy.href);
-  } else App.redirectTo(proxy.href);
-  return true;
+  return proxy.href;
 }
 
 export function provideDiscovery(): void {

@@ -8,7 +8,7 @@ import { fillHtml } from '#base/html/markup';
 import { K7Service } from '../legacy/K7Service';
 import { watchLegacyAnswers } from '../legacy/watchLegacyAnswers';
 import { endAdministration } from '../portal/administration';
-import { endSignOn, signOutAddress } from '../portal/Discovery';
+import { endSignOn, holdSignOn, signOutAddress } from '../portal/Discovery';
 import { ServiceAPI } from '../portal/ServiceAPI';
 import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { ask } from '../transport/ask';
@@ -21,6 +21,7 @@ import { endPresence, holdPresence, othersLeft } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
 import { currentSessionToken, endStoredSession, ownsStoredSession, storedSession } from './storedSession';
 import { clearStoredData, clearUserData, disconnectAccounts } from './userData';
+import { visitProvider } from './visitProvider';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -108,16 +109,13 @@ export class UserSession {
     if (App.isBetweenSessions) return;
     await this.announceEnd();
     const { emailAddress } = pageOwner;
-    const isSsoUser = ownsStoredSession() ? App.getPref().ssouser : this.isSsoUser;
-    const providerPage = isSsoUser && signOutAddress(emailAddress);
-
+    const providerPage = this.findProviderPage();
     await this.endAtService();
     // another user may have signed in on another tab meanwhile, and would lose their data
     if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearStoredData();
     Portal.logout();
-    await preferencesSaved();
-    if (providerPage) App.redirectTo(providerPage);
-    else App.startAfresh();
+    await this.endAtProvider(providerPage);
+    App.startAfresh();
   }
 
   /** Follows other tabs: a sign-out, a different user's sign-in, and the same user's after the session expired. */
@@ -164,18 +162,30 @@ export class UserSession {
     K7Service.logout();
   }
 
+  /** The page that ends the user's session at the identity provider. Ask before the preferences are cleared. */
+  private findProviderPage(): string | undefined {
+    const isSsoUser = ownsStoredSession() ? App.getPref().ssouser : this.isSsoUser;
+    return isSsoUser ? signOutAddress(pageOwner.emailAddress) : undefined;
+  }
+
+  private async endAtProvider(providerPage: string | undefined): Promise<void> {
+    await preferencesSaved();
+    holdSignOn();
+    if (providerPage) await visitProvider(providerPage);
+  }
+
   private endLocally(): void {
     endStoredSession();
     void endPresence();
     App.proxySessionToken = false;
     vent.pub('reset:counter');
-    endSignOn();
   }
 
   /** Ends the session without a request, because the portal accepts none. */
   private halt(): void {
     this.renewal.giveUp();
     this.endLocally();
+    endSignOn();
     K7Service.logout();
     pageOwner.emailAddress = undefined;
   }
@@ -194,6 +204,7 @@ export class UserSession {
   private async forget(): Promise<void> {
     if (App.isBetweenSessions) return;
     await this.announceEnd();
+    const providerPage = this.findProviderPage();
     if (App.sessionToken) await this.endAtService();
     dropKeptWork();
     clearStoredData();
@@ -202,7 +213,7 @@ export class UserSession {
     App.clearPreferences();
     MessagingAPI.resetVPSUrl();
     Portal.removeAuthentication();
-    await preferencesSaved();
+    await this.endAtProvider(providerPage);
     App.removePortal();
     if (!App.redirecting) App.startAfresh();
   }

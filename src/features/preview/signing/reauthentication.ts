@@ -7,11 +7,12 @@ import { browserStorage } from '#base/storage/Items';
 import { Locale } from '#locale/Locale';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { IdentityProxy } from '#model/signing/IdentityProxy';
-import { leaveForProxy } from '#service/portal/Discovery';
+import { proxyAddress } from '#service/portal/Discovery';
 import { ownAddress } from '#service/session/storedSession';
+import { visitProvider } from '#service/session/visitProvider';
 import type { ReauthRequest } from '../events';
 
-/** Kept in this tab while the user is at the proxy. */
+/** What the user was about to sign when they went to the proxy. */
 interface PendingSignature {
   guid: string;
   name: string;
@@ -25,8 +26,6 @@ const storageKey = 'pending-signature';
 
 /** Returns whether the proxy is being opened. */
 export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthRequest, proxy: IdentityProxy): boolean {
-  const storage = browserStorage('sessionStorage');
-  if (!storage) return false;
   const pending: PendingSignature = {
     guid: reauthGuid,
     name: reauthAnswer,
@@ -34,18 +33,29 @@ export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthReque
     route: location.hash,
     state: crypto.getRandomValues(new Uint32Array(4)).join('-'),
   };
-  storage.setItem(storageKey, JSON.stringify(pending));
-  return leaveForProxy(proxy.url, undefined, { Reauth: reauthType, State: pending.state });
+  const address = proxyAddress(proxy.url, undefined, { Reauth: reauthType, State: pending.state });
+  if (!address) return false;
+  // A frame of another site may have no storage. Then this page stays, as in the phone app, and remembers by itself.
+  const storage = App.platform === 'web' ? browserStorage('sessionStorage') : undefined;
+  storage?.setItem(storageKey, JSON.stringify(pending));
+  void visitProvider(address, !storage).then((query) => resume(pending, query));
+  return true;
 }
 
-/** Continues the signature for which the user went to the proxy. `query` is that of the address it returned to. */
-export function checkReauth(query = location.search): void {
+/** Continues the signature for which the user has left the page. */
+export function checkReauth(): void {
+  const { search } = location;
+  const pending = takePending();
+  if (pending || QueryString.has('ReauthToken')) QueryString.hideReauthentication();
+  if (pending) resume(pending, search);
+}
+
+/** `query` is that of the address to which the proxy returned. */
+function resume(pending: PendingSignature, query: string): void {
   const outcome = new URLSearchParams(query);
   // A "+" in the token is literal, not an encoded space.
   const token = new URLSearchParams(query.replaceAll('+', '%2B')).get('ReauthToken');
-  const pending = takePending();
-  if (token || pending) QueryString.hideReauthentication();
-  if (!pending || pending.state !== outcome.get('State') || !isOwnAddress(pending.emailAddress)) return;
+  if (pending.state !== outcome.get('State') || !isOwnAddress(pending.emailAddress)) return;
 
   if (pending.route) history.replaceState(history.state, '', pending.route);
   // After a page load, the sign-in page has already shown the error and removed it from the address.

@@ -5,9 +5,11 @@ import { portalSlice } from '#app/portal/portalInfo';
 import { addSlices } from '#app/store';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
+import { localeSlice } from '#locale/Locale';
 import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
 import type { AttachmentOptions, SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { Discovery } from '#service/portal/Discovery';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
@@ -18,6 +20,7 @@ import { Preview } from '../Preview';
 import { onDeclineESignature } from './decline';
 import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './inPlace';
 import { chooseProof } from './proof';
+import { reauthCall } from './reauthentication';
 import { onESignature } from './sign';
 
 const guid = 'aa-01';
@@ -63,7 +66,7 @@ function decline(preview: Preview): Promise<void> {
 }
 
 beforeEach(() => {
-  addSlices({ portal: portalSlice });
+  addSlices({ portal: portalSlice, locale: localeSlice });
   fakePortal({ route: { module: 'd', folder: 'a', action: 'v', guid } });
   provide({ singleMode: { enabled: false, tlOnly: false, hideTL: false }, mode: 'regular' });
   provide({ checkSessionExpiredAPI: (_, retry) => (retry as () => void)() });
@@ -115,6 +118,23 @@ it('says so when the portal has no identity proxy', async () => {
   void onESignature(show(protectedBy('AccountPassword')));
   await confirmSignature();
   expect((await alert).title).toBe('Unable to Reauthenticate');
+});
+
+it('stays on the page for the identity proxy where a frame may store nothing', async () => {
+  vi.spyOn(window, 'sessionStorage', 'get').mockImplementation(() => {
+    throw new DOMException('Access is denied.', 'SecurityError');
+  });
+  App.resourceController = { getReauthIdPx: () => ({ name: 'orvane', url: '/idp' }) } as never;
+  App.setPref({ ssouser: true, penGuid: 'G' });
+  Discovery.reauthCall = reauthCall;
+  const events = recordEvents('sign:document:reauth', 'alert:event');
+  void onESignature(show(protectedBy('AccountPassword')));
+  await confirmSignature();
+  const frame = await vi.waitUntil(() => document.querySelector<HTMLIFrameElement>('#wa-portal-section'));
+  const state = new URL(frame.src).searchParams.get('State');
+  App.returnCallback!(`?ReauthToken=a+b&State=${state}`);
+  await vi.waitFor(() => expect(events()).toEqual([['sign:document:reauth', guid, 'Petra Probe']]));
+  expect(App.reauthToken).toBe('a+b');
 });
 
 it('sends a PIN once however often it is confirmed, and asks again after an expired session', async () => {

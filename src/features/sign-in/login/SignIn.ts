@@ -6,6 +6,7 @@ import { vent } from '#base/bus';
 import { Latest } from '#base/Latest';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
+import { endSignOn } from '#service/portal/Discovery';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { type DiscoveryRecord, portalLookup } from '#service/portal/portalLookup';
 import { session } from '#service/session/session';
@@ -85,6 +86,7 @@ export class SignIn extends BaseController {
 
   /** Redirects to the chosen portal. Used when the URL names none, or when its portal could not be looked up. */
   openPortal({ serviceCode }: PortalRecord): void {
+    endSignOn();
     const launch = QueryString.appendUrl().replace('?', '&');
     const query = `?e=${encodeURIComponent(this.state.emailAddress.trim())}${launch}${location.hash}`;
     if (App.platform === 'web') App.redirectTo(`/${serviceCode}/${query}`);
