@@ -103,7 +103,7 @@ export class AttachmentPreviewController {
   }
 
   reauthSign(guid: string, name: string): void {
-    void reauthSign(guid, name, () => this.windowOf(guid));
+    void reauthSign(guid, name, this);
   }
 
   onViewUnPreviewableAttachment(...panel: ConstructorParameters<typeof UnpreviewablePanel>): void {
@@ -166,8 +166,12 @@ export class AttachmentPreviewController {
     return preview;
   }
 
+  isOpen(guid: string): boolean {
+    return isSameGuid(this.latest?.request.guid, guid);
+  }
+
   /** Resolves once the document is shown, and never if another file opens first. */
-  private windowOf(guid: string): Promise<Preview> {
+  windowOf(guid: string): Promise<Preview> {
     return new Promise((resolve) => {
       const { preview } = this;
       const take = (shown: Preview) => isSameGuid(shown.record.guid, guid) && resolve(shown);
@@ -246,7 +250,7 @@ export class AttachmentPreviewController {
 
   /** A signature or a decline can succeed when another window than its own shows the document as still to sign. */
   private async onOutcome(guid: string): Promise<void> {
-    if (!isSameGuid(this.latest?.request.guid, guid)) return;
+    if (!this.isOpen(guid)) return;
     const preview = await this.windowOf(guid);
     if (!preview.record.signed && !preview.record.declined) await preview.reopen();
   }

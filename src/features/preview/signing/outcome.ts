@@ -66,7 +66,8 @@ function findNextDocument(guid: string): string | false {
   return next;
 }
 
-async function offerNext(preview: Preview): Promise<void> {
+/** Tells the signer that the document is signed, and where they can go on. */
+export async function offerNext(preview: Preview): Promise<void> {
   const next = findNextDocument(preview.record.guid);
   const texts = Locale.ESIGNATURE;
   const question = {

@@ -10,34 +10,41 @@ import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import type { Preview } from '../Preview';
-import { onOutcome } from './outcome';
+import { offerNext, onOutcome } from './outcome';
 import { reauthenticate } from './proof';
 import { onSigningRefused } from './refusals';
 
-/** Resolves once the document's window is there, which after a page load may still take a while. */
-type WindowOf = () => Promise<Preview>;
+interface Windows {
+  /** Whether the document is shown, or about to be. */
+  isOpen(guid: string): boolean;
+  /** Resolves once the document is shown, which after a page load may still take a while. */
+  windowOf(guid: string): Promise<Preview>;
+}
 
 /** Signs with the token that the identity proxy has returned. */
-export async function reauthSign(guid: string, name: string, windowOf: WindowOf): Promise<void> {
+export async function reauthSign(guid: string, name: string, windows: Windows): Promise<void> {
   if (!App.Globals.route) await new Promise((resolve) => vent.once('app:on:route', resolve));
   vent.pub('show:main:page:loader', Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1);
   const answer = await ask((done) => ServiceAttachment.signAttachment(guid, name, done));
   forgetDetails();
   vent.pub('hide:main:page:loader');
-  const onSigned = () => void complete(guid, windowOf);
+  const onSigned = () => void complete(guid, windows);
   if (answer.responseStatus)
     onSigningRefused(answer, { retry: () => reauthenticate(guid, name), onSignedBefore: onSigned });
   else onSigned();
 }
 
-async function complete(guid: string, windowOf: WindowOf): Promise<void> {
+async function complete(guid: string, windows: Windows): Promise<void> {
   const route = App.Globals.route ?? {};
-  // The phone app has kept its window, and the route of a document opens it again.
-  if (App.mode === 'mobile' || App.mode === 'chrome' || (isInESignatures() && route.guid))
-    return onOutcome('signed', guid, await windowOf());
+  // A page that has stayed still has the window, and the route of a document opens it again.
+  if (windows.isOpen(guid) || (isInESignatures() && route.guid))
+    return onOutcome('signed', guid, await windows.windowOf(guid));
 
   await onOutcome('signed', guid);
-  if (isSSOUser() && route.module === ModuleNames.Messages && route.guid) previewWithMessage(guid);
+  const isPreviewed = isSSOUser() && route.module === ModuleNames.Messages && route.guid;
+  if (isPreviewed) previewWithMessage(guid);
+  // The offer can also close the extension's window.
+  if (isPreviewed && App.mode === 'chrome') return offerNext(await windows.windowOf(guid));
   const { ESIGNATURE_SUCCESS_TITLE: title, ESIGN_LOADING_COMPLETE: text } = Locale.ESIGNATURE;
   vent.pub('alert:event', { title, text });
 }

@@ -21,6 +21,7 @@ import { onDeclineESignature } from './decline';
 import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './inPlace';
 import { chooseProof } from './proof';
 import { reauthCall } from './reauthentication';
+import { reauthSign } from './reauthSign';
 import { onESignature } from './sign';
 
 const guid = 'aa-01';
@@ -135,6 +136,23 @@ it('stays on the page for the identity proxy where a frame may store nothing', a
   App.returnCallback!(`?ReauthToken=a+b&State=${state}`);
   await vi.waitFor(() => expect(events()).toEqual([['sign:document:reauth', guid, 'Petra Probe']]));
   expect(App.reauthToken).toBe('a+b');
+});
+
+it('tells the extension of a signature for which the page was left, and offers the document once it is back', async () => {
+  const sendMessage = vi.fn();
+  vi.stubGlobal('browser', { runtime: { id: 'extension', sendMessage } });
+  fakePortal({ route: { module: 'm', folder: 'am', action: 'v', guid: 'message' } });
+  App.mode = 'chrome';
+  App.setPref({ ssouser: true });
+  stub(ServiceAttachment, 'signAttachment', {});
+  let open = (_: Preview) => {};
+  const windowOf = () => new Promise<Preview>((resolve) => (open = resolve));
+  void reauthSign(guid, 'Petra Probe', { isOpen: () => false, windowOf });
+  const facts = { guid, time: expect.any(String) };
+  await vi.waitFor(() => expect(sendMessage).toHaveBeenCalledWith({ command: 'esignatureComplete', ...facts }));
+  const question = nextQuestion();
+  open(show());
+  expect(await question).toMatchObject({ title: 'Success – document signed' });
 });
 
 it('sends a PIN once however often it is confirmed, and asks again after an expired session', async () => {
