@@ -174,13 +174,19 @@ it.each([
   ['928', [], 'secret'],
   ['0', ['show:offline:alert'], 'secret'],
   ['999', [' '], ''],
-])('shows the matching notice for error %s', async (errorCode, expected, password) => {
-  answers['/login'] = () => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
-  await give(address);
-  state.password = 'secret';
-  signIn.submit();
-  await settled();
-  expect(told).toEqual(expected);
-  expect(state).toMatchObject({ step: 'password', password, isSigningIn: false, doingLogin: false });
-  expect(enter).not.toHaveBeenCalled();
-});
+])(
+  'shows the matching notice for error %s, and leaves the stored session alone',
+  async (errorCode, expected, password) => {
+    const stored = { authKey: 'K', keepLoggedIn: true, ssouser: true };
+    App.setPref(stored);
+    answers['/login'] = () => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
+    await give(address);
+    state.password = 'secret';
+    signIn.submit();
+    await settled();
+    expect(told).toEqual(expected);
+    expect(state).toMatchObject({ step: 'password', password, isSigningIn: false, doingLogin: false });
+    expect(App.getPref()).toMatchObject(stored);
+    expect(enter).not.toHaveBeenCalled();
+  },
+);

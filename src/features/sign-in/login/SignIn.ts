@@ -191,16 +191,9 @@ export class SignIn extends BaseController {
     const { isKeepMeLoggedInEnabled, isRememberMeEnabled } = App.portalPermissionsManager;
     // a sign-in triggered from another page never showed the two switches
     const isAsked = state.step === 'password';
-    dropStoredSession();
+    const keepLoggedIn = isAsked && isKeepMeLoggedInEnabled && state.keepLoggedIn;
     App.proxySessionToken = false;
-    App.setPref({
-      emailAddress,
-      keepLoggedIn: isAsked && isKeepMeLoggedInEnabled && state.keepLoggedIn,
-      rememberMe: isAsked && isRememberMeEnabled && state.rememberMe,
-      // clear what an earlier identity provider session may have left behind
-      ssouser: false,
-      cookie: false,
-    });
+    App.setPref({ emailAddress, rememberMe: isAsked && isRememberMeEnabled && state.rememberMe });
     state.doingLogin = true;
     state.showProgress();
     session.login(emailAddress, password, (answer) => {
@@ -212,7 +205,10 @@ export class SignIn extends BaseController {
         return;
       }
       state.change({ password: '' });
-      App.setPref({ ssoType: 'trackleaf' });
+      // only now: after a wrong password, whoever has stayed logged in on another tab still is
+      dropStoredSession();
+      // clear what an earlier identity provider session may have left behind
+      App.setPref({ keepLoggedIn, ssouser: false, cookie: false, ssoType: 'trackleaf' });
       this.sessionLogin.enter(answer.sessionToken);
     });
   }
