@@ -5,7 +5,7 @@ import { LEGACY_MAINTENANCE } from '#service/legacy/K7RequestHandler';
 import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 
 /** Alerts by error code. If none matches, the service's own message is shown. */
-interface Notices {
+export interface Notices {
   [code: number]: AlertOptions;
   others?: AlertOptions;
 }

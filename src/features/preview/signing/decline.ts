@@ -7,12 +7,13 @@ import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { ask } from '#service/transport/ask';
+import { askRenewing } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { tellRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
 import { onOutcome } from './outcome';
 import { showQuestion } from './question';
-import { onSigningRefused } from './refusals';
+import { signingNotices } from './refusals';
 
 /** Asks for the user's confirmation and reason, and declines the open document. */
 export async function onDeclineESignature(preview: Preview): Promise<void> {
@@ -50,12 +51,12 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
   const { signal, record } = preview;
   if (signal.aborted) return;
   preview.showLoader(Locale.ESIGNATURE.REJECT_ESIGN_LOADING, { isCancellable: false });
-  const answer = await ask((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
+  const answer = await askRenewing((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
   forgetDetails();
   preview.hideLoader();
   if (answer.responseStatus) {
-    const retry = () => void declineESignature(preview, reason);
-    onSigningRefused(answer, { signal, retry, onSignedBefore: () => void preview.reopen() });
+    const notices = signingNotices(answer, () => void preview.reopen());
+    tellRefusal(answer.responseStatus, notices);
     return;
   }
   await onOutcome('declined', record.guid, preview, reason);

@@ -9,10 +9,11 @@ import { findAttachment } from '#model/files/attachmentsInfo';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
+import { onRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
 import { offerNext, onOutcome } from './outcome';
 import { reauthenticate } from './proof';
-import { onSigningRefused } from './refusals';
+import { signingNotices } from './refusals';
 
 interface Windows {
   /** Whether the document is shown, or about to be. */
@@ -29,8 +30,7 @@ export async function reauthSign(guid: string, name: string, windows: Windows): 
   forgetDetails();
   vent.pub('hide:main:page:loader');
   const onSigned = () => void complete(guid, windows);
-  if (answer.responseStatus)
-    onSigningRefused(answer, { retry: () => reauthenticate(guid, name), onSignedBefore: onSigned });
+  if (answer.responseStatus) onRefusal(answer, () => reauthenticate(guid, name), signingNotices(answer, onSigned));
   else onSigned();
 }
 

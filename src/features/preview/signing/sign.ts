@@ -5,14 +5,15 @@ import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { ask, askRenewing } from '#service/transport/ask';
+import { askRenewing } from '#service/transport/ask';
 import { encodePassword } from '#service/transport/encodePassword';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { tellRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
 import { signName } from '../window/SignPanels';
 import { onOutcome } from './outcome';
 import { askSecret, chooseProof, reauthenticate } from './proof';
-import { onSigningRefused } from './refusals';
+import { signingNotices } from './refusals';
 import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWindow';
 
 /** Checks the name, asks for the user's confirmation and proof, and signs the open document. */
@@ -75,13 +76,15 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
   if (proof !== 'none' && !secret) return;
 
   showLoader();
-  App.password = secret ? encodePassword(secret.text) : false;
   // The request outlives the window: the lists must learn of a signature in any case.
-  const answer = await ask((done) => ServiceAttachment.signAttachment(record.guid, name, done));
+  const answer = await askRenewing((done) => {
+    App.password = secret ? encodePassword(secret.text) : false;
+    ServiceAttachment.signAttachment(record.guid, name, done);
+  });
   forgetDetails();
   secret?.closeQuestion();
   preview.hideLoader();
   const onSigned = () => onOutcome('signed', record.guid, preview);
   if (!answer.responseStatus) await onSigned();
-  else onSigningRefused(answer, { signal, retry: () => void proveAndSign(preview, name), onSignedBefore: onSigned });
+  else tellRefusal(answer.responseStatus, signingNotices(answer, onSigned));
 }

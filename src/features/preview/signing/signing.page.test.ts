@@ -155,17 +155,36 @@ it('tells the extension of a signature for which the page was left, and offers t
   expect(await question).toMatchObject({ title: 'Success – document signed' });
 });
 
-it('sends a PIN once however often it is confirmed, and asks again after an expired session', async () => {
-  const send = stub(ServiceAttachment, 'signAttachment', failure('811', ''));
-  const first = nextQuestion();
+it('sends a PIN once however often it is confirmed, and again once the session is renewed', async () => {
+  const sent: unknown[] = [];
+  const send = stub(ServiceAttachment, 'signAttachment').mockImplementation((...args) => {
+    sent.push(App.password);
+    (args.at(-1) as (response: object) => void)(failure(sent.length > 1 ? '1091' : '811', ''));
+  });
+  const question = nextQuestion();
   void onESignature(show(protectedBy('UniquePassword')));
   await confirmSignature();
-  const { callback } = await first;
-  const second = nextQuestion();
+  const { callback } = await question;
+  const alert = nextAlert();
   callback?.(true);
   callback?.(true);
-  await second;
-  expect(send).toHaveBeenCalledOnce();
+  await alert;
+  expect(send).toHaveBeenCalledTimes(2);
+  expect(sent[1]).toBe(sent[0]);
+});
+
+it('lets nobody sign twice while the session is renewed, and does not sign later if that fails', async () => {
+  const renew = vi.fn();
+  provide({ checkSessionExpiredAPI: renew });
+  const send = stub(ServiceAttachment, 'signAttachment', failure('811', ''));
+  const preview = show();
+  const signing = onESignature(preview);
+  await confirmSignature();
+  await vi.waitUntil(() => renew.mock.lastCall);
+  expect(preview.isBusy).toBe(true);
+  renew.mock.lastCall![2](failure(0, 'error'));
+  await signing;
+  expect([preview.isBusy, send.mock.calls.length]).toEqual([false, 1]);
 });
 
 it('announces a signature that succeeds after its window has gone, without an offer', async () => {
@@ -186,7 +205,6 @@ it('announces a signature that succeeds after its window has gone, without an of
 
 it.each([
   ['signAttachment', '800', 'Signature deadline has passed'],
-  ['signAttachment', '811', 'Documents for Approval'],
   ['declineAttachment', '1091', 'Documents for Approval'],
 ])('tells that %s was refused with %s after the window has gone', async (operation, code, title) => {
   const alerts = recordEvents('alert:event');
