@@ -14,7 +14,18 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { chooseInMenu } from '../upload/steps.ts';
-import { addRecipient, body, goTo, notice, openCompose, recipients, screen, subject, typeInBody } from './steps.ts';
+import {
+  addRecipient,
+  body,
+  goTo,
+  notice,
+  openCompose,
+  recipients,
+  screen,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from './steps.ts';
 
 const sentence = 'The clocks arrive on Friday.';
 const savePath = '/svc/acme/api/v1/messages/*';
@@ -200,6 +211,26 @@ it('closes a reply when its own draft is sent elsewhere, not when its parent is'
   await notice(page).getByText('The draft is sent.').waitFor();
   await answer(page, 'OK');
   await screen(page).waitFor({ state: 'detached' });
+});
+
+it('learns that its draft was sent by a request without an answer, or elsewhere, and does not delete the message', async () => {
+  const page = await signedInPage();
+  const guids = [await storeDraft(), await storeDraft()] as const;
+  await page.route(/\/send$/, (send) => send.fetch().then(() => send.abort()), { times: 1 });
+  await openCompose(page, `m/d/c/${guids[0]}/`);
+  await answer(page, 'Send Secure');
+  await waitUntilClosed(page);
+
+  await openCompose(page, `m/d/c/${guids[1]}/`);
+  await api(`PUT /messages/${guids[1]}/send`, {}, await sessionToken());
+  await answer(page, 'Discard');
+  await notice(page).getByText('The draft is sent.').waitFor();
+  await answer(page, 'OK');
+  await waitUntilClosed(page);
+  const sent = await api('GET /messages/search?filter={types:[Sent]}', undefined, await sessionToken());
+  expect(JSON.stringify(sent).replaceAll('-', '')).toMatch(
+    new RegExp(`${guids[1]}.*${guids[0]}|${guids[0]}.*${guids[1]}`),
+  );
 });
 
 it('saves a reopened draft before signing out', async () => {

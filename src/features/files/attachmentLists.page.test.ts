@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { selectAttachment } from '#model/files/attachmentsInfo';
+import { selectAttachment, setAttachmentRemoving } from '#model/files/attachmentsInfo';
 import { type ChosenFile, Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { type AttachmentsListOptions, AttachmentsListPresenter } from '#widgets/files/AttachmentsListPresenter';
@@ -80,11 +80,13 @@ it('closes a menu on a click elsewhere in the page, but not on the click that op
   expect(list.all('.tile-slide-in-menu')).toEqual([]);
 });
 
-it('opens a file once by a double click', () => {
+it('opens a file once by a double click, and not while it is being deleted', () => {
   show([named('a')]);
   const view = listen('view:attachment');
   const name = createList({}).all('.name')[0]!;
   for (const detail of [1, 2]) name.dispatchEvent(new MouseEvent('click', { detail }));
+  setAttachmentRemoving('a', true);
+  name.click();
   expect(view).toHaveBeenCalledOnce();
 });
 

@@ -5,10 +5,9 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import type { WaitFor } from '#service/session/keptWork';
 import { type Exit, LeaveCheck } from '#view/leaving/LeaveCheck';
-import { onAnyClose } from '#view/windows/onAnyClose';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isInDrafts, removeDraftRow } from './closeScreen';
-import { deleteDraft } from './discardDraft';
+import { deleteDraft, tellSent } from './discardDraft';
 import { keepsScreen } from './keepsScreen';
 
 export class ComposeLeaveCheck extends LeaveCheck {
@@ -120,14 +119,7 @@ export class ComposeLeaveCheck extends LeaveCheck {
   }
 
   private onSentElsewhere(guid: string): void {
-    if (!this.isOwn(guid) || this.compose.draft.phase === 'sending') return;
-    const { TITLE, MESSAGE } = Locale.Compose.COMPOSE_SENT;
-    this.compose.change({ phase: 'failed' });
-    const close = () => {
-      this.closeIfAmong([guid]);
-      removeDraftRow(guid);
-    };
-    vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, ...onAnyClose(close) });
+    if (this.isOwn(guid) && this.compose.draft.phase !== 'sending') tellSent(this.compose);
   }
 
   private closeIfAmong(guids: string[]): void {

@@ -1,7 +1,8 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { requestRemoval } from '#service/messages/requestRemoval';
+import { deleteDraft as deleteSecureDraft } from '#service/messages/sentDraft';
 import { tellRefusal } from '#view/onRefusal';
+import { onAnyClose } from '#view/windows/onAnyClose';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
 
@@ -27,7 +28,7 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
   if (phase === 'discarding' || compose.isClosed) return;
   compose.change({ phase: 'discarding' });
   if (!(await deleteDraft(compose))) {
-    compose.change({ phase });
+    if (compose.draft.phase === 'discarding') compose.change({ phase });
     return;
   }
   if (!compose.isClosed) {
@@ -38,13 +39,28 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
   removeDraftRow(compose.rowGuid);
 }
 
-/** Tells of a failure. */
+/** Resolves with false once the user has been told of a failure, or that the message was sent. */
 export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   if (compose.basicMail) return compose.basicMail.deleteDraft();
   await compose.settled();
-  const answer = await requestRemoval([compose.draft.guid], isFromTrash(compose) ? 'forever' : 'trash');
-  if (answer.responseStatus) tellRefusal(answer.responseStatus);
-  return !answer.responseStatus;
+  const answer = await deleteSecureDraft(compose.draft.guid, isFromTrash(compose) ? 'forever' : 'trash');
+  if (answer === 'sent') tellSent(compose);
+  else if (answer.responseStatus) tellRefusal(answer.responseStatus);
+  return answer !== 'sent' && !answer.responseStatus;
+}
+
+/** Tells that the message was sent without this screen, which can only close. */
+export function tellSent(compose: DOZCompose): void {
+  const { TITLE, MESSAGE } = Locale.Compose.COMPOSE_SENT;
+  compose.change({ phase: 'failed' });
+  const close = () => {
+    if (!compose.isClosed) {
+      compose.end();
+      vent.pub('app:clean:route');
+    }
+    removeDraftRow(compose.draft.guid);
+  };
+  vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, ...onAnyClose(close) });
 }
 
 const isFromTrash = ({ route, draft }: DOZCompose): boolean =>

@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { hasBeenSent } from '#service/messages/sentDraft';
 import { type Answer, codeOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -123,7 +124,10 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   return obstacle ? void vent.pub('alert:event', obstacle) : checked;
 }
 
-/** The request is never repeated from here, not even for an expired session: it may have been carried out. */
+/**
+ * The request is never repeated from here, not even for an expired session: it may have been carried out, and the draft
+ * tells after a failure whether it was.
+ */
 async function requestSend(
   compose: DOZCompose,
   password: string,
@@ -143,7 +147,7 @@ async function requestSend(
   const answer = await request;
   const { notificationBodyHtml, notificationSent } = answer as SendResult;
   if (isSent(answer) && notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
-  return answer;
+  return isSent(answer) || !(await hasBeenSent(messageGuid)) ? answer : {};
 }
 
 /** With a connected account the notification leaves from the user's own mailbox, unless that code can't be loaded. */

@@ -4,11 +4,10 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
-import type { MessageRecord } from '#service/messages/MessageRecord';
-import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
 import { keepWork, releaseWork, type WaitFor } from '#service/session/keptWork';
-import { type Answer, codeOf, type ResponseStatus } from '#service/transport/answer';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
 import { guardUnload } from '#view/leaving/guardUnload';
@@ -118,13 +117,9 @@ export class DocumentDraft {
 
   /** A message that was sent is kept, and shown as sent. */
   async deleteDraft(): Promise<boolean> {
-    const stored = await this.readMessage();
-    if (this.hasEnded || this.showIfSent(stored)) return false;
-    if (stored.responseStatus && codeOf(stored) === 0) {
-      tellRefusal(stored.responseStatus);
-      return false;
-    }
-    const isDeleted = await this.isSuccess(await requestRemoval([this.messageGuid], 'trash'));
+    const answer = await deleteDraft(this.messageGuid);
+    if (answer === 'sent') this.complete();
+    const isDeleted = answer !== 'sent' && (await this.isSuccess(answer));
     // an upload that has failed would otherwise make the browser ask before the page is left
     if (isDeleted) vent.pub('view:compose:module:discard:draft');
     return isDeleted;
@@ -136,17 +131,6 @@ export class DocumentDraft {
     this.change({ status: 'complete', errorMessage: '' });
     vent.pub('clear:attachments');
     vent.pub('refresh:module:list:event');
-  }
-
-  private readMessage(): Promise<Answer<MessageRecord>> {
-    const { messageGuid } = this;
-    return askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, retrieveBody: false }, callback));
-  }
-
-  private showIfSent(stored: Answer<MessageRecord>): boolean {
-    const isSent = !stored.responseStatus && stored.status.toLowerCase() !== 'draft';
-    if (isSent) this.complete();
-    return isSent;
   }
 
   private async createMessage(): Promise<boolean> {
@@ -181,8 +165,10 @@ export class DocumentDraft {
   /** Whether the service holds what the user sees. */
   private async isReady(): Promise<boolean> {
     if (!(await fileChangesOf(this.messageGuid).settled()) || !(await this.store())) return false;
-    const stored = await this.readMessage();
-    if (!(await this.isSuccess(stored)) || stored.responseStatus || this.showIfSent(stored)) return false;
+    const stored = await readDraft(this.messageGuid);
+    if (isSent(stored)) this.complete();
+    else if (stored.responseStatus) tellRefusal(stored.responseStatus);
+    if (stored.responseStatus || this.hasEnded || this.wizard.status === 'complete') return false;
     const files = await withoutLeftovers(stored);
     if (!files || this.hasEnded) return false;
     const attachments = files.map((file) => ({ ...file, isSelected: true }));
@@ -202,8 +188,8 @@ export class DocumentDraft {
   /** Tells the user why a request failed. The reason may be that the message was sent, and the answer to that lost. */
   private async isSuccess({ responseStatus }: Answer<unknown>): Promise<boolean> {
     if (this.hasEnded || !responseStatus) return !this.hasEnded;
-    const isSent = this.messageGuid !== '' && this.showIfSent(await this.readMessage());
-    if (!isSent && !this.hasEnded) tellRefusal(responseStatus);
+    if (this.messageGuid && (await hasBeenSent(this.messageGuid))) this.complete();
+    else if (!this.hasEnded) tellRefusal(responseStatus);
     return false;
   }
 

@@ -51,7 +51,8 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
         class="name line"
         title=${file.fileName}
         aria-current=${state.isPreviewing ? 'true' : nothing}
-        @click=${onSingleClick(() => onTileContentClick(file, state.isComposeMode))}
+        aria-disabled=${file.isRemoving ? 'true' : nothing}
+        @click=${onSingleClick(() => file.isRemoving || onTileContentClick(file, state.isComposeMode))}
       >${meta.displayName}</button>
       ${statusLine(file)}
       ${file.isEsignable && meta.esignNoteText ? html`<small class="esign-note">${meta.esignNoteText}</small>` : nothing}

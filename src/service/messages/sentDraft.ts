@@ -1,0 +1,24 @@
+// A draft may have been sent without this page knowing: from another window, or by a request whose answer was lost.
+import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
+import { askRenewing } from '../transport/ask';
+import type { MessageAnswer, MessageRecord } from './MessageRecord';
+import { type Removal, requestRemoval } from './requestRemoval';
+import { ServiceMessage } from './ServiceMessage';
+
+export const readDraft = (messageGuid: string): Promise<Answer<MessageRecord>> =>
+  askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, retrieveBody: false }, callback));
+
+/** Also from the refusal to read a locked message. A draft may count as recalled because the one it answers is. */
+export const isSent = ({ status = 'draft' }: MessageAnswer): boolean =>
+  !['draft', 'recalled'].includes(status.toLowerCase());
+
+/** Resolves with false if the service does not answer. */
+export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSent(await readDraft(messageGuid));
+
+/** Deletes a draft. Resolves with "sent" if it turns out to be a message by now, which is kept. */
+export async function deleteDraft(messageGuid: string, removal: Removal = 'trash'): Promise<Answer<object> | 'sent'> {
+  const stored = await readDraft(messageGuid);
+  if (isSent(stored)) return 'sent';
+  const isUnknown = stored.responseStatus && [0, SESSION_EXPIRED].includes(codeOf(stored));
+  return isUnknown ? stored : requestRemoval([messageGuid], removal);
+}
