@@ -132,6 +132,7 @@ it('waits for a file’s pre-create, and stops when it fails', async () => {
   expect(await sendRequests()).toEqual([]);
 
   await removeFile(page, notes.name);
+  await page.locator('.add-files:focus', { hasText: 'Select files...' }).waitFor();
   const second = new Promise<Route>((resolve) => page.route('**/precreate', resolve, { times: 1 }));
   await addFiles(page, [notes]);
   await sendButton(page).click();

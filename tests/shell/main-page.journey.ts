@@ -1,5 +1,7 @@
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { axeViolations, everySize, professional, signedInPage } from '../support/journey.ts';
+import { goTo } from '../compose/steps.ts';
+import { admin, axeViolations, everySize, professional, row, signedInPage, sizes } from '../support/journey.ts';
 
 it.each(everySize)('opens a message and returns to the list on a %s', async (name, size) => {
   const page = await signedInPage(professional, size);
@@ -14,4 +16,38 @@ it.each(everySize)('opens a message and returns to the list on a %s', async (nam
   await (isPhone ? page.getByRole('button', { name: 'Back' }).click() : page.goBack());
   await page.waitForURL(list);
   await firstRow.waitFor();
+});
+
+const hasFocus = (target: Locator) => expect.poll(() => target.evaluate((one) => one.matches(':focus'))).toBe(true);
+const link = (page: Page, text: string) => row(page, text).locator('.content-container');
+const heading = (page: Page, name: string | RegExp) => page.locator('main').getByRole('heading', { name });
+
+it('in one column, leads the focus into a message, its details and back to where it came from', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  const subject = 'The coffee machine is fine';
+  const back = () => page.getByRole('button', { name: 'Back' }).and(page.locator(':visible')).press('Enter');
+  await link(page, subject).press('Enter');
+  await hasFocus(heading(page, subject));
+  const details = page.getByRole('button', { name: 'View Message Details' });
+  await details.press('Enter');
+  await hasFocus(heading(page, 'Message Details'));
+  await back();
+  await hasFocus(details);
+  await back();
+  await hasFocus(link(page, subject));
+});
+
+it('leads the focus to the heading of what the keyboard has opened from a card or a row', async () => {
+  const page = await signedInPage(admin);
+  await goTo(page, 'admin/');
+  await page.getByRole('button', { name: 'Add Users' }).press('Enter');
+  await hasFocus(heading(page, 'Building your Secure Community'));
+  for (const [module, name, title] of [
+    ['s/_/', 'Language', 'Update your name and language'],
+    ['a/_/', 'Add-in', 'Add-in'],
+  ]) {
+    await goTo(page, module!);
+    await link(page, name!).first().press('Enter');
+    await hasFocus(heading(page, title!));
+  }
 });

@@ -17,6 +17,7 @@ import { SlideMenus } from '#view/menus/SlideMenus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import './AttachmentsListPresenter.css';
 import { onDownloadAllAttachments } from './download/downloadAll';
+import { focusAddButton } from './draft/attachButtons';
 import { checkAll, isLinkable } from './draft/draftFiles';
 import { attachmentTile } from './tiles/attachmentTile';
 import { type AttachmentsListOptions, type ListContent, listContent } from './tiles/listContent';
@@ -45,7 +46,11 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
     keepFocus(
       this.root,
       () => super.update(),
-      () => (this.find('.thread-toggle') ?? this.find('.attachment:not([hidden]) .name'))?.focus(),
+      () => {
+        const next = this.find('.thread-toggle') ?? this.find('.attachment:not([hidden]) .name');
+        if (next) next.focus();
+        else if (this.options.isComposeMode) focusAddButton(this.options.forEsignature);
+      },
     );
   }
 

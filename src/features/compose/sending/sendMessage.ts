@@ -10,6 +10,7 @@ import { hasBeenSent } from '#service/messages/sentDraft';
 import { type Answer, codeOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { announce } from '#view/announce';
 import { tell } from '#view/windows/askToConfirm';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
@@ -159,6 +160,7 @@ async function loadNotifier({ route, draft }: DOZCompose): Promise<((html: strin
 }
 
 function sendMessageSuccess(compose: DOZCompose): void {
+  announce(Locale.ViewCompose.MESSAGE_SENT);
   vent.pub('refresh:module:list', true, 'message-compose-send');
   // if this compose has been replaced, the file lists belong to another screen
   if (!compose.isClosed) vent.pub('view:compose:on:send:message:success');

@@ -36,8 +36,6 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
   protected async open(): Promise<void> {
     this.mount();
     await this.load();
-    const isByKeyboard = document.activeElement?.matches('a:focus-visible');
-    if (isByKeyboard) this.root.querySelector<HTMLElement>('.subject')?.focus({ preventScroll: true });
   }
 
   protected override onDestroy(): void {

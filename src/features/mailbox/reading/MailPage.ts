@@ -103,13 +103,11 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
   }
 
   private showMail(mail: OutsideMailRecord): void {
-    const isByKeyboard = document.activeElement?.matches('a:focus-visible');
     vent.pub('toggle:back:banner', false);
     vent.pub('set:trackleaf:basic:view:options', mail);
     this.setState(mail);
     const title = mail.subject || Locale.Message.NO_SUBJECT;
     this.viewer = createIFrameMessageViewer(mail.body, this.find('.message'), { title });
-    if (isByKeyboard) this.find('.subject').focus({ preventScroll: true });
     void this.loadFiles(mail);
   }
 

@@ -47,7 +47,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private frame: BodyFrame | undefined;
   private files: AttachmentsController | undefined;
   private shownBody: unknown;
-  private isByKeyboard = false;
   /** Renders nothing once set: the message is deleted or permanently unavailable, or the session has ended. */
   private isClosed = false;
 
@@ -64,7 +63,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     this.printJob = printJobs[options.route.subAction ?? ''];
     this.subscribe();
     this.mount();
-    this.followKeyboard();
     vent.pub('init:trackleaf:view');
     vent.pub('show:trackleaf:empty:message', false);
     this.message.read();
@@ -133,12 +131,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   // --- Focus ---
 
-  /** Moves the focus into the message if it was opened with the keyboard. */
-  private followKeyboard(): void {
-    this.isByKeyboard = document.activeElement?.matches('a:focus-visible') ?? false;
-    if (this.isByKeyboard) this.takeFocus();
-  }
-
   private takeFocus(): void {
     this.root.querySelector<HTMLElement>('.subject')?.focus({ preventScroll: true });
   }
@@ -154,7 +146,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     keepFocus(
       this.root,
       () => this.update(),
-      () => this.isByKeyboard && this.takeFocus(),
+      () => this.takeFocus(),
     );
     this.closeRecalledFile();
   }
@@ -176,7 +168,6 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     const { route, lastRoute } = App.Globals;
     if (this.isClosed || this.message.isReadOnce) return;
     if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
-    this.followKeyboard();
     this.message.reopen();
   }
 

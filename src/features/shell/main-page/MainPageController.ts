@@ -9,6 +9,7 @@ import { pageParts } from '#view/modules';
 import { FolderSelectorPresenter } from '../folders/FolderSelectorPresenter';
 import { hasHistory, type Step, wayBack } from '../routing/wayBack';
 import { BadgeController } from './BadgeController';
+import { FocusController } from './FocusController';
 import { MainPageView } from './MainPageView';
 import { mainPageParts } from './mainPageParts';
 
@@ -27,7 +28,7 @@ interface Part {
 export class MainPageController {
   private sessionExpiredWindow: ReturnType<typeof App.showErrorWindow> | undefined;
   private readonly view: MainPageView;
-  private readonly parts: Part[] = [new BadgeController()];
+  private readonly parts: Part[] = [new BadgeController(), new FocusController()];
   /** Parts registered by features, keyed by element id. */
   private readonly featureParts = new Map<string, Part>();
   private readonly listeners = new AbortController();

@@ -134,6 +134,21 @@ it('shows the first validation error and focuses its field, then submits the for
   });
 });
 
+it('returns to the password after a refusal', async () => {
+  answer = ({ url }) =>
+    url.includes('/registration')
+      ? json({ responseStatus: { errorCode: '1', message: 'Too short' } }, 400)
+      : json({ count: 1, results: [] });
+  open({ emailAddress: 'nele@harbour.example' });
+  await vi.waitUntil(() => isShown('#register_first_name'));
+  const typed = ['first_name', 'last_name', 'password', 'password_confirm'].map((name) => [`register_${name}`, 'a']);
+  type(Object.fromEntries(typed));
+  one('form > .btn-primary').focus();
+  press();
+  await expect.poll(() => one('[role=alert]').textContent).toBe('Too short');
+  expect(document.activeElement?.id).toBe('register_password');
+});
+
 it('prompts for the recipient code until it is correct, then signs the invited user in', async () => {
   QueryString.list = { ik: 'K-1' };
   Service.setData('public_settings', { cra: { craCaption: 'number', recipientHelpLink: 'acme.example/help' } });

@@ -45,6 +45,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
   /** Users from the accounting service may already have an account, so they first choose sign-in or registration. */
   private isChoosing = App.Quickbooks === true && this.options.isFromLink === true;
   private lastStep = this.signUp.step;
+  private lastProblem = this.signUp.problem;
   private scrollTimer = 0;
 
   protected override onMount(): void {
@@ -63,6 +64,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
   protected override onUpdated(): void {
     const { step, problem } = this.signUp;
     if (step !== this.lastStep) this.focusStep(step);
+    if (problem !== this.lastProblem) this.focusProblem(problem);
     const wrong = problem?.field;
     for (const [field, id] of Object.entries(ids))
       this.root.querySelector(`#${id}`)?.setAttribute('aria-invalid', String(field === wrong));
@@ -197,6 +199,14 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     else this.root.querySelector<HTMLElement>('.registration-methods .btn')?.focus();
   }
 
+  /** The button that sends the details drops the focus while it is disabled, so a refusal returns to the password. */
+  private focusProblem(problem: SignUp['problem']): void {
+    this.lastProblem = problem;
+    if (problem?.field) this.input(problem.field).focus();
+    else if (problem && this.signUp.step === 'details' && !(document.activeElement instanceof HTMLInputElement))
+      this.input('password').focus();
+  }
+
   private input(field: keyof SignUpFields): HTMLInputElement {
     return this.root.querySelector<HTMLInputElement>(`#${ids[field]}`)!;
   }
@@ -223,7 +233,6 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
       repeated: text('repeated'),
       isAgreed: typed.has(ids.isAgreed),
     });
-    if (signUp.problem?.field) this.input(signUp.problem.field).focus();
   };
 
   /** Scrolls the tapped field into view, because Android's on-screen keyboard would cover it. */

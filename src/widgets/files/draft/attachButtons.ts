@@ -38,3 +38,14 @@ export function mobileAddFileButton(): void {
     },
   });
 }
+
+/** Moves the focus to the button that adds files to the draft: the sheet's, or the toolbar's while the sheet is closed. */
+export function focusAddButton(isDocument = false): void {
+  const icon = isDocument ? 'icon-ribbon-b' : 'icon-attachment';
+  const buttons = [`.add-files.${icon}`, `.compose-upload-btn.${icon}`, '.mobile-upload-attachment-btn'];
+  const find = (selector: string) => document.querySelector<HTMLElement>(selector);
+  buttons
+    .map(find)
+    .find((button) => button?.checkVisibility())
+    ?.focus();
+}

@@ -1,0 +1,85 @@
+import { App } from '#app/App';
+import { ModuleSubAction } from '#app/routing/route';
+import { vent } from '#base/bus';
+
+const isLost = ({ activeElement }: Document): boolean =>
+  !activeElement || activeElement === document.body || !activeElement.checkVisibility();
+
+/**
+ * Moves the focus to the column that the user has gone to, if it was on a row of the list that was opened by keyboard,
+ * or on a control that has left the screen. It goes to the row or button that leads back to where the user was, and
+ * otherwise to the heading. A page may still be loading then, so this waits for the heading, until the user goes on or
+ * the page itself takes the focus.
+ */
+export class FocusController {
+  private readonly listeners = new AbortController();
+  private readonly observer = new MutationObserver(() => this.settle());
+  private column: Element | undefined;
+  /** The list had the focus last. When it removes the focused row, the browser stays at the next one by itself. */
+  private wasInList = false;
+
+  constructor() {
+    vent.on('make:primary', this.onPrimary, this);
+    const options = { capture: true, signal: this.listeners.signal };
+    for (const name of ['keydown', 'pointerdown', 'focusin'])
+      document.addEventListener(name, () => this.stop(), options);
+    const onFocus = ({ target }: FocusEvent) => {
+      this.wasInList = App.Globals.leftPanel?.contains(target as Node) ?? false;
+    };
+    document.addEventListener('focusin', onFocus, options);
+  }
+
+  destroy(): void {
+    vent.destroy(this);
+    this.listeners.abort();
+    this.stop();
+  }
+
+  private onPrimary(target: Element | string | undefined): void {
+    const { leftPanel, contentContainer, trackleafContainer, mainPage, lastRoute } = App.Globals;
+    const column = [leftPanel, contentContainer, trackleafContainer].find((one) => one && one === target);
+    if (!column || !mainPage || !lastRoute?.module) return;
+    const isList = column === leftPanel;
+    const isOpenedByKeyboard = !isList && document.activeElement?.matches('.tile .content-container:focus-visible');
+    this.stop();
+    if (isList && this.wasInList) return;
+    // the other subscribers of the route take the previous page away
+    queueMicrotask(() => {
+      if (!isOpenedByKeyboard && !isLost(document)) return;
+      this.column = column;
+      this.observer.observe(mainPage, { childList: true, subtree: true });
+      this.settle();
+    });
+  }
+
+  private settle(): void {
+    const place = this.column && placeIn(this.column);
+    if (!place) return;
+    this.stop();
+    if (!place.matches('a, button')) place.tabIndex = -1;
+    place.focus({ preventScroll: place.tabIndex === -1 });
+  }
+
+  private stop(): void {
+    this.column = undefined;
+    this.observer.disconnect();
+  }
+}
+
+function placeIn(column: Element): HTMLElement | undefined {
+  const { leftPanel, contentContainer, route, lastRoute } = App.Globals;
+  const isVisible = (element: Element) => element.checkVisibility();
+  const find = (selector: string, within = column) =>
+    [...within.querySelectorAll<HTMLElement>(selector)].find(isVisible);
+  if (column === leftPanel) {
+    const guid = lastRoute?.guid;
+    return (
+      (guid && find(`.tile a[href*="/${CSS.escape(guid)}/"]`)) || find('.tile [aria-current="true"]') || find('h2')
+    );
+  }
+  if (column !== contentContainer) return find('h2');
+  const wasInSheet = lastRoute?.subAction === ModuleSubAction.Trackleaf && lastRoute.guid === route?.guid;
+  // the home page has a place of its own
+  const page = [column, document.getElementById('hiddenContentRegion')!].find(isVisible);
+  return (wasInSheet && find('.trackleaf-btn')) || (page && find(':is(h1, h2):not(.Glowhall > header > *)', page));
+}
