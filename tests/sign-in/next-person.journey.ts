@@ -271,3 +271,24 @@ it('saves what was typed on every tab when the session ends, at the latest once 
   await waitForSignInForm(tabs[1]!);
   expect(await storedTexts()).toEqual(['Draft:OneTwo', 'Draft:OneTwo']);
 });
+
+it('creates the campaign that was named when the session expired, once the same user signs in again', async () => {
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await page.evaluate(() => {
+    location.hash = 'c/_/c/';
+  });
+  await page.getByRole('textbox', { name: 'Campaign Name' }).fill('Winter');
+  await page.getByRole('textbox', { name: 'Campaign Description' }).fill('Snow');
+  await control('DELETE /sessions');
+  await page.getByRole('button', { name: 'Continue...' }).click();
+  await page.getByText('Your session has expired').waitFor();
+  await page.getByRole('button', { name: 'Secure Login' }).click();
+  await waitForSignInForm(page);
+  await signInOnce(page, professional);
+  await expect
+    .poll(async () => (await api('GET /campaigns/search', undefined, await sessionToken())).results[0])
+    .toMatchObject({ name: 'Winter', description: 'Snow' });
+});

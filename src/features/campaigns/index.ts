@@ -1,6 +1,8 @@
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { hasKeptWork } from '#service/session/keptWork';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { registerHomePage, registerModule } from '#view/modules';
 import { onAnyClose } from '#view/windows/onAnyClose';
 
@@ -12,7 +14,13 @@ export function startCampaigns(): () => void {
   });
   registerHomePage('campaign', async () => (await import('./manual/ManualCampaignPresenter')).ManualCampaignPresenter);
   vent.on('show:problem:alert', showProblem);
-  return () => vent.off('show:problem:alert', showProblem);
+  const stopKept = afterFirstRows(async () => {
+    if (hasKeptWork('campaign')) await (await import('./editor/keptCampaigns')).saveKeptCampaigns();
+  });
+  return () => {
+    stopKept();
+    vent.off('show:problem:alert', showProblem);
+  };
 }
 
 function showProblem(error: string): void {

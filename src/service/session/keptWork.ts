@@ -22,8 +22,12 @@ export async function lastSaves(): Promise<void> {
   if (saves.length > 0) await atMost(saveTimeout, Promise.all(saves));
 }
 
+/** Who saves it. */
+export type WorkKind = 'message' | 'campaign';
+
 interface KeptWork {
   owner: string;
+  kind: WorkKind;
   work: unknown;
 }
 
@@ -33,19 +37,25 @@ const allKept = () => keptTexts().map(({ name, text }) => ({ name, ...(JSON.pars
  * Keeps what the user has typed beyond the end of the session. It is stored encrypted, until the same user signs in again
  * or another one does.
  */
-export function keepWork(name: string, work: object): void {
+export function keepWork(name: string, work: object, kind: WorkKind = 'message'): void {
   const owner = labelOf(pageOwner.emailAddress ?? '');
   const { lastUser } = App.getPref();
   // on another tab, another user may have signed in already
-  if (owner === lastUser || isOfOtherPortal(lastUser)) keepText(name, JSON.stringify({ owner, work }));
+  if (owner === lastUser || isOfOtherPortal(lastUser))
+    keepText(name, JSON.stringify({ owner, kind, work } satisfies KeptWork));
 }
 
 /** Call it once the service has the work. */
 export const releaseWork = (name: string): void => keepText(name);
 
+const ownWork = (wanted: WorkKind) =>
+  allKept().filter(({ owner, kind }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
+
+export const hasKeptWork = (kind: WorkKind): boolean => ownWork(kind).length > 0;
+
 /** Returns what the signed-in user has left at this portal, and no longer keeps it. */
-export function takeKeptWork(): unknown[] {
-  const own = allKept().filter(({ owner }) => owner === labelOf(pageOwner.emailAddress ?? ''));
+export function takeKeptWork(kind: WorkKind = 'message'): unknown[] {
+  const own = ownWork(kind);
   for (const { name } of own) releaseWork(name);
   return own.map(({ work }) => work);
 }

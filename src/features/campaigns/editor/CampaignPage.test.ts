@@ -5,8 +5,11 @@ import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
+import { labelOf, pageOwner } from '#service/session/pageOwner';
+import { failure } from '#service/transport/answer';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import { CampaignPage } from './CampaignPage';
+import { saveKeptCampaigns } from './keptCampaigns';
 import { followRow, sendCampaign } from './runControl';
 
 vi.mock('#view/leaving/guardUnload');
@@ -138,5 +141,30 @@ it.each([
   expect(sent).toEqual(expected);
   page.close();
   await vi.advanceTimersByTimeAsync(0);
+  expect(sent).toEqual(expected);
+});
+
+it.each([
+  ['NotStarted', ['update', 'save']],
+  ['InProgress', []],
+])('saves what an expired session has left with the next one, if the campaign is %s then', async (status, expected) => {
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  provide({ checkSessionExpiredAPI: (_answer, _retry, onNotRenewed) => onNotRenewed?.() });
+  await open();
+  page.fields.subject = 'Typed';
+  const read = vi.mocked(ServiceCampaign.getCampaign);
+  const answer = read.getMockImplementation()!;
+  read.mockImplementation(answering('', () => failure('811', 'expired')) as never);
+  const saves: Array<Promise<unknown>> = [];
+  vent.pub('session:save', (save) => saves.push(save));
+  await Promise.all(saves);
+  page.close();
+
+  read.mockImplementation(answer);
+  campaign.status = status;
+  // nothing is left for the second call
+  await saveKeptCampaigns();
+  await saveKeptCampaigns();
   expect(sent).toEqual(expected);
 });

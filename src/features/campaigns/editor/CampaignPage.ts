@@ -10,6 +10,7 @@ import { createCampaign, getCampaign, readCampaign } from '../store/campaignActi
 import { openCampaign, resetCampaign } from '../store/campaignSlice';
 import { CampaignSaver, type Details, type TemplateContent, templateOptions } from './CampaignSaver';
 import { setSheetLoading, sheetOptions, showInSheet } from './campaignSheet';
+import { keepCampaign, saveKeptCampaigns } from './keptCampaigns';
 import { mayCreateCampaigns, openCreated } from './newCampaign';
 import { flagsOf, isValidName, type Phase } from './pageRules';
 import { SaveOnLeave } from './SaveOnLeave';
@@ -60,7 +61,7 @@ export class CampaignPage {
 
   constructor(private readonly screen: CampaignScreen) {
     guardUnload(() => this.isClosed || this.isChanged, this.unloadGuard.signal);
-    vent.on('session:save', (waitFor) => this.saveOnLeave.hasChanges && waitFor(this.trySave()), this);
+    vent.on('session:save', (waitFor) => this.saveOnLeave.hasChanges && waitFor(this.outliveSession()), this);
   }
 
   get campaign(): Campaign {
@@ -73,9 +74,8 @@ export class CampaignPage {
 
   /** Whether something typed is not saved. A new campaign is, once Continue would create it. */
   get isChanged(): boolean {
-    const { isReadOnly, isEditing } = this.flags;
-    if (this.isClosed || isReadOnly) return false;
-    return this.saver?.isChanged ?? (isEditing && mayCreateCampaigns() && isValidName(this.fields.name));
+    if (this.isClosed || this.flags.isReadOnly) return false;
+    return this.saver?.isChanged ?? (mayCreateCampaigns() && isValidName(this.fields.name));
   }
 
   change(changes: Partial<PageState>): void {
@@ -95,7 +95,7 @@ export class CampaignPage {
   async load(guid: string): Promise<void> {
     setSheetLoading(true);
     this.change({ error: undefined });
-    await savedOnExit;
+    await Promise.all([savedOnExit, saveKeptCampaigns()]);
     const read = await getCampaign(guid);
     if (this.isClosed) return;
     setSheetLoading(false);
@@ -112,7 +112,7 @@ export class CampaignPage {
   async onContinueClicked(): Promise<void> {
     if (!mayCreateCampaigns()) return showNotice(Locale.ECAMPAIGN.DISABLED);
     if (this.state.phase !== 'open' || !this.checkName()) return;
-    const failure = await this.create();
+    const failure = await this.trySave();
     if (failure) tellRefusal(failure.responseStatus);
   }
 
@@ -160,6 +160,16 @@ export class CampaignPage {
     const failure = (await this.checkUnsent(saver.guid)) ?? (await saver.save());
     this.change({ saveState: failure ? undefined : 'saved' });
     return failure;
+  }
+
+  /** Without a valid session, the last save waits for the next one. */
+  private async outliveSession(): Promise<void> {
+    const { guid, message } = this.campaign;
+    const template = this.readTemplate && message && { messageGuid: message.guid, ...this.readTemplate() };
+    const kept = { guid, details: this.details(), template };
+    if (!(await this.trySave())) return;
+    keepCampaign(kept);
+    this.saveOnLeave.isGivenUp = true;
   }
 
   /** If another window has started the campaign, a save would change what it shows as sent. */

@@ -5,6 +5,7 @@ import type { MessageOptions } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import type { Failure } from '#service/transport/answer';
+import type { Callback } from '#service/transport/operation';
 import { SaveQueue } from '#service/transport/SaveQueue';
 import { refreshList } from '../store/campaignActions';
 
@@ -36,6 +37,12 @@ export function templateOptions(options: MessageOptions = {}, expiryDate?: strin
   return saved satisfies Complete<TemplateOptions>;
 }
 
+export const sendDetails = (guid: string, details: Details, callback: Callback<object>) =>
+  ServiceCampaign.updateCampaign({ guid, ...details }, callback);
+
+export const sendTemplate = (template: TemplateContent & { messageGuid: string }, callback: Callback<object>) =>
+  ServiceMessage.saveMessage({ ...template, bodyFormat: 'Html', recipients: { to: [] } }, callback);
+
 /** Saves a campaign's details and its template message, each only when it differs from what the service confirmed. */
 export class CampaignSaver {
   private readonly queues: Array<SaveQueue<Details> | SaveQueue<TemplateContent>> = [];
@@ -47,7 +54,7 @@ export class CampaignSaver {
   ) {
     let savedName = read().name;
     const queue = new SaveQueue(read, (campaign, callback) =>
-      ServiceCampaign.updateCampaign({ guid, ...campaign }, (answer, echo) => {
+      sendDetails(guid, campaign, (answer, echo) => {
         if (!answer.responseStatus) {
           store.dispatch({ type: 'SAVE_CAMPAIGN', guid, campaign });
           if (campaign.name !== savedName) refreshList();
@@ -62,21 +69,18 @@ export class CampaignSaver {
   /** Saves the template too from now on. Until it has been read, saving it would overwrite it. */
   addTemplate(messageGuid: string, read: () => TemplateContent): void {
     const queue = new SaveQueue(read, (content, callback) =>
-      ServiceMessage.saveMessage(
-        { messageGuid, ...content, bodyFormat: 'Html', recipients: { to: [] } },
-        (answer, echo) => {
-          const { expiryDate, ...messageOptions } = content.options;
-          const message = {
-            guid: messageGuid,
-            subject: content.subject,
-            body: content.body as Html,
-            messageOptions,
-            expiryDate,
-          };
-          if (!answer.responseStatus) store.dispatch({ type: 'SAVE_CAMPAIGN', guid: this.guid, message });
-          callback(answer, echo);
-        },
-      ),
+      sendTemplate({ messageGuid, ...content }, (answer, echo) => {
+        const { expiryDate, ...messageOptions } = content.options;
+        const message = {
+          guid: messageGuid,
+          subject: content.subject,
+          body: content.body as Html,
+          messageOptions,
+          expiryDate,
+        };
+        if (!answer.responseStatus) store.dispatch({ type: 'SAVE_CAMPAIGN', guid: this.guid, message });
+        callback(answer, echo);
+      }),
     );
     this.queues.push(queue);
   }
