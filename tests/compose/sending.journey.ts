@@ -256,7 +256,7 @@ it('does not deliver again after a lost answer', async () => {
   expect(await deliveriesTo(guest)).toBe(1);
 });
 
-it.each(['opening save', 're-read'])('goes on after the session has ended at the %s', async (step) => {
+it.each(['opening save', 're-read', 'send'])('goes on after the session has ended at the %s', async (step) => {
   const page = await newPage();
   await page.goto('/acme/');
   await enter(page, 'Email address', professional);
@@ -269,7 +269,8 @@ it.each(['opening save', 're-read'])('goes on after the session has ended at the
     await control('DELETE /sessions');
     await route.continue();
   };
-  await page.route(step === 're-read' ? /retrieveBody/ : '**/save', endSession, { times: 1 });
+  const address = { 'opening save': '**/save', 're-read': /retrieveBody/, send: '**/send' }[step]!;
+  await page.route(address, endSession, { times: 1 });
   await sendButton(page).click();
   await waitUntilClosed(page);
   expect([await deliveriesTo(guest), await deliveriesTo(wanda)]).toEqual([1, 1]);

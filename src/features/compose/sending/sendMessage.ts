@@ -7,8 +7,8 @@ import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { hasBeenSent } from '#service/messages/sentDraft';
-import { type Answer, codeOf } from '#service/transport/answer';
-import { ask } from '#service/transport/ask';
+import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { announce } from '#view/announce';
 import { tell } from '#view/windows/askToConfirm';
@@ -126,8 +126,8 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
 }
 
 /**
- * The request is never repeated from here, not even for an expired session: it may have been carried out, and the draft
- * tells after a failure whether it was.
+ * The session may have expired during the questions before this step; such a request was not carried out. After any other
+ * failure it is not repeated, because the draft has to tell whether it was.
  */
 async function requestSend(
   compose: DOZCompose,
@@ -141,11 +141,13 @@ async function requestSend(
   const needsSave = invitation || compose.isChanged;
   if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
-  const request = ask<SendResult>((callback) =>
+  const request = askRenewing<SendResult>((callback) =>
     ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, !notify, invitation?.craCode, callback),
   );
   vent.pub('message:sent', { messageGuid });
   const answer = await request;
+  // the user was asked to sign in again, and has not
+  if (answer.responseStatus && codeOf(answer) === SESSION_EXPIRED) return undefined;
   const { notificationBodyHtml, notificationSent } = answer as SendResult;
   if (isSent(answer) && notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
   return isSent(answer) || !(await hasBeenSent(messageGuid)) ? answer : {};
