@@ -94,3 +94,12 @@ it('opens a file from under a message row in single mode', async () => {
   const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Offer' }).first().click());
   expect(address).toMatch(/\/acme\?sm=1#f\/a\/v\/[\da-f]{32}$/);
 });
+
+it('returns from the tracking sheet to its message', async () => {
+  const message = { from: guest, to: [professional], body: '<p>Tick and tock</p>' };
+  const { messageGuid } = await control('POST /messages', message);
+  const { pane } = await openInAddIn(`m/am/v/${messageGuid.replaceAll('-', '')}/`);
+  await pane.getByRole('button', { name: 'View Message Details' }).click();
+  await pane.locator('#page-trackleaf').getByRole('button', { name: 'Back' }).click();
+  await pane.getByText('Tick and tock').waitFor();
+});

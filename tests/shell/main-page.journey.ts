@@ -1,7 +1,20 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { goTo } from '../compose/steps.ts';
-import { admin, axeViolations, everySize, professional, row, signedInPage, sizes } from '../support/journey.ts';
+import { addRecipient, goTo, sendButton, typeInBody } from '../compose/steps.ts';
+import {
+  admin,
+  axeViolations,
+  everySize,
+  guest,
+  newPage,
+  professional,
+  resumeSession,
+  row,
+  signedInPage,
+  sizes,
+} from '../support/journey.ts';
+import { phones } from '../support/phoneShell.ts';
+import { sheet } from '../trackleaf/steps.ts';
 
 it.each(everySize)('opens a message and returns to the list on a %s', async (name, size) => {
   const page = await signedInPage(professional, size);
@@ -50,4 +63,22 @@ it('leads the focus to the heading of what the keyboard has opened from a card o
     await link(page, name!).first().press('Enter');
     await hasFocus(heading(page, title!));
   }
+});
+
+it('in single mode on a phone, leads back from the sheet, tells of a lost connection, and ends at the home page', async () => {
+  const page = await newPage(phones.Android);
+  await resumeSession(page, professional, '/acme/?sm=1#m/am/c/');
+  await addRecipient(page, guest);
+  await typeInBody(page, 'Hello');
+  await page.getByRole('button', { name: 'Control' }).click();
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+
+  await page.context().setOffline(true);
+  await sendButton(page).click();
+  await page.getByText('You are not connected').waitFor();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Re-connect' }).click();
+  await page.getByText('You are not connected').waitFor({ state: 'hidden' });
+  await sendButton(page).click();
+  await page.getByRole('heading', { name: /what's new/ }).waitFor();
 });

@@ -78,9 +78,12 @@ it.each(everySize)('opens a message from the Timeline module on a %s', async (_,
   await page.getByText('Tick and tock').waitFor();
   expect(page.url()).toMatch(/#n\/\w+\/$/);
   expect(await axeViolations(page)).toEqual([]);
-  if (size.viewport.width > 768) return;
+  if (size.viewport.width > 1024) return;
   await page.getByRole('button', { name: 'View Message Details' }).click();
   await page.locator('#page-trackleaf').getByRole('button', { name: 'Back' }).click();
+  await page.getByText('Tick and tock').waitFor();
+  if (size.viewport.width > 768) return;
+  await page.getByRole('button', { name: 'Back' }).click();
   await retrievals.first().waitFor();
 });
 

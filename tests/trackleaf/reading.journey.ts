@@ -203,13 +203,12 @@ it('in sheet-only mode, asks for the PIN until it is right, and never fetches th
     await pin.fill(text);
     await pin.press('Enter');
   };
+  const confirm = (notice: string) =>
+    page.getByRole('alertdialog').filter({ hasText: notice }).getByRole('button', { name: 'OK' }).click();
   await enter('');
-  await page
-    .getByRole('alertdialog')
-    .filter({ hasText: 'FYEO PIN required' })
-    .getByRole('button', { name: 'OK' })
-    .click();
+  await confirm('FYEO PIN required');
   await enter('1111');
+  await confirm('Incorrect Password');
   await sheet(page).locator('.password-locked').first().waitFor();
   await enter('2468');
   await sheet(page).getByText('Subject: Clocks').waitFor();

@@ -20,3 +20,6 @@ export const isViewing = (): boolean => App.Globals.route?.action === ModuleActi
 
 /** The page shows nothing but the tracking sheet. */
 export const isSheetOnly = (): boolean => Boolean(App.singleMode?.enabled && App.singleMode.tlOnly);
+
+/** The page shows an item without its tracking sheet, as its address asks. */
+export const isSheetHidden = (): boolean => Boolean(App.singleMode?.enabled && App.singleMode.hideTL);

@@ -300,3 +300,17 @@ it('tells the user, not the extension, if the message cannot be created', async 
   (heard[0]![1] as { callback(): void }).callback();
   expect(runtime.sendMessage).toHaveBeenCalledWith({ command: 'd.exit' });
 });
+
+it('in sheet-only mode, loads after an interruption what is missing, and else only the tracking', async () => {
+  vent.pub('view:trackleaf:single:message:view', { guid: 'm1', password: false });
+  await respond('getMessage', failure('0', 'offline'));
+  expect(heard).toEqual([]);
+  vent.pub('app:resume', 'network');
+  await respond('getMessage', messageRecord({ guid: 'm1' }));
+  await respond('searchMessageTracking', { results: [] });
+  expect(sheet.shown).toMatchObject({ kind: 'message', guid: 'm1' });
+
+  vent.pub('app:resume', 'network');
+  await respond('searchMessageTracking', read);
+  expect([waiting.getMessage, sheet.shown]).toMatchObject([[], { tracking: read.results }]);
+});

@@ -27,6 +27,8 @@ export class TrackleafController {
   /** Announced by the message screen just before it hands over the record. */
   private passwordLocked = false;
   private sheetOnlyLoading = new AbortController();
+  /** Begins the latest load of sheet-only mode. */
+  private startAlone: ((load: SheetOnlyLoad) => unknown) | undefined;
   private readonly stopAnswering = this.answerExtension();
 
   constructor(private readonly sheet: Sheet) {
@@ -91,16 +93,26 @@ export class TrackleafController {
     vent.on('view:trackleaf:single:attachment', (item) => this.loadAlone((load) => load.file(item)), this);
     vent.on('view:trackleaf:single:campaign:view', (item) => this.loadAlone((load) => load.campaign(item)), this);
     vent.on('view:trackleaf:single:campaign:compose', () => this.loadAlone((load) => load.showNothing()), this);
+    vent.on('app:resume', this.resumeAlone, this);
   }
 
   /** In sheet-only mode the sheet loads the route's item itself. A newer load drops the one before. */
   private async loadAlone(start: (load: SheetOnlyLoad) => unknown): Promise<void> {
     this.sheetOnlyLoading.abort();
     this.sheetOnlyLoading = new AbortController();
+    this.startAlone = start;
     const { signal } = this.sheetOnlyLoading;
     this.sheet.awaitItem();
     const { SheetOnlyLoad } = await import('./sheet-only/SheetOnlyLoad');
     if (!signal.aborted) start(new SheetOnlyLoad(this.sheet, signal));
+  }
+
+  /** Catches up after an interruption, of which no other screen tells the sheet. An item that is missing loads again. */
+  private resumeAlone(): void {
+    if (!this.startAlone) return;
+    const { shown, isLoading } = this.sheet;
+    if (shown.kind !== 'empty') refresh(this.sheet, true);
+    else if (!isLoading) void this.loadAlone(this.startAlone);
   }
 
   /** The extension asks for the draft's options when it closes its view. Returns a function that stops answering. */
@@ -164,6 +176,7 @@ export class TrackleafController {
   private endSession(): void {
     this.unmount();
     this.sheetOnlyLoading.abort();
+    this.startAlone = undefined;
     this.sheet.clear();
     this.passwordLocked = false;
     this.route = {};

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { App } from '#app/App';
 import { getSlideInMenuOptions } from '../tile-menu/TileSlideInOptions';
 import { accessStep, type DownloadStep, tileDownloadStep } from './download/downloadRules';
 import { fileNotices } from './fileNotices';
@@ -143,4 +144,16 @@ it.each<Case>([
   expect(options.map(({ base_class, isEnabled }) => (isEnabled ? base_class : `!${base_class}`)).join(' ')).toBe(
     expected,
   );
+});
+
+it('offers no sheet where the page has none', () => {
+  useWorld();
+  Object.assign(App.singleMode, { enabled: true, hideTL: true });
+  const names = [tile(), tile(toSign)].map((file) =>
+    getSlideInMenuOptions(file, tileHandlers(file)).map(({ base_class }) => base_class),
+  );
+  expect(names).toEqual([
+    ['preview', 'archive'],
+    ['sign', 'archive', 'archive-orig'],
+  ]);
 });

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { isInCampaigns, isInDrafts, isViewing } from '#app/routing/currentRoute';
+import { isInCampaigns, isInDrafts, isSheetHidden, isViewing } from '#app/routing/currentRoute';
 import { dateUtils } from '#base/dates/dateUtils';
 import {
   hasAttachmentAccess,
@@ -59,13 +59,16 @@ const mayDownload = (file: UIAttachment) =>
 
 const onlyIf = (condition: boolean, ...options: TileMenuOption[]) => (condition ? options : []);
 
+const sheetOption = (handlers: AttachmentMenuHandlers, isEnabled: boolean) =>
+  onlyIf(!isSheetHidden(), menuOption('sheet', handlers.onTrackleafAttachmentClick, isEnabled));
+
 const getNormalSlideInOptions: Menu = (file, handlers) => {
   if (hasLostAccess(file)) return [];
   const mayOpen = hasAttachmentAccess(file) && !isInCampaigns();
   return [
     ...onlyIf(file.canPreview, menuOption('preview', handlers.onPreviewAttachmentClick, mayOpen)),
     menuOption('download', handlers.onDownloadAttachmentClick, mayDownload(file)),
-    ...onlyIf(!isBasicAttachment(file), menuOption('sheet', handlers.onTrackleafAttachmentClick, mayOpen)),
+    ...onlyIf(!isBasicAttachment(file), ...sheetOption(handlers, mayOpen)),
   ];
 };
 
@@ -75,7 +78,7 @@ function documentMenu(first: TileMenuOption, file: UIAttachment, handlers: Attac
     first,
     menuOption('download', handlers.onDownloadAttachmentClick, mayDownload(file)),
     menuOption('downloadOriginal', handlers.onDownloadOriginalAttachmentClick, mayDownload(file)),
-    menuOption('sheet', handlers.onTrackleafAttachmentClick, hasAttachmentAccess(file)),
+    ...sheetOption(handlers, hasAttachmentAccess(file)),
   ];
 }
 

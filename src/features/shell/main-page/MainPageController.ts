@@ -140,10 +140,17 @@ export class MainPageController {
   // --- Back navigation ---
 
   private onBack(): void {
-    const { route, lastRoute = {}, fromMsgTL = false } = App.Globals;
-    const isFileBesideSheet = document.body.classList.contains('preview-attachment-with-tl');
-    const { isMobileSize } = App.platformInfo;
-    const place = { route: route ?? {}, last: lastRoute, isMobileSize, isFileBesideSheet, isFileOfSheet: fromMsgTL };
+    const { route, lastRoute = {}, fromMsgTL = false, trackleafContainer } = App.Globals;
+    const isSheetPrimary = trackleafContainer?.classList.contains('hide-adaptive') === false;
+    const place = {
+      route: route ?? {},
+      last: lastRoute,
+      isMobileSize: App.platformInfo.isMobileSize,
+      canGoBack: this.canGoBack,
+      isSheetInFront: isSheetPrimary && matchMedia('(width <= 1024px)').matches,
+      isFileBesideSheet: document.body.classList.contains('preview-attachment-with-tl'),
+      isFileOfSheet: fromMsgTL,
+    };
     for (const step of wayBack(place)) this.take(step);
   }
 
@@ -156,6 +163,7 @@ export class MainPageController {
         App.Globals.fromMsgTL = false;
         App.setRoute({ subAction: ModuleSubAction.Trackleaf });
       },
+      'show item': () => App.makePrimary(App.Globals.contentContainer),
       'mark preview': () => document.body.classList.add('preview-attachment'),
       list: () => vent.pub('app:clean:route'),
       history: () => vent.pub('history:back'),
@@ -163,10 +171,13 @@ export class MainPageController {
     steps[step]();
   }
 
-  private goBack(): void {
+  private get canGoBack(): boolean {
     const place = { last: App.Globals.lastRoute ?? {}, isMobileSize: App.platformInfo.isMobileSize };
-    const isInFrame = window.parent !== window;
-    if (hasHistory(place, history.length, isInFrame)) setTimeout(() => history.back());
+    return hasHistory(place, history.length, window.parent !== window);
+  }
+
+  private goBack(): void {
+    if (this.canGoBack) setTimeout(() => history.back());
     else vent.pub('app:clean:route');
   }
 

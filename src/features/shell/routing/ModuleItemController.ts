@@ -170,7 +170,8 @@ export class ModuleItemController {
     // on phones, a page of the home screen covers the list, so it needs the back button
     if (isPage) App.makePrimary(App.Globals.backBanner);
     const isDesktop = !App.platformInfo.isMobile && !App.isMobileApp;
-    if (isDesktop || isHomePage(route)) void this.showHome(route);
+    // the note points to the list, which single mode lacks
+    if (isDesktop || App.singleMode?.enabled || isHomePage(route)) void this.showHome(route);
     else this.put((root) => new NoticePanel(root, () => nothingOpen(route)), { route, isDirect: true });
   }
 

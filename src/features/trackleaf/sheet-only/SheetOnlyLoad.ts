@@ -14,6 +14,7 @@ import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answ
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { onAnyClose } from '#view/windows/onAnyClose';
+import { wrongPassword } from '#widgets/files/askFilePassword';
 import { requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import { showFile } from '../file/loadFile';
 import { showMessage } from '../message/loadMessage';
@@ -53,6 +54,7 @@ export class SheetOnlyLoad {
     if (responseStatus && !isLocked && !describingCodes.includes(code)) return this.fail(responseStatus);
     showMessage(this.sheet, { guid, ...record }, { isLocked });
     if (!needsPassword) return;
+    if (password) vent.pub('alert:event', wrongPassword());
     const typed = await requireMessagePassword(messageOptions?.fyeoType !== 'AccountPassword');
     if (typed) await this.message({ guid, password: typed });
   }
@@ -108,8 +110,13 @@ export class SheetOnlyLoad {
       ? { title: LOGIN_PEN.TITLE, message: fillHtml(LOGIN_PEN.TEXT), confirmText: LOGIN_PEN.CONFIRM }
       : { title: PROBLEM.TITLE, text: message, confirmText: PROBLEM.CONFIRM };
     this.showNothing();
-    if (code === 0) vent.pub('show:offline:alert');
-    else vent.pub('alert:event', { ...texts, hideCloseIcon: true, ...onAnyClose(closeView) });
+    if (code !== 0) {
+      vent.pub('alert:event', { ...texts, hideCloseIcon: true, ...onAnyClose(closeView) });
+      return;
+    }
+    // the next response then counts as a reconnection, which loads the item again
+    vent.pub('assign:offline:status');
+    vent.pub('show:offline:alert');
   }
 }
 
