@@ -65,6 +65,17 @@ it('leads the focus to the heading of what the keyboard has opened from a card o
   }
 });
 
+it('leaves the list room at 400 % zoom', async () => {
+  const page = await newPage({ viewport: { width: 320, height: 256 } });
+  await resumeSession(page, professional, '/acme/#s/_/');
+  await page.getByText('Update your name and language').waitFor();
+  const [list, version] = await Promise.all(
+    ['.module-list-container', '#moduleContainerFooter p'].map((place) => page.locator(place).boundingBox()),
+  );
+  expect(list!.height).toBeGreaterThan(150);
+  expect(version!.y).toBeGreaterThanOrEqual(list!.y + list!.height);
+});
+
 it('in single mode on a phone, leads back from the sheet, tells of a lost connection, and ends at the home page', async () => {
   const page = await newPage(phones.Android);
   await resumeSession(page, professional, '/acme/?sm=1#m/am/c/');
