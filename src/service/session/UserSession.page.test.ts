@@ -225,6 +225,14 @@ it('keeps unsaved work, encrypted, until the same user signs in again or another
   expect(texts()).toEqual([]);
 });
 
+it.each(['maintenanceMode', 'suspendedMode'] as const)('keeps unsaved work at the start of the %s', (halt) => {
+  vent.on('session:save', () => keepWork('1', { text: 'Clocks' }), calls);
+  session.takeUser('ann@x.org');
+  App[halt]!();
+  session.takeUser('ann@x.org');
+  expect(takeKeptWork()).toEqual([{ text: 'Clocks' }]);
+});
+
 it('goes on after a refused renewal once the same user has signed in again on another tab', () => {
   session.takeUser('ann@x.org');
   App.checkSessionExpiredAPI(expired, () => calls.push('repeat'));

@@ -2,24 +2,21 @@ import { App, provide } from '#app/App';
 import { Portal } from '#app/platform/Portal';
 import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
 import { store } from '#app/store';
-import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { K7Service } from '../legacy/K7Service';
 import { watchLegacyAnswers } from '../legacy/watchLegacyAnswers';
 import { endAdministration } from '../portal/administration';
 import { endSignOn, holdSignOn, signOutAddress } from '../portal/Discovery';
-import { ServiceAPI } from '../portal/ServiceAPI';
 import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
-import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
-import { userSettings } from '../user/userSettings';
+import { endAtService } from './endAtService';
 import { dropKeptWork, lastSaves } from './keptWork';
 import { PortalHalt } from './PortalHalt';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
-import { endPresence, holdPresence, othersLeft } from './presence';
+import { endPresence, holdPresence } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
-import { currentSessionToken, endStoredSession, ownsStoredSession, storedSession } from './storedSession';
+import { endStoredSession, ownsStoredSession } from './storedSession';
 import { clearStoredData, clearUserData, disconnectAccounts } from './userData';
 import { visitProvider } from './visitProvider';
 
@@ -51,9 +48,6 @@ declare module '#app/App' {
     forgetMe(): void;
   }
 }
-
-/** Milliseconds that a sign-out waits for the service. */
-const signOutTimeout = 5000;
 
 /** Signs out, and keeps one user's data from reaching the next. A single instance exists for the lifetime of the app. */
 export class UserSession {
@@ -110,7 +104,7 @@ export class UserSession {
     await this.announceEnd();
     const { emailAddress } = pageOwner;
     const providerPage = this.findProviderPage();
-    await this.endAtService();
+    await endAtService(() => this.endLocally());
     // another user may have signed in on another tab meanwhile, and would lose their data
     if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearStoredData();
     Portal.logout();
@@ -142,26 +136,6 @@ export class UserSession {
     vent.pub('session:end');
   }
 
-  /** Clears the stored tokens before sending the requests, so that closing the tab meanwhile still signs out. */
-  private async endAtService(): Promise<void> {
-    const ownToken = App.sessionToken;
-    const token = currentSessionToken() ?? '';
-    MessagingAPI.setSessionToken(token);
-    MessagingAPI.setAuthToken(storedSession().authKey || MessagingAPI.authToken);
-    this.endLocally();
-
-    const signOut = async () => {
-      await othersLeft();
-      await ask(userSettings.expireAuthenticationToken);
-      await ask(ServiceAPI.logout);
-      if (!ownToken || ownToken === token) return;
-      MessagingAPI.setSessionToken(ownToken);
-      await ask(ServiceAPI.logout);
-    };
-    await atMost(signOutTimeout, Promise.all([signOut(), endAdministration()]));
-    K7Service.logout();
-  }
-
   /** The page that ends the user's session at the identity provider. Ask before the preferences are cleared. */
   private findProviderPage(): string | undefined {
     const isSsoUser = ownsStoredSession() ? App.getPref().ssouser : this.isSsoUser;
@@ -181,8 +155,10 @@ export class UserSession {
     vent.pub('reset:counter');
   }
 
-  /** Ends the session without a request, because the portal accepts none. */
+  /** The portal accepts no requests any more, so what was typed is kept until the user's next session. */
   private halt(): void {
+    App.isBetweenSessions = true;
+    void lastSaves();
     this.renewal.giveUp();
     this.endLocally();
     endSignOn();
@@ -205,7 +181,7 @@ export class UserSession {
     if (App.isBetweenSessions) return;
     await this.announceEnd();
     const providerPage = this.findProviderPage();
-    if (App.sessionToken) await this.endAtService();
+    if (App.sessionToken) await endAtService(() => this.endLocally());
     dropKeptWork();
     clearStoredData();
     disconnectAccounts();

@@ -1,0 +1,38 @@
+import { App } from '#app/App';
+import { atMost } from '#base/atMost';
+import { K7Service } from '../legacy/K7Service';
+import { endAdministration } from '../portal/administration';
+import { ServiceAPI } from '../portal/ServiceAPI';
+import { ask } from '../transport/ask';
+import { MessagingAPI } from '../transport/MessagingAPI';
+import { userSettings } from '../user/userSettings';
+import { othersLeft } from './presence';
+import { currentSessionToken, storedSession } from './storedSession';
+
+/** Milliseconds that a sign-out waits for the service. */
+const longestWait = 5000;
+
+/**
+ * Has the service end the user's session and "keep me logged in" key. `endLocally` removes them from the browser first, so
+ * that closing the tab meanwhile still signs out.
+ */
+export async function endAtService(endLocally: () => void): Promise<void> {
+  const ownToken = App.sessionToken;
+  const token = currentSessionToken() ?? '';
+  const authKey = storedSession().authKey || MessagingAPI.authToken;
+  endLocally();
+
+  const signOut = async () => {
+    MessagingAPI.setSessionToken(token);
+    MessagingAPI.setAuthToken(authKey);
+    await othersLeft();
+    await ask(userSettings.expireAuthenticationToken);
+    await ask(ServiceAPI.logout);
+    // another tab has renewed the session since this page opened its own
+    if (!ownToken || ownToken === token) return;
+    MessagingAPI.setSessionToken(ownToken);
+    await ask(ServiceAPI.logout);
+  };
+  await atMost(longestWait, Promise.all([signOut(), endAdministration()]));
+  K7Service.logout();
+}
