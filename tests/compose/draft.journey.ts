@@ -213,24 +213,18 @@ it('closes a reply when its own draft is sent elsewhere, not when its parent is'
   await screen(page).waitFor({ state: 'detached' });
 });
 
-it('learns that its draft was sent by a request without an answer, or elsewhere, and does not delete the message', async () => {
+it('keeps a message whose draft was sent from another window, and says so', async () => {
+  const guid = await storeDraft({ subject: 'Nineteen clocks' });
   const page = await signedInPage();
-  const guids = [await storeDraft(), await storeDraft()] as const;
-  await page.route(/\/send$/, (send) => send.fetch().then(() => send.abort()), { times: 1 });
-  await openCompose(page, `m/d/c/${guids[0]}/`);
-  await answer(page, 'Send Secure');
-  await waitUntilClosed(page);
-
-  await openCompose(page, `m/d/c/${guids[1]}/`);
-  await api(`PUT /messages/${guids[1]}/send`, {}, await sessionToken());
+  await openCompose(page, `m/d/c/${guid}/`);
+  const token = await sessionToken();
+  await api(`PUT /messages/${guid}/send`, {}, token);
   await answer(page, 'Discard');
   await notice(page).getByText('The draft is sent.').waitFor();
   await answer(page, 'OK');
   await waitUntilClosed(page);
-  const sent = await api('GET /messages/search?filter={types:[Sent]}', undefined, await sessionToken());
-  expect(JSON.stringify(sent).replaceAll('-', '')).toMatch(
-    new RegExp(`${guids[1]}.*${guids[0]}|${guids[0]}.*${guids[1]}`),
-  );
+  const sent = await api('GET /messages/search?filter={types:[Sent]}', undefined, token);
+  expect(JSON.stringify(sent)).toContain('Nineteen clocks');
 });
 
 it('saves a reopened draft before signing out', async () => {

@@ -63,6 +63,7 @@ describe('adding a file', () => {
     Upload.initMsg('m2');
     await pass(200);
     vent.pub('remove:attachment', 'a');
+    await pass();
     expect(service.preCreate.mock.calls.map(([message]) => message)).toEqual(['m1', 'm1']);
     expect(service.remove.mock.calls).toEqual([['m1', 'sa']]);
   });
@@ -149,6 +150,7 @@ describe('removing a file', () => {
     addFile('a');
     await pass();
     vent.pub('remove:attachment', 'a');
+    await pass();
     expect(service.remove.mock.calls).toEqual([['m1', 'sb']]);
   });
 
@@ -202,12 +204,25 @@ describe('removing a file', () => {
     },
   );
 
+  it('or changing its type is refused once the message was sent from another window', async () => {
+    const words = 'This message has been sent.';
+    App.Globals.route = { module: 'm', folder: 'd', action: 'c' };
+    service.read.mockReturnValue({ status: 'Active', attachments: [{ guid: 'other' }] });
+    vent.pub('remove:attachment', 'other');
+    await pass();
+    vent.pub('move:attachment', { guid: 'other', signable: true } as UIAttachment);
+    await pass();
+    expect([service.remove.mock.calls, service.changeType.mock.calls]).toEqual([[], []]);
+    expect([published('attachment:removed'), alerts()]).toEqual([[], [words, words]]);
+  });
+
   it('by message leaves the files of other messages', async () => {
     addFile('a');
     Upload.initMsg('m2');
     addFile('b');
     await pass(10);
     vent.pub('remove:attachment:by:message:guid', 'm1');
+    await pass();
     expect(service.remove.mock.calls).toEqual([['m1', 'sa']]);
   });
 });

@@ -1,5 +1,6 @@
 // The changes of a draft's files at the service. Each resolves with the failure, if there is one.
 import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { isDocument } from '#model/files/fileLook';
 import { Upload } from '#model/files/Upload';
@@ -7,11 +8,15 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { codeOf, type Failure, SESSION_EXPIRED } from '#service/transport/answer';
+import { hasBeenSent } from '#service/messages/sentDraft';
+import { codeOf, type Failure, failure, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 
 type Outcome = Promise<Failure | undefined>;
+type Send = (callback: Callback<object>) => unknown;
+/** Whether the stored file shows the change. It gets nothing if the draft lacks the file. */
+type IsDone = (file: AttachmentRecord | undefined) => boolean;
 
 interface StoredFile {
   attachmentGuid: string;
@@ -35,14 +40,14 @@ export const unlinkStoredFile = (messageGuid: string, attachmentGuid: string): O
   );
 
 export const removeStoredFile = (messageGuid: string, attachmentGuid: string, signal?: AbortSignal): Outcome =>
-  change(
+  changeDraft(
     { messageGuid, attachmentGuid, signal },
     (done) => ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
     (file) => file === undefined,
   );
 
 export const storeType = (file: StoredFile, toDocument: boolean): Outcome =>
-  change(
+  changeDraft(
     file,
     (done) => ServiceAttachment.updateAttachment(file.attachmentGuid, toDocument ? 'eSignature' : 'normal', done),
     (stored) => stored !== undefined && isDocument(stored) === toDocument,
@@ -60,14 +65,21 @@ export function storeDeadline(file: StoredFile, deadline: string | null): Outcom
   );
 }
 
+/** From a window that still shows the draft of a sent message, the file would change for the recipients too. */
+async function changeDraft(file: StoredFile, ...how: [Send, IsDone]): Outcome {
+  const { attachmentGuid, messageGuid = draftOf(attachmentGuid) } = file;
+  const isTooLate = messageGuid && (await hasBeenSent(messageGuid));
+  return isTooLate ? failure('907', Locale.Compose.SENT_MESSAGE) : change(file, ...how);
+}
+
 /**
  * Without an answer the change may have been made, and a browser that repeats a request by itself gets the refusal of
- * the second one. So after a failure the stored draft decides. `isDone` gets nothing if the draft lacks the file.
+ * the second one. So after a failure the stored draft decides.
  */
 async function change(
   { attachmentGuid, messageGuid = draftOf(attachmentGuid), signal }: StoredFile,
-  send: (callback: Callback<object>) => unknown,
-  isDone: (file: AttachmentRecord | undefined) => boolean,
+  send: Send,
+  isDone: IsDone,
 ): Outcome {
   const answer = await askRenewing(send, signal);
   if (!answer.responseStatus) return undefined;
