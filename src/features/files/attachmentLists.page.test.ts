@@ -68,6 +68,18 @@ it("shows the thread's files once, in the message and on the sheet, and marks th
   expect(message.all('.active')).toEqual([]);
 });
 
+it("keeps a file's tile, with its focus and mark, when the message's row arrives, which writes guids without dashes", async () => {
+  show([named('a-1')]);
+  const list = createList({ isViewMessage: true });
+  vent.pub('preview:attachment', 'a-1');
+  await expect.poll(() => list.all('.active')).toHaveLength(1);
+  const name = list.all('.name')[0]!;
+  name.focus();
+  show([named('a1')]);
+  expect(document.activeElement).toBe(name);
+  expect(list.all('.active')).toHaveLength(1);
+});
+
 it('closes a menu on a click elsewhere in the page, but not on the click that opened it', () => {
   show([named('a')]);
   const list = createList({});

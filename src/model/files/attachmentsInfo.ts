@@ -281,12 +281,16 @@ function isUploadOfDraft({ dataFileGuid, isRetrieving }: UIAttachment): boolean 
   return isRetrieving || isSameGuid(Upload.recordOf(dataFileGuid)?.messageGuid, Upload.msgGuid || undefined);
 }
 
-/** Adds to a newly formatted record what only the slice knows of the file: its progress and a typed password. */
+/**
+ * Adds to a newly formatted record what only the slice knows of the file: its progress and a typed password. The guid
+ * keeps its spelling, which a list's row and the message itself write differently, so that the file keeps its tile.
+ */
 function carryOver(previous: UIAttachment | undefined, record: UIAttachment): UIAttachment {
   if (!previous) return record;
   const fyeoPassword = record.options.fyeoPassword || previous.options.fyeoPassword;
   const options = { ...record.options, fyeoPassword };
-  const attachment = { ...record, options, ...(previous.isRemoving && { isRemoving: true }) };
+  const guid = isSameGuid(previous.guid, record.guid) ? previous.guid : record.guid;
+  const attachment = { ...record, guid, options, ...(previous.isRemoving && { isRemoving: true }) };
   if (!isUnfinished(record)) return attachment;
   if (previous.meta.isCompleted) return updateAttachmentStatus({ attachment, status: 'completed' });
   const { uploadingValue, meta } = previous;
