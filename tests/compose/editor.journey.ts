@@ -9,7 +9,7 @@ it.each(everySize)('suggests, formats, undoes and redoes under the content polic
   await page.getByRole('option', { name: 'Mabel Marzipan' }).waitFor();
   expect(await axeViolations(page)).toEqual([]);
   await page.keyboard.press('Enter');
-  expect(await page.locator('.acBubbleText').allTextContents()).toEqual(['Wanda Weitblick', 'Bruno Birnbaum']);
+  expect(await page.locator('.acBubbleText').allTextContents()).toEqual(['Wanda Weitblick', 'Mabel Marzipan']);
 
   const body = page.getByRole('textbox', { name: 'Message' });
   await body.pressSequentially('Nineteen clocks');
