@@ -81,7 +81,7 @@ const search = (area: '' | '/message' | '/attachment' | '/user', params: ListReq
 });
 
 const trackingOperations = {
-  getCounts: operation<TrackingCounts>()('api:get:counts', () => ({ path: '/tracking/counts' })),
+  getCounts: operation<TrackingCounts>()('api:get:counts', () => ({ path: '/tracking/counts' }), { isShared: true }),
   searchAttachmentTracking: operation<Page>()('api:search:tracking:attachment', (params: ListRequestParams = {}) =>
     search('/attachment', params),
   ),

@@ -17,6 +17,7 @@ const operations = {
     completes: 'test:stored:told',
     stored: () => storedAnswer('servicesettings', { lifetime: 1000 }),
   }),
+  getList: operation<{ results: string[] }>()('test:get:list', () => ({ path: '/list' }), { isShared: true }),
 };
 declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof operations> {}
@@ -90,4 +91,16 @@ it('keeps the cached response when the request fails', async () => {
   stubFetch(() => json({ responseStatus: { errorCode: '1', message: 'No' } }));
   await new Promise((resolve) => things.getStored(resolve));
   expect(storedAnswer('servicesettings').read()).toEqual({ serviceName: 'old' });
+});
+
+it('publishes no shared response that a later request has overtaken', async () => {
+  const respond: Array<(response: Response) => void> = [];
+  stubFetch(() => new Promise((resolve) => respond.push(resolve)));
+  vent.on('test:get:list:complete', (answer) => calls.push(answer), calls);
+  const [older, newer] = [1, 2].map(() => new Promise((resolve) => things.getList(resolve)));
+  respond[1]!(json({ results: ['old', 'new'] }));
+  await newer;
+  respond[0]!(json({ results: ['old'] }));
+  expect(await older).toEqual({ results: ['old'] });
+  expect(calls).toEqual([{ results: ['old', 'new'] }]);
 });

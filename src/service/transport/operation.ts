@@ -16,6 +16,8 @@ interface OperationOptions<T, A extends unknown[], C extends string> {
    * `isCached`. The request is still sent, but its response is then only published on the bus.
    */
   stored?(...args: A): StoredAnswer<T> | undefined;
+  /** Everybody shows the latest response. One that a later request has overtaken goes to its callback only. */
+  isShared?: boolean;
 }
 
 /**
@@ -95,20 +97,25 @@ export function service<T extends Table>(
   });
 }
 
-const handler =
-  (row: Table[string]) =>
-  (...all: unknown[]) => {
+const handler = (row: Table[string]) => {
+  let sent = 0;
+  let latest = 0;
+  return (...all: unknown[]) => {
     const callback = typeof all.at(-1) === 'function' ? (all.pop() as Callback<unknown>) : undefined;
     const stored = row.stored?.(...all);
     const cached: Answer<unknown> | undefined = stored?.read();
+    const number = ++sent;
     const handle = MessagingAPI.request(row.build(...all));
     MessagingAPI.handleRequest(handle, (answer, request) => {
       if (!answer.responseStatus) stored?.write(answer);
-      complete(row, answer, request, cached ? undefined : callback);
+      const isOvertaken = row.isShared && number < latest;
+      if (!answer.responseStatus) latest = Math.max(latest, number);
+      complete(row, answer, isOvertaken ? { ...request, skipEvent: true } : request, cached ? undefined : callback);
     });
     if (cached) callback?.(cached, { ...handle.echo, isCached: true });
     return handle.request;
   };
+};
 
 /** Finishes an operation: runs `keep` on success, calls back, then publishes the completion event. */
 export function complete(

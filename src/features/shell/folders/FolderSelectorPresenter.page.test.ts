@@ -91,6 +91,12 @@ it('sends one count request at a time, uses any count response, and keeps the co
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
   expect(takeEvents()).toEqual([['api:get:counts', expect.any(Function)]]);
+  vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 4 }, {});
+  // the first response may be older than the change for which the counts were asked for again
+  expect(takeEvents()).toEqual([
+    ['api:get:counts', expect.any(Function)],
+    ['folder:selector:counts:updated', { inbox: 4 }],
+  ]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
   expect(takeEvents()).toEqual([['folder:selector:counts:updated', { inbox: 3 }]]);
   vent.pub('folder:selector:get:counts');

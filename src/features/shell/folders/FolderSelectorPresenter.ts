@@ -52,6 +52,8 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   /** Until the labels have loaded, an unknown folder in the route may still be a label. */
   private areLabelsKnown = !App.portalPermissionsManager.isLabelsEnabled || App.labelController.labelList.length > 0;
   private isLoadingCounts = false;
+  /** The counts have changed since the request in flight was sent. */
+  private areCountsOutdated = false;
   private hidesDrives = false;
 
   constructor(root: HTMLElement, options: FolderSelectorOptions) {
@@ -151,8 +153,9 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   // --- Unread counts ---
 
-  /** Requests the unread counts, unless a request is already in flight. */
+  /** Requests the unread counts. If a request is already in flight, another one follows its response. */
   getFolderCounts(): void {
+    this.areCountsOutdated = this.isLoadingCounts;
     if (this.isLoadingCounts) return;
     this.isLoadingCounts = true;
     const retry = () => this.isMounted && this.getFolderCounts();
@@ -171,6 +174,7 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
   private onUnread(inbox: number | undefined): void {
     this.isLoadingCounts = false;
     if (inbox === undefined) return;
+    if (this.areCountsOutdated) this.getFolderCounts();
     const counts = { inbox };
     vent.pub('folder:selector:counts:updated', counts);
     folderActions.getFolderCounts(counts);
