@@ -1,10 +1,12 @@
+import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
-import { type Failure, failure } from '#service/transport/answer';
+import { codeOf, type Failure, failure, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 
 function takenNotice(name: string) {
@@ -21,10 +23,25 @@ export function isNameFree(name: string, names: readonly string[]): boolean {
   return false;
 }
 
+/**
+ * Resolves to the service's labels, or to undefined without a response. Ask for them after a failed change: it may have
+ * been carried out, if its response was lost. If the browser repeated the request by itself, the second was refused.
+ */
+export async function storedLabels({ responseStatus }: Failure): Promise<LabelRecord[] | undefined> {
+  if (codeOf({ responseStatus }) === SESSION_EXPIRED) return undefined;
+  const ask = (callback: Callback<{ results: LabelRecord[] }>) => vent.pub('api:get:labels', callback);
+  const answer = await askRenewing(ask);
+  return answer.responseStatus ? undefined : answer.results;
+}
+
 /** Resolves to the new label, or after an alert to undefined. */
 export async function createLabel(name: string): Promise<LabelRecord | undefined> {
+  const { labelHash } = App.labelController;
   const answer = await askRenewing<LabelRecord>((callback) => vent.pub('api:create:label', { name }, callback));
-  return answer.responseStatus ? refuse(name, answer) : answer;
+  if (!answer.responseStatus) return answer;
+  const labels = await storedLabels(answer);
+  const isNew = (label: LabelRecord) => label.name === name.trim() && !(label.labelGuid in labelHash);
+  return labels?.find(isNew) ?? refuse(name, answer);
 }
 
 const creations = { outlook: 'outlook:create:folder', google: 'google:create:label' } as const;

@@ -10,6 +10,8 @@ interface CreateLabelOptions extends ModalWindowOptions {
 
 /** Asks for the name of a new label, or of a new folder in a connected mailbox. */
 export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
+  private isCreating = false;
+
   constructor(options: CreateLabelOptions) {
     const title = Locale.LabelList.CREATE_LABEL;
     super({ title, hideCloseIcon: true, ...options, className: 'CreateLabelWindow' });
@@ -19,7 +21,7 @@ export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
     const { LABEL_PLACEHOLDER } = Locale.LabelList;
     const onSubmit = (event: SubmitEvent) => {
       event.preventDefault();
-      this.create();
+      void this.create();
     };
     return html`
       <form @submit=${onSubmit}>
@@ -31,14 +33,17 @@ export class CreateLabelWindow extends ModalWindow<CreateLabelOptions> {
     const { CANCEL_TEXT, CREATE_LABEL } = Locale.LabelList;
     return [
       { label: CANCEL_TEXT, onClick: () => this.close() },
-      { label: CREATE_LABEL, primary: true, onClick: () => this.create() },
+      { label: CREATE_LABEL, primary: true, onClick: () => void this.create() },
     ];
   }
 
-  private create(): void {
+  /** After a refusal the window stays open, so that the name can be changed. */
+  private async create(): Promise<void> {
     const name = this.root.querySelector('input')!.value;
-    if (!isNameFree(name, this.options.taken)) return;
-    void createFolder(name);
-    this.close();
+    if (this.isCreating || !isNameFree(name, this.options.taken)) return;
+    this.isCreating = true;
+    const created = await createFolder(name);
+    this.isCreating = false;
+    if (created) this.close();
   }
 }

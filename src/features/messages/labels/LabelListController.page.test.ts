@@ -10,6 +10,8 @@ const ears = {};
 let region: HTMLElement;
 let labels: LabelListController;
 let heard: unknown[][];
+/** The names and guids of the service's labels. */
+let stored: string[];
 let refusal: ReturnType<typeof failure> | undefined;
 
 beforeEach(() => {
@@ -17,7 +19,9 @@ beforeEach(() => {
   refusal = undefined;
   const label = (name: string) => ({ labelGuid: name, name: `${name}  `, count: 2, allowAssetRemove: true });
   const reload = () => heard.push(['reload']);
-  provide({ labelController: { labelList: ['Clients', 'Friends'].map(label), reload } as never });
+  stored = ['Clients', 'Friends'];
+  provide({ labelController: { labelList: stored.map(label), labelHash: {}, reload } as never });
+  vent.on('api:get:labels', (done) => done?.({ results: stored.map(label) }, {}), ears);
   App.Globals.route = { module: 'm' };
   vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
   vent.on('api:delete:label', (_, done) => done?.(refusal ?? {}, {}), ears);
@@ -30,7 +34,14 @@ beforeEach(() => {
     'google:delete:label',
     'message:labels:label:deleted',
   ] as const)
-    vent.on(name, (...[what]: unknown[]) => heard.push([name, what]), ears);
+    vent.on(
+      name,
+      (...[what, done]: unknown[]) => {
+        heard.push([name, what]);
+        if (typeof done === 'function') done(refusal ?? {}, {});
+      },
+      ears,
+    );
   vent.on('app:set:route', ({ folder }) => heard.push(['route', folder]), ears);
   document.body.innerHTML = '<div id="moduleSublistRegion" class="hide"></div>';
   region = document.querySelector('div')!;
@@ -72,16 +83,21 @@ it('omits the counts on servers that do not provide them', () => {
   expect(tiles()[0]).toBe('Clients View Delete');
 });
 
-it('removes a deleted label, and keeps one whose deletion fails', () => {
+it('removes a deleted label, also one that was gone already, and keeps one whose deletion fails', async () => {
   show();
   refusal = failure('800', 'This label is needed.');
   press('Delete Clients');
-  expect([tiles().length, heard]).toEqual([3, [['alert:event', { text: 'This label is needed.' }]]]);
+  await expect.poll(() => heard).toEqual([['alert:event', { text: 'This label is needed.' }]]);
+  expect(tiles()).toHaveLength(3);
   heard = [];
-  refusal = undefined;
+  stored = ['Friends'];
   press('Delete Clients');
-  expect(tiles()).toEqual(['Friends 2 messages View Delete', 'Create Label']);
-  expect(heard).toEqual([['message:labels:label:deleted', 'Clients'], ['reload']]);
+  await expect.poll(tiles).toEqual(['Friends 2 messages View Delete', 'Create Label']);
+  refusal = undefined;
+  press('Delete Friends');
+  await expect.poll(tiles).toEqual(['Create Label']);
+  const deleted = (guid: string) => [['message:labels:label:deleted', guid], ['reload']];
+  expect(heard).toEqual([...deleted('Clients'), ...deleted('Friends')]);
 });
 
 it.each([
@@ -89,16 +105,22 @@ it.each([
   ['o', ['outlook:create:folder', 'New']],
   ['g', ['google:create:label', 'New']],
   ['f', ['api:create:label', { name: 'New' }]],
-])('creates a label or folder in module "%s", and requires a unique name', (module, expected) => {
+])('creates a label or folder in module "%s", and keeps the name that was refused', async (module, expected) => {
   show();
   App.Globals.route = { module };
   press('Create Label');
   const window = document.querySelector('dialog')!;
   const field = window.querySelector('input')!;
-  for (const name of ['Clients', 'New']) {
-    expect(window.isConnected).toBe(true);
-    field.value = name;
-    press('Create Label', window);
-  }
-  expect([heard, window.isConnected]).toEqual([[['alert:event', expect.anything()], expected], false]);
+  field.value = 'Clients';
+  press('Create Label', window);
+  field.value = 'New';
+  refusal = Object.assign(failure('800', 'Not now.'), { error: {} });
+  press('Create Label', window);
+  await expect
+    .poll(() => heard)
+    .toEqual([['alert:event', expect.anything()], expected, ['alert:event', expect.anything()]]);
+  expect([window.isConnected, field.value]).toEqual([true, 'New']);
+  refusal = undefined;
+  press('Create Label', window);
+  await expect.poll(() => window.isConnected).toBe(false);
 });

@@ -5,8 +5,10 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { hasCounts } from '#service/ServiceTracking';
-import { onRefusal } from '#view/onRefusal';
+import { askRenewing } from '#service/transport/ask';
+import { tellRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
+import { storedLabels } from '#widgets/labels/createLabel';
 import { CreateLabelWindow } from './CreateLabelWindow';
 import './LabelListPresenter.css';
 import { type LabelEntry, labelEntries } from './labelEntries';
@@ -78,19 +80,18 @@ export class LabelListPresenter extends Presenter {
   private delete(entry: LabelEntry): void {
     const mailbox = currentMailbox();
     if (mailbox) vent.pub(deletions[mailbox], entry.id);
-    else this.deleteLabel(entry);
+    else void this.deleteLabel(entry.id);
   }
 
-  private deleteLabel(entry: LabelEntry): void {
-    vent.pub('api:delete:label', entry.id, (answer) => {
-      if (answer.responseStatus) {
-        onRefusal(answer, () => this.deleteLabel(entry));
-        return;
-      }
-      vent.pub('message:labels:label:deleted', entry.id);
-      this.entries = this.entries.filter(({ id }) => id !== entry.id);
-      this.update();
-      App.labelController.reload();
-    });
+  private async deleteLabel(guid: string): Promise<void> {
+    const answer = await askRenewing<object>((callback) => vent.pub('api:delete:label', guid, callback));
+    if (answer.responseStatus) {
+      const labels = await storedLabels(answer);
+      if (!labels || labels.some(({ labelGuid }) => labelGuid === guid)) return tellRefusal(answer.responseStatus);
+    }
+    vent.pub('message:labels:label:deleted', guid);
+    this.entries = this.entries.filter(({ id }) => id !== guid);
+    this.update();
+    App.labelController.reload();
   }
 }

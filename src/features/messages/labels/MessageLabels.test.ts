@@ -29,6 +29,8 @@ beforeEach(() => {
     ({ name }, done) => asked.push(['new', name, (answer) => done?.(answer as Answer<LabelRecord>, {})]),
     ears,
   );
+  vent.on('api:get:labels', (done) => done?.({ results: [] }, {}), ears);
+  provide({ labelController: { labelHash: {} } as never });
   vent.on('alert:event', ({ text, message }) => notices.push(text ?? message), ears);
   vent.on('show:offline:alert', () => notices.push('offline'), ears);
   labels = new MessageLabels('m1', [clients, friends, clients], () => {});

@@ -199,6 +199,7 @@ it('clears the selection when another route is requested', () => {
 it('creates a label once, unless the name is empty or taken', async () => {
   const created = vi.fn();
   vent.on('api:create:label', ({ name }, done) => created(name, done), ears);
+  vent.on('api:get:labels', (done) => done?.({ results: [] }, {}), ears);
   answer(pageOf(1, 3));
   tickRow(0);
   press('New Folder/Label');

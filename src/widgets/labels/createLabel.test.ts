@@ -1,0 +1,28 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { provide } from '#app/App';
+import { vent } from '#base/bus';
+import { failure } from '#service/transport/answer';
+import { createLabel } from './createLabel';
+
+const ears = {};
+const [clients, friends] = ['Clients', 'Friends'].map((name) => ({ labelGuid: name.toLowerCase(), name }));
+let alerts: number;
+
+beforeEach(() => {
+  alerts = 0;
+  provide({ labelController: { labelHash: { clients } } as never });
+  vent.on('alert:event', () => void alerts++, ears);
+  vent.on('show:offline:alert', () => void alerts++, ears);
+  vent.on('api:get:labels', (done) => done?.({ results: [clients!, friends!] }, {}), ears);
+});
+afterEach(() => vent.destroy(ears));
+
+it.each([
+  ['whose response was lost', 'Friends ', failure(0, 'error'), friends, 0],
+  ['that the browser requested twice', 'Friends', failure('800', 'Exists'), friends, 0],
+  ['that the user had before', 'Clients', failure('800', 'Exists'), undefined, 1],
+  ['that the service refuses', 'Foes', failure('800', 'No'), undefined, 1],
+])('finds out what became of a label %s', async (_, name, refusal, created, alertCount) => {
+  vent.on('api:create:label', (_request, done) => done?.(refusal, {}), ears);
+  expect([await createLabel(name), alerts]).toEqual([created, alertCount]);
+});
