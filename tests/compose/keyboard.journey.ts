@@ -1,7 +1,8 @@
 // The main ways through compose with keys alone: every control is reached by Tab, and none is focused by script.
 import type { Locator, Page } from 'playwright-core';
 import { describe, expect, it } from 'vitest';
-import { openMailbox, providers } from '../mailbox/steps.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
+import { providers } from '../mailbox/steps.ts';
 import {
   api,
   axeViolations,
@@ -191,7 +192,7 @@ describe.each([
   it.each(providers)('answers a mail of %s unencrypted', async (provider) => {
     const mail = { provider, owner: professional, from: guest, subject: 'Rent' };
     const page = await newPage();
-    await openMailbox(page, provider, control);
+    await resumeMailbox(page, provider);
     await page.setViewportSize(size.viewport);
     const { id } = await control('POST /mailbox', mail);
     await openCompose(page, `${provider === 'outlook' ? 'o/inbox' : 'g/INBOX'}/r/${id}`);

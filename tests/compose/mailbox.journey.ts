@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import PostalMime from 'postal-mime';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { openMailbox, openRow, providers, showFolder } from '../mailbox/steps.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
+import { openRow, providers, showFolder } from '../mailbox/steps.ts';
 import { axeViolations, control, guest, newPage, professional, row } from '../support/journey.ts';
 import { tile } from '../upload/steps.ts';
 import { lastSent, sendRequests } from './sentMessages.ts';
@@ -66,7 +67,7 @@ describe.each(providers)('composing in %s', (provider) => {
 
   beforeEach(async () => {
     page = await newPage();
-    await openMailbox(page, provider, control);
+    await resumeMailbox(page, provider);
   });
 
   it('answers securely, with the files of the mail and one notification from the mailbox', async () => {

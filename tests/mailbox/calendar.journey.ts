@@ -13,7 +13,8 @@ import {
   sizes,
   takeConsoleErrors,
 } from '../support/journey.ts';
-import { mailBody, openMailbox, openRow, providers, showCalendar } from './steps.ts';
+import { resumeMailbox } from './resumeMailbox.ts';
+import { mailBody, openRow, providers, showCalendar } from './steps.ts';
 
 describe.each(providers)('%s', (provider) => {
   const isOutlook = provider === 'outlook';
@@ -36,7 +37,7 @@ describe.each(providers)('%s', (provider) => {
 
   beforeEach(async () => {
     page = await newPage({ timezoneId: 'America/Chicago' });
-    await openMailbox(page, provider, control);
+    await resumeMailbox(page, provider);
   });
 
   it('accepts an invitation from its page, and shows a reply and a cancellation without buttons', async () => {

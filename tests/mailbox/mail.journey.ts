@@ -22,7 +22,8 @@ import {
   tickRow,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
-import { mailBody, openMailbox, openRow, providers, showFolder } from './steps.ts';
+import { resumeMailbox } from './resumeMailbox.ts';
+import { mailBody, openRow, providers, showFolder } from './steps.ts';
 
 describe.each(providers)('%s', (provider) => {
   const isOutlook = provider === 'outlook';
@@ -41,7 +42,7 @@ describe.each(providers)('%s', (provider) => {
 
   beforeEach(async () => {
     page = await newPage();
-    await openMailbox(page, provider, control);
+    await resumeMailbox(page, provider);
   });
 
   it('reads a mail with a picture and files, pages, searches and changes the folder', async () => {

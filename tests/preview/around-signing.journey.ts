@@ -3,11 +3,11 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { refuseOnce } from '../esignature/refuse.ts';
-import { openMailbox, openRow, providers } from '../mailbox/steps.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
+import { openRow, providers } from '../mailbox/steps.ts';
 import { actAs, patiently, waitForSubscription } from '../realtime/channel.ts';
 import {
   admin,
-  control,
   guest,
   newPage,
   professional,
@@ -95,7 +95,7 @@ it.each(providers)(
   'signs from a message and from a document’s notice in %s, and returns to the inbox',
   async (provider) => {
     const page = await newPage();
-    await openMailbox(page, provider, control);
+    await resumeMailbox(page, provider);
     await deliverToSign({ files: [toSign('Lease.pdf'), toSign('Annex.pdf')] });
     await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
     await openRow(page, 'Fences');

@@ -97,7 +97,12 @@ export async function signedInPage(emailAddress = professional, options?: Browse
  * Opens `address` in a browser where the user has stayed signed in since an earlier visit, and waits for the main page.
  * It takes half the time of `signIn`, which uses the form.
  */
-export async function resumeSession(page: Page, emailAddress = professional, address = '/acme/'): Promise<void> {
+export async function resumeSession(
+  page: Page,
+  emailAddress = professional,
+  address = '/acme/',
+  otherPreferences: object = {},
+): Promise<void> {
   const token = await sessionToken(emailAddress);
   const { authenticationToken } = await api('GET /user/authenticationtoken', undefined, token);
   const { extensions } = await api('GET /user/extensions', undefined, token);
@@ -109,6 +114,7 @@ export async function resumeSession(page: Page, emailAddress = professional, add
     hasLogin: extensions.some(({ name }: { name: string }) => name === 'has-login'),
     // Makes the page ask for the rights again, as after a sign-in.
     isAdminUser: true,
+    ...otherPreferences,
   };
   const items = { portal_list: '{"acme":true}', acme: JSON.stringify(preferences) };
   const storing = await page.addInitScript((stored) => Object.assign(localStorage, stored), items);
