@@ -10,6 +10,7 @@ import {
   professional,
   row,
   signedInPage,
+  signIn,
 } from '../support/journey.ts';
 import { addFiles } from '../upload/steps.ts';
 import { deliveriesTo, draftRoute, lastSent, sendRequests } from './sentMessages.ts';
@@ -274,6 +275,24 @@ it.each(['opening save', 're-read', 'send'])('goes on after the session has ende
   await sendButton(page).click();
   await waitUntilClosed(page);
   expect([await deliveriesTo(guest), await deliveriesTo(wanda)]).toEqual([1, 1]);
+});
+
+it('stays with a message that an ended session stops, and sends it once the user has signed in on another tab', async () => {
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute());
+  await page.evaluate(`App.setPref({ keepLoggedIn: false })`);
+  await page.route('**/send', (route) => control('DELETE /sessions').then(() => route.continue()), { times: 1 });
+  await sendButton(page).click();
+  await press(page, 'Cancel');
+  await page.getByText('Sending secure message...').waitFor({ state: 'hidden' });
+  expect(await notice(page).count()).toBe(0);
+
+  await sendButton(page).click();
+  await notice(page).getByText('Your session has expired').waitFor();
+  const tab = await page.context().newPage();
+  await signIn(tab);
+  await waitUntilClosed(page);
+  expect(await deliveriesTo(guest)).toBe(1);
 });
 
 it('lets no slow auto-save overwrite the recipients that are sent', async () => {

@@ -53,7 +53,7 @@ export class DOZCompose {
   ) {
     this.draft = draftFor(route, fyeoPassword);
     const { signal } = this.lifetime;
-    guardUnload(() => this.hasUnconfirmed, signal);
+    guardUnload(() => this.hasUnconfirmed || this.draft.phase === 'sending', signal);
     // a phone may end a hidden page, and a browser may freeze it
     const onVisibilityChange = () => document.hidden && void this.autoSave();
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
