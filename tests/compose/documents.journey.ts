@@ -1,6 +1,16 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { axeViolations, control, everySize, guest, professional, signedInPage, tickRow } from '../support/journey.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  everySize,
+  guest,
+  professional,
+  sessionToken,
+  signedInPage,
+  tickRow,
+} from '../support/journey.ts';
 import { addFiles, nextEvent, removeFile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
 import { addRecipient, goTo, notice, openCompose, press, sendButton, waitUntilClosed } from './steps.ts';
@@ -34,6 +44,19 @@ it.each(everySize)('sends a document without the signer and viewer who were remo
   await waitUntilClosed(page);
   expect(await lastSent()).toMatchObject({ to: [{ email: guest }], cc: [], bcc: [{ email: wanda }] });
   expect(await sendRequests()).toHaveLength(1);
+});
+
+it('sends the text on the screen, also when another window saves the draft while the signatories are confirmed', async () => {
+  const page = await signedInPage();
+  const route = await draftRoute({ files: [contract] });
+  await openCompose(page, route);
+  await sendButton(page).click();
+  await signatories(page).waitFor();
+  const older = { subject: 'Older', body: '<p>Older</p>', to: [guest] };
+  await api(`PUT /messages/${route.split('/')[3]}/save`, older, await sessionToken());
+  await press(page, 'Yes - Needs to Sign');
+  await waitUntilClosed(page);
+  expect(await lastSent(guest)).toMatchObject({ subject: 'Clocks', body: '<p>Hello</p>' });
 });
 
 it('has a passed deadline changed, and keeps the removals meanwhile', async () => {

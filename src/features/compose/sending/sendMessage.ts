@@ -79,14 +79,20 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
   const password = await passwordToSend(compose);
   if (password === undefined) return;
 
+  let wasAsked = invitation !== undefined;
   if (!invitation) {
     const stored = await whileSending(compose, () => saveAndCheck(compose, password));
     if (!stored) return;
     const documents = documentsOf(stored, compose.draft.parentAttachment);
-    if (documents.length > 0 && !(await confirmSignatories(stored, documents))) return;
+    wasAsked = documents.length > 0;
+    if (wasAsked && !(await confirmSignatories(stored, documents))) return;
   }
 
-  const answer = await whileSending(compose, () => requestSend(compose, password, invitation));
+  const answer = await whileSending(compose, async () => {
+    // another window may have saved its text while the question was open
+    if (wasAsked && !(await compose.saveDraft())) return undefined;
+    return requestSend(compose, password, invitation);
+  });
   if (!answer) return;
   if (!answer.responseStatus || isSent(answer)) return sendMessageSuccess(compose);
   const consent = await onComposeError(compose, answer.responseStatus);
@@ -138,8 +144,7 @@ async function requestSend(
   // the signatories window can remove recipients
   await compose.recipients.signatures.settled();
   if (!(await compose.files.settled())) return undefined;
-  const needsSave = invitation || compose.isChanged;
-  if ((needsSave && !(await compose.saveDraft())) || compose.isClosed) return undefined;
+  if ((compose.isChanged && !(await compose.saveDraft())) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
   const request = askRenewing<SendResult>((callback) =>
     ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, !notify, invitation?.craCode, callback),
