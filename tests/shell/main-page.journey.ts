@@ -65,6 +65,20 @@ it('leads the focus to the heading of what the keyboard has opened from a card o
   }
 });
 
+it('marks the module, the open row and a dialog by a line in forced colours', async () => {
+  const page = await signedInPage(professional, { forcedColors: 'active' });
+  await row(page).first().click();
+  await page.evaluate("App.vent.pub('alert:event', { text: 'Hello' })");
+  const marked = ['.dashboard-module[aria-current]', '.tile.active', 'dialog[open]'];
+  for (const place of marked) {
+    const lineOf = (one: Element) => {
+      const { borderTopWidth, outlineStyle } = getComputedStyle(one);
+      return borderTopWidth !== '0px' || outlineStyle === 'solid';
+    };
+    expect(await page.locator(place).first().evaluate(lineOf), place).toBe(true);
+  }
+});
+
 it('leaves the list room at 400 % zoom', async () => {
   const page = await newPage({ viewport: { width: 320, height: 256 } });
   await resumeSession(page, professional, '/acme/#s/_/');

@@ -27,7 +27,9 @@ it.each([
 it('is busy and ignores further exports until the exporter calls back', () => {
   const onExportClicked = vi.fn<(request: WheelExportRequest) => void>();
   const localeExport = { EXPORT: 'Export', EXCEL_EXPORT: 'Export to Excel', Inclusive: 'Sent', Exclusive: 'Not Sent' };
-  const wheel = draw({ value: 50, type: 'MessageSent', enableExport: true, localeExport, onExportClicked });
+  const item = { value: 50, type: 'MessageSent', topTitle: 'Sent' };
+  const wheel = draw({ ...item, enableExport: true, localeExport, onExportClicked });
+  expect(wheel.querySelector('.icon-excel')!.textContent).toBe('Export to Excel: Sent');
   const entry = wheel.querySelector<HTMLElement>('.exportButtonExclusive')!;
   entry.click();
   entry.click();

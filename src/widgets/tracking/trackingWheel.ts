@@ -53,7 +53,7 @@ function exportMenu(item: TrackingWheelItem, { isExporting, onExport }: WheelSta
         class="actionbtn icon-excel ${isExporting ? 'disabled' : ''}"
         aria-expanded="false"
         aria-disabled=${isExporting}
-      >${isHorizontalProgress ? texts.EXPORT : texts.EXCEL_EXPORT}</button>
+      >${isHorizontalProgress ? texts.EXPORT : texts.EXCEL_EXPORT}<span class="visually-hidden">: ${item.topTitle}</span></button>
       <ul class="dropdown">
         ${entry('exportButtonInclusive', texts.Inclusive)}
         ${entry('exportButtonExclusive', texts.Exclusive)}
