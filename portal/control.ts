@@ -28,21 +28,46 @@ export interface Rule {
   message?: string;
   /** A string is sent as plain text, anything else as JSON. */
   body?: unknown;
-  /** Milliseconds. */
+  /** Milliseconds before the request is handled. */
   delay?: number;
+  /** Milliseconds between the handling and the response. */
+  answerDelay?: number;
+  /** Makes both delays random, from 0 to the given time. The same seed gives the same times in the same order. */
+  seed?: number;
   /** Cuts the connection without handling the request. */
   drop?: boolean;
   /** Handles the request, then cuts the connection instead of responding. */
   dropAnswer?: boolean;
+  /** Handles the request, then cuts the connection within the response. No browser repeats the request by itself. */
+  cutAnswer?: boolean;
   /** How many matching requests pass before the rule applies. */
   after?: number;
   /** How many requests the rule applies to; 1 by default. */
   times?: number;
+  /** After the first, the rule applies to each n-th matching request only. */
+  every?: number;
 }
 
-/** Whether the rule takes the place of the route's handler. With only `delay` or `dropAnswer`, the handler still runs. */
-export const replaces = ({ delay, drop, dropAnswer, errorCode, status, body }: Rule): boolean =>
-  Boolean(drop || errorCode || status || body !== undefined || !(delay || dropAnswer));
+/** Whether the rule takes the place of the route's handler. With only delays or a lost response, the handler still runs. */
+export const replaces = ({ drop, errorCode, status, body, ...others }: Rule): boolean => {
+  const { delay, answerDelay, dropAnswer, cutAnswer } = others;
+  const isHandled = delay !== undefined || answerDelay !== undefined || dropAnswer || cutAnswer;
+  return Boolean(drop || errorCode || status || body !== undefined || !isHandled);
+};
+
+/** The next of a fixed sequence of numbers below 2 ** 32 (a linear congruential generator). */
+const nextSeed = (seed: number) => (Math.imul(seed, 1_664_525) + 1_013_904_223) >>> 0;
+
+/** Replaces the longest delays of a rule with a seed by the ones for its next request. */
+function withRandomDelays(rule: Rule): Rule {
+  if (rule.seed === undefined) return rule;
+  const share = () => {
+    rule.seed = nextSeed(rule.seed!);
+    return rule.seed / 2 ** 32;
+  };
+  const { delay = 0, answerDelay = 0 } = rule;
+  return { ...rule, delay: delay * share(), answerDelay: answerDelay * share() };
+}
 
 function matches(rule: Rule, method: string, path: string, search: string): boolean {
   if ((rule.method ?? method) !== method) return false;
@@ -94,6 +119,10 @@ export class Control {
       this.rules.push(...rules);
       return {};
     },
+    'DELETE /rules': () => {
+      this.rules = [];
+      return {};
+    },
   };
 
   /** The first rule that applies to a request. Call once per request: it counts down `after` and `times`. */
@@ -101,10 +130,10 @@ export class Control {
     const matching = this.rules.filter((one) => matches(one, method, path, search));
     const rule = matching.find(({ after }) => !after);
     for (const waiting of matching) if (waiting.after) waiting.after--;
-    if (rule) {
-      rule.times = (rule.times ?? 1) - 1;
-      if (rule.times <= 0) this.rules.splice(this.rules.indexOf(rule), 1);
-    }
-    return rule;
+    if (!rule) return undefined;
+    rule.after = (rule.every ?? 1) - 1;
+    rule.times = (rule.times ?? 1) - 1;
+    if (rule.times <= 0) this.rules.splice(this.rules.indexOf(rule), 1);
+    return withRandomDelays(rule);
   }
 }

@@ -1,6 +1,8 @@
 import { runInNewContext } from 'node:vm';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { Control } from './control';
 import { readDialect, writeDialect } from './legacy';
+import type { Call } from './routes';
 import { useService } from './testing/testClient';
 
 const { send, call, signIn } = useService();
@@ -110,13 +112,27 @@ describe('the control interface', () => {
     expect(statuses).toEqual([200, 503, 503, 200, 502, 200]);
   });
 
+  it('applies a rule to every n-th request, and repeats the random delays of a seed', () => {
+    const delays = (seed: number) => {
+      const control = new Control(() => {});
+      const body = { path: '/', delay: 100, seed, after: 1, every: 2, times: 2 };
+      control.routes['POST /rules']?.({ body } as Call);
+      return Array.from({ length: 6 }, () => control.ruleFor('GET', '/', '')?.delay);
+    };
+    const [none, some] = [undefined, expect.closeTo(50, -2)];
+    expect(delays(1)).toEqual([none, some, none, some, none, none]);
+    expect(delays(1)).toEqual(delays(1));
+    expect(delays(2)).not.toEqual(delays(1));
+  });
+
   it.each([
     ['drop', 0],
     ['dropAnswer', 1],
+    ['cutAnswer', 1],
   ])('cuts the connection for `%s`, with the work done %i times', async (kind, mailCount) => {
     const path = `${api}/public/users/invite`;
     await call('POST', '/control/rules', { path, [kind]: true });
-    await expect(send('POST', path, { emailAddress: 'nele@harbour.example' })).rejects.toThrow();
+    await expect(call('POST', path, { emailAddress: 'nele@harbour.example' })).rejects.toThrow();
     expect(await call('GET', '/control/mails?to=nele@harbour.example')).toHaveLength(mailCount);
   });
 

@@ -120,7 +120,9 @@ export function createPortal(server: EventEmitter | null): Middleware {
         ...{ method, path: pathname, query: `${searchParams}`, headers: request.headers, body, status },
         ...{ startedAt, endedAt: Date.now() },
       });
+    if (rule?.answerDelay) await wait(rule.answerDelay);
     if (rule?.drop || rule?.dropAnswer) return void request.socket.destroy();
+    if (rule?.cutAnswer) return void response.writeHead(200).write(' ', () => request.socket.destroy());
     const isGzipAccepted = !isControl && /\bgzip\b/.test(`${request.headers['accept-encoding']}`);
     reply(response, status, content, isGzipAccepted);
   };
