@@ -1,9 +1,19 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { api, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
+import { api, control, guest, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
 import { addFiles, chooseInMenu, tile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
-import { addRecipient, body, notice, openCompose, press, sendButton, typeInBody, waitUntilClosed } from './steps.ts';
+import {
+  addRecipient,
+  body,
+  goTo,
+  notice,
+  openCompose,
+  press,
+  sendButton,
+  typeInBody,
+  waitUntilClosed,
+} from './steps.ts';
 
 async function receive(more: object = {}): Promise<{ messageGuid: string; attachmentGuids: string[] }> {
   const files = ['Offer.pdf', 'Prices.pdf'];
@@ -112,6 +122,10 @@ it('sends what the screen shows, although answers were lost while files were add
   await expect.poll(() => tile(page, 'Notes').getAttribute('data-status')).toBe('completed');
   await expect.poll(draftFiles).toEqual(['Notes.txt', 'Notes.txt', 'Offer.pdf', 'Prices.pdf']);
   await addRecipient(page, guest);
+  await goTo(page, 'm/d/');
+  await press(page, 'Save as draft');
+  await row(page, 'FW: Clocks').getByRole('link').click();
+  await expect.poll(() => tile(page, '').count()).toBe(3);
   await sendButton(page).click();
   await waitUntilClosed(page);
   const { attachments } = await lastSent(guest);

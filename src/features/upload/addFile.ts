@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { fileChangesOf } from '#model/files/FileChanges';
 import { type Base64File, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -105,14 +106,19 @@ async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceho
   if (placeholder.fileName !== record.fileName) failRecord(record);
   if (!Upload.stillUploading(record)) return;
   record.attachmentData = placeholder;
-  await Promise.all([sendChunks(record, placeholder), isDocument && makeDocument(record, placeholder.attachmentGuid)]);
+  const { messageGuid, dataFileGuid } = record;
+  const typed = isDocument && makeDocument(record, placeholder.attachmentGuid);
+  if (typed) void fileChangesOf(messageGuid).add(typed, dataFileGuid);
+  await Promise.all([sendChunks(record, placeholder), typed]);
   if (Upload.stillUploading(record)) completeRecord(record);
 }
 
-async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<void> {
+/** Resolves with false if the service has refused the type. */
+async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<boolean> {
   const failure = await storeType({ attachmentGuid, signal: sessionSignal() }, true);
-  if (failure) failRecord(record, wordsOf(failure.responseStatus));
-  if (!Upload.stillUploading(record)) return;
+  if (failure) return fail(record, wordsOf(failure.responseStatus));
+  if (!Upload.stillUploading(record)) return true;
   const deadline = await applyDefaultDeadline(attachmentGuid);
   if (deadline) vent.pub('attachment:set:deadline', attachmentGuid, deadline);
+  return true;
 }

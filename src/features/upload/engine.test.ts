@@ -235,11 +235,25 @@ describe('documents for signature', () => {
     service.changeType.mockReturnValue(later(500, {}));
     addFile('a', 10, { signable: true });
     await pass(400);
-    expect(published('attachment:uploaded')).toEqual([]);
+    expect([published('attachment:uploaded'), fileChangesOf('m1').isSettled]).toEqual([[], false]);
     await pass(100);
     expect(service.changeType.mock.calls).toEqual([['sa', 'eSignature']]);
     expect(vent.pub).toHaveBeenCalledWith('attachment:set:deadline', 'sa', dateUtils.getDefaultTime(14));
     expect(published('attachment:uploaded')).toEqual(['a']);
+  });
+
+  it('makes a new document a plain file again only after it has become a document', async () => {
+    service.changeType.mockReturnValue(later(500, {}));
+    addFile('a', 10, { signable: true });
+    await pass(100);
+    move('a', false);
+    await pass(300);
+    expect(service.changeType.mock.calls).toEqual([['sa', 'eSignature']]);
+    await pass(500);
+    expect(service.changeType.mock.calls).toEqual([
+      ['sa', 'eSignature'],
+      ['sa', 'normal'],
+    ]);
   });
 
   it('fails a new document whose type is refused, even if its bytes have arrived', async () => {

@@ -4,8 +4,10 @@ import type { Html } from '#base/html/markup';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { codeOf, failure } from '#service/transport/answer';
+import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { backgroundSaveOf } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
@@ -24,6 +26,8 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   const { draft, recipients, screen } = compose;
   const unsaved = backgroundSaveOf(draft.guid);
   void recipients.loadMembers();
+  // an earlier compose of this draft may still be adding files
+  await compose.files.settled();
   const answer = await readMessage(draft.guid, draft.fyeoPassword);
   if (compose.isClosed) return;
 
@@ -39,7 +43,9 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   const stored = unsaved ? withUnsaved(answer, unsaved.request) : answer;
   if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
 
-  const { parentGuid, subject = '', date, attachments = [] } = stored;
+  const attachments = (await withoutLeftovers(stored)) ?? stored.attachments ?? [];
+  if (compose.isClosed) return;
+  const { parentGuid, subject = '', date } = stored;
   compose.change({ parentGuid, originalMessage: stored, subject, savedAt: date });
   showInSheet(compose);
   screen.setBody(bodyOf(stored));
@@ -51,20 +57,24 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);
   if (namesDocument(compose.route)) void import('./launchESignature').then((code) => code.launchESignature(compose));
-  if (parentGuid) await addParentFiles(compose, parentGuid, stored);
+  if (parentGuid) await addParentFiles(compose, parentGuid, attachments);
 }
 
 const namesDocument = ({ subAction }: RouteRecord) =>
   subAction === ModuleSubAction.ESignatureDesign || subAction === ModuleSubAction.ESignaturePreview;
 
-async function addParentFiles(compose: DOZCompose, parentGuid: string, stored: MessageRecord): Promise<void> {
+async function addParentFiles(
+  compose: DOZCompose,
+  parentGuid: string,
+  own: readonly AttachmentRecord[],
+): Promise<void> {
   // a refusal, such as that of a locked or recalled parent, may still carry the status
   const parent: MessageAnswer = await readMessage(parentGuid, compose.draft.fyeoPassword);
   if (compose.isClosed) return;
   if (parent.status?.toLowerCase() === 'recalled') showParentMsgErrorPopup(compose, 'recalled');
   else if (!parent.responseStatus && parent.attachments?.length) {
     compose.change({ parentAttachment: parent.attachments });
-    listFiles(compose, mergeFiles(stored.attachments ?? [], parent.attachments));
+    listFiles(compose, mergeFiles(own, parent.attachments));
   }
 }
 

@@ -72,7 +72,7 @@ it('stops for a ticked file that the draft lacks', () => {
   expect(shown()).not.toContain('Prices.pdf normal');
 });
 
-it('deletes the empty second placeholder of a file, and no other unfinished one', async () => {
+it('deletes the empty second placeholder of a file, also if it has a tile, and no other unfinished one', async () => {
   const remove = vi.spyOn(ServiceAttachment, 'removeAttachment').mockImplementation((_message, _file, callback) => {
     callback?.({}, {});
     return undefined as never;
@@ -80,7 +80,9 @@ it('deletes the empty second placeholder of a file, and no other unfinished one'
   const second = { ...scan, guid: 'aa-05', status: 'Created' };
   const ofOthers = { ...second, guid: 'aa-06', fileName: 'Other.pdf' };
   const attachments = [offer, { ...scan, status: 'Created' }, second, ofOthers];
+  list([offer, second, ofOthers]);
   const rest = await withoutLeftovers({ guid: 'dd-01', attachments });
   expect(remove.mock.calls.map(([message, file]) => [message, file])).toEqual([['dd-01', 'aa-05']]);
   expect(rest?.map(({ guid }) => guid)).toEqual(['aa-01', 'AA03', 'aa-06']);
+  expect(shown()).toEqual(['Offer.pdf normal', 'Other.pdf normal', 'Scan.pdf normal']);
 });

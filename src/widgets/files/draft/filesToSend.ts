@@ -14,7 +14,8 @@ import { removeStoredFile } from './storedFiles';
 
 /**
  * Deletes what lost answers have left in the draft: a browser repeats the request that adds a file, or the user does,
- * and the first placeholder never gets its bytes. Resolves with the other files, or with nothing after a refusal.
+ * and the first placeholder never gets its bytes. A reopened draft lists it as a file. Call this once the file changes are
+ * settled. Resolves with the other files, or with nothing after a refusal.
  */
 export async function withoutLeftovers({
   guid: messageGuid,
@@ -23,11 +24,13 @@ export async function withoutLeftovers({
   const added = [...Upload.fileData.values()].filter((record) => isSameGuid(record.messageGuid, messageGuid));
   const isLeftover = ({ guid, status, fileName }: AttachmentRecord) =>
     status.toLowerCase() === 'created' &&
-    !getAttachmentsInfo().current.some((tile) => isSameGuid(Upload.findGuid(tile), guid)) &&
+    !Upload.recordOf(guid) &&
     added.some((record) => record.fileName === fileName);
-  const removals = files.filter(isLeftover).map(({ guid }) => removeStoredFile(messageGuid, guid));
+  const leftovers = files.filter(isLeftover);
+  const removals = leftovers.map(({ guid }) => removeStoredFile(messageGuid, guid));
   const failure = (await Promise.all(removals)).find(Boolean);
   if (failure) return void tellRefusal(failure.responseStatus);
+  for (const { guid } of leftovers) vent.pub('attachment:removed', guid);
   return files.filter((file) => !isLeftover(file));
 }
 
