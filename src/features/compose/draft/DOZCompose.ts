@@ -178,6 +178,6 @@ export class DOZCompose {
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });
-    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close());
+    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close(), this.draft.phase === 'sending');
   }
 }

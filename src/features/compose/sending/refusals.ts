@@ -11,6 +11,7 @@ import {
   refusalText,
 } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
+import { unreachableNotice } from '../draft/saveFailure';
 import './refusals.css';
 
 const ComposeConstants = {
@@ -41,6 +42,8 @@ function refusalNotice(status: ResponseStatus): Question {
   const { INCORRECT_FORMAT, NO_MESSAGES_REMAINING } = Locale.Compose;
   const text = refusalText(status);
   switch (Number(status.errorCode)) {
+    case 0:
+      return { ...unreachableNotice(), confirmText: GENERAL_ERROR.CONFIRM };
     case ComposeConstants.CORRECT_RECIPIENT:
       return { title: CORRECT_RECIPIENT.TITLE, text: INCORRECT_FORMAT, confirmText: CORRECT_RECIPIENT.CONFIRM };
     case ComposeConstants.BLACKLIST_WORD:
@@ -68,5 +71,8 @@ export function onReadFailure({ draft }: DOZCompose, failure: Failure): void {
   // otherwise a mistyped PIN would be used for every further attempt
   if (lockCodes.includes(codeOf(failure))) draft.fyeoPassword = '';
   const { TITLE, MESSAGE } = Locale.Compose.RECALLED_MESSAGE;
-  tellRefusal(failure.responseStatus, { [ComposeConstants.RECALLED]: { title: TITLE, text: MESSAGE } });
+  tellRefusal(failure.responseStatus, {
+    0: unreachableNotice(),
+    [ComposeConstants.RECALLED]: { title: TITLE, text: MESSAGE },
+  });
 }

@@ -11,6 +11,7 @@ import { onAnyClose } from '#view/windows/onAnyClose';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
+import { unreachableNotice } from '../draft/saveFailure';
 import { discardDraft } from '../leaving/discardDraft';
 
 /** Tells why the compose could not start, or asks for the password and calls `restart`. */
@@ -23,12 +24,10 @@ export function onStartFailure(compose: DOZCompose, failure: Failure, restart: (
   else if (code !== SESSION_EXPIRED) tellAndClose(compose, { text: wordsOf(failure.responseStatus) });
 }
 
-/** Tells that the service has not answered. The offline bar alone would go with the next answer, unread. */
 export function onUnreachable(compose: DOZCompose): void {
-  const { title, discovery: text } = Locale.InternetConnectionCheck;
   compose.change({ phase: 'failed' });
   vent.pub('show:offline:alert');
-  tellAndClose(compose, { title, text });
+  tellAndClose(compose, unreachableNotice());
 }
 
 const tellAndClose = (compose: DOZCompose, alert: AlertOptions): void =>
