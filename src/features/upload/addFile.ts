@@ -7,7 +7,7 @@ import { fileChangesOf } from '#model/files/FileChanges';
 import { type Base64File, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { codeOf, type ResponseStatus, wordsOf } from '#service/transport/answer';
 import { storeType } from '#widgets/files/draft/storedFiles';
 import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
@@ -57,9 +57,13 @@ async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholde
   if (!messageGuid || !record.file) return fail(record);
 
   const { fileName, totalBytesLength } = record;
-  const answer = await request<{ attachmentPlaceholders?: AttachmentPlaceholder[] }>((done) =>
-    ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
-  );
+  const announce = () =>
+    request<{ attachmentPlaceholders?: AttachmentPlaceholder[] }>((done) =>
+      ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
+    );
+  let answer = await announce();
+  // if only the answer was lost, the first placeholder stays empty, and is deleted before the message is sent
+  if (answer.responseStatus && codeOf(answer) === 0 && Upload.stillUploading(record)) answer = await announce();
   if (answer.responseStatus) return onPreCreateRefused(record, answer.responseStatus);
   const placeholder = answer.attachmentPlaceholders?.[0];
   if (!placeholder) return fail(record);

@@ -301,7 +301,8 @@ describe('documents for signature', () => {
     expect(published('attachment:set:deadline')).toEqual(['sa']);
   });
 
-  it('takes the type and the deadline from the draft if their answers are lost', async () => {
+  it('adds a file again if the answer is lost, and takes its type and deadline from the draft', async () => {
+    service.preCreate.mockReturnValueOnce(failure(0, 'error'));
     const eSignatureDeadline = dateUtils.getDefaultTime(14);
     service.read.mockReturnValue({ attachments: [{ guid: 'SA', type: 'ESignature', eSignatureDeadline }] });
     service.changeType.mockReturnValue(failure(0, 'error'));

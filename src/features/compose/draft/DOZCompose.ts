@@ -118,13 +118,16 @@ export class DOZCompose {
     this.autoSaveKey = setInterval(() => void this.autoSave(), autoSaveTimer);
   }
 
-  /** Saves the secure draft and tells the user of a failure. Resolves with whether the service confirmed it. */
-  async saveDraft(): Promise<boolean> {
+  /**
+   * Saves the secure draft and tells the user of a failure. Resolves with whether the service confirmed it. `isAwaited`
+   * means that the user can't go on without it.
+   */
+  async saveDraft(isAwaited = false): Promise<boolean> {
     if (!this.queue || this.isClosed || this.draft.mode === 'basic') return false;
     this.change({ isSaving: true });
     const failure = await this.queue.save();
     this.draft.isSaving = false;
-    this.onSaveAnswered(failure, false);
+    this.onSaveAnswered(failure, { isAwaited });
     return !failure;
   }
 
@@ -169,15 +172,15 @@ export class DOZCompose {
   private async autoSave(): Promise<void> {
     const { phase, mode } = this.draft;
     if (phase !== 'editing' || mode === 'basic' || !this.queue?.isChanged) return;
-    this.onSaveAnswered(await this.queue.save(true), true);
+    this.onSaveAnswered(await this.queue.save(true), { isAuto: true });
   }
 
-  private onSaveAnswered(failure: Failure | undefined, isAuto: boolean): void {
+  private onSaveAnswered(failure: Failure | undefined, { isAuto = false, isAwaited = false }): void {
     if (this.isClosed) return;
     const told = failure && JSON.stringify([codeOf(failure), this.queue?.read()]);
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });
-    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close(), this.draft.phase === 'sending');
+    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close(), isAwaited);
   }
 }

@@ -15,11 +15,11 @@ export function unreachableNotice(): AlertOptions {
 
 /**
  * Tells the user why a save failed. `onDraftLost` runs once they have read that the draft cannot be saved any more.
- * `isForSend` means that the user waits for more than the save, which is otherwise repeated in the background.
+ * `isAwaited` means that they wait for more than the save, which is otherwise repeated in the background.
  */
-export function tellSaveFailure(failure: Failure, onDraftLost: () => void, isForSend = false): void {
+export function tellSaveFailure(failure: Failure, onDraftLost: () => void, isAwaited = false): void {
   const code = codeOf(failure);
-  if (code === 0 && isForSend) vent.pub('alert:event', unreachableNotice());
+  if (code === 0 && isAwaited) vent.pub('alert:event', unreachableNotice());
   else if (code === 0) vent.pub('show:offline:alert');
   else if (code !== SESSION_EXPIRED)
     vent.pub('alert:event', {

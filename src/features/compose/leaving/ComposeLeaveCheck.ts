@@ -91,7 +91,7 @@ export class ComposeLeaveCheck extends LeaveCheck {
     const { compose } = this;
     // begun now, so that a refusal during the save counts too
     const filesSettled = compose.files.settled();
-    if (!(await (compose.basicMail?.save() ?? compose.saveDraft()))) return false;
+    if (!(await (compose.basicMail?.save() ?? compose.saveDraft(!this.exit?.isSignOut)))) return false;
     if (!this.exit?.isSignOut) return this.isEditing;
     if (!(await filesSettled)) return false;
     // words typed meanwhile otherwise follow in the background

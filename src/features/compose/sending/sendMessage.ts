@@ -90,7 +90,7 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
 
   const answer = await whileSending(compose, async () => {
     // another window may have saved its text while the question was open
-    if (wasAsked && !(await compose.saveDraft())) return undefined;
+    if (wasAsked && !(await compose.saveDraft(true))) return undefined;
     return requestSend(compose, password, invitation);
   });
   if (!answer) return;
@@ -119,7 +119,7 @@ async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Pro
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
   await compose.mail?.filesCopied;
-  if (!(await compose.files.settled()) || !(await compose.saveDraft())) return undefined;
+  if (!(await compose.files.settled()) || !(await compose.saveDraft(true))) return undefined;
   const stored = await readMessage(guid, password);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
@@ -144,7 +144,7 @@ async function requestSend(
   // the signatories window can remove recipients
   await compose.recipients.signatures.settled();
   if (!(await compose.files.settled())) return undefined;
-  if ((compose.isChanged && !(await compose.saveDraft())) || compose.isClosed) return undefined;
+  if ((compose.isChanged && !(await compose.saveDraft(true))) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
   const request = askRenewing<SendResult>((callback) =>
     ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, !notify, invitation?.craCode, callback),
