@@ -1,0 +1,170 @@
+// The messages of a day, over a slow connection that loses answers. What the recipients get must be what the sender saw.
+import type { Page } from 'playwright-core';
+import { expect, it, vi } from 'vitest';
+import { makePdf } from '../../portal/bytes/pdf.ts';
+import {
+  addRecipient,
+  body,
+  goTo,
+  notice,
+  openCompose,
+  press,
+  recipients,
+  screen,
+  sendButton,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from '../compose/steps.ts';
+import { api, control, guest, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
+import { addFiles, chooseInMenu, tile } from '../upload/steps.ts';
+
+interface Letter {
+  subject: string;
+  to: unknown[];
+  /** The names of the files and documents, in the order of the alphabet. */
+  files: string[];
+  toSign: string[];
+  /** Without a quoted thread. */
+  text: string | undefined;
+}
+
+const theo = { emailAddress: 'theo@acme.example', firstName: 'Theo', lastName: 'Tintenfass' };
+const textFile = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(`Text of ${name}`) });
+
+/** Half of the lost answers reach the page as a failure. For the others, the browser repeats the request by itself. */
+async function slowDown(): Promise<void> {
+  const slow = { path: '/svc/*', delay: 1000, answerDelay: 2000, seed: 3, times: 10_000 };
+  await control('POST /rules', [
+    { ...slow, after: 9, every: 20, dropAnswer: true },
+    { ...slow, after: 19, every: 20, cutAnswer: true },
+    slow,
+  ]);
+}
+
+async function shown(page: Page): Promise<Letter> {
+  const names = (kind: string) =>
+    page
+      .locator(`#contentRegion .FileListItemView.${kind}:not(.unselected) .name`)
+      .evaluateAll((all) => all.map((name) => name.getAttribute('title') ?? '').sort());
+  return {
+    subject: await subject(page).inputValue(),
+    to: await recipients(page),
+    files: await names('normal'),
+    toSign: await names('esignature'),
+    text: (await body(page).innerText()).split('\n')[0],
+  };
+}
+
+/** The messages with this subject that the reader has received, with the files that are complete. */
+async function received(reader: string, title: string): Promise<Letter[]> {
+  const token = await sessionToken(reader);
+  const { results } = await api('GET /messages/search?filter={types:[Inbox]}', undefined, token);
+  const read = async ({ guid }: { guid: string }) => {
+    const { to, attachments, body: html } = await api(`GET /messages/${guid}`, undefined, token);
+    const names = (isToSign: boolean) =>
+      attachments
+        .filter((file: Record<string, unknown>) => file.eSignatureRequired === isToSign && file.status === 'Completed')
+        .map(({ fileName }: Record<string, string>) => fileName)
+        .sort();
+    const addresses = to.map(({ email }: Record<string, string>) => email);
+    const text = /<p>(.*?)<\/p>/.exec(html)?.[1];
+    return { subject: title, to: addresses, files: names(false), toSign: names(true), text };
+  };
+  return Promise.all(results.filter((one: Letter) => one.subject === title).map(read));
+}
+
+const okButton = (page: Page) => notice(page).getByRole('button', { name: 'OK', exact: true });
+
+/** Does something until it has worked: again after each notice that the service has not answered. */
+async function insist(page: Page, act: () => Promise<unknown>, hasWorked: () => Promise<boolean>): Promise<void> {
+  await act();
+  const outcome = await vi.waitUntil(
+    async () => ((await okButton(page).isVisible()) && 'told') || ((await hasWorked()) && 'done'),
+    { timeout: 60_000 },
+  );
+  if (outcome === 'done') return;
+  await press(page, 'OK');
+  await insist(page, act, hasWorked);
+}
+
+const isReady = (page: Page) => async () => (await sendButton(page).count()) > 0 && sendButton(page).isEnabled();
+
+async function start(page: Page, route?: string): Promise<void> {
+  const open = async () => {
+    await waitUntilClosed(page);
+    await openCompose(page, route);
+  };
+  await insist(page, open, isReady(page));
+}
+
+async function leaveAndReopen(page: Page, title: string): Promise<void> {
+  const leave = async () => {
+    await goTo(page, 'm/d/');
+    await press(page, 'Save as draft');
+  };
+  await insist(page, leave, () => row(page, title).isVisible());
+  const reopen = async () => {
+    await waitUntilClosed(page);
+    await row(page, title).getByRole('link').click();
+  };
+  await insist(page, reopen, isReady(page));
+}
+
+/** Returns what was on the screen. */
+async function send(page: Page): Promise<Letter> {
+  let letter: Letter | undefined;
+  const pressSend = async () => {
+    letter = await shown(page);
+    await sendButton(page).click();
+  };
+  const question = page.getByRole('button', { name: 'Yes - Needs to Sign' });
+  await insist(page, pressSend, async () => {
+    if (await question.isVisible()) await question.click();
+    return (await screen(page).count()) === 0;
+  });
+  await waitUntilClosed(page);
+  return letter!;
+}
+
+it('delivers what the sender sees, although answers come late or never', { timeout: 400_000 }, async () => {
+  await control('POST /people', theo);
+  const files = ['Offer.pdf', 'Plan.pdf', 'Prices.pdf'];
+  const parent = { from: guest, to: [professional], subject: 'Clocks', body: '<p>Which ones?</p>', files };
+  const { messageGuid } = await control('POST /messages', parent);
+  const page = await signedInPage();
+  await slowDown();
+
+  await start(page);
+  await subject(page).fill('The lease');
+  for (const address of [guest, theo.emailAddress]) await addRecipient(page, address);
+  await typeInBody(page, 'Please sign the lease.');
+  await addFiles(page, [textFile('Notes.txt'), textFile('Old.txt')]);
+  const lease = { name: 'Lease.pdf', mimeType: 'application/pdf', buffer: await makePdf('Lease', ['One room']) };
+  await addFiles(page, [lease], true);
+  await chooseInMenu(page, 'Old.txt', /Delete/i);
+  await leaveAndReopen(page, 'The lease');
+  await typeInBody(page, ' It ends in May.');
+  const message = await send(page);
+
+  await start(page, `m/am/r/${messageGuid}/`);
+  await typeInBody(page, 'The tall ones.');
+  await addFiles(page, [textFile('Answer.txt')]);
+  const reply = await send(page);
+
+  await start(page, `m/am/f/${messageGuid}/`);
+  await addRecipient(page, guest);
+  await typeInBody(page, 'As promised.');
+  await tile(page, 'Prices').getByRole('checkbox').uncheck();
+  await leaveAndReopen(page, 'FW: Clocks');
+  const forward = await send(page);
+
+  await control('DELETE /rules');
+  expect([message, reply, forward]).toMatchObject([
+    { files: ['Notes.txt'], toSign: ['Lease.pdf'], text: 'Please sign the lease. It ends in May.' },
+    { files: ['Answer.txt'], text: 'The tall ones.' },
+    { files: ['Offer.pdf', 'Plan.pdf'], text: 'As promised.' },
+  ]);
+  expect(await received(theo.emailAddress, 'The lease')).toEqual([message]);
+  for (const letter of [message, reply, forward]) expect(await received(guest, letter.subject)).toEqual([letter]);
+});
