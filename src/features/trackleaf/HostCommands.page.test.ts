@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
@@ -145,4 +145,13 @@ it.each(['view:trackleaf:module:refresh:scroll', 'trackleaf:shown'] as const)('s
   expect(holder.scrollTop).toBe(40);
   vent.pub(event);
   expect(holder.scrollTop).toBe(0);
+});
+
+it('unchecks the rows of the list when the sheet is shown or hidden', () => {
+  const checked: boolean[] = [];
+  vent.on('check:all:selected', (isChecked) => checked.push(isChecked), checked);
+  onTestFinished(() => vent.destroy(checked));
+  vent.pub('trackleaf:shown');
+  vent.pub('trackleaf:hidden');
+  expect(checked).toEqual([false, false]);
 });

@@ -45,6 +45,7 @@ export class HostCommands {
     vent.on('view:trackleaf:module:auto:refresh', this.refreshTracking, this);
     vent.on('view:trackleaf:module:refresh:scroll', scrollToTop, this);
     vent.on('trackleaf:shown', scrollToTop, this);
+    for (const toggled of ['trackleaf:shown', 'trackleaf:hidden'] as const) vent.on(toggled, uncheckRows, this);
   }
 
   destroy(): void {
@@ -84,6 +85,8 @@ export class HostCommands {
     if (this.message) void searchMessageTracking(this.sheet, this.message);
   }
 }
+
+const uncheckRows = () => vent.pub('check:all:selected', false);
 
 function scrollToTop(): void {
   App.Globals.trackleafContainer?.scrollTo({ top: 0 });

@@ -23,12 +23,12 @@ declare module '#base/bus' {
     'compose:stop:auto:save': [];
     'stop:message:poling:event': [];
 
-    /** `toggleTrackleaf` has opened the tracking sheet. */
+    /** `toggleTrackleaf` has opened or closed the tracking sheet. */
     'trackleaf:shown': [];
+    'trackleaf:hidden': [];
 
     // --- Notifications. Nothing in the application subscribes to them ---
     'page:changed': [page: PageName];
-    'trackleaf:hidden': [];
     'window:focus': [];
   }
 }
