@@ -1,6 +1,17 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { control, everySize, openFolder, professional, row, signedInPage, tickRow } from '../support/journey.ts';
+import {
+  api,
+  control,
+  everySize,
+  openFolder,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  sizes,
+  tickRow,
+} from '../support/journey.ts';
 
 const wanda = 'wanda@acme.example';
 
@@ -147,6 +158,25 @@ it('shows a mail built for 600 px without scrolling sideways, and keeps running 
   await message(page).getByText('Newsletter').waitFor();
   expect(await page.locator('.msg-body').evaluate((box) => box.scrollWidth - box.clientWidth)).toBe(0);
   expect((await message(page).getByText('Running text').boundingBox())!.width).toBeLessThan(600);
+});
+
+it('keeps a label with a long name on the screen of a phone', async () => {
+  const name = 'Lieferantenrechnungen'.repeat(5);
+  const token = await sessionToken();
+  const { results } = await api('GET /messages/search?pageSize=1&filter={types:[Inbox]}', undefined, token);
+  const { labelGuid } = await api('POST /labels', { name }, token);
+  await api(`POST /labels/${labelGuid}/messages/${results[0].guid}`, {}, token);
+  const page = await signedInPage(professional, sizes.phone);
+  await openFolder(page, name);
+  const width = () => page.evaluate(() => document.documentElement.scrollWidth);
+  await page.locator('#folder-list-container').getByRole('button').first().click();
+  await page.getByRole('link', { name }).waitFor();
+  expect(await width()).toBe(390);
+  await page.locator('#folder-list-container').getByRole('button').first().click();
+  await row(page).first().click();
+  await page.getByRole('button', { name: 'Add new label' }).click();
+  const { x, width: size } = (await page.getByRole('button', { name: `Remove ${name}` }).boundingBox())!;
+  expect(x + size).toBeLessThanOrEqual(390);
 });
 
 it.each(everySize)('deletes a message from the timeline, once also if that is repeated, on a %s', async (_, size) => {
