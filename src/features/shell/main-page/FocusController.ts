@@ -1,9 +1,10 @@
 import { App } from '#app/App';
 import { ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { isVisible } from '#base/html/isVisible';
 
 const isLost = ({ activeElement }: Document): boolean =>
-  !activeElement || activeElement === document.body || !activeElement.checkVisibility();
+  !activeElement || activeElement === document.body || !isVisible(activeElement);
 
 /**
  * Moves the focus to the column that the user has gone to, if it was on a row of the list that was opened by keyboard,
@@ -68,7 +69,6 @@ export class FocusController {
 
 function placeIn(column: Element): HTMLElement | undefined {
   const { leftPanel, contentContainer, route, lastRoute } = App.Globals;
-  const isVisible = (element: Element) => element.checkVisibility();
   const find = (selector: string, within = column) =>
     [...within.querySelectorAll<HTMLElement>(selector)].find(isVisible);
   if (column === leftPanel) {

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { isGuest } from '#app/permissions/userLevel';
 import { vent } from '#base/bus';
+import { isVisible } from '#base/html/isVisible';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -46,6 +47,6 @@ export function focusAddButton(isDocument = false): void {
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   buttons
     .map(find)
-    .find((button) => button?.checkVisibility())
+    .find((button) => button && isVisible(button))
     ?.focus();
 }
