@@ -4,6 +4,7 @@ import { extension } from '#app/platform/extension';
 import { ModuleNames } from '#app/routing/route';
 import { setting } from '#app/settings';
 import { vent } from '#base/bus';
+import { convertGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import type { Preview } from '../Preview';
 
@@ -27,7 +28,12 @@ export function announce(outcome: 'signed' | 'declined', guid: string): void {
   else vent.pub('esignature:declined', guid);
   const runtime = App.mode === 'chrome' && extension();
   if (!runtime) return;
-  const facts = { guid, time: new Date().toISOString(), ...(outcome === 'declined' && { declined: true }) };
+  // of the two spellings in which lists and single files have it, the extension knows the one with dashes
+  const facts = {
+    guid: convertGuid(guid),
+    time: new Date().toISOString(),
+    ...(outcome === 'declined' && { declined: true }),
+  };
   runtime.sendMessage({ command: 'esignatureComplete', ...facts });
   const origin = setting('EXTENSION_HOST_ORIGIN');
   if (origin) window.parent.postMessage({ type: 'esignatureComplete', ...facts }, origin);
