@@ -10,7 +10,8 @@ export const INCORRECT_AUTH = 907;
 /** For a missing answer to what the user waits for. The offline bar alone would go with the next answer, unread. */
 export function unreachableNotice(): AlertOptions {
   const { title, discovery: text } = Locale.InternetConnectionCheck;
-  return { title, text };
+  // the callback makes the notice stay when the connection returns
+  return { title, text, callback: () => {} };
 }
 
 /**
