@@ -16,7 +16,7 @@ import {
   typeInBody,
   waitUntilClosed,
 } from '../compose/steps.ts';
-import { api, control, guest, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
+import { api, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
 import { addFiles, chooseInMenu, tile } from '../upload/steps.ts';
 
 interface Letter {
@@ -98,17 +98,15 @@ async function start(page: Page, route?: string): Promise<void> {
   await insist(page, open, isReady(page));
 }
 
-async function leaveAndReopen(page: Page, title: string): Promise<void> {
+/** The list that the user comes to may lack the draft, since its answers get lost too. */
+async function leaveAndReopen(page: Page): Promise<void> {
+  const guid: string = await page.evaluate(`new Promise((resolve) => App.vent.pub('get:compose:guid', resolve))`);
   const leave = async () => {
     await goTo(page, 'm/d/');
     await press(page, 'Save as draft');
   };
-  await insist(page, leave, () => row(page, title).isVisible());
-  const reopen = async () => {
-    await waitUntilClosed(page);
-    await row(page, title).getByRole('link').click();
-  };
-  await insist(page, reopen, isReady(page));
+  await insist(page, leave, async () => (await screen(page).count()) === 0);
+  await start(page, `m/d/c/${guid.replaceAll('-', '')}/`);
 }
 
 /** Returns what was on the screen. */
@@ -143,7 +141,7 @@ it('delivers what the sender sees, although answers come late or never', { timeo
   const lease = { name: 'Lease.pdf', mimeType: 'application/pdf', buffer: await makePdf('Lease', ['One room']) };
   await addFiles(page, [lease], true);
   await chooseInMenu(page, 'Old.txt', /Delete/i);
-  await leaveAndReopen(page, 'The lease');
+  await leaveAndReopen(page);
   await typeInBody(page, ' It ends in May.');
   const message = await send(page);
 
@@ -156,7 +154,7 @@ it('delivers what the sender sees, although answers come late or never', { timeo
   await addRecipient(page, guest);
   await typeInBody(page, 'As promised.');
   await tile(page, 'Prices').getByRole('checkbox').uncheck();
-  await leaveAndReopen(page, 'FW: Clocks');
+  await leaveAndReopen(page);
   const forward = await send(page);
 
   await control('DELETE /rules');
