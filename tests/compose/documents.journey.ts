@@ -46,15 +46,26 @@ it.each(everySize)('sends a document without the signer and viewer who were remo
   expect(await sendRequests()).toHaveLength(1);
 });
 
-it('sends the text on the screen, also when another window saves the draft while the signatories are confirmed', async () => {
+it('sends what is on the screen, also when another window changes the draft while the signatories are confirmed', async () => {
   const page = await signedInPage();
-  const route = await draftRoute({ files: [contract] });
+  const route = await draftRoute({ files: [contract, 'Map.pdf'] });
   await openCompose(page, route);
-  await sendButton(page).click();
-  await signatories(page).waitFor();
+  const address = `/messages/${route.split('/')[3]}` as const;
+  const token = await sessionToken();
+  const { attachments } = await api(`GET ${address}`, undefined, token);
+  const map = attachments.find(({ fileName }: { fileName: string }) => fileName === 'Map.pdf');
+  const confirmAfter = async (change: () => Promise<unknown>) => {
+    await sendButton(page).click();
+    await signatories(page).waitFor();
+    await change();
+    await press(page, 'Yes - Needs to Sign');
+  };
+
+  await confirmAfter(() => api(`DELETE ${address}/attachments/${map.guid}`, undefined, token));
+  await notice(page).getByText('Please check the files').waitFor();
+  await press(page, 'OK');
   const older = { subject: 'Older', body: '<p>Older</p>', to: [guest] };
-  await api(`PUT /messages/${route.split('/')[3]}/save`, older, await sessionToken());
-  await press(page, 'Yes - Needs to Sign');
+  await confirmAfter(() => api(`PUT ${address}/save`, older, token));
   await waitUntilClosed(page);
   expect(await lastSent(guest)).toMatchObject({ subject: 'Clocks', body: '<p>Hello</p>' });
 });

@@ -89,8 +89,8 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
   }
 
   const answer = await whileSending(compose, async () => {
-    // another window may have saved its text while the question was open
-    if (wasAsked && !(await compose.saveDraft(true))) return undefined;
+    // another window may have changed the draft while the question was open
+    if (wasAsked && !(await saveAndCheck(compose, password))) return undefined;
     return requestSend(compose, password, invitation);
   });
   if (!answer) return;
