@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { api, control, guest, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
-import { addFiles, chooseInMenu, tile } from '../upload/steps.ts';
+import { addFiles, chooseInMenu, hold, removeFile, tile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
 import {
   addRecipient,
@@ -50,13 +50,16 @@ it('has the parent’s files linked to a forward once it is saved', async () => 
   await expect.poll(handed).toEqual(['Offer.pdf, Prices.pdf', 'link']);
 });
 
-it('lists the files of a reopened reply together with its parent’s', async () => {
+it('lists the files of a reopened reply together with its parent’s, without one that was deleted meanwhile', async () => {
   const parent = await receive();
   const reply = { from: professional, to: [guest], isDraft: true, parentGuid: parent.messageGuid, action: 'reply' };
-  const { messageGuid } = await receive({ ...reply, files: ['Answer.pdf'] });
+  const { messageGuid } = await receive({ ...reply, files: ['Answer.pdf', 'Old.pdf'] });
   const page = await signedInPage();
+  const listParent = await hold(page, new RegExp(`/messages/${parent.messageGuid.replaceAll('-', '-?')}`));
   const handed = await watchSheet(page);
   await openCompose(page, `m/d/c/${messageGuid}/`);
+  await removeFile(page, 'Old');
+  listParent();
   await expect.poll(handed).toContain('Answer.pdf ticked, Offer.pdf, Prices.pdf');
 });
 

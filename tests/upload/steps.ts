@@ -36,7 +36,7 @@ export async function nextEvent(page: Page, event: string): Promise<() => Promis
 }
 
 /** Holds back the page's requests to an address until the returned function is called. */
-export async function hold(page: Page, address: string): Promise<() => void> {
+export async function hold(page: Page, address: string | RegExp): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
     release = resolve;

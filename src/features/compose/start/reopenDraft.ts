@@ -3,6 +3,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import type { Html } from '#base/html/markup';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
+import { findAttachment } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
@@ -74,7 +75,9 @@ async function addParentFiles(
   if (parent.status?.toLowerCase() === 'recalled') showParentMsgErrorPopup(compose, 'recalled');
   else if (!parent.responseStatus && parent.attachments?.length) {
     compose.change({ parentAttachment: parent.attachments });
-    listFiles(compose, mergeFiles(own, parent.attachments));
+    // the user may have deleted some meanwhile
+    const kept = own.filter(({ guid }) => findAttachment(guid));
+    listFiles(compose, mergeFiles(kept, parent.attachments));
   }
 }
 
