@@ -3,18 +3,22 @@ import type { Locator, Page } from 'playwright-core';
 import { describe, expect, it } from 'vitest';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { providers } from '../mailbox/steps.ts';
+import { deliverToSign } from '../preview/signingSteps.ts';
+import { fileTile } from '../preview/steps.ts';
 import {
   api,
   axeViolations,
   control,
   guest,
   newPage,
+  password,
   professional,
   row,
   sessionToken,
   signedInPage,
   sizes,
 } from '../support/journey.ts';
+import { expectFocus, expectSpoken, pressByKeyboard, tabTo } from '../support/keyboard.ts';
 import { tile } from '../upload/steps.ts';
 import { deliveriesTo, draftRoute, lastSent, sendRequests } from './sentMessages.ts';
 import { body, field, goTo, notice, openCompose, recipients, screen, subject, waitUntilClosed } from './steps.ts';
@@ -22,30 +26,52 @@ import { body, field, goTo, notice, openCompose, recipients, screen, subject, wa
 const wanda = 'wanda@acme.example';
 const maxTabStops = 150;
 
-/** Tabs backwards if the target stands before the focus, as a person would. */
-async function tabTo(target: Locator): Promise<void> {
-  const keyTowards = () =>
-    target.evaluate((element) => {
-      const focused = document.activeElement ?? document.body;
-      if (element === focused) return undefined;
-      return focused.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_PRECEDING ? 'Shift+Tab' : 'Tab';
-    });
-  await target.waitFor();
-  for (let stops = 0; stops < maxTabStops; stops++) {
-    const key = await keyTowards();
-    if (!key) return;
-    await target.page().keyboard.press(key);
-  }
-  throw new Error(`Tab does not reach ${target}`);
-}
-
 async function type(target: Locator, text: string): Promise<void> {
-  await tabTo(target);
+  await tabTo(target, maxTabStops);
   await target.page().keyboard.type(text);
 }
 
 const activate = (page: Page, name: string) => type(page.getByRole('button', { name, exact: true }), '\n');
 const expectAccessible = async (page: Page) => expect(await axeViolations(page)).toEqual([]);
+
+it('signs in, reads a message, signs its document and answers with a file, and is told where it is at each step', async () => {
+  await deliverToSign();
+  const page = await newPage();
+  const press = (name: string) => pressByKeyboard(page.getByRole('button', { name, exact: true }), 30);
+  await page.goto('/acme/');
+  await expectFocus(page, 'textbox "Email address"');
+  await page.keyboard.type(`${professional}\n`);
+  await expectFocus(page, 'textbox "Password"');
+  await page.keyboard.type(`${password}\n`);
+  await expectFocus(page, 'list "Secure Messages"');
+
+  await pressByKeyboard(row(page, 'Fences').getByRole('link'));
+  await expectFocus(page, 'heading "Fences"');
+  await pressByKeyboard(fileTile(page, 'Lease').getByRole('button', { name: 'Lease', exact: true }));
+  await expectFocus(page, 'group "Lease"');
+  await page.getByRole('group', { name: 'Lease' }).getByText('Lease.pdf').waitFor({ state: 'attached' });
+  await tabTo(page.getByRole('textbox', { name: 'Your full name' }));
+  await page.keyboard.type('Petra Probe\n');
+  await expectFocus(page, 'button "Yes, sign with this signature"');
+  await page.keyboard.press('Enter');
+  await expectSpoken(page, 'You approved and signed this document');
+  await expectFocus(page, 'button "Yes, view this document"');
+  await pressByKeyboard(notice(page).getByRole('button', { name: 'Close' }));
+  await expectFocus(page, 'button "Lease"');
+
+  await press('Reply');
+  await expectFocus(page, 'textbox "Message"');
+  await page.keyboard.type('Signed. The plan is attached.');
+  const chooser = page.waitForEvent('filechooser');
+  await press('Select files...');
+  await (await chooser).setFiles({ name: 'Plan.txt', mimeType: 'text/plain', buffer: Buffer.from('Nineteen posts') });
+  await expectSpoken(page, /completed: Plan.txt/i);
+  await expectFocus(page, 'button "Select files..."');
+  await press('Send Secure');
+  await expectSpoken(page, 'Message sent');
+  await expectFocus(page, 'heading "Fences"');
+  expect((await lastSent(wanda)).attachments).toContainEqual(expect.objectContaining({ fileName: 'Plan.txt' }));
+});
 
 describe.each([
   ['desktop', sizes.desktop],
@@ -88,7 +114,7 @@ describe.each([
     await type(body(page), 'cuckoo');
     await activate(page, 'Send Secure');
     await activate(page, 'Back to compose');
-    await tabTo(body(page));
+    await tabTo(body(page), maxTabStops);
     await page.keyboard.press('ControlOrMeta+a');
     await page.keyboard.type('Tock');
     await type(page.getByRole('button', { name: 'Send Secure' }), '\n\n');

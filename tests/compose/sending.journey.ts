@@ -60,7 +60,7 @@ it.each(everySize)('sends a new message by keyboard, with the address still in i
   await sendButton(page).press('Enter');
   await page.getByRole('button', { name: 'Send the message as is' }).press('Enter');
   await waitUntilClosed(page);
-  await page.locator('#moduleListPanel :focus').waitFor();
+  await page.locator('#moduleListRegion:focus').waitFor();
   await page.getByRole('log').getByText('Message sent').waitFor({ state: 'attached' });
   expect(await lastSent(guest)).toMatchObject({ subject: 'Nineteen clocks', body: '<p>The list is attached.</p>' });
   expect(await sendRequests()).toHaveLength(1);

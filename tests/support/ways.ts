@@ -1,6 +1,7 @@
 // Lets one journey run by mouse on a desktop, by touch on a phone, and with the keyboard alone.
 import type { Locator, Page } from 'playwright-core';
 import { newPage, professional, resumeSession, sizes } from './journey.ts';
+import { tabTo } from './keyboard.ts';
 
 /** For `it.each(everyWay)('… by %s', async (way) => …)`. */
 export const everyWay = ['mouse', 'touch', 'keyboard'] as const;
@@ -27,20 +28,6 @@ export async function activate(control: Locator, options: { force?: boolean } = 
   const way = ways.get(page);
   if (way === 'touch') return control.tap(options);
   if (way !== 'keyboard') return control.click(options);
-  await tabTo(control);
+  await tabTo(control, maxTabStops);
   await page.keyboard.press((await control.getAttribute('type')) === 'checkbox' ? 'Space' : 'Enter');
-}
-
-async function tabTo(control: Locator): Promise<void> {
-  await control.waitFor();
-  for (let stop = 0; stop < maxTabStops; stop++) {
-    const key = await control.evaluate((element) => {
-      const focused = document.activeElement ?? document.body;
-      if (element === focused) return undefined;
-      return focused.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_FOLLOWING ? 'Tab' : 'Shift+Tab';
-    });
-    if (!key) return;
-    await control.page().keyboard.press(key);
-  }
-  throw new Error(`The Tab key does not reach ${control}.`);
 }

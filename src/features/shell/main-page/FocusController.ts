@@ -8,9 +8,9 @@ const isLost = ({ activeElement }: Document): boolean =>
 
 /**
  * Moves the focus to the column that the user has gone to, if it was on a row of the list that was opened by keyboard,
- * or on a control that has left the screen. It goes to the row or button that leads back to where the user was, and
- * otherwise to the heading. A page may still be loading then, so this waits for the heading, until the user goes on or
- * the page itself takes the focus.
+ * or on a control that has left the screen, as at a sign-in. It goes to the row or button that leads back to where the
+ * user was, and otherwise to the heading of the page, or to the list as a whole. A page may still be loading then, so
+ * this waits for the heading, until the user goes on or the page itself takes the focus.
  */
 export class FocusController {
   private readonly listeners = new AbortController();
@@ -39,7 +39,8 @@ export class FocusController {
   private onPrimary(target: Element | string | undefined): void {
     const { leftPanel, contentContainer, trackleafContainer, mainPage, lastRoute } = App.Globals;
     const column = [leftPanel, contentContainer, trackleafContainer].find((one) => one && one === target);
-    if (!column || !mainPage || !lastRoute?.module) return;
+    // a page that opens without a sign-in is read from its top
+    if (!column || !mainPage || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
     const isList = column === leftPanel;
     const isOpenedByKeyboard = !isList && document.activeElement?.matches('.tile .content-container:focus-visible');
     this.stop();
@@ -74,7 +75,9 @@ function placeIn(column: Element): HTMLElement | undefined {
   if (column === leftPanel) {
     const guid = lastRoute?.guid;
     return (
-      (guid && find(`.tile a[href*="/${CSS.escape(guid)}/"]`)) || find('.tile [aria-current="true"]') || find('h2')
+      (guid && find(`.tile a[href*="/${CSS.escape(guid)}/"]`)) ||
+      find('.tile [aria-current="true"]') ||
+      find('#moduleListRegion')
     );
   }
   if (column !== contentContainer) return find('h2');

@@ -147,7 +147,7 @@ export class MainPageView extends Presenter {
           <div class="module-list-container" data-folder=${this.listFolder ?? nothing}>
             <div id="moduleSublistRegion" class="hide"></div>
             <div id="moduleListHeader"></div>
-            <ul id="moduleListRegion" class="module-list-region" role="list"></ul>
+            <ul id="moduleListRegion" class="module-list-region" role="list" aria-label=${title ?? nothing}></ul>
             <div id="moduleListEmptyListContainer"></div>
             <div id="moduleListFooter" class="module-list-footer"></div>
             <div id="moduleListOverlay"></div>

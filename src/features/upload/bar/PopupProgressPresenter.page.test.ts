@@ -89,3 +89,16 @@ it('is replaced by a hidden bar that knows the running uploads', () => {
   completeRecord(record);
   expect(isComplete()).toBe(true);
 });
+
+it('announces the uploads together, once the last one has ended', () => {
+  const [first, second, failing] = [add('a', 100), add('b', 100), add('c', 100)];
+  const spoken = () => {
+    vi.advanceTimersByTime(200);
+    return document.querySelector('[role=log]')?.textContent ?? '';
+  };
+  completeRecord(first);
+  completeRecord(second);
+  expect(spoken()).toBe('');
+  failRecord(failing);
+  expect(spoken()).toBe('FILE UPLOAD COMPLETED: a, b');
+});
