@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { addRecipient, goTo, sendButton, typeInBody } from '../compose/steps.ts';
+import { addRecipient, goTo, notice, press, sendButton, typeInBody } from '../compose/steps.ts';
 import {
   admin,
   axeViolations,
@@ -100,10 +100,9 @@ it('in single mode on a phone, leads back from the sheet, tells of a lost connec
 
   await page.context().setOffline(true);
   await sendButton(page).click();
-  await page.getByText('You are not connected').waitFor();
+  await notice(page).getByText('Internet connection interruption').waitFor();
   await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Re-connect' }).click();
-  await page.getByText('You are not connected').waitFor({ state: 'hidden' });
+  await press(page, 'OK');
   await sendButton(page).click();
   await page.getByRole('heading', { name: /what's new/ }).waitFor();
 });
