@@ -1,12 +1,12 @@
 // Steps that the journeys of compose share.
-import type { Locator, Page } from 'playwright-core';
+import type { Frame, Locator, Page } from 'playwright-core';
 
-export const screen = (page: Page): Locator => page.locator('.DOZ-Compose');
+export const screen = (page: Page | Frame): Locator => page.locator('.DOZ-Compose');
 export const field = (page: Page, name: 'To' | 'Cc' | 'Bcc'): Locator =>
   page.getByRole('combobox', { name, exact: true });
 export const subject = (page: Page): Locator => page.getByRole('textbox', { name: 'Subject' });
-export const body = (page: Page): Locator => screen(page).locator('#editor');
-export const notice = (page: Page): Locator => page.getByRole('alertdialog');
+export const body = (page: Page | Frame): Locator => screen(page).locator('#editor');
+export const notice = (page: Page | Frame): Locator => page.getByRole('alertdialog');
 
 /** The addresses in a field, in order. */
 export const recipients = (page: Page, name: 'to' | 'cc' | 'bcc' = 'to'): Promise<Array<string | null>> =>
@@ -28,18 +28,18 @@ export async function addRecipient(page: Page, address: string, name: 'To' | 'Cc
   await page.keyboard.press('Enter');
 }
 
-export async function typeInBody(page: Page, text: string): Promise<void> {
+export async function typeInBody(page: Page | Frame, text: string): Promise<void> {
   await body(page).click();
-  await page.keyboard.type(text);
+  await body(page).pressSequentially(text);
 }
 
-export const sendButton = (page: Page): Locator => page.getByRole('button', { name: 'Send Secure' });
+export const sendButton = (page: Page | Frame): Locator => page.getByRole('button', { name: 'Send Secure' });
 
-export const press = (page: Page, name: string): Promise<void> =>
+export const press = (page: Page | Frame, name: string): Promise<void> =>
   page.getByRole('button', { name, exact: true }).click();
 
 /** Waits until the compose has closed, as it does after a send, and its route has been left. */
-export async function waitUntilClosed(page: Page): Promise<void> {
+export async function waitUntilClosed(page: Page | Frame): Promise<void> {
   await screen(page).waitFor({ state: 'detached' });
   await page.waitForURL(({ hash }) => !/^#\w+\/[\w-]*\/(c|r|ra|f)\//.test(hash));
 }

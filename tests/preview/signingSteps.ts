@@ -1,4 +1,4 @@
-import type { BrowserContextOptions, Page } from 'playwright-core';
+import type { BrowserContextOptions, Frame, Page } from 'playwright-core';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { bare } from '../realtime/channel.ts';
 import { control, professional, signedInPage } from '../support/journey.ts';
@@ -14,7 +14,7 @@ export async function deliverToSign(message: object = {}): Promise<string[]> {
   return (await control('POST /messages', { ...defaults, ...message })).attachmentGuids;
 }
 
-export async function waitForDocument(page: Page): Promise<void> {
+export async function waitForDocument(page: Page | Frame): Promise<void> {
   await drawnPage(page, 1).waitFor();
   await page.locator('.main-page-loader').waitFor({ state: 'hidden' });
 }
@@ -26,17 +26,17 @@ export async function openDocument(guid = '', user = professional, size?: Browse
   return page;
 }
 
-export async function submitName(page: Page, name = 'Petra Probe'): Promise<void> {
+export async function submitName(page: Page | Frame, name = 'Petra Probe'): Promise<void> {
   await preview(page).locator('#requireSign').fill(name);
   await preview(page).locator('#esignButton').click();
 }
 
-export async function signByName(page: Page, name?: string): Promise<void> {
+export async function signByName(page: Page | Frame, name?: string): Promise<void> {
   await submitName(page, name);
   await press(page, 'Yes, sign with this signature');
 }
 
-export const waitForOffer = (page: Page): Promise<void> =>
+export const waitForOffer = (page: Page | Frame): Promise<void> =>
   notice(page).getByRole('heading', { name: 'Success – document signed' }).waitFor();
 
 /** Waits for an alert with this text, and dismisses it. */

@@ -1,18 +1,19 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Frame, Locator, Page } from 'playwright-core';
 import { row } from '../support/steps.ts';
 
 export const archive = 'Everything from the boatyard archive';
 
-export const preview = (page: Page): Locator => page.locator('.attachment-preview-view');
+export const preview = (page: Page | Frame): Locator => page.locator('.attachment-preview-view');
 
 export const pageField = (page: Page): Locator => preview(page).getByRole('textbox', { name: 'Page', exact: true });
 
-export const drawnPage = (page: Page, number: number): Locator => preview(page).locator(`canvas.canvas-${number}`);
+export const drawnPage = (page: Page | Frame, number: number): Locator =>
+  preview(page).locator(`canvas.canvas-${number}`);
 
-export const fileTile = (page: Page, name: string): Locator =>
+export const fileTile = (page: Page | Frame, name: string): Locator =>
   page.locator('.msg-attachments:not([inert]) .attachment:visible', { hasText: name });
 
-export async function openMessage(page: Page, subject: string): Promise<void> {
+export async function openMessage(page: Page | Frame, subject: string): Promise<void> {
   await row(page, subject).first().getByRole('link').first().click();
   await page.locator('.msg-attachments .attachment').first().waitFor();
 }
@@ -25,7 +26,8 @@ export async function openArchive(page: Page): Promise<void> {
   await page.locator('.msg-attachments').getByRole('button', { name: 'Show all' }).click();
 }
 
-export const openFile = (page: Page, name: string): Promise<void> => fileTile(page, name).locator('.name').click();
+export const openFile = (page: Page | Frame, name: string): Promise<void> =>
+  fileTile(page, name).locator('.name').click();
 
 export const closePreview = (page: Page): Promise<void> =>
   preview(page).locator('#close-preview-button:visible, #back-preview-button:visible').click();

@@ -1,5 +1,5 @@
 // Steps that many journeys and measurements take. Steps of a single feature belong beside its journeys.
-import type { Locator, Page } from 'playwright-core';
+import type { Frame, Locator, Page } from 'playwright-core';
 
 export const professional = 'professional@acme.example';
 export const guest = 'guest@acme.example';
@@ -14,19 +14,22 @@ export async function signIn(page: Page, emailAddress = professional, address = 
 }
 
 /** Signs in through the form that the page shows, and waits for the main page. */
-export async function submitSignIn(page: Page, emailAddress: string): Promise<void> {
-  await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
-  await page.keyboard.press('Enter');
-  await page.locator('input[type=password]:visible').first().fill(password);
-  await page.keyboard.press('Enter');
+export async function submitSignIn(page: Page | Frame, emailAddress: string): Promise<void> {
+  const address = page.getByRole('textbox', { name: 'Email address' });
+  await address.fill(emailAddress);
+  await address.press('Enter');
+  const secret = page.locator('input[type=password]:visible').first();
+  await secret.fill(password);
+  await secret.press('Enter');
   await waitForMainPage(page);
 }
 
-export const waitForMainPage = (page: Page): Promise<void> => page.locator('.main-page').waitFor();
+export const waitForMainPage = (page: Page | Frame): Promise<void> => page.locator('.main-page').waitFor();
 
-export const waitForSignInForm = (page: Page): Promise<void> => page.getByRole('button', { name: 'Next' }).waitFor();
+export const waitForSignInForm = (page: Page | Frame): Promise<void> =>
+  page.getByRole('button', { name: 'Next' }).waitFor();
 
-export async function signOut(page: Page): Promise<void> {
+export async function signOut(page: Page | Frame): Promise<void> {
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await waitForSignInForm(page);
@@ -36,7 +39,8 @@ export const moduleLink = (page: Page, name: string): Locator =>
   page.locator('.SmartDashboardView').getByRole('link', { name });
 
 /** The rows of the current list that contain `text`; all rows without it. */
-export const row = (page: Page, text?: string): Locator => page.locator('#moduleListRegion .tile', { hasText: text });
+export const row = (page: Page | Frame, text?: string): Locator =>
+  page.locator('#moduleListRegion .tile', { hasText: text });
 
 /** Ticks a row's checkbox, which appears only under the pointer. */
 export async function tickRow(page: Page, text: string): Promise<void> {

@@ -1,7 +1,7 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Frame, Locator, Page } from 'playwright-core';
 import { fileTile } from '../preview/steps.ts';
 
-export const sheet = (page: Page): Locator => page.locator('#page-trackleaf');
+export const sheet = (page: Page | Frame): Locator => page.locator('#page-trackleaf');
 
 /** A cell of the participants grid, by its person and its words, such as "Retrieved: Not yet". */
 export const cell = (page: Page, person: string, words: string | RegExp): Locator =>
