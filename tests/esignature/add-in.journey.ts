@@ -1,10 +1,12 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
+  addInScript,
   api,
   control,
   guest,
   newPage,
+  openInFrame,
   password,
   professional,
   sessionToken,
@@ -17,11 +19,7 @@ import { tag, waitForDesign } from './boxSteps.ts';
 async function openInAddIn(route: string, query?: string): Promise<{ page: Page; pane: Frame }> {
   const page = await newPage();
   const source = `/acme/${query ?? `?t=${encodeURIComponent(await sessionToken())}`}#${route}`;
-  const body = `<script>getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })</script>
-    <iframe name="pane" src="${source}" width="400" height="800"></iframe>`;
-  await page.route('**/host.html', (request) => request.fulfill({ contentType: 'text/html', body }));
-  await page.goto('/host.html');
-  return { page, pane: page.frame('pane')! };
+  return { page, pane: await openInFrame(page, source, { width: 400, script: addInScript }) };
 }
 
 /** The address that the new window was opened with. */

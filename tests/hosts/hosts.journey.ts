@@ -6,7 +6,16 @@ import { notice, press, sendButton, typeInBody, waitUntilClosed } from '../compo
 import { signByName, toSign, waitForDocument, waitForOffer, wanda } from '../preview/signingSteps.ts';
 import { fileTile, openFile, openMessage, preview } from '../preview/steps.ts';
 import { bare, deliver } from '../realtime/channel.ts';
-import { control, newPage, professional, signOut, submitSignIn, waitForSignInForm } from '../support/journey.ts';
+import {
+  addInScript,
+  control,
+  newPage,
+  openInFrame,
+  professional,
+  signOut,
+  submitSignIn,
+  waitForSignInForm,
+} from '../support/journey.ts';
 import { installPhoneShell, phones } from '../support/phoneShell.ts';
 import { sheet } from '../trackleaf/steps.ts';
 
@@ -26,25 +35,18 @@ async function openPage(page: Page, address = '/acme/'): Promise<Frame> {
   return page.mainFrame();
 }
 
-async function openFrame(page: Page, width: number, script = ''): Promise<Frame> {
-  const body = `<script>${script}</script><iframe name="app" src="/acme/" width="${width}" height="800"></iframe>`;
-  await page.route('**/host.html', (route) => route.fulfill({ contentType: 'text/html', body }));
-  await page.goto('/host.html');
-  return page.frame('app')!;
-}
-
 const hosts: Record<string, Host> = {
   'a browser': { open: (page) => openPage(page) },
   'a phone’s browser': { size: phones.Android, open: (page) => openPage(page) },
-  'a host page’s frame': { open: (page) => openFrame(page, 1200) },
+  'a host page’s frame': { open: (page) => openInFrame(page, '/acme/') },
   'the mail add-in': {
     opensWindows: true,
-    open: (page) => openFrame(page, 350, `getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })`),
+    open: (page) => openInFrame(page, '/acme/', { width: 350, script: addInScript }),
   },
   'the browser extension': {
     async open(page) {
       await page.addInitScript(`window.browser = { runtime: { id: 'extension', sendMessage() {} } }`);
-      return openFrame(page, 800);
+      return openInFrame(page, '/acme/', { width: 800 });
     },
   },
   'the phone app': {

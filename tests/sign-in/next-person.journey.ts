@@ -1,4 +1,4 @@
-import type { Frame, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
 import type { Seen } from '../../portal/control.ts';
@@ -10,6 +10,7 @@ import {
   guest,
   moduleLink,
   newPage,
+  openInFrame,
   password,
   professional,
   row,
@@ -183,19 +184,11 @@ it('ends the single sign-on of the phone app, and leaves the next one to the nex
   await provider.getByRole('button', { name: /Ines/ }).waitFor();
 });
 
-/** Opens a portal in the frame of a host page, where all portals share one storage. */
-async function openFrame(page: Page, portal: string): Promise<Frame> {
-  const body = `<iframe name="app" src="/${portal}/" width="1200" height="800"></iframe>`;
-  await page.route('**/host.html', (route) => route.fulfill({ contentType: 'text/html', body }));
-  await page.goto('/host.html');
-  return page.frame('app')!;
-}
-
 it('keeps the sessions of one address at two portals apart, in the frames of host pages', async () => {
   const gero = 'gero@globex.example';
   await control('POST /people', { emailAddress: gero, portals: ['acme', 'globex'], isAdmin: false });
   const page = await newPage({ viewport: { width: 1300, height: 900 } });
-  const acme = await openFrame(page, 'acme');
+  const acme = await openInFrame(page, '/acme/');
   await acme.getByRole('textbox', { name: 'Email address' }).fill(gero);
   await acme.getByRole('button', { name: 'Next' }).click();
   await acme.getByLabel('Password').fill(password);
@@ -203,7 +196,7 @@ it('keeps the sessions of one address at two portals apart, in the frames of hos
   await acme.locator('.main-page').waitFor();
 
   const tab = await page.context().newPage();
-  const globex = await openFrame(tab, 'globex');
+  const globex = await openInFrame(tab, '/globex/');
   await globex.getByRole('button', { name: gero }).click();
   await globex.locator('.main-page').waitFor();
   const secrets = await globex.waitForFunction(() => {

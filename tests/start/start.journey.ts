@@ -5,6 +5,7 @@ import {
   api,
   control,
   newPage,
+  openInFrame,
   origin,
   sessionToken,
   takeConsoleErrors,
@@ -41,14 +42,6 @@ const delay = (page: Page, addresses: string, milliseconds: number) =>
     await new Promise((resolve) => setTimeout(resolve, milliseconds));
     await route.continue();
   });
-
-/** Opens a same-origin host page that runs `script` and shows the application in a frame. */
-async function openHost(page: Page, script: string, framed: string): Promise<Frame> {
-  const body = `<script>${script}</script><iframe name="program" src="${framed}"></iframe>`;
-  await page.route('**/host.html', (route) => route.fulfill({ contentType: 'text/html', body }));
-  await page.goto('/host.html');
-  return page.frame('program')!;
-}
 
 const isSessionValid = async (token: string) => {
   const headers = { 'X-vp-session-token': token };
@@ -176,9 +169,14 @@ it('does not redirect again after the single sign-on was cancelled', async () =>
 it('gets the portal from the host page, and passes it the token of a single sign-on', async () => {
   const page = await newPage();
   const hostScript = `getPreference = () => ({ sourcePenCode: 'acme' })`;
-  expect(await startState(await openHost(page, hostScript, '/'))).toMatchObject({ mode: 'webapp', penCode: 'acme' });
+  expect(await startState(await openInFrame(page, '/', { script: hostScript }))).toMatchObject({
+    mode: 'webapp',
+    penCode: 'acme',
+  });
 
-  await openHost(page, 'App = { idCallback: (token) => { document.title = token } }', '/acme/?t=T+1==');
+  await openInFrame(page, '/acme/?t=T+1==', {
+    script: 'App = { idCallback: (token) => { document.title = token } }',
+  });
   await page.waitForFunction(() => document.title === 'T+1==');
 });
 

@@ -52,3 +52,14 @@ export async function openFolder(page: Page, name: string): Promise<void> {
   await page.locator('#folder-list-container').getByRole('button').first().click();
   await page.getByRole('link', { name }).click();
 }
+
+/** Makes a host page present itself as the mail add-in. */
+export const addInScript = `getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })`;
+
+/** Opens `address` in the frame of a host page, which runs `script`. */
+export async function openInFrame(page: Page, address: string, { width = 1200, script = '' } = {}): Promise<Frame> {
+  const body = `<script>${script}</script><iframe name="app" src="${address}" width="${width}" height="800"></iframe>`;
+  await page.route('**/host.html', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await page.goto('/host.html');
+  return page.frame('app')!;
+}
