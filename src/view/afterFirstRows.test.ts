@@ -20,7 +20,7 @@ it.each([
   await vi.advanceTimersByTimeAsync(100);
   expect(start).not.toHaveBeenCalled();
   finish();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(200);
   expect(start).toHaveBeenCalledOnce();
   expect(cancelled).not.toHaveBeenCalled();
 });
@@ -29,7 +29,7 @@ it('stops a feature that was still loading when it was told to stop', async () =
   const stopFeature = vi.fn();
   const stop = afterFirstRows(() => new Promise<() => void>((loaded) => setTimeout(() => loaded(stopFeature), 50)));
   vent.pub('get:list:complete', false);
-  await vi.advanceTimersByTimeAsync(10);
+  await vi.advanceTimersByTimeAsync(210);
   stop();
   await vi.advanceTimersByTimeAsync(50);
   expect(stopFeature).toHaveBeenCalledOnce();

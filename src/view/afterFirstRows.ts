@@ -8,7 +8,13 @@ const longestWait = 3000;
 
 let rowsShown = Promise.resolve();
 
-/** Resolves once the first list has rendered after sign-in; immediately if no sign-in is in progress. */
+/** Calls back once the browser has painted, or soon in a hidden tab, which paints nothing. */
+function afterPaint(callback: () => void): void {
+  setTimeout(callback, 200);
+  globalThis.requestAnimationFrame?.(() => setTimeout(callback));
+}
+
+/** Resolves once the first list is on the screen after sign-in; immediately if no sign-in is in progress. */
 export const firstRows = (): Promise<void> => rowsShown;
 
 /** Makes `firstRows` wait for the next list. Called once, before the features start. */
@@ -17,7 +23,7 @@ export function expectFirstRows(): void {
     const context = {};
     const finish = () => {
       vent.destroy(context);
-      resolve();
+      afterPaint(resolve);
     };
     vent.on('get:list:complete', finish, context);
     // an empty or failed message list does not publish the event above

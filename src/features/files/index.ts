@@ -3,6 +3,7 @@ import { ModuleNames } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
 import type { attachmentManager } from '#widgets/files/attachmentManager';
 import type { tileSlineInManager } from '#widgets/tile-menu/tileSlineInManager';
@@ -50,7 +51,9 @@ export function startFiles(): () => void {
   vent.on('attachments:choose:files', onCreateTempFileField, manager);
   vent.on('preview:attachment', (guid) => void preview(guid), manager);
   vent.on('preview:attachment:limit', (guid, _container, password) => void preview(guid, password), manager);
-  vent.once('get:list:complete', () => void loadManager(), manager);
-  vent.once('get:list:complete', () => void loadRowActions(), manager);
-  return () => manager.destroy();
+  const stopPreload = afterFirstRows(async () => void (await Promise.all([loadManager(), loadRowActions()])));
+  return () => {
+    stopPreload();
+    manager.destroy();
+  };
 }

@@ -1,5 +1,5 @@
 import { ModuleAction, ModuleNames } from '#app/routing/route';
-import { vent } from '#base/bus';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { type ItemScreenClass, registerModule, registerPagePart } from '#view/modules';
 import { DOZMessage } from './actions/DOZMessage';
 
@@ -23,6 +23,9 @@ export function startMessages(): () => void {
   );
   const messages = new DOZMessage();
   // preload the message view, which is likely to be needed next
-  vent.once('get:list:complete', () => void loadPage(), messages);
-  return () => messages.destroy();
+  const stopPreload = afterFirstRows(async () => void (await loadPage()));
+  return () => {
+    stopPreload();
+    messages.destroy();
+  };
 }

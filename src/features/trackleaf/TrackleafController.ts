@@ -4,6 +4,7 @@ import { isSheetOnly } from '#app/routing/currentRoute';
 import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { afterFirstRows } from '#view/afterFirstRows';
 import type { DOZTrackleaf } from './DOZTrackleaf';
 import type { OwnAct, OwnActOptions } from './events';
 import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
@@ -30,6 +31,7 @@ export class TrackleafController {
   /** Begins the latest load of sheet-only mode. */
   private startAlone: ((load: SheetOnlyLoad) => unknown) | undefined;
   private readonly stopAnswering = this.answerExtension();
+  private readonly stopPreload = afterFirstRows(() => this.loadPresenter());
 
   constructor(private readonly sheet: Sheet) {
     this.subscribeToFrame();
@@ -40,6 +42,7 @@ export class TrackleafController {
   destroy(): void {
     vent.destroy(this);
     this.stopAnswering();
+    this.stopPreload();
     this.endSession();
   }
 
@@ -48,7 +51,6 @@ export class TrackleafController {
     const showEmpty = () => sheet.show({ kind: 'empty' });
     // without an open item, the templates wait for the first rows of the list
     vent.on('app:init:tl:controller', () => App.Globals.route?.action && this.loadPresenter(), this);
-    vent.once('get:list:complete', this.loadPresenter, this);
     vent.on('init:trackleaf:view', this.initView, this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('session:end', this.endSession, this);
