@@ -41,7 +41,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'page',
-          setupFiles: ['src/locale/testing/setup.ts'],
+          setupFiles: ['tests/support/emptyStorage.ts', 'src/locale/testing/setup.ts'],
           include: ['src/**/*.page.test.ts'],
           browser: {
             enabled: true,
