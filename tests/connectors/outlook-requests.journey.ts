@@ -2,10 +2,11 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { control, newPage, professional } from '../support/journey.ts';
 import { startMessage, tile } from '../upload/steps.ts';
 import { type Json, publish } from './busSteps.ts';
-import { type AppWindow, connectOutlook, request, signInWithMicrosoft } from './microsoft.ts';
+import { type AppWindow, request } from './microsoft.ts';
 
 const graph = '/outside/graph/v1.0';
 const wanda = 'wanda@acme.example';
@@ -13,8 +14,7 @@ let page: Page;
 
 beforeEach(async () => {
   page = await newPage();
-  await signInWithMicrosoft(page);
-  await connectOutlook(page);
+  await resumeMailbox(page, 'outlook');
 });
 
 const ask = (event: string, ...args: unknown[]) => request(page, event, ...args);
@@ -93,7 +93,8 @@ it('deletes for good only inside the trash, and only after a question', async ()
     }, folder);
   expect(await outcomeIn('not deleted items')).toBe('move');
   expect(await outcomeIn('deleted items_old')).toBe('question');
-  expect((await control('GET /requests')).filter(({ method }: Seen) => method === 'DELETE')).toEqual([]);
+  const isRemoval = ({ method, path }: Seen) => method === 'DELETE' && path.startsWith(graph);
+  expect((await control('GET /requests')).filter(isRemoval)).toEqual([]);
 });
 
 it('lists events and replies to invitations', async () => {
