@@ -23,7 +23,8 @@ export default defineConfig({
   define: { SCRIPT_ORIGINS: '[]' },
   test: {
     ...timeouts,
-    maxWorkers: '100%',
+    // Each worker keeps a browser busy in several processes. With one for every core, the whole run takes longer.
+    maxWorkers: '75%',
     sequence: { sequencer: LongestFirst },
     // A project's list is added to this one, whereas a single name would replace it.
     setupFiles: ['tests/support/waitForTimeout.ts'],
