@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
-import { getAnswer, preferencesSaved, setAnswer } from '#app/preferences/preferences';
+import { getAnswer, keepText, preferencesSaved, setAnswer } from '#app/preferences/preferences';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
 import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandler';
@@ -217,6 +217,9 @@ it('keeps unsaved work, encrypted, until the same user signs in again or another
   expect(JSON.stringify(localStorage)).not.toContain('Clocks');
   session.takeUser('Ann@x.org');
   expect([texts(), texts()]).toEqual([['Clocks'], []]);
+  // as an earlier version has kept it
+  keepText('2', JSON.stringify({ owner: labelOf('ann@x.org'), work: { text: 'Bells' } }));
+  expect(texts()).toEqual(['Bells']);
 
   keepWork('3', { text: 'Chimes' });
   session.takeUser('bob@x.org');

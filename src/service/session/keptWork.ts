@@ -27,7 +27,8 @@ export type WorkKind = 'message' | 'campaign';
 
 interface KeptWork {
   owner: string;
-  kind: WorkKind;
+  /** Missing in what an earlier version has kept, which is messages alone. */
+  kind?: WorkKind;
   work: unknown;
 }
 
@@ -49,7 +50,7 @@ export function keepWork(name: string, work: object, kind: WorkKind = 'message')
 export const releaseWork = (name: string): void => keepText(name);
 
 const ownWork = (wanted: WorkKind) =>
-  allKept().filter(({ owner, kind }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
+  allKept().filter(({ owner, kind = 'message' }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
 
 export const hasKeptWork = (kind: WorkKind): boolean => ownWork(kind).length > 0;
 
