@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { launchOptions } from './scripts/chromium.mjs';
+import { textTableAddresses } from './scripts/textTables.ts';
 
 /** Generous, because the tests must also pass on a busy machine. A passing test never waits this long. */
 const timeouts = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 15_000 } } };
@@ -20,7 +21,7 @@ class LongestFirst extends BaseSequencer {
 }
 
 export default defineConfig({
-  define: { SCRIPT_ORIGINS: '[]' },
+  define: { SCRIPT_ORIGINS: '[]', TEXT_TABLES: JSON.stringify(textTableAddresses) },
   test: {
     ...timeouts,
     // Each worker keeps a browser busy in several processes. With one for every core, the whole run takes longer.

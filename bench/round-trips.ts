@@ -25,7 +25,7 @@ export const measure: Measurement = async ({ newPage, origin, control }) => {
     return [
       rowOf('first visit to the form', firstVisit, 4),
       rowOf('password to the first rows', signIn, 4),
-      rowOf('reload to the first rows', reload, 3),
+      rowOf('reload to the first rows', reload, 2),
     ];
   } finally {
     stop();

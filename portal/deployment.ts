@@ -49,6 +49,8 @@ export const deploymentRoutes: Routes = {
     });
     const lines = overrides.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};\n`);
     const script = (await readFile(shippedFile, 'utf8')) + lines.join('');
-    return new Bytes(script, 'text/javascript; charset=utf-8', { 'Cache-Control': 'no-store' });
+    return new Bytes(script, 'text/javascript; charset=utf-8', {
+      'Cache-Control': 'max-age=0, stale-while-revalidate=86400',
+    });
   },
 };

@@ -11,7 +11,7 @@ const signedIn = 'signed-in';
 
 /**
  * Keeps the way to the first rows short, however many features there are. The sign-in page is one script, and all that
- * the first rows need is a second one, which the page names for `prefetchFeatures`. Hashed files are cached for good.
+ * the first rows need is a second one. Hashed files are cached for good.
  */
 export function firstScreen(): Plugin {
   const groups = [
@@ -25,12 +25,6 @@ export function firstScreen(): Plugin {
       // CORS adds "Vary: Origin", with which a prefetched file would not match its later import.
       preview: { cors: false },
     }),
-    transformIndexHtml(_, { path, bundle = {} }) {
-      const chunk = Object.values(bundle).find((file) => file.type === 'chunk' && file.name === signedIn);
-      if (path !== '/index.html' || chunk?.type !== 'chunk') return [];
-      const files = [chunk.fileName, ...(chunk.viteMetadata?.importedCss ?? [])].map((name) => `/${name}`);
-      return [{ tag: 'meta', attrs: { name: 'signed-in-files', content: files.join(' ') }, injectTo: 'head' }];
-    },
     configurePreviewServer({ middlewares }) {
       middlewares.use('/assets', (_, response, next) => {
         response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');

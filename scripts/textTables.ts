@@ -1,16 +1,44 @@
+import { createHash } from 'node:crypto';
 import { fileURLToPath } from 'node:url';
 import { type Plugin, runnerImport } from 'vite';
 import { languageNames } from '../src/locale/languageNames.ts';
 
-/** Generates `lang/locale_<language>.js`, which assigns the texts of that language to the global `Locale`. */
+const languages = Object.keys(languageNames);
+
+/** Where the development server has each language's texts: `/lang/locale_<language>.js`. */
+export const textTableAddresses: Record<string, string> = Object.fromEntries(
+  languages.map((language) => [language, `/lang/locale_${language}.js`]),
+);
+
+/**
+ * Generates a script for each language, which assigns its texts to the global `Locale`, and defines `TEXT_TABLES` with
+ * their addresses. In a build, the name of a file changes with its texts, so that browsers can keep it for good.
+ */
 export function textTables(): Plugin {
+  const files = new Map<string, string>();
+  let addresses = textTableAddresses;
   return {
     name: 'text-tables',
-    async buildStart() {
-      if (this.environment.mode !== 'build') return;
-      for (const language of Object.keys(languageNames))
-        this.emitFile({ type: 'asset', fileName: `lang/locale_${language}.js`, source: await tableFile(language) });
+    async config(_, { command, isPreview }) {
+      if (command === 'build' && !isPreview) {
+        const tables = languages.map(async (language) => {
+          const source = await tableFile(language);
+          const hash = createHash('sha256').update(source).digest('base64url').slice(0, 8);
+          const fileName = `assets/lang/locale_${language}-${hash}.js`;
+          files.set(fileName, source);
+          return [language, `/${fileName}`] as const;
+        });
+        addresses = Object.fromEntries(await Promise.all(tables));
+      }
+      return { define: { TEXT_TABLES: JSON.stringify(addresses) } };
     },
+    buildStart() {
+      for (const [fileName, source] of files) this.emitFile({ type: 'asset', fileName, source });
+    },
+    // every language falls back to the English texts
+    transformIndexHtml: () => [
+      { tag: 'link', attrs: { rel: 'preload', as: 'script', href: addresses.en }, injectTo: 'head' },
+    ],
     configureServer(server) {
       server.middlewares.use('/lang', async (request, response, next) => {
         const language = /^\/locale_(\w+)\.js/.exec(request.url ?? '')?.[1];

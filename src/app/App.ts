@@ -33,7 +33,9 @@ interface CoreMembers extends RouteMembers, PreferenceMembers, ExpiredTokenMembe
   /** Console output for developers. Never pass preferences, tokens or service responses. */
   log(text: string, record?: object): void;
   reload(): void;
-  /** Loads and starts the features that need a signed-in user, at most once. A no-op until `start` provides it. */
+  /** Loads the code of the features that need a signed-in user, so that they can start at once. */
+  loadFeatures(): void;
+  /** Loads and starts these features, at most once. Both do nothing until `start` provides them. */
   startFeatures(): Promise<void>;
 }
 
@@ -60,6 +62,7 @@ const coreMembers: CoreMembers = {
     if (App.debug_mode) writeLog(text, record);
   },
   reload: () => location.reload(),
+  loadFeatures() {},
   startFeatures: () => Promise.resolve(),
 };
 

@@ -23,8 +23,8 @@ export const localeSlice: Reducer<'locale'> = (state = Locale ?? ({} as Texts), 
   action.type === 'LOAD_LOCALE' ? { ...state, ...action.data } : state;
 
 /** Sets the current texts: the translation, with English where it has none. */
-export function putTexts(english: Texts, translation: Translated<Texts> = {}): void {
-  Locale = fillIn(english, translation);
+export function putTexts(english: Texts, translation?: Translated<Texts>): void {
+  Locale = translation ? fillIn(english, translation) : english;
   store.dispatch({ type: 'LOAD_LOCALE', data: Locale });
 }
 

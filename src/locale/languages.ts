@@ -30,6 +30,9 @@ declare module '#base/bus' {
   }
 }
 
+/** The address of each language's script. */
+declare const TEXT_TABLES: Record<Language, string>;
+
 /** Maps unknown codes to English. Codes come from preferences or the service and end up in a script URL. */
 const known = (code: string): Language => (Object.hasOwn(languageNames, code) ? (code as Language) : 'en');
 
@@ -69,7 +72,7 @@ function readTable<T>(language: Language): Promise<T | undefined> {
   const page = globalThis as { Locale?: T };
   return new Promise((resolve) => {
     const script = document.createElement('script');
-    script.src = `/lang/locale_${language}.js`;
+    script.src = TEXT_TABLES[language];
     script.onload = () => {
       resolve(page.Locale);
       delete page.Locale;

@@ -56,7 +56,7 @@ const stops: Array<() => void> = [];
 export async function start(): Promise<void> {
   // Framed pages call into their parent's application through these globals.
   Object.assign(window, { App, Application: App });
-  provide({ startFeatures, destroy });
+  provide({ loadFeatures, startFeatures, destroy });
   if (handOver()) return;
   startSplash();
   stops.push(startMenus());
@@ -133,10 +133,16 @@ async function startTooling(): Promise<void> {
     await (await import('#features/tooling/automation/startAutomation')).startAutomation();
 }
 
+const importFeatures = () => import('./features');
+
+/** A failure is left to `startFeatures`, which loads the code again. */
+const loadFeatures = (): void => void importFeatures().catch(() => {});
+
 let areFeaturesStarted = false;
 
 async function startFeatures(): Promise<void> {
-  const [features] = await Promise.all([import('./features'), whenBuildKnown()]);
+  if (areFeaturesStarted) return;
+  const [features] = await Promise.all([importFeatures(), whenBuildKnown()]);
   if (areFeaturesStarted) return;
   areFeaturesStarted = true;
   expectFirstRows();

@@ -24,8 +24,10 @@ export function startShell(): () => void {
   let requestId = 0;
   const open = async () => {
     const id = ++requestId;
-    await App.startFeatures();
-    const { openMainPage, closeMainPage } = await import('./main-page/openMainPage');
+    const [{ openMainPage, closeMainPage }] = await Promise.all([
+      import('./main-page/openMainPage'),
+      App.startFeatures(),
+    ]);
     if (id !== requestId) return;
     close = closeMainPage;
     openMainPage();

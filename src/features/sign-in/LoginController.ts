@@ -18,7 +18,6 @@ import { showPortalInTab } from './page/showPortalInTab';
 import { AfterLogin } from './session/AfterLogin';
 import { checkHandedOver } from './session/checkHandedOver';
 import { HaltScreen } from './session/HaltScreen';
-import { prefetchFeatures } from './session/prefetchFeatures';
 import { SessionLogin } from './session/SessionLogin';
 import { hasLeftProvider, SessionWatch } from './session/SessionWatch';
 import { AliasLink } from './steps/AliasLink';
@@ -127,7 +126,6 @@ export class LoginController extends BaseController {
     const proxyToken = App.proxySessionToken;
     const staysLoggedIn = keepLoggedIn && App.portalPermissionsManager.isKeepMeLoggedInEnabled;
     const { sessionLogin } = this;
-    if (temporaryToken || proxyToken || token || (authKey && staysLoggedIn)) prefetchFeatures();
 
     if (cookie && hasLeftProvider(cookie)) {
       this.state.showProgress();
@@ -144,6 +142,8 @@ export class LoginController extends BaseController {
       if ((QueryString.hash() || [])[0] === 'admin') vent.pub('acx:admin:entry');
       void this.askGoogle();
     }
+    // after the request that checks the session
+    if (this.state.isSigningIn) void App.startFeatures().catch(() => {});
   }
 
   /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */

@@ -35,8 +35,8 @@ export class LoginState {
   portals: PortalRecord[] = [];
   /** Display name of the portal's corporate single sign-on. */
   corporateName = '';
-  /** While true, the splash screen replaces the page. */
-  isSigningIn = false;
+  /** While true, the splash screen replaces the page. At first, until it is known whether there is a session. */
+  isSigningIn = true;
   /** Text of the loading overlay. The overlay is hidden when undefined. */
   loaderText: string | undefined;
 

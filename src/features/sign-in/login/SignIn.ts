@@ -12,7 +12,6 @@ import { type DiscoveryRecord, portalLookup } from '#service/portal/portalLookup
 import { session } from '#service/session/session';
 import { dropStoredSession } from '#service/session/storedSession';
 import { BaseController } from '#view/BaseController';
-import { prefetchFeatures } from '../session/prefetchFeatures';
 import type { SessionLogin } from '../session/SessionLogin';
 import type { Authenticator, LoginState } from './LoginState';
 import { loginNotices } from './loginNotices';
@@ -110,7 +109,7 @@ export class SignIn extends BaseController {
   /** Looks up the sign-in methods for the address, unless `DISCOVERY_LOCK` disables the lookup. */
   private ask(typed: string): void {
     const emailAddress = typed.trim();
-    prefetchFeatures();
+    App.loadFeatures();
     if (!emailAddress) loginNotices.noAddress();
     else if (setting('DISCOVERY_LOCK') === true) this.askForPassword();
     else this.lookUp(emailAddress);
