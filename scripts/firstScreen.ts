@@ -7,7 +7,21 @@ const signedInEntries = [
   'src/features/messages/list/MessageListController.ts',
 ];
 
-const signedIn = 'signed-in';
+/** What `afterFirstRows` and the main page load next, so that opening, writing and uploading begin at once. */
+const nextEntries = [
+  'src/features/messages/reading/MessageViewContainer.ts',
+  'src/features/messages/labels/LabelListController.ts',
+  'src/features/compose/screen/ComposeViewContainer.ts',
+  'src/features/home/frame/GlowhallPresenter.ts',
+  'src/features/trackleaf/DOZTrackleaf.ts',
+  'src/features/upload/engine.ts',
+  'src/features/upload/bar/PopupProgressPresenter.ts',
+  'src/widgets/files/attachmentManager.ts',
+  'src/widgets/tile-menu/tileSlineInManager.ts',
+  'src/widgets/tile-menu/tileMenu.ts',
+];
+
+const isOneOf = (entries: string[]) => (id: string) => entries.some((entry) => id.endsWith(entry));
 
 /**
  * Keeps the way to the first rows short, however many features there are. The sign-in page is one script, and all that
@@ -15,8 +29,9 @@ const signedIn = 'signed-in';
  */
 export function firstScreen(): Plugin {
   const groups = [
-    { name: 'sign-in', tags: ['$initial' as const], priority: 2 },
-    { name: signedIn, test: (id: string) => signedInEntries.some((entry) => id.endsWith(entry)), priority: 1 },
+    { name: 'sign-in', tags: ['$initial' as const], priority: 3 },
+    { name: 'signed-in', test: isOneOf(signedInEntries), priority: 2 },
+    { name: 'next', test: isOneOf(nextEntries), priority: 1 },
   ];
   return {
     name: 'first-screen',

@@ -3,13 +3,15 @@ const files = new Map<string, Promise<void>>();
 
 /** Puts a script into the HTTP cache, or a style sheet into the page. */
 async function download(url: string): Promise<void> {
+  const name = CSS.escape(url);
+  // the page's own scripts, and the styles that it already has
+  if (document.querySelector(`[src="${name}"], [href="${name}"]`)) return;
   if (!url.endsWith('.css')) {
     const response = await fetch(url);
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
     await response.blob();
     return;
   }
-  if (document.querySelector(`link[rel=stylesheet][href="${CSS.escape(url)}"]`)) return;
   const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: url });
   await new Promise((onload, onerror) => {
     document.head.append(Object.assign(link, { onload, onerror }));

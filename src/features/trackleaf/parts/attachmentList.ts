@@ -1,11 +1,10 @@
 import { type ElementPart, html, nothing, type TemplateResult } from 'lit-html';
 import { AsyncDirective, directive } from 'lit-html/async-directive.js';
-import type { AttachmentsController } from '#widgets/files/AttachmentsController';
+import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import type { AttachmentsListOptions } from '#widgets/files/AttachmentsListPresenter';
 
 /** Mounts a list of tiles into its element, with the options of the first render. */
 class MountList extends AsyncDirective {
-  private mounting: Promise<void> | undefined;
   private controller: AttachmentsController | undefined;
 
   render(_options: AttachmentsListOptions) {
@@ -13,17 +12,12 @@ class MountList extends AsyncDirective {
   }
 
   override update({ element }: ElementPart, [options]: Parameters<this['render']>) {
-    this.mounting ??= this.mount(element as HTMLElement, options);
+    this.controller ??= new AttachmentsController({ ...options, $el: element as HTMLElement, isTrackleaf: true });
     return nothing;
   }
 
   protected override disconnected(): void {
     this.controller?.destroy();
-  }
-
-  private async mount($el: HTMLElement, options: AttachmentsListOptions): Promise<void> {
-    const { AttachmentsController } = await import('#widgets/files/AttachmentsController');
-    if (this.isConnected) this.controller = new AttachmentsController({ ...options, $el, isTrackleaf: true });
   }
 }
 
