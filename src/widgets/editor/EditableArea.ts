@@ -53,6 +53,8 @@ export class EditableArea extends Squire {
 
   /** Squire handles cut, paste and drop itself, even when the element is not editable. */
   override handleEvent(event: Event): void {
+    // Stores the selection for the tools that take the focus. "selectionchange" may come too late for that.
+    if (event.type === 'blur') this.getSelection();
     if (!this.isReadOnly || !editingEvents.includes(event.type)) super.handleEvent(event);
   }
 
