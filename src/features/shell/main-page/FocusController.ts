@@ -14,7 +14,11 @@ const isLost = ({ activeElement }: Document): boolean =>
  */
 export class FocusController {
   private readonly listeners = new AbortController();
-  private readonly observer = new MutationObserver(() => this.settle());
+  private readonly observer = new MutationObserver(() => {
+    // once per frame: each look at what is visible makes the browser lay out the page
+    this.nextLook ||= requestAnimationFrame(() => this.settle());
+  });
+  private nextLook = 0;
   private column: Element | undefined;
   /** The list had the focus last. When it removes the focused row, the browser stays at the next one by itself. */
   private wasInList = false;
@@ -55,6 +59,7 @@ export class FocusController {
   }
 
   private settle(): void {
+    this.nextLook = 0;
     const place = this.column && placeIn(this.column);
     if (!place) return;
     this.stop();
@@ -65,6 +70,8 @@ export class FocusController {
   private stop(): void {
     this.column = undefined;
     this.observer.disconnect();
+    cancelAnimationFrame(this.nextLook);
+    this.nextLook = 0;
   }
 }
 
