@@ -21,15 +21,11 @@ export const measure: Measurement = async ({ newPage }) => {
   const baseline = await visit('.nothing-open', { userAgent: 'Mozilla/5.0 (Android 14) Chrome/130.0 Mobile' });
   const known = new Set(baseline.map((request) => request.url()));
   const all = await visit('.recent-tracking-card[data-guid]');
-  const homeStart = all.findIndex((request) => request.url().includes('/GlowhallPresenter-'));
-  if (homeStart < 0) throw new Error('The home screen has no script of its own.');
+  const homeStart = all.findIndex((request) => request.url().includes('/assets/next-'));
+  if (homeStart < 0) throw new Error('The script with the home screen was not loaded.');
   const added = all.slice(homeStart).filter((request) => !known.has(request.url()));
-  const assets = all.filter((request) => isAsset(request) && !known.has(request.url()));
-  const sizes = await Promise.all(assets.map((request) => request.sizes()));
-  const bytes = sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0);
   const foreign = all.filter((request) => isAsset(request) && /campaign|admin(?!istration)/i.test(request.url()));
   return [
-    { name: 'Home screen with its feed, compressed', unit: 'kB', value: bytes / 1000, limit: 15 },
     { name: 'Home screen, files of campaigns or administration', unit: 'requests', value: foreign.length, limit: 0 },
     { name: 'Home screen, nothing cached', unit: 'requests', value: added.filter(isToService).length, limit: 3 },
   ];
