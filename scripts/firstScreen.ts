@@ -24,8 +24,8 @@ const nextEntries = [
 const isOneOf = (entries: string[]) => (id: string) => entries.some((entry) => id.endsWith(entry));
 
 /**
- * Keeps the way to the first rows short, however many features there are. The sign-in page is one script, and all that
- * the first rows need is a second one. Hashed files are cached for good.
+ * Keeps the way to the first rows short, however many features there are. The sign-in page is one script, all that the
+ * first rows need is a second one, and what the user does next a third. Hashed files are cached for good.
  */
 export function firstScreen(): Plugin {
   const groups = [

@@ -142,8 +142,8 @@ export class LoginController extends BaseController {
       if ((QueryString.hash() || [])[0] === 'admin') vent.pub('acx:admin:entry');
       void this.askGoogle();
     }
-    // after the request that checks the session
-    if (this.state.isSigningIn) void App.startFeatures().catch(() => {});
+    // after the request that checks the session, so as not to delay it
+    if (this.state.isSigningIn) App.loadFeatures();
   }
 
   /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */
