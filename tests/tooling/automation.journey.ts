@@ -87,7 +87,7 @@ it.each<[string, Partial<Flags>, (page: Page) => Promise<unknown>]>([
     { shouldSimulateO365Mode: true },
     shows('body.office-365-iframe.message-selected .main-page'),
   ],
-  ['previews the attachment', { shouldSimulateActityUI: true }, shows('canvas')],
+  ['previews the attachment', { shouldSimulateActityUI: true }, shows('.preview-canvas')],
   ['shows the partner', { shouldLoadPartnerLogos: true }, shows('#portalBannerContainer', example.partner.name)],
   ['shows the customer', { shouldLoadCustomerImages: true }, shows('#portalBannerContainer', example.customer.title)],
   [
