@@ -108,8 +108,9 @@ it.each(providers)(
     await closePreview(page);
 
     await page.setViewportSize(sizes.phone.viewport);
-    await page.goBack();
+    // Before the way back, since a load that is under way absorbs the refresh.
     await deliverToSign({ subject: 'Gates' });
+    await page.goBack();
     await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
     await row(page, 'Gates').waitFor();
     await openRow(page, 'A document awaits');

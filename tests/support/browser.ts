@@ -11,7 +11,11 @@ export const sizes = {
 /** For `it.each(everySize)('… on a %s', async (name, size) => …)`. */
 export const everySize = Object.entries(sizes);
 
-export const launchBrowser = (): Promise<Browser> => chromium.launch(launchOptions());
+/** `args` are further switches of Chromium. */
+export function launchBrowser(...args: string[]): Promise<Browser> {
+  const options = launchOptions();
+  return chromium.launch({ ...options, args: [...options.args, ...args] });
+}
 
 /** Opens a page with cookies, storage and cache of its own. Relative addresses resolve against `origin`. */
 export async function openPage(browser: Browser, origin: string, options?: BrowserContextOptions): Promise<Page> {

@@ -12,6 +12,9 @@ export { axeViolations } from './accessibility.ts';
 export { everySize, sizes } from './browser.ts';
 export * from './steps.ts';
 
+/** A journey's pages live for seconds, too short for optimized code to repay its compilation. */
+const withoutOptimizer = '--js-flags=--no-maglev --no-turbofan';
+
 let browser: Browser;
 /** Of the current file: the worker's, or one with the file's own build. */
 let service: Service;
@@ -43,7 +46,7 @@ async function startOwnService({ mode, root, outDir }: NonNullable<typeof ownBui
 /** For `eachFile.ts`, since the worker evaluates this file only once. */
 export function registerHooks(): void {
   beforeAll(async () => {
-    if (!browser?.isConnected()) browser = await launchBrowser();
+    if (!browser?.isConnected()) browser = await launchBrowser(withoutOptimizer);
     if (ownBuild) service = await startOwnService(ownBuild);
     else {
       workerService ??= await startService(inject('outDir'));
