@@ -34,10 +34,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'logic',
-          isolate: false,
-          setupFiles: ['tests/support/freshModules.ts', 'src/locale/testing/setup.ts'],
-          // One after the other, so that the texts go into the new modules.
-          sequence: { setupFiles: 'list' },
+          setupFiles: ['src/locale/testing/setup.ts'],
           include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
         },
