@@ -14,8 +14,7 @@ export async function axeViolations(page: Page | Frame): Promise<string[]> {
     await Promise.allSettled(finite.filter(({ playState }) => playState === 'running').map(({ finished }) => finished));
     const { axe } = window as unknown as { axe: { run: typeof run } };
     // By default it leaves one rule of WCAG 2.2 off, and describes each element that passed, which takes longer than the checks.
-    return (await axe.run({ preload: false, resultTypes: ['violations'], rules: { 'target-size': { enabled: true } } }))
-      .violations;
+    return (await axe.run({ resultTypes: ['violations'], rules: { 'target-size': { enabled: true } } })).violations;
   });
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html.slice(0, 120)).join(' | ')}`);
 }
