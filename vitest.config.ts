@@ -34,7 +34,10 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'logic',
-          setupFiles: ['src/locale/testing/setup.ts'],
+          isolate: false,
+          setupFiles: ['tests/support/endOfFile.ts', 'src/locale/testing/setup.ts'],
+          // One after the other, so that the texts go into the new modules.
+          sequence: { setupFiles: 'list' },
           include: ['{src,portal,scripts,bench}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
         },
