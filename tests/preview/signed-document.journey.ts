@@ -5,6 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo } from '../compose/steps.ts';
 import { axeViolations, professional, sizes } from '../support/journey.ts';
+import { tabTo } from '../support/keyboard.ts';
 import { deliverToSign, openDocument, waitForDocument } from './signingSteps.ts';
 import { drawnPage, inkOf, pageField, preview } from './steps.ts';
 
@@ -12,18 +13,11 @@ type Activate = (control: Locator) => Promise<void>;
 
 const byTouch: Activate = (control) => control.tap();
 
-/** Tabs to the control, and presses Enter unless it is a text field. */
+/** Presses Enter at the control, unless it is a text field. */
 const byKeyboard: Activate = async (control) => {
-  const { keyboard } = control.page();
-  await control.waitFor();
-  const isBehind = await control.evaluate(
-    (element) => element.compareDocumentPosition(document.activeElement!) === Node.DOCUMENT_POSITION_FOLLOWING,
-  );
-  for (let presses = 0; !(await control.evaluate((element) => element.matches(':focus'))); presses++) {
-    expect(presses, `Tab presses to reach ${control}`).toBeLessThan(150);
-    await keyboard.press(isBehind ? 'Shift+Tab' : 'Tab');
-  }
-  if (await control.evaluate((element) => element.matches('button, [type=file]'))) await keyboard.press('Enter');
+  await tabTo(control, 150);
+  if (await control.evaluate((element) => element.matches('button, [type=file]')))
+    await control.page().keyboard.press('Enter');
 };
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });

@@ -3,6 +3,7 @@
 import { rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import type { Plugin } from 'vite';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
 import { launchBrowser, openPage } from './browser.ts';
 import { buildApp, type Service, startService } from './service.ts';
@@ -14,6 +15,17 @@ export * from './steps.ts';
 
 /** A journey's pages live for seconds, too short for optimized code to repay its compilation. */
 const withoutOptimizer = '--js-flags=--no-maglev --no-turbofan';
+
+/** Serves files as they are. Compressing them anew for each page takes longer than sending them within one machine. */
+const uncompressed: Plugin = {
+  name: 'uncompressed',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use((request, _, next) => {
+      delete request.headers['accept-encoding'];
+      next();
+    });
+  },
+};
 
 let browser: Browser;
 /** Of the current file: the worker's, or one with the file's own build. */
@@ -40,7 +52,7 @@ export function useBuildMode(mode: string, root = '.'): void {
 
 async function startOwnService({ mode, root, outDir }: NonNullable<typeof ownBuild>): Promise<Service> {
   await buildApp({ mode, root, configFile: resolve('vite.config.ts'), build: { outDir } });
-  return startService(outDir);
+  return startService(outDir, uncompressed);
 }
 
 /** For `eachFile.ts`, since the worker evaluates this file only once. */
@@ -49,7 +61,7 @@ export function registerHooks(): void {
     if (!browser?.isConnected()) browser = await launchBrowser(withoutOptimizer);
     if (ownBuild) service = await startOwnService(ownBuild);
     else {
-      workerService ??= await startService(inject('outDir'));
+      workerService ??= await startService(inject('outDir'), uncompressed);
       service = workerService;
     }
   });

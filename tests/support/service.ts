@@ -1,5 +1,5 @@
 import type { AddressInfo } from 'node:net';
-import { build, type InlineConfig, preview } from 'vite';
+import { build, type InlineConfig, type Plugin, preview } from 'vite';
 
 /** A method and a path, written as in the service's route tables: `'GET /mails?to=a@b.example'`. */
 type Route = `${'GET' | 'POST' | 'PUT' | 'DELETE'} /${string}`;
@@ -31,8 +31,8 @@ export async function buildApp(config: InlineConfig): Promise<void> {
 }
 
 /** Serves the build in `outDir` with a new local service, on a free port. */
-export async function startService(outDir: string): Promise<Service> {
-  const server = await preview({ ...quiet, build: { outDir }, preview: { port: 0, strictPort: false } });
+export async function startService(outDir: string, ...plugins: Plugin[]): Promise<Service> {
+  const server = await preview({ ...quiet, plugins, build: { outDir }, preview: { port: 0, strictPort: false } });
   const origin = `http://localhost:${(server.httpServer.address() as AddressInfo).port}`;
 
   function send(base: string, route: Route, body?: object, sessionToken = ''): Promise<Response> {
