@@ -8,17 +8,15 @@ import { textTableAddresses } from './scripts/textTables.ts';
 const timeouts = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 15_000 } } };
 
 /**
- * The projects run at the same time: first the logic tests, then the journeys, and page tests beside both. Vitest starts
- * with the files that took longest last time, and on a first run with the largest, so that all workers end together.
+ * The projects run at the same time: journeys, which take longest, before the logic tests, and page tests beside both.
+ * Vitest starts with the files that took longest last time, and on a first run with the largest.
  */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-    const turnOf = ({ moduleId, project }: TestSpecification) => {
-      if (project.name === 'logic') return 0;
-      // small, but as long as a whole folder of others
-      return moduleId.includes('/working-day/') ? 1 : 2;
-    };
-    return (await super.sort(files)).sort((one, other) => turnOf(one) - turnOf(other));
+    // small, but as long as a whole folder of others
+    const isWorkingDay = ({ moduleId }: TestSpecification) => moduleId.includes('/working-day/');
+    const sorted = await super.sort(files);
+    return [...sorted.filter(isWorkingDay), ...sorted.filter((file) => !isWorkingDay(file))];
   }
 }
 
