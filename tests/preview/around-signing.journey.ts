@@ -108,11 +108,14 @@ it.each(providers)(
     await closePreview(page);
 
     await page.setViewportSize(sizes.phone.viewport);
-    // Before the way back, since a load that is under way absorbs the refresh.
     await deliverToSign({ subject: 'Gates' });
     await page.goBack();
-    await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
-    await row(page, 'Gates').waitFor();
+    // Repeated, since a load that is under way absorbs the refresh.
+    const refresh = async () => {
+      await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+      return row(page, 'Gates').count();
+    };
+    await expect.poll(refresh, { interval: 500 }).toBe(1);
     await openRow(page, 'A document awaits');
     await waitForDocument(page);
     await press(page, 'Approve');
