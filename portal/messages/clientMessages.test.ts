@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { vent } from '#base/bus';
+import type { Protection } from '#service/attachments/AttachmentRecord';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { K7Service } from '#service/legacy/K7Service';
 import type { MessageListItem } from '#service/messages/MessageRecord';
@@ -37,7 +38,7 @@ afterEach(() => {
 });
 
 /** Sends a message as the compose window does, and returns its guid. */
-async function write(to: string, subject: string, fyeoType = 'Disabled', password = ''): Promise<string> {
+async function write(to: string, subject: string, fyeoType: Protection = 'Disabled', password = ''): Promise<string> {
   const { messageGuid } = await answerOf((done) => ServiceMessage.preCreateMessage({ actionCode: 'new' }, done));
   const draft = { messageGuid, subject, recipients: { to: [to] }, body: '<p>Tick</p>', options: { fyeoType } };
   await answerOf((done) => ServiceMessage.saveMessage(draft, done));

@@ -14,6 +14,7 @@ export const closedMessages = (): Arrival[] => [
     body: `<p>Dear Petra,</p><p>from January on it’s <b>5,840</b> a month. You did not ask, so it’s a bit more than you would
 have asked for.</p><p>Wanda</p>`,
     ...{ options: { fyeoType: 'UniquePassword', allowForward: false }, password: '2468' },
+    isLowerCase: true,
     files: [makeFile('Pay from January.pdf', ['Gross 5,840'])],
   },
   {
@@ -131,6 +132,7 @@ I have seen to that.</p><ol><li>Good pears.</li><li>Patience.</li></ol><p>B.</p>
     subject: 'Lunch, first come',
     body: `<p>One portion of lasagne in the fridge, free until one o’clock.</p>`,
     expiryDate: ago(6, '13:00'),
+    isLowerCase: true,
     acts: { [konrad]: ['read'] },
   },
   {

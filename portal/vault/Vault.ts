@@ -54,6 +54,8 @@ export interface Message {
   fileGuids: readonly string[];
   extensions: Array<{ name: string; value: string }>;
   campaignGuid?: string;
+  /** Its records have their words in lower case, as some services write them. */
+  isLowerCase?: boolean;
   /** Keyed by email address. Includes the sender. */
   copies: Map<string, Copy>;
 }

@@ -60,7 +60,8 @@ function noteFiles(vault: Vault, message: Message, visit: Visit, type: string, k
 }
 
 /** Describes a message and its history, to seed in one step for samples, tests and demos. */
-export interface Arrival extends Partial<Pick<Message, 'cc' | 'bcc' | 'bodyFormat' | 'password' | 'extensions'>> {
+export interface Arrival
+  extends Partial<Pick<Message, 'cc' | 'bcc' | 'bodyFormat' | 'password' | 'extensions' | 'isLowerCase'>> {
   /** The guid is derived from this, so that it is stable across restarts. */
   key?: string;
   from: string;

@@ -50,6 +50,14 @@ function messageSummary(call: Call, message: Message) {
   };
 }
 
+/** A word as this message's records spell it: a client has to expect any letter case. */
+const written = (message: Message | undefined, word: string) => (message?.isLowerCase ? word.toLowerCase() : word);
+
+const optionsOf = (message: Message) => ({
+  ...message.options,
+  fyeoType: written(message, message.options.fyeoType),
+});
+
 /** The searchable texts of a message. The body is excluded if it is password-protected or no longer readable. */
 export function textsOf({ world, user }: Call, message: Message): string[] {
   const people = [message.sender, ...recipientsOf(message)].map((address) => personRecord(world, address));
@@ -74,7 +82,7 @@ function messageHead(call: Call, message: Message) {
     to: people(message.to),
     cc: people(message.cc),
     bcc: people(blindCopiesFor(message, emailAddress)),
-    messageOptions: message.options,
+    messageOptions: optionsOf(message),
     expiryDate: message.expiryDate,
     retentionDate: message.retentionDate,
     attachments: message.fileGuids.flatMap((guid) => fileRecord(call, files.get(guid)!, message)),
@@ -90,7 +98,7 @@ export function messageRow(call: Call, message: Message) {
     guid: undashed(message.guid),
     ...messageHead(call, message),
     retrieved: copy?.isRetrieved ?? false,
-    status: copy?.place === 'archive' ? 'Archive' : isUsedUp ? 'Expired' : statusOf(message),
+    status: written(message, copy?.place === 'archive' ? 'Archive' : isUsedUp ? 'Expired' : statusOf(message)),
     ...{ method, direction: method, senderIpAddress: '127.0.0.1' },
     trackingSummary: seesTracking(message, emailAddress) ? messageSummary(call, message) : undefined,
   };
@@ -105,9 +113,9 @@ export function messageRecord(call: Call, message: Message) {
     parentGuid: message.parentGuid,
     action: message.isDraft ? message.action : undefined,
     conversationGuid: message.isDraft ? undefined : message.conversationGuid,
-    status: statusOf(message),
+    status: written(message, statusOf(message)),
     messageOptions: {
-      ...message.options,
+      ...optionsOf(message),
       retentionDate: message.retentionDate,
       archive: copy?.place === 'archive' || undefined,
     },
@@ -155,15 +163,15 @@ export function fileRecord(call: Call, file: StoredFile, message?: Message) {
     guid: file.guid,
     fileName: file.fileName,
     fileSize: file.size,
-    type: file.type,
-    status: fileStatus(file, carrier, hasAccess),
+    type: written(carrier, file.type),
+    status: written(carrier, fileStatus(file, carrier, hasAccess)),
     uploadDate: file.uploadDate,
     uploadedBy: spelled(call.world, file.uploadedBy),
     canPreview: canPreview(file.fileName),
     hasAccess,
     originalFileExtension: extensionOf(file.fileName),
     attachmentOptions: {
-      fyeoType: carrier?.options.fyeoType ?? 'Disabled',
+      fyeoType: written(carrier, carrier?.options.fyeoType ?? 'Disabled'),
       trackingEnabled: carrier?.options.allowTracking ?? true,
       trackingShared: carrier?.options.shareTracking ?? true,
       retentionDate: carrier?.retentionDate,

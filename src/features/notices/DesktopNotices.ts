@@ -3,6 +3,7 @@ import { isFirefox, isSafari } from '#app/platform/userAgent';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Latest } from '#base/Latest';
+import { isDocument } from '#model/files/fileLook';
 import { BaseController } from '#view/BaseController';
 import type { NoticeRecord } from './events';
 
@@ -57,7 +58,7 @@ function open({ type, guid }: NoticeRecord, signal: AbortSignal): void {
   else if (type === 'attachment' && guid)
     vent.pub('api:get:attachment:details', { guid }, (file) => {
       if (file.responseStatus || signal.aborted) return;
-      openItem(file.type.toLowerCase() === 'normal' ? ModuleNames.Files : ModuleNames.ESignatures, guid);
+      openItem(isDocument(file) ? ModuleNames.ESignatures : ModuleNames.Files, guid);
       setTimeout(() => vent.pub('hide:main:page:loader'), 1000);
     });
 }

@@ -251,13 +251,15 @@ it('shows a message from the extension, which draws the files itself', async () 
   Object.assign(App.portalPermissionsManager, { isMessageTrackingEnabled: false });
   vent.pub('init:trackleaf:view', holder);
   const file = fileRecord();
-  vent.pub('view:trackleaf:module:set:chrome:message:view', { guid: 'a1', attachments: [file], pencode: 'acme' });
+  const record = { guid: 'a1', status: 'expired' as never, attachments: [file], pencode: 'acme' };
+  vent.pub('view:trackleaf:module:set:chrome:message:view', record);
   await expect.poll(() => heard).toHaveLength(2);
   const [files, documents] = holder.querySelectorAll('.msg-attachments');
   expect(heard.map(([, ...args]) => args)).toEqual([
     [files, [file], 'a1', 'acme'],
     [documents, [], 'a1', 'acme'],
   ]);
+  expect(sheet.shown).toMatchObject({ record: { status: 'Expired' } });
   expect(waiting.searchMessageTracking).toHaveLength(1);
 });
 

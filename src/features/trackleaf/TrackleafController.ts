@@ -4,6 +4,7 @@ import { isSheetOnly } from '#app/routing/currentRoute';
 import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { asAnswer } from '#service/transport/parseAnswer';
 import { afterFirstRows } from '#view/afterFirstRows';
 import type { DOZTrackleaf } from './DOZTrackleaf';
 import type { OwnAct, OwnActOptions } from './events';
@@ -75,7 +76,8 @@ export class TrackleafController {
     vent.on('set:trackleaf:campaign:view:options', (template) => showMessage(sheet, template ?? {}), this);
     vent.on(
       'view:trackleaf:module:set:chrome:message:view',
-      (record, headers = {}) => showMessage(sheet, record, { extension: { headers, portalCode: record.pencode } }),
+      (record, headers = {}) =>
+        showMessage(sheet, asAnswer(record), { extension: { headers, portalCode: record.pencode } }),
       this,
     );
     vent.on('set:trackleaf:basic:view:options', (mail) => sheet.show({ kind: 'basic', mail }), this);

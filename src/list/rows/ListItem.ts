@@ -1,3 +1,5 @@
+import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
+
 /** The row fields common to all module lists. Modules add their own. Rows in the store are immutable. */
 export interface ListItem {
   guid: string;
@@ -13,7 +15,7 @@ export interface ListItem {
   connect?: boolean;
   attachments?: Array<{ guid: string }>;
   /** Files only. A `fyeoType` of "UniquePassword" prevents sharing. */
-  attachmentOptions?: { fyeoType?: string };
+  attachmentOptions?: AttachmentOptions;
   /** "deleted" marks a document that no longer exists. Its row has no menu. */
   signed?: string | boolean;
   meta?: { isSelected?: boolean };

@@ -3,6 +3,7 @@ import { convertBytes } from '#base/bytes';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { nameOrAddress } from '../people/contactNames';
 import { type SigningState, signingState } from '../signing/signingState';
 import { extensionOf, fileLook, isDocument } from './fileLook';
@@ -106,7 +107,7 @@ export interface UIAttachment extends AttachmentSource {
   options: {
     /** The password that opens the file; empty when none is known. */
     fyeoPassword: string;
-    messageStatus: string;
+    messageStatus: MessageStatus | '';
     /** False in a compose list, absent when the record was formatted outside any list. */
     readonly?: boolean;
   };
@@ -116,7 +117,7 @@ export interface UIAttachment extends AttachmentSource {
 export interface FormatRequest {
   attachment: AttachmentSource;
   fyeoPassword?: string;
-  messageStatus?: string;
+  messageStatus?: MessageStatus | '';
   readonly?: boolean;
   isLocked?: boolean;
 }
@@ -164,7 +165,7 @@ export function formatAttachment(request: FormatRequest): UIAttachment {
 /** Returns a copy with `meta` and `isEsignable` derived anew from the record, the message status and the route. */
 function formatAttachmentExtra(request: {
   attachment: Omit<UIAttachment, 'meta' | 'isEsignable'>;
-  messageStatus?: string;
+  messageStatus?: MessageStatus | '';
 }): UIAttachment {
   const { attachment, messageStatus } = request;
   const { status, hasAccess } = attachment;

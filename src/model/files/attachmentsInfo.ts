@@ -1,6 +1,7 @@
 import { type Action, type Reducer, store, untilSignOut } from '#app/store';
 import { isSameGuid } from '#base/guid';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { ownAddress } from '#service/session/storedSession';
 import { getDraftDeadlineText } from '../signing/deadlineTexts';
 import { fileUtils } from './FileUtils';
@@ -30,7 +31,7 @@ export interface AttachmentsInfo {
   showAdditionalAssets: boolean;
 
   messageGuid: string | undefined;
-  messageStatus: string;
+  messageStatus: MessageStatus | '';
   /** The password with which the message was opened. */
   fyeoPassword: string;
   isViewMessage: boolean;
@@ -46,7 +47,7 @@ export interface AttachmentsPayload {
   messageGuid: string | undefined;
   model: {
     attachments: readonly AttachmentSource[];
-    messageStatus?: string;
+    messageStatus?: MessageStatus | '';
     isLocked?: boolean;
     isViewMessage?: boolean;
   };

@@ -9,6 +9,7 @@ import type {
   AttachmentOptions,
   AttachmentRecord,
   AttachmentTrackingSummary,
+  FileStatus,
 } from '#service/attachments/AttachmentRecord';
 import { Data } from '#service/user/userSettings';
 import { getContactName } from '../people/contactNames';
@@ -31,8 +32,7 @@ export interface BaseFileRow {
   /** The size as display text. */
   size: string;
   fileSize: number;
-  /** In lower case. */
-  status: string;
+  status: Lowercase<FileStatus>;
   /** The upload date, by which lists group and sort. */
   date: string;
   expiryDate?: string;
@@ -91,7 +91,7 @@ export function getBaseResult(record: AttachmentRecord): BaseFileRow {
     subject: fileLook(record).name,
     size: bytesToSize(fileSize),
     fileSize,
-    status: record.status.toLowerCase(),
+    status: record.status.toLowerCase() as Lowercase<FileStatus>,
     date: record.uploadDate,
     expiryDate,
     canPreview,

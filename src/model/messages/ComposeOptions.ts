@@ -1,6 +1,10 @@
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { AttachmentRecord, Protection } from '#service/attachments/AttachmentRecord';
 import type { MessageOptions } from '#service/messages/MessageRecord';
 import type { OpenedRecord } from './OpenedRecord';
+
+/** The spelling that the compose options have, and that a message is saved with. */
+export const uncapitalized = (fyeoType: Protection | Uncapitalize<Protection> = 'Disabled'): Uncapitalize<Protection> =>
+  fyeoType.replace(/^./, (first) => first.toLowerCase()) as Uncapitalize<Protection>;
 
 /** The security options of the message being composed, as the sheet's switches show them. */
 export interface ComposeOptions {

@@ -9,7 +9,7 @@ import { messageRow } from './messageRow';
 const petra = { email: 'petra@acme.example', firstName: 'Petra', lastName: 'Probe' };
 const nameless = { email: 'front.desk@acme.example' };
 const options = {
-  fyeoType: 'Disabled',
+  fyeoType: 'Disabled' as const,
   allowReply: true,
   allowForward: true,
   allowTracking: true,
@@ -45,7 +45,7 @@ it.each<[string, Partial<MessageListItem>, string | undefined]>([
   ['nothing special', {}, undefined],
   [
     'recalled, and for the reader alone',
-    { status: 'RECALLED', messageOptions: { fyeoType: 'UniquePassword' } },
+    { status: 'Recalled', messageOptions: { fyeoType: 'UniquePassword' } },
     'recalled',
   ],
   ['in the archive, which knows no options', { status: 'Archive', messageOptions: undefined }, 'archive'],

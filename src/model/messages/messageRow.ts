@@ -55,11 +55,11 @@ const namesOf = (people: PersonRecord[]) => people.map(nameOf).join(', ');
 /** Returns the highest-priority kind that applies. */
 function kindOf({ status, messageOptions = {}, retentionDate }: MessageListItem): MessageKind | undefined {
   const { fyeoType = 'Disabled', allowReply = true, allowForward = true } = messageOptions;
-  const state = status.toLowerCase();
-  if (state === 'recalled' || state === 'archive') return state;
+  if (status === 'Recalled') return 'recalled';
+  if (status === 'Archive') return 'archive';
   if (fyeoType !== 'Disabled') return 'fyeo';
-  if (state === 'shredded' || (retentionDate && new Date(retentionDate).getTime() < Date.now())) return 'shredded';
-  if (state === 'expired') return 'expire';
+  if (status === 'Shredded' || (retentionDate && new Date(retentionDate).getTime() < Date.now())) return 'shredded';
+  if (status === 'Expired') return 'expire';
   return allowReply && allowForward ? undefined : 'frozen';
 }
 

@@ -19,7 +19,7 @@ it.each<[string, MessageFacts, object, string, string]>([
   ['an FYEO message', { messageOptions: { ...free, fyeoType: 'UniquePassword' } }, all, 'm', 'reply all'],
   ['a confidential one', { messageOptions: { ...free, fyeoType: 'AccountPassword' } }, all, 'm', 'reply all forward'],
   ['a recalled one', { status: 'Recalled' }, all, 'm', ''],
-  ['a shredded one', { status: 'shredded' }, all, 'm', ''],
+  ['a shredded one', { status: 'Shredded' }, all, 'm', ''],
   ['an expired one', { type: 'expire' }, all, 'm', ''],
   ["unencrypted mail, whatever the portal's switches", { type: 'basic' }, {}, 'g', 'reply all forward'],
   ['a secure message in a mailbox', { type: 'secure-portal' }, {}, 'o', ''],

@@ -1,10 +1,12 @@
 import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
-import type { MessageOptions } from '#service/messages/MessageRecord';
+import type { FileStatus } from '#service/attachments/AttachmentRecord';
+import type { MessageOptions, MessageStatus } from '#service/messages/MessageRecord';
 
 /** The fields that the rules read from a row of the message list or of a mailbox list. */
 export interface MessageFacts {
-  status?: string;
+  /** In lower case for a file. */
+  status?: MessageStatus | Lowercase<FileStatus>;
   /** The row's kind, such as "expire", or "basic" for an unencrypted mail. */
   type?: string;
   messageOptions?: MessageOptions;
@@ -23,9 +25,9 @@ export type MessageService = keyof typeof permissionNames;
 
 export const isServiceEnabled = (name: MessageService): boolean => App.portalPermissionsManager[permissionNames[name]];
 
-export const isMessageRecalled = (message?: MessageFacts): boolean => message?.status?.toLowerCase() === 'recalled';
+export const isMessageRecalled = (message?: MessageFacts): boolean => message?.status === 'Recalled';
 
-export const isMessageShredded = (message?: MessageFacts): boolean => message?.status?.toLowerCase() === 'shredded';
+export const isMessageShredded = (message?: MessageFacts): boolean => message?.status === 'Shredded';
 
 export const isMessageExpired = (message?: MessageFacts): boolean => message?.type === 'expire';
 

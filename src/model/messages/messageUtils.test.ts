@@ -10,8 +10,8 @@ afterEach(() => {
 });
 
 it('distinguishes the sender of an expired message from its recipients', () => {
-  const own = { status: 'Expired', sender: { email: 'Ann@x.org' } };
-  const other = { status: 'Expired', sender: { email: 'bo@x.org' } };
+  const own = { status: 'Expired' as const, sender: { email: 'Ann@x.org' } };
+  const other = { status: 'Expired' as const, sender: { email: 'bo@x.org' } };
   expect([own, other].map(messageUtils.isMarkExpiredOwner)).toEqual([true, false]);
   expect([own, other].map(messageUtils.isMarkExpired)).toEqual([false, true]);
   expect(messageUtils.isMarkExpired()).toBe(false);
@@ -28,14 +28,14 @@ it.each([
   ['UniquePassword', '38', true],
   [undefined, '38', true],
   ['UniquePassword', '915', false],
-])('detects an FYEO message: %s, error code %s', (fyeoType, errorCode, isFYEO) => {
+] as const)('detects an FYEO message: %s, error code %s', (fyeoType, errorCode, isFYEO) => {
   const responseStatus = errorCode === undefined ? undefined : { errorCode };
   expect(messageUtils.isFYEOMessage({ messageOptions: { fyeoType }, responseStatus })).toBe(isFYEO);
 });
 
 it('treats a protected message with a body as unlocked', () => {
-  const fyeo = { messageOptions: { fyeoType: 'UniquePassword' } };
-  const confidential = { messageOptions: { fyeoType: 'AccountPassword' } };
+  const fyeo = { messageOptions: { fyeoType: 'UniquePassword' as const } };
+  const confidential = { messageOptions: { fyeoType: 'AccountPassword' as const } };
   expect(messageUtils.isUnlockedFYEOMessage(fyeo)).toBe(false);
   expect(messageUtils.isUnlockedFYEOMessage({ ...fyeo, body: 'a' })).toBe(true);
   expect(messageUtils.isUnlockedFYEOMessage({ ...confidential, body: 'a' })).toBe(false);

@@ -1,11 +1,12 @@
+import type { MessageOptions, MessageStatus } from '#service/messages/MessageRecord';
 import { isOwnAddress } from '../people/isOwnAddress';
 
 /** The fields that these predicates read from a message or an error response. */
 interface Message {
-  status?: string;
+  status?: MessageStatus;
   sender?: { email?: string };
   body?: string;
-  messageOptions?: { fyeoType?: string | undefined };
+  messageOptions?: MessageOptions;
   responseStatus?: { errorCode: string | number } | undefined;
 }
 

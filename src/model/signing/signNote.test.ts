@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { signNote } from './signNote';
 
 beforeEach(() => {
@@ -15,7 +16,7 @@ const document = (days?: number, more: Partial<AttachmentRecord> = {}) => ({
 });
 const note = 'You are a required signatory.';
 
-it.each<[string, object[], string | undefined, string?]>([
+it.each<[string, object[], string | undefined, MessageStatus?]>([
   ['a document without a deadline', [document()], note],
   ['the earliest deadline', [document(7), document(2)], `${note} Sign by Mar 07 (in 2 days)`],
   [

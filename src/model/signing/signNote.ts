@@ -1,16 +1,18 @@
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { getSignByDeadlineTextForMsgList } from './deadlineTexts';
+import { isOver } from './signingState';
 
 interface Message {
-  status: string;
+  status: MessageStatus;
   attachments: AttachmentRecord[];
 }
 
 /** The signing reminder with the earliest deadline, or undefined if the user has nothing left to sign. */
 export function signNote({ status, attachments }: Message): string | undefined {
-  if (/^(expired|recalled|shredded)$/i.test(status)) return undefined;
+  if (isOver(status)) return undefined;
   const open = attachments.filter(
     ({ eSignatureRequired, eSignatureDeadline, dateSigned }) =>
       eSignatureRequired && !dateSigned && !(eSignatureDeadline && dateUtils.isPastTime(eSignatureDeadline)),

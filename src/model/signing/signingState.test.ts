@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { RouteRecord } from '#app/routing/route';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { fakePortal } from '../testing/fakePortal';
 import { type SigningState, signingState } from './signingState';
 
@@ -46,9 +47,9 @@ it.each<[string, object, RouteRecord, SigningState]>([
   expect(signingState(document, 'Active', route)).toEqual(expected);
 });
 
-it.each<[string | undefined, RouteRecord | null, boolean]>([
+it.each<[MessageStatus | undefined, RouteRecord | null, boolean]>([
   ['Recalled', reading, false],
-  ['expired', reading, false],
+  ['Expired', reading, false],
   [undefined, reading, false],
   [undefined, null, false],
   ['Recalled', composing, true],

@@ -2,6 +2,7 @@ import { Folders, isComposition, ModuleAction, ModuleNames, mailboxOf, type Rout
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { MessageStatus } from '#service/messages/MessageRecord';
 import { isDesignViewEnabled } from '../files/attachmentRules';
 import { getDraftDeadlineText, getSignByDeadlineText } from './deadlineTexts';
 
@@ -25,14 +26,18 @@ type SigningFacts = Pick<
 
 const { Messages, Outlook, ESignatures, Campaigns } = ModuleNames;
 
+/** Nobody can sign the documents of such a message. */
+export const isOver = (status: MessageStatus): boolean =>
+  status === 'Expired' || status === 'Recalled' || status === 'Shredded';
+
 /** The signing state of a document at this moment; undefined where it is shown like a plain file. */
 export function signingState(
   document: SigningFacts,
-  messageStatus: string | undefined,
+  messageStatus: MessageStatus | '' | undefined,
   route: RouteRecord | null,
 ): SigningState | undefined {
   const place = route ?? {};
-  const isLiveMessage = messageStatus && !/^(expired|recalled|shredded)$/i.test(messageStatus);
+  const isLiveMessage = messageStatus && !isOver(messageStatus);
   if (!isLiveMessage && !isComposition(place) && !isOwnDraft(place)) return undefined;
 
   const { SIGN, SIGNED_AT, SIGNED_ON, SIGN_DECLINE } = Locale.ESIGNATURE.ESIGN_TILE;

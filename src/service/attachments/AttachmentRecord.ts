@@ -1,15 +1,22 @@
 import type { PersonRecord } from '../user/PersonRecord';
 
+export type FileStatus = 'Created' | 'Uploading' | 'Completed' | 'Expired' | 'Deleted' | 'Recalled';
+
+/**
+ * "UniquePassword" is a password of the item's own, "AccountPassword" that of the reader's account. The last two words
+ * are the older services' names of these.
+ */
+export type Protection = 'Disabled' | 'UniquePassword' | 'AccountPassword' | 'uniquePass' | 'penPass';
+
 /** A file, or a document for signature. */
 export interface AttachmentRecord {
   guid: string;
   fileName: string;
   /** In bytes. */
   fileSize: number;
-  /** "Normal" or "ESignature", case-insensitive. */
+  /** "Normal" or "ESignature", in lower case in the records of tiles: ask `isDocument`. */
   type: string;
-  /** "Created", "Uploading", "Completed", "Expired", "Deleted" or "Recalled". */
-  status: string;
+  status: FileStatus;
   uploadDate: string;
   /** The uploader's email address. */
   uploadedBy: string;
@@ -40,8 +47,7 @@ export interface AttachmentRecord {
 }
 
 export interface AttachmentOptions {
-  /** "Disabled", "UniquePassword" (the file has its own password) or "AccountPassword". */
-  fyeoType?: string;
+  fyeoType?: Protection;
   trackingEnabled?: boolean;
   /** Recipients see the tracking too. */
   trackingShared?: boolean;

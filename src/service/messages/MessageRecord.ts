@@ -1,8 +1,10 @@
 import type { Html } from '#base/html/markup';
-import type { AttachmentRecord } from '../attachments/AttachmentRecord';
+import type { AttachmentRecord, Protection } from '../attachments/AttachmentRecord';
 import type { ResponseStatus } from '../transport/answer';
 import type { PersonRecord } from '../user/PersonRecord';
 import type { LabelRecord } from './ServiceLabel';
+
+export type MessageStatus = 'Draft' | 'Active' | 'Recalled' | 'Expired' | 'Shredded' | 'Archive';
 
 export interface MessageOptions {
   allowForward?: boolean;
@@ -10,16 +12,14 @@ export interface MessageOptions {
   allowTracking?: boolean;
   /** Recipients see the tracking too. */
   shareTracking?: boolean;
-  /** "Disabled", "UniquePassword" (the message has its own password) or "AccountPassword". */
-  fyeoType?: string;
+  fyeoType?: Protection;
 }
 
 /** Fields shared by list rows and opened messages. The subject is plain text. */
 interface MessageHead {
   subject: string;
   date: string;
-  /** "Draft", "Active", "Recalled", "Expired", "Shredded" or "Archive", case-insensitive. */
-  status: string;
+  status: MessageStatus;
   sender: PersonRecord;
   to: PersonRecord[];
   cc: PersonRecord[];

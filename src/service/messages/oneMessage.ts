@@ -4,7 +4,7 @@ import { bareGuid } from '#base/guid';
 import { escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { StringUtils } from '#base/StringUtils';
-import type { AttachmentRecord } from '../attachments/AttachmentRecord';
+import type { AttachmentRecord, Protection } from '../attachments/AttachmentRecord';
 import { encodePassword } from '../transport/encodePassword';
 import { type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
@@ -19,7 +19,12 @@ export interface DraftMessage {
   recipients?: { to?: string[]; cc?: string[]; bcc?: string[] };
   body?: string;
   bodyFormat?: string;
-  options?: MessageOptions & { expiryDate?: string; expiryGroup?: string };
+  options?: StoredOptions & { expiryDate?: string; expiryGroup?: string };
+}
+
+/** The security options as a message is saved with. They may have the spelling of the compose options. */
+export interface StoredOptions extends Omit<MessageOptions, 'fyeoType'> {
+  fyeoType?: Protection | Uncapitalize<Protection>;
 }
 
 export interface MessageTree {
@@ -113,7 +118,7 @@ const messageOperations = {
           allowTracking,
           fyeoType,
           shareTracking,
-        } satisfies Complete<MessageOptions>,
+        } satisfies Complete<StoredOptions>,
         subject: subject || undefined,
         body: body || undefined,
         bodyFormat: bodyFormat || undefined,

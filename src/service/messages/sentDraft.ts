@@ -9,8 +9,7 @@ export const readDraft = (messageGuid: string): Promise<Answer<MessageRecord>> =
   askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, retrieveBody: false }, callback));
 
 /** Also from the refusal to read a locked message. A draft may count as recalled because the one it answers is. */
-export const isSent = ({ status = 'draft' }: MessageAnswer): boolean =>
-  !['draft', 'recalled'].includes(status.toLowerCase());
+export const isSent = ({ status = 'Draft' }: MessageAnswer): boolean => status !== 'Draft' && status !== 'Recalled';
 
 /** Resolves with false if the service does not answer. */
 export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSent(await readDraft(messageGuid));

@@ -136,14 +136,18 @@ it.each<[string, () => Response, unknown]>([
     () =>
       json({
         uploadDate: 'new Date(0)',
-        rows: [{ eSignatureDeadline: 'new Date(-1)', messageOptions: { fyeoType: 'disabled' } }],
+        rows: [{ eSignatureDeadline: 'new Date(-1)', messageOptions: { fyeoType: 'uniquePassword' } }],
+        attachments: [{ type: 'esignature', status: 'COMPLETED', attachmentOptions: { fyeoType: 'penpass' } }],
+        status: 'InReview',
         subject: 'new Date(0)',
         fileName: 'Offer \u202efdp.exe',
         body: '"date":"new Date(0)", "fyeoType":"disabled"',
       }),
     {
       uploadDate: '1970-01-01T00:00:00.000Z',
-      rows: [{ eSignatureDeadline: '1969-12-31T23:59:59.999Z', messageOptions: { fyeoType: 'Disabled' } }],
+      rows: [{ eSignatureDeadline: '1969-12-31T23:59:59.999Z', messageOptions: { fyeoType: 'UniquePassword' } }],
+      attachments: [{ type: 'ESignature', status: 'Completed', attachmentOptions: { fyeoType: 'penPass' } }],
+      status: 'InReview',
       subject: 'new Date(0)',
       fileName: 'Offer fdp.exe',
       body: '"date":"new Date(0)", "fyeoType":"disabled"',

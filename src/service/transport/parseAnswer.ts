@@ -1,13 +1,28 @@
 import { parseJson } from '#base/parseJson';
+import type { FileStatus, Protection } from '../attachments/AttachmentRecord';
+import type { MessageStatus } from '../messages/MessageRecord';
 
 /** Matches "new Date(<milliseconds>)" as the value of a date field. Quotes inside a JSON string are escaped. */
 const olderDate = /(?<="\w*(?:date|deadline|created|startTime)\w*":\s*")new Date\((-?\d{1,14})\)(?=")/gi;
-const olderProtection = /(?<="fyeoType":\s*")disabled(?=")/g;
+const word = /(?<="(?:status|fyeoType|type)":\s*")\w+(?=")/g;
 
-/** Parses a JSON response. Dates and `fyeoType` from an older service get today's spelling, which all readers expect. */
+const messageStatuses: MessageStatus[] = ['Draft', 'Active', 'Recalled', 'Expired', 'Shredded', 'Archive'];
+const fileStatuses: FileStatus[] = ['Created', 'Uploading', 'Completed', 'Expired', 'Deleted', 'Recalled'];
+const protections: Protection[] = ['Disabled', 'UniquePassword', 'AccountPassword', 'uniquePass', 'penPass'];
+const spellings = new Map<string, string>(
+  [...messageStatuses, ...fileStatuses, ...protections, 'Normal', 'ESignature'].map((one) => [one.toLowerCase(), one]),
+);
+
+/**
+ * Parses a JSON response. Services write dates in two ways and the words above in any letter case. They all get today's
+ * spelling, so that readers can compare exactly.
+ */
 export const parseAnswer = (text: string): unknown =>
   parseJson(
     text
       .replace(olderDate, (_, milliseconds) => new Date(Number(milliseconds)).toISOString())
-      .replace(olderProtection, 'Disabled'),
+      .replace(word, (written) => spellings.get(written.toLowerCase()) ?? written),
   );
+
+/** Gives a record that did not come in a response, such as a saved one, the spelling of those that do. */
+export const asAnswer = <R>(record: unknown): R => parseAnswer(JSON.stringify(record)) as R;

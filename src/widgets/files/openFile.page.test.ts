@@ -77,7 +77,7 @@ afterEach(() => {
   pageOwner.emailAddress = undefined;
 });
 
-const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' } };
+const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' as const } };
 const pin = 'ask: This file has been marked as For Your Eyes Only (FYEO)';
 
 it.each<[string, AttachmentRecord, string[]]>([

@@ -25,7 +25,7 @@ const permissions = {
 const allOff = { permissions: Object.fromEntries(Object.keys(permissions).map((name) => [name, false])) };
 const phone = { platform: { isMobileSize: true } };
 const free = { allowReply: true, allowForward: true };
-const fyeoFile = { attachmentOptions: { fyeoType: 'UniquePassword' } };
+const fyeoFile = { attachmentOptions: { fyeoType: 'UniquePassword' as const } };
 
 const { requestRemoval } = vi.hoisted(() => ({ requestRemoval: vi.fn() }));
 vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval }));
@@ -94,7 +94,7 @@ it.each<[string, Fields, string, Scene?]>([
 
 const { Message, ViewCompose, ViewMessage, Attachment, Trackleaf, ESIGNATURE } = Locale;
 const { REPLY_FREEZE, FORWARD_FREEZE } = Trackleaf.Tooltips.READ_OPTIONS;
-const fyeoMessage = { messageOptions: { ...free, fyeoType: 'UniquePassword' } };
+const fyeoMessage = { messageOptions: { ...free, fyeoType: 'UniquePassword' as const } };
 const hugeFile = { originalData: fakeFile({ fileSize: 2 ** 31 }) };
 
 it.each<[string, string, Fields, string, Scene?]>([

@@ -13,6 +13,6 @@ export function mayCreateCampaigns(): boolean {
 export function openCreated({ campaignGuid, templateMessageGuid }: CreatedCampaign, details: Details): void {
   const { emailAddress = '', firstName, lastName } = ServiceUser.Data.settings ?? {};
   const sender = { email: emailAddress, firstName, lastName };
-  const message = { guid: templateMessageGuid, status: 'Draft', sender };
+  const message = { guid: templateMessageGuid, status: 'Draft' as const, sender };
   store.dispatch({ type: 'CREATE_CAMPAIGN', guid: campaignGuid, campaign: { ...details, message } });
 }

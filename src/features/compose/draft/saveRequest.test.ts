@@ -13,7 +13,7 @@ const sheet: ComposeOptions = {
   basic: false,
 };
 const originalMessage = {
-  messageOptions: { allowForward: false, fyeoType: 'UniquePassword' },
+  messageOptions: { allowForward: false, fyeoType: 'UniquePassword' as const },
   expiryDate: '2099-01-01',
   expiryGroup: 'OnceOnly',
 };

@@ -4,7 +4,9 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { addressesOf, type Draft } from './Draft';
 
-export type SaveOptions = NonNullable<DraftMessage['options']> & { fyeoType: string };
+type StoredOptions = NonNullable<DraftMessage['options']>;
+
+export type SaveOptions = StoredOptions & Required<Pick<StoredOptions, 'fyeoType'>>;
 
 export interface SaveMessageRequest {
   messageGuid: string;

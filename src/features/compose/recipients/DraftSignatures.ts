@@ -2,6 +2,7 @@ import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { isDocument } from '#model/files/fileLook';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -43,7 +44,7 @@ export class DraftSignatures {
       const signatures = await readSigners(attachmentGuid);
       if (signatures) this.keep({ attachmentGuid, signatures });
     };
-    await Promise.all(attachments.filter(({ type }) => type.toLowerCase() === 'esignature').map(read));
+    await Promise.all(attachments.filter(isDocument).map(read));
   }
 
   /** Calls `remove` at once, or after a question if the recipient has labels. */

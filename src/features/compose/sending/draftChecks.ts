@@ -53,8 +53,7 @@ export function deadlineAfterExpiry(documents: DocumentToSign[], expiryDate?: st
 
 function failedUploadOf(draft: StoredDraft, ofParent: Files): { fileName: string } | undefined {
   const isChecked = (file: AttachmentRecord) =>
-    file.status.toLowerCase() !== 'completed' &&
-    (isDocument(file) || (file.type.toLowerCase() === 'normal' && file.fileSize < maxSize));
+    file.status !== 'Completed' && (isDocument(file) || file.fileSize < maxSize);
   const hasFailed = ({ guid }: AttachmentRecord) =>
     (Upload.recordOf(guid) ?? Upload.incompleteFile.get(guid))?.uploadFailed;
   // the draft does not show a failure before the placeholder, or that of a document whose type was refused

@@ -9,6 +9,6 @@ it.each([
   ['AccountPassword', '', 'parent', 'accountPassword'],
   ['uniquePassword', '', undefined, 'newPin'],
   ['UniquePassword', '', 'parent', 'existingPin'],
-])('for %s, password "%s" and parent %s, the source is %s', (fyeoType, fyeoPassword, parentGuid, source) => {
+] as const)('for %s, password "%s" and parent %s, the source is %s', (fyeoType, fyeoPassword, parentGuid, source) => {
   expect(passwordSource(fyeoType, { fyeoPassword, parentGuid })).toBe(source);
 });

@@ -1,20 +1,22 @@
 import { vent } from '#base/bus';
+import { uncapitalized } from '#model/messages/ComposeOptions';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword, requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
+import type { SaveOptions } from '../draft/saveRequest';
 
 type PasswordSource = 'none' | 'known' | 'accountPassword' | 'newPin' | 'existingPin';
 
 /** A reply or forward, also a reopened one, keeps its parent's protection; any other message sets its own. */
 export function passwordSource(
-  fyeoType: string,
+  fyeoType: SaveOptions['fyeoType'],
   { fyeoPassword, parentGuid }: Pick<Draft, 'fyeoPassword' | 'parentGuid'>,
 ): PasswordSource {
-  const type = fyeoType.toLowerCase();
+  const type = uncapitalized(fyeoType);
   if (type !== 'disabled' && fyeoPassword) return 'known';
-  if (type === 'uniquepassword') return parentGuid ? 'existingPin' : 'newPin';
-  return type === 'accountpassword' && parentGuid ? 'accountPassword' : 'none';
+  if (type === 'uniquePassword') return parentGuid ? 'existingPin' : 'newPin';
+  return type === 'accountPassword' && parentGuid ? 'accountPassword' : 'none';
 }
 
 /** Resolves with the message's password, which is empty if it needs none, or with nothing if the user gives up. */

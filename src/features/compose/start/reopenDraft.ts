@@ -8,6 +8,7 @@ import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { codeOf, failure } from '#service/transport/answer';
+import { asAnswer } from '#service/transport/parseAnswer';
 import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { backgroundSaveOf } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -39,8 +40,7 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   };
   if (answer.responseStatus)
     return codeOf(answer) === RECALLED ? offerRemoval('recalled') : onStartFailure(compose, answer, restart);
-  if (answer.status.toLowerCase() !== 'draft')
-    return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
+  if (answer.status !== 'Draft') return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
   const stored = unsaved ? withUnsaved(answer, unsaved.request) : answer;
   if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
 
@@ -72,7 +72,7 @@ async function addParentFiles(
   // a refusal, such as that of a locked or recalled parent, may still carry the status
   const parent: MessageAnswer = await readMessage(parentGuid, compose.draft.fyeoPassword);
   if (compose.isClosed) return;
-  if (parent.status?.toLowerCase() === 'recalled') showParentMsgErrorPopup(compose, 'recalled');
+  if (parent.status === 'Recalled') showParentMsgErrorPopup(compose, 'recalled');
   else if (!parent.responseStatus && parent.attachments?.length) {
     compose.change({ parentAttachment: parent.attachments });
     // the user may have deleted some meanwhile
@@ -95,7 +95,7 @@ function withUnsaved(stored: MessageRecord, { subject, body, recipients, options
     to: people(recipients.to),
     cc: people(recipients.cc),
     bcc: people(recipients.bcc),
-    messageOptions,
+    messageOptions: asAnswer(messageOptions),
     expiryDate,
     expiryGroup,
   };

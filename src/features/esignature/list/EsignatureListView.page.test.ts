@@ -65,7 +65,7 @@ it.each<[string, Parameters<typeof list>, title: string | undefined, opens: 'her
 
 it.each([
   [{}, ['1 of 2', '1 of 3', '0 of 3']],
-  [{ status: 'Deleted' }, ['Recalled', 'Recalled', 'Recalled']],
+  [{ status: 'Deleted' as const }, ['Recalled', 'Recalled', 'Recalled']],
 ])('shows the tracking of %j as %j', (fields, values) => {
   const trackingSummary = { totalRecipients: 3, totalPreviewed: 1, totalEsigned: 1, totalESignaturesRequired: 2 };
   list({ trackingSummary, ...fields });

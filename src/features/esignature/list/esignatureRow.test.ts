@@ -56,7 +56,7 @@ it('finds the next document that can still be signed', () => {
     toSign,
     { dateSigned: march(2) },
     { ...toSign, ...passed },
-    { ...toSign, status: 'Uploading' },
+    { ...toSign, status: 'Uploading' as const },
     toSign,
   ].map((fields, index) => row({ ...fields, guid: guid(index) }));
   const list = [

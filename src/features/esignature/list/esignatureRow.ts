@@ -112,7 +112,7 @@ function rowState(record: AttachmentRecord): RowState {
   const { trackingSummary: summary, status, hasAccess } = record;
   const areAllSigned = (summary?.totalESignaturesRequired ?? 0) === (summary?.totalEsigned ?? 0);
   const completed = summary && areAllSigned ? ['esign-completed'] : [];
-  if (status.toLowerCase() === 'expired') return { classes: ['expired', ...completed] };
+  if (status === 'Expired') return { classes: ['expired', ...completed] };
   if (!hasAccess) return { classes: ['deleted', ...completed] };
   const { classes, note } = ownState(signedOf(record), areAllSigned ? undefined : record.eSignatureDeadline);
   return { classes: [...classes, ...completed, 'esignable'], note };

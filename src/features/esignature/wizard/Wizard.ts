@@ -44,7 +44,7 @@ const messageOptions = {
   allowTracking: true,
   shareTracking: true,
   fyeoType: 'disabled',
-};
+} as const;
 
 /** The message as it is saved. */
 export function draftMessage(messageGuid: string, wizard: Wizard): DraftMessage {

@@ -43,7 +43,7 @@ it('refetches a listed file after a change notice, also across an expired sessio
   controller.destroy();
 });
 
-it.each([
+it.each<[Parameters<typeof fakeFile>[0], string | undefined]>([
   [{ fileSize: 49 }, undefined],
   [{ fileSize: 50 }, Locale.FileList.DEACTIVATED_TITLE],
   [{ fileSize: 1, status: 'Deleted' }, Locale.Trackleaf.ATTACHMENT_DELETED],
@@ -55,7 +55,7 @@ it.each([
 
 it.each([
   [{}, ['0 of 2', '1 of 2', '0 of 2']],
-  [{ status: 'Deleted', canPreview: false }, ['N/A', 'Recalled', 'N/A']],
+  [{ status: 'Deleted' as const, canPreview: false }, ['N/A', 'Recalled', 'N/A']],
 ])('shows the tracking of %j as %j', (fields, values) => {
   fakePortal({ permissions });
   const details = getTrackingDetailsList(fileListRow(fakeFile({ trackingSummary, ...fields })));

@@ -104,10 +104,9 @@ export function recognize(
 
 /** In a mailbox, these states win over every other kind of a message. */
 export function closedState({ status, retentionDate }: MessageListItem): ClosedState | undefined {
-  const state = status.toLowerCase();
-  if (state === 'recalled') return state;
-  if (state === 'shredded' || (retentionDate && new Date(retentionDate).getTime() < Date.now())) return 'shredded';
-  return state === 'expired' ? 'expire' : undefined;
+  if (status === 'Recalled') return 'recalled';
+  if (status === 'Shredded' || (retentionDate && new Date(retentionDate).getTime() < Date.now())) return 'shredded';
+  return status === 'Expired' ? 'expire' : undefined;
 }
 
 /** The row that shows a secure message in place of the mail that announces it. */

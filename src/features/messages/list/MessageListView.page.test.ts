@@ -56,7 +56,7 @@ afterEach(() => {
 });
 
 const label = '5a0c6a527a5e4c559a0e0d4f3b1c0001';
-const draft = { method: 'Sent', status: 'Draft' };
+const draft = { method: 'Sent', status: 'Draft' } as const;
 
 it.each<[string, string, Partial<MessageListItem>, string]>([
   ['a message', 'am', {}, 'v'],

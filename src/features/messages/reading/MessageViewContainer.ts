@@ -35,7 +35,7 @@ const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl
 
 /** The text of a message with a protection that this client does not know can be read, but not copied. */
 const isSelectable = (record?: MessageAnswer) =>
-  /^(Disabled|penPass|UniquePassword|AccountPassword)$/i.test(record?.messageOptions?.fyeoType ?? 'Disabled');
+  ['Disabled', 'penPass', 'UniquePassword', 'AccountPassword'].includes(record?.messageOptions?.fyeoType ?? 'Disabled');
 
 /** The reading view of one message. */
 export class MessageViewContainer extends Presenter<ItemOptions> implements ItemScreen {
@@ -282,8 +282,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   /** Attachments are hidden for shredded messages, and for recalled or expired ones unless the user is the sender. */
   private get hidesFiles(): boolean {
     const { head, isOwn } = this.message;
-    const status = head.status?.toLowerCase() ?? '';
-    return status === 'shredded' || (!isOwn && ['recalled', 'expired'].includes(status));
+    const { status } = head;
+    return status === 'Shredded' || (!isOwn && (status === 'Recalled' || status === 'Expired'));
   }
 
   /** Maps an address to a display name on portals that hide addresses. Undefined on other portals. */

@@ -54,7 +54,7 @@ afterEach(() => {
   pageOwner.emailAddress = undefined;
 });
 
-const fyeo = { guid, status: 'Active', messageOptions: { fyeoType: 'UniquePassword' } };
+const fyeo = { guid, status: 'Active' as const, messageOptions: { fyeoType: 'UniquePassword' as const } };
 const locked = { ...fyeo, ...failure('37', 'locked') };
 const open = { ...fyeo, body: '<p>Tick</p>' as Html, labels: [], conversationGuid: 'thread' };
 const row = (more: Partial<MessageListItem>) => ({ ...fyeo, guid: bare, attachments: [], ...more }) as MessageListItem;
@@ -138,7 +138,7 @@ it('hides a message that was recalled while it was loading', () => {
   expect([message.isOutdated, asked.length]).toEqual([false, 2]);
 });
 
-it.each(['Expired', 'Archive'])('keeps a read-once message visible although its row says "%s"', (status) => {
+it.each(['Expired', 'Archive'] as const)('keeps a read-once message visible although its row says "%s"', (status) => {
   const once = { ...open, expiryGroup: 'OnceOnly' };
   asked[0]!.answer(once);
   list(row({ status }));

@@ -9,9 +9,9 @@ const reader = { build: '7.0', mayPrintFyeo: false };
 const code = (errorCode: string | number) => ({ responseStatus: { errorCode, message: '' } });
 const text = { body: '<p>Tick</p>' as Html };
 const own = { sender: { email: me } };
-const fyeo = { messageOptions: { fyeoType: 'UniquePassword', allowReply: true, allowForward: true } };
-const confidential = { messageOptions: { fyeoType: 'AccountPassword', allowReply: true, allowForward: true } };
-const frozen = { messageOptions: { fyeoType: 'Disabled', allowReply: false, allowForward: false } };
+const fyeo = { messageOptions: { fyeoType: 'UniquePassword' as const, allowReply: true, allowForward: true } };
+const confidential = { messageOptions: { fyeoType: 'AccountPassword' as const, allowReply: true, allowForward: true } };
+const frozen = { messageOptions: { fyeoType: 'Disabled' as const, allowReply: false, allowForward: false } };
 
 const all = (refusal: 'recalled' | 'locked' | 'expired' | 'shredded') => ({
   ...{ reply: refusal, forward: refusal, print: refusal },
@@ -52,7 +52,7 @@ const cases: Array<[name: string, told: MessageAnswer, expected: Reading]> = [
   ],
   ['confidential, unlocked, without a text', confidential, { state: 'readable', refusals: {} }],
   ['recalled', { status: 'Recalled', ...text, ...code('915') }, { state: 'recalled', refusals: all('recalled') }],
-  ['recalled while it was open', { status: 'recalled', ...text }, { state: 'recalled', refusals: all('recalled') }],
+  ['recalled while it was open', { status: 'Recalled', ...text }, { state: 'recalled', refusals: all('recalled') }],
   [
     'recalled by me',
     { ...own, ...frozen, ...text, ...code('915') },
@@ -78,7 +78,7 @@ const cases: Array<[name: string, told: MessageAnswer, expected: Reading]> = [
 ];
 
 it.each(cases)('decides on a message: %s', (_, told, expected) => {
-  const messageOptions = { fyeoType: 'Disabled', allowReply: true, allowForward: true };
+  const messageOptions = { fyeoType: 'Disabled' as const, allowReply: true, allowForward: true };
   expect(readingOf({ messageOptions, sender: { email: 'bo@x.org' }, ...told }, reader)).toEqual(expected);
 });
 
@@ -94,6 +94,6 @@ it('ignores the lock that the options still name once the password was accepted'
 });
 
 it('does not trust the state codes of older servers', () => {
-  const told = { status: 'Shredded', ...code('69') };
+  const told = { status: 'Shredded' as const, ...code('69') };
   expect(readingOf(told, { ...reader, build: '6.51.17003.1' }).state).toBe('refused');
 });

@@ -96,7 +96,7 @@ function withoutOptionCode(answer: MessageAnswer): MessageAnswer {
 const codeOf = ({ responseStatus, messageOptions }: MessageAnswer) =>
   Number(responseStatus?.errorCode ?? messageOptions?.errorCode ?? 0);
 
-const isRecalled = (answer: MessageAnswer) => codeOf(answer) === 915 || /^recalled$/i.test(answer.status ?? '');
+const isRecalled = (answer: MessageAnswer) => codeOf(answer) === 915 || answer.status === 'Recalled';
 
 function lockOf(answer: MessageAnswer): Lock {
   const code = codeOf(answer);

@@ -23,9 +23,9 @@ export type Proof = 'none' | 'password' | 'pin' | 'proxy';
 export async function chooseProof({ record, signal }: Preview): Promise<Proof | undefined> {
   const hasProtection = versionCompare(MessagingAPI.buildVersion, versionLabel.T7) > 0;
   const options = record.file?.attachmentOptions ?? record.details?.attachmentOptions;
-  const protection = hasProtection ? options?.fyeoType?.toLowerCase() : 'disabled';
-  if (!App.portalPermissionsManager.forceESignatureReauthentication && protection !== 'accountpassword')
-    return protection === 'uniquepassword' ? 'pin' : 'none';
+  const protection = hasProtection ? options?.fyeoType : 'Disabled';
+  if (!App.portalPermissionsManager.forceESignatureReauthentication && protection !== 'AccountPassword')
+    return protection === 'UniquePassword' ? 'pin' : 'none';
 
   if (!App.singleMode.enabled || !App.portalPermissionsManager.isSingleSignOnEnabled)
     return isSSOUser() ? 'proxy' : 'password';

@@ -85,7 +85,7 @@ afterEach(() => {
 
 it.each([
   ['pin', 'UniquePassword', {}],
-  ['password', 'ACCOUNTPASSWORD', { build: '7.0.1' }],
+  ['password', 'AccountPassword', { build: '7.0.1' }],
   ['none', 'AccountPassword', { build: '7.0' }],
   ['password', 'Disabled', { build: '6.99.1', isForced: true }],
   ['password', 'UniquePassword', { isForced: true }],

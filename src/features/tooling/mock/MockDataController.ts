@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import type { Args } from '#base/Vent';
+import { asAnswer } from '#service/transport/parseAnswer';
 import { BaseController } from '#view/BaseController';
 import { completionOf, responses } from './responses';
 import { sampleContacts } from './samples';
@@ -11,7 +12,10 @@ export class MockDataController extends BaseController {
     super();
     for (const [event, createResponse] of Object.entries(responses)) {
       const respond = (request?: unknown) => {
-        const args = [createResponse(), typeof request === 'object' ? request : {}] as Args<AppEvents, EventName>;
+        const args = [asAnswer(createResponse()), typeof request === 'object' ? request : {}] as Args<
+          AppEvents,
+          EventName
+        >;
         // Asynchronous like a real response: callers may still be setting themselves up.
         queueMicrotask(() => vent.pub(completionOf(event) as EventName, ...args));
       };

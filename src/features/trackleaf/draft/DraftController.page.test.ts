@@ -177,7 +177,7 @@ it.each<[string, string[] | undefined, string, boolean, number]>([
 it('links many files a few at a time, and asks only how far the incomplete ones are', async () => {
   const asked: string[] = [];
   vent.on('progress:singleattachment', (guid) => asked.push(guid), listener);
-  const states = ['Completed', 'Uploading', 'Completed', 'Completed', 'Completed', 'Completed'];
+  const states = ['Completed', 'Uploading', 'Completed', 'Completed', 'Completed', 'Completed'] as const;
   const requests = forward(states.map((status, index) => fakeFile({ guid: `f${index}`, status })));
   vent.pub('link:attachments');
   expect([requests.length, asked]).toEqual([4, ['f1']]);

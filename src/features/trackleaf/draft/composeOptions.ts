@@ -1,5 +1,5 @@
 import { dateUtils } from '#base/dates/dateUtils';
-import type { ComposeOptions } from '#model/messages/ComposeOptions';
+import { type ComposeOptions, uncapitalized } from '#model/messages/ComposeOptions';
 import type { MessageOptions } from '#service/messages/MessageRecord';
 import type { Viewer } from '../viewer';
 
@@ -14,8 +14,6 @@ export interface Author extends Pick<Viewer, 'isGuest' | 'permissions'> {
 /** Why a click did not turn a switch: the user is a guest, the portal lacks the option, or it needs tracking. */
 export type Refusal = 'guest' | 'notOffered' | 'needsTracking';
 
-const fyeoTypes = ['uniquePassword', 'accountPassword'] as const;
-
 /** The portal's defaults, overridden by what a draft or a campaign has stored. */
 export function startOptions(
   { isSecureEmailEnabled, isMessageTrackingEnabled }: Author['permissions'],
@@ -23,10 +21,11 @@ export function startOptions(
   expiryDate?: string,
 ): ComposeOptions {
   const isTracked = isSecureEmailEnabled && isMessageTrackingEnabled;
+  const fyeoType = uncapitalized(stored.fyeoType);
   return {
     allowReply: stored.allowReply ?? true,
     allowForward: stored.allowForward ?? true,
-    fyeoType: fyeoTypes.find((type) => type.toLowerCase() === stored.fyeoType?.toLowerCase()) ?? 'disabled',
+    fyeoType: fyeoType === 'uniquePassword' || fyeoType === 'accountPassword' ? fyeoType : 'disabled',
     allowTracking: stored.allowTracking ?? isTracked,
     shareTracking: stored.shareTracking ?? isTracked,
     expiryGroup: 'Always',

@@ -1,7 +1,8 @@
 import { isInDrafts } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
+import { isDocument } from '#model/files/fileLook';
 import type { ComposeAttachment } from '#model/messages/ComposeOptions';
-import { forReading, isDocumentRecord } from '../message/listMessageFiles';
+import { forReading } from '../message/listMessageFiles';
 import type { Sheet } from '../Sheet';
 
 /** Hands the files of the draft or its parent to the lists. Only the kind "compose" can be edited. */
@@ -22,9 +23,9 @@ export function listDraftFiles(
     isReply: action === 'reply' || action === 'replyAll' || file.isReply === true,
     isSelected: file.isSelected ?? isForward,
   }));
-  const model = { attachments, messageStatus: 'Draft', isLocked };
+  const model = { attachments, messageStatus: 'Draft' as const, isLocked };
   vent.pub('render:attachments', { messageGuid: guid, model, readonly, fyeoPassword });
-  if (files.some(isDocumentRecord)) sheet.fold('ESIGNATURE', false);
+  if (files.some(isDocument)) sheet.fold('ESIGNATURE', false);
   if (readonly && !isInDrafts()) return;
   for (const { guid, status } of files.toReversed())
     if (status !== 'Completed') vent.pub('progress:singleattachment', guid);

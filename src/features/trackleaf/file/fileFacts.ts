@@ -25,7 +25,7 @@ export function fileFacts(details: AttachmentRecord, isDocument: boolean, isGues
       className: 'tl-status',
       label: texts.STATUS,
       value: statusText,
-      tip: statusTip(`${item}_STATUS`, status.toLowerCase() === 'completed' ? 'active' : status),
+      tip: statusTip(`${item}_STATUS`, status === 'Completed' ? 'active' : status),
     },
     { label: texts.UPLOADED_ON, value: date, tip: titled(Tooltips[`${item}_DATE`]) },
     {

@@ -3,6 +3,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
+import { isDocument } from '#model/files/fileLook';
 import { knownName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
@@ -55,7 +56,7 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
     file.hasFailed = true;
     return drawLoaded(sheet, file);
   }
-  Object.assign(file, { details, isDocument: details.type !== 'Normal', hasFailed: false, lacksSigners: false });
+  Object.assign(file, { details, isDocument: isDocument(details), hasFailed: false, lacksSigners: false });
   drawLoaded(sheet, file);
   // the details have only the uploader's address, and the contacts may still be loading
   if (!knownName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());

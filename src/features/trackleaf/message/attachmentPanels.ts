@@ -3,6 +3,7 @@ import { guard } from 'lit-html/directives/guard.js';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { isDocument } from '#model/files/fileLook';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { sectionList } from '../parts/attachmentList';
 import { type PanelOptions, panel } from '../parts/panel';
@@ -24,8 +25,6 @@ export function attachmentPanels(sheet: Sheet, message: ShownMessage): TemplateR
   const texts = Locale.Trackleaf;
   const viewer = currentViewer();
   const { attachments = [] } = message.record;
-  const isDocument = ({ type }: AttachmentRecord) =>
-    message.extension ? type === 'ESignature' : type?.toLowerCase() === 'esignature';
   return html`
     ${section(sheet, message, {
       name: 'FILE',

@@ -22,7 +22,7 @@ export function showMessage(
   record: OpenedRecord,
   { isLocked = false, isFromRow = false, extension }: MessageOptions = {},
 ): void {
-  const kind = record.status?.toLowerCase() === 'recalled' ? 'recall' : 'message';
+  const kind = record.status === 'Recalled' ? 'recall' : 'message';
   const news = { kind, guid: record.guid ?? '', record, isLocked, extension } as const;
   const known = [sheet.shown, sheet.under].filter(isMessage).find(({ guid }) => isSameGuid(guid, record.guid));
   const message: ShownMessage = known ? Object.assign(known, news) : { ...news, ownActs: new Set() };

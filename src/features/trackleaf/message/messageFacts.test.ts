@@ -5,7 +5,7 @@ import { future, messageRecord, past } from '../testing/records';
 import { messageFacts } from './messageFacts';
 import { statusLabel } from './messageStatus';
 
-const fyeo = { messageOptions: { fyeoType: 'UniquePassword' } };
+const fyeo = { messageOptions: { fyeoType: 'UniquePassword' as const } };
 const accounting = (...pairs: string[][]) => ({
   extensions: pairs.map(([name = '', value = '']) => ({ name, value })),
 });
@@ -34,7 +34,7 @@ it('shows only the dates of a campaign', () => {
 it.each<[MessageAnswer, string[]]>([
   [{}, []],
   [{ ...fyeo, expiryDate: past }, ['expired', 'fyeo']],
-  [{ ...fyeo, expiryDate: past, status: 'RECALLED' }, ['recalled']],
+  [{ ...fyeo, expiryDate: past, status: 'Recalled' }, ['recalled']],
   [{ status: 'Shredded' }, ['shredded']],
-  [{ messageOptions: { fyeoType: 'accountPassword' } }, ['confidential']],
+  [{ messageOptions: { fyeoType: 'AccountPassword' } }, ['confidential']],
 ])('labels %j as %j', (record, expected) => expect(statusLabel(messageRecord(record))).toEqual(expected));

@@ -13,8 +13,9 @@ export function messageFacts(record: MessageAnswer, method: string, isCampaign =
   const { guid = '', sender, expiryGroup, responseStatus, messageOptions } = record;
   const status = messageStatus(record);
   const date = dateUtils.getDateTime(record.date ?? Date.now());
-  const recalledOn = status === 'recalled' ? `\n${dateUtils.getDateTime(record.recallDate)}` : '';
-  const isLocked = Boolean(responseStatus) && /^(unique|account)password$/i.test(messageOptions?.fyeoType ?? '');
+  const recalledOn = status === 'Recalled' ? `\n${dateUtils.getDateTime(record.recallDate)}` : '';
+  const { fyeoType } = messageOptions ?? {};
+  const isLocked = responseStatus && (fyeoType === 'UniquePassword' || fyeoType === 'AccountPassword');
   const accountingNumber = accountingNumberOf(record);
   const rows: Array<Fact | false> = [
     !isCampaign && {
@@ -24,7 +25,7 @@ export function messageFacts(record: MessageAnswer, method: string, isCampaign =
       tip: titled(Tooltips.TRACKING_METHOD),
     },
     !isCampaign && {
-      className: `tl-status ${status === 'active' ? '' : 'warn'}`,
+      className: `tl-status ${status === 'Active' ? '' : 'warn'}`,
       label: texts.STATUS,
       value: statusText(status) + recalledOn,
       tip: statusTip('TRACKING_STATUS', status),

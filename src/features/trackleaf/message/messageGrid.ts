@@ -137,8 +137,8 @@ function explain(situation: Situation, kind: MessageCellKind, marks: CellMark[])
     return note(READ_OPTIONS[kind === 'replied' ? 'REPLY_FREEZE' : 'FORWARD_FREEZE'].ON_BODY);
   if (!situation.isPortalTracking) return note(TRACKING.SECURE_EMAIL_DISABLED);
   if (situation.isRecalled) return note(TRACKING.RECALLED.TITLE);
-  if (situation.status === 'expired') return note(Locale.Message.MESSAGE_EXPIRED);
-  if (situation.status === 'shredded') return note(Locale.Message.MESSAGE_SHREDDED);
+  if (situation.status === 'Expired') return note(Locale.Message.MESSAGE_EXPIRED);
+  if (situation.status === 'Shredded') return note(Locale.Message.MESSAGE_SHREDDED);
   if (!situation.allowTracking) return note(TRACKING.DISABLEDTRACKING.TITLE);
   if (situation.isWithheld) return note(TRACKING.NOSHARETRACKING.TITLE);
   if (!marks.includes('disabled') || kind === 'reviewed' || kind === 'retrieved') return undefined;
@@ -149,7 +149,7 @@ function explain(situation: Situation, kind: MessageCellKind, marks: CellMark[])
 /** Not before the tracking is known, or the notice would go to people who have read the message. */
 function mayResendNotice({ message, viewer, isSender, allowTracking, isRecalled, status }: Situation): boolean {
   const { isMessageTrackingEnabled, isESignatureManualRemindersEnabled } = viewer.permissions;
-  const isReadable = !isRecalled && !['draft', 'expired', 'shredded'].includes(status);
+  const isReadable = !isRecalled && !['Draft', 'Expired', 'Shredded'].includes(status);
   const isOffered = isMessageTrackingEnabled && isESignatureManualRemindersEnabled;
   return isOffered && isSender && allowTracking && isReadable && message.tracking !== undefined;
 }

@@ -1,7 +1,7 @@
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
-import type { MessageAnswer } from '#service/messages/MessageRecord';
+import type { MessageAnswer, MessageStatus } from '#service/messages/MessageRecord';
 
 export type AliveStatus = 'recalled' | 'expired' | 'shredded' | 'fyeo' | 'confidential';
 
@@ -9,9 +9,9 @@ export type AliveStatus = 'recalled' | 'expired' | 'shredded' | 'fyeo' | 'confid
 export const hasExpiryPassed = ({ expiryGroup, expiryDate }: MessageAnswer): boolean =>
   expiryGroup !== 'OnceOnly' && dateUtils.isPastTime(expiryDate);
 
-/** The service's status in lower case, or "expired" once the expiry date has passed. */
-export const messageStatus = ({ status = '', expiryDate }: MessageAnswer): string =>
-  dateUtils.isPastTime(expiryDate) ? 'expired' : status.toLowerCase();
+/** The service's status, or "Expired" once the expiry date has passed. */
+export const messageStatus = ({ status, expiryDate }: MessageAnswer): MessageStatus | '' =>
+  dateUtils.isPastTime(expiryDate) ? 'Expired' : (status ?? '');
 
 /** The status as a word of the user's language; one that has none is shown as the service names it. */
 export function statusText(status: string): string {
@@ -22,14 +22,13 @@ export function statusText(status: string): string {
 
 /** The states that the header's label is marked with. It reads as the first. */
 export function statusLabel(record: MessageAnswer): AliveStatus[] {
-  const status = record.status?.toLowerCase();
-  if (status === 'recalled') return ['recalled'];
-  const fyeoType = record.messageOptions?.fyeoType?.toLowerCase();
+  const { status, messageOptions } = record;
+  if (status === 'Recalled') return ['recalled'];
   const holds: Array<[AliveStatus, boolean]> = [
-    ['expired', status === 'expired' || hasExpiryPassed(record)],
-    ['shredded', status === 'shredded'],
-    ['fyeo', fyeoType === 'uniquepassword'],
-    ['confidential', fyeoType === 'accountpassword'],
+    ['expired', status === 'Expired' || hasExpiryPassed(record)],
+    ['shredded', status === 'Shredded'],
+    ['fyeo', messageOptions?.fyeoType === 'UniquePassword'],
+    ['confidential', messageOptions?.fyeoType === 'AccountPassword'],
   ];
   return holds.filter(([, isTrue]) => isTrue).map(([state]) => state);
 }

@@ -18,21 +18,20 @@ export type Protection = Pick<MessageAnswer, 'expiryDate' | 'expiryGroup'> & {
 /** The panel of the options that a message was sent with. */
 export function policyPanel(sheet: Sheet, protection: Protection): TemplateResult {
   const texts = Locale.Trackleaf;
-  const { allowReply, allowForward, fyeoType = '' } = protection.messageOptions ?? {};
-  const password = fyeoType.toLowerCase();
-  // older services call the two kinds of password "penPass" and "uniquePass"
-  const olderType = { uniquepass: texts.UNIQUE_PASSWORD, penpass: texts.SECURE_ACCOUNT_PASSWORD }[password];
+  const { allowReply, allowForward, fyeoType = 'Disabled' } = protection.messageOptions ?? {};
+  const olderType =
+    fyeoType === 'uniquePass' ? texts.UNIQUE_PASSWORD : fyeoType === 'penPass' && texts.SECURE_ACCOUNT_PASSWORD;
   const expiry = expiryText(protection);
   const rows: OptionRow[] = [
     readOnly(sheet, 'replyFreeze', texts.REPLY_FREEZE, allowReply === false),
     readOnly(sheet, 'forwardFreeze', texts.FORWARD_FREEZE, allowForward === false),
     {
-      ...readOnly(sheet, 'confidential', texts.CONFIDENTIAL, password === 'accountpassword'),
-      isMarked: password === 'penpass',
+      ...readOnly(sheet, 'confidential', texts.CONFIDENTIAL, fyeoType === 'AccountPassword'),
+      isMarked: fyeoType === 'penPass',
     },
     {
-      ...readOnly(sheet, 'fyeo', texts.FYEO_LONG, password === 'uniquepassword'),
-      isMarked: password === 'uniquepass',
+      ...readOnly(sheet, 'fyeo', texts.FYEO_LONG, fyeoType === 'UniquePassword'),
+      isMarked: fyeoType === 'uniquePass',
       detail: olderType && html`<small>${olderType}</small>`,
     },
     {

@@ -77,9 +77,9 @@ it('deletes the empty second placeholder of a file, also if it has a tile, and n
     callback?.({}, {});
     return undefined as never;
   });
-  const second = { ...scan, guid: 'aa-05', status: 'Created' };
+  const second = { ...scan, guid: 'aa-05', status: 'Created' as const };
   const ofOthers = { ...second, guid: 'aa-06', fileName: 'Other.pdf' };
-  const attachments = [offer, { ...scan, status: 'Created' }, second, ofOthers];
+  const attachments = [offer, { ...scan, status: 'Created' as const }, second, ofOthers];
   list([offer, second, ofOthers]);
   const rest = await withoutLeftovers({ guid: 'dd-01', attachments });
   expect(remove.mock.calls.map(([message, file]) => [message, file])).toEqual([['dd-01', 'aa-05']]);

@@ -23,9 +23,7 @@ export async function withoutLeftovers({
 }: Pick<MessageRecord, 'guid' | 'attachments'>): Promise<AttachmentRecord[] | undefined> {
   const added = [...Upload.fileData.values()].filter((record) => isSameGuid(record.messageGuid, messageGuid));
   const isLeftover = ({ guid, status, fileName }: AttachmentRecord) =>
-    status.toLowerCase() === 'created' &&
-    !Upload.recordOf(guid) &&
-    added.some((record) => record.fileName === fileName);
+    status === 'Created' && !Upload.recordOf(guid) && added.some((record) => record.fileName === fileName);
   const leftovers = files.filter(isLeftover);
   const removals = leftovers.map(({ guid }) => removeStoredFile(messageGuid, guid));
   const failure = (await Promise.all(removals)).find(Boolean);

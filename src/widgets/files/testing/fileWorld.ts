@@ -74,8 +74,8 @@ export const record = (changes: FileChanges = {}): AttachmentSource => ({
 export const tile = (changes?: FileChanges): UIAttachment =>
   formatAttachment({ attachment: record(changes), messageStatus: 'Active' });
 
-export const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' } };
-export const confidential = { attachmentOptions: { fyeoType: 'AccountPassword' } };
+export const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' as const } };
+export const confidential = { attachmentOptions: { fyeoType: 'AccountPassword' as const } };
 export const viewed = { type: 'ESignature' };
 export const toSign = { ...viewed, eSignatureRequired: true };
 export const longAgo = '2020-01-01T12:00:00Z';
