@@ -1,12 +1,4 @@
-import {
-  applyMiddleware,
-  combineReducers,
-  compose,
-  legacy_createStore as createStore,
-  type Store,
-  type StoreEnhancer,
-} from 'redux';
-import { type ThunkDispatch, thunk } from 'redux-thunk';
+import { combineReducers, legacy_createStore as createStore, type Store, type StoreEnhancer } from 'redux';
 import type { Version } from './settings';
 
 /** The store's state. Each feature adds its slice here and its actions to `Actions`. */
@@ -24,7 +16,6 @@ export interface Actions {
 export type Action = { [T in keyof Actions]: { type: T } & Actions[T] }[keyof Actions];
 export type Reducer<K extends keyof State> = (state: State[K] | undefined, action: Action) => State[K];
 export type Reducers = { [K in keyof State]?: Reducer<K> };
-type AppStore = Store<State, Action> & { dispatch: ThunkDispatch<State, undefined, Action> };
 
 const AuthTypes = { LOGOUT: 'AUTH_LOGOUT', LOGOUT_SUCCESS: 'AUTH_LOGOUT_SUCCESS' } as const;
 export const logout = () => ({ type: AuthTypes.LOGOUT });
@@ -47,13 +38,8 @@ const combined = () => combineReducers(reducers as Record<string, (state: unknow
 
 /** The Redux DevTools browser extension, if installed. */
 const { devToolsExtension } = globalThis as { devToolsExtension?: () => StoreEnhancer };
-const enhancers = [applyMiddleware(thunk), ...(devToolsExtension ? [devToolsExtension()] : [])];
 
-export const store = createStore(
-  combined() as never,
-  undefined,
-  compose(...enhancers) as StoreEnhancer,
-) as unknown as AppStore;
+export const store: Store<State, Action> = createStore(combined() as never, undefined, devToolsExtension?.());
 
 /** Registers reducers at runtime, so that the store does not have to import features. */
 export function addSlices(slices: Reducers): void {
