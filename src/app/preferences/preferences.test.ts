@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '../App';
 import { Portal } from '../platform/Portal';
 import { fakeDevice } from '../testing/fakeDevice';
-import { forgetAnswers, getAnswer, setAnswer } from './preferences';
+import { accountsOf, forgetAnswers, forgetUser, getAnswer, setAnswer } from './preferences';
 
 beforeEach(() => vi.stubGlobal('location', { pathname: '/Acme/' }));
 afterEach(() => {
@@ -36,6 +36,13 @@ it("removes only the user's cached responses", () => {
   forgetAnswers();
   expect(App.getPref()).toEqual({ emailAddress: 'a@acme.example' });
   expect(cached.map(getAnswer)).toEqual([undefined, undefined, '{}']);
+});
+
+it('remembers the accounts of a user who has left, also those that only their tokens told of', () => {
+  App.setPref({ connectedAccounts: 'box', googleHash: '{}' });
+  forgetUser();
+  expect(App.getPref().googleHash).toBeUndefined();
+  expect(accountsOf(App.getPref())).toEqual(['google', 'box']);
 });
 
 it("keeps the preset portal and the extension's action when clearing", () => {

@@ -5,14 +5,14 @@ import { setting } from '../settings';
 import { PreferenceStore } from './PreferenceStore';
 
 /** The client's persistent values. Each feature adds the keys that it writes. */
-export interface Preferences extends PortalPreferences {
+export interface Preferences extends PortalPreferences, Partial<Record<`${ProviderName}Hash`, string>> {
   token?: string | false;
   authKey?: string | false;
   keepLoggedIn?: boolean;
   emailAddress?: string;
   /** The action that the browser extension requests at startup. */
   action?: 'compose' | 'reply' | 'replyall' | 'forward' | 'close' | false;
-  /** The outside accounts that the user has connected, separated by spaces. A sign-out removes only their tokens. */
+  /** Outside accounts, separated by spaces. A sign-out removes only their tokens. Read them with `accountsOf`. */
   connectedAccounts?: string;
   /** The message to open at start. */
   messageId?: string | false;
@@ -93,17 +93,13 @@ const personal = [
   'defaultLabelEmail',
 ];
 
+const providers = ['outlook', 'google', 'docusign', 'dropbox', 'box', 'adobesign', 'quickbooks'] as const;
+
+/** A provider of outside accounts. Also the prefix of its connector's events. */
+export type ProviderName = (typeof providers)[number];
+
 /** Credentials of the user's connected third-party accounts. */
-const accounts = [
-  'hash',
-  'outlookHash',
-  'googleHash',
-  'docusignHash',
-  'dropboxHash',
-  'boxHash',
-  'adobesignHash',
-  'quickbooksHash',
-];
+const accounts = ['hash', ...providers.map((provider) => `${provider}Hash`)];
 
 /** Credentials, which are stored encrypted. */
 const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', 'deviceSessionToken', ...accounts];
@@ -183,10 +179,20 @@ export const keptTexts = (): Array<{ name: string; text: string }> =>
 /** Removes the user's cached responses from this portal, at sign-out or when another user signs in. */
 export const forgetAnswers = (portalCode = servicecode()): void => store().clearAnswers(portalCode, portalAnswers);
 
+/**
+ * The outside accounts that the user has connected and not disconnected. One with a stored token is always among them:
+ * earlier versions kept no list.
+ */
+export function accountsOf(preferences: Preferences): ProviderName[] {
+  const listed = preferences.connectedAccounts?.split(' ') ?? [];
+  return providers.filter((provider) => preferences[`${provider}Hash`] || listed.includes(provider));
+}
+
 /** Removes what is stored of a user who has left a portal, but remembers which accounts to connect again. */
 export function forgetUser(portalCode = servicecode()): void {
   forgetAnswers(portalCode);
-  store().setPreference(without([...personal, ...accounts, 'token']), portalCode);
+  const connectedAccounts = accountsOf(store().getPreference(portalCode)).join(' ') || undefined;
+  store().setPreference({ ...without([...personal, ...accounts, 'token']), connectedAccounts }, portalCode);
 }
 
 /** The codes of the portals at which no user stays logged in. */

@@ -1,8 +1,9 @@
+import type { ProviderName } from '#app/preferences/preferences';
 import { type EventName, vent } from '#base/bus';
 import { failure } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import type { Account } from './account/Account';
-import { type ProviderName, storedToken } from './storedTokens';
+import { storedToken } from './storedTokens';
 
 /** Each loads a provider's code, subscribes its requests and returns its account. */
 const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {

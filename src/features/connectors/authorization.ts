@@ -1,7 +1,7 @@
 import { App } from '#app/App';
-import { preferencesSaved } from '#app/preferences/preferences';
+import { type ProviderName, preferencesSaved } from '#app/preferences/preferences';
 import { recordOf } from '#base/recordOf';
-import { type ProviderName, storeToken } from './storedTokens';
+import { storeToken } from './storedTokens';
 
 /** What this tab's last authorization was for. In session storage, so that only this tab can finish it. */
 interface Authorization {

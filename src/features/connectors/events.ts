@@ -1,7 +1,7 @@
+import type { ProviderName } from '#app/preferences/preferences';
 import type { ConnectionStatus } from '#model/mail/ConnectorAnswer';
 import type { RefreshRequest } from '#service/ServiceResource';
 import type { ResourceController } from './ResourceController';
-import type { ProviderName } from './storedTokens';
 
 /** The events of every connector, after its prefix. `Account` builds their names at run time. */
 interface ConnectionEvents {

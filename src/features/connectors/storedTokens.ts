@@ -1,9 +1,7 @@
 import { App } from '#app/App';
+import { accountsOf, type ProviderName } from '#app/preferences/preferences';
 import { recordOf } from '#base/recordOf';
 import { ownsStoredSession } from '#service/session/storedSession';
-
-/** Also the prefix of the connector's events. */
-export type ProviderName = 'outlook' | 'google' | 'docusign' | 'quickbooks' | 'dropbox' | 'box' | 'adobesign';
 
 export interface OauthTokenRecord {
   token_type?: string;
@@ -22,18 +20,12 @@ export interface OauthTokenRecord {
   web_access_point?: string;
 }
 
-declare module '#app/preferences/preferences' {
-  interface Preferences extends Partial<Record<`${ProviderName}Hash`, string>> {}
-}
-
 const hashKey = (provider: ProviderName) => `${provider}Hash` as const;
 
 /** The accounts belong to the user of the stored session, who may be another one than this tab's. */
 const preferences = () => (ownsStoredSession() ? App.getPref() : {});
 
-/** The accounts that the user has connected and not disconnected, even if their tokens are no longer stored. */
-export const connectedAccounts = (): ProviderName[] =>
-  (preferences().connectedAccounts?.split(' ') ?? []) as ProviderName[];
+export const connectedAccounts = (): ProviderName[] => accountsOf(preferences());
 
 /** The stored record, if it has a token or a code. */
 export function storedToken(provider: ProviderName): OauthTokenRecord | undefined {

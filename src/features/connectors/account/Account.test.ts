@@ -155,6 +155,13 @@ it('renews its own token after another tab has opened the sign-in page, which re
   expect(storedToken('box')).toMatchObject({ access_token: 'new', refresh_token: 'r' });
 });
 
+it('renews a token that was stored before there was a list of the connected accounts', async () => {
+  removeToken('box');
+  await connect({ token_type: 'Bearer', clientId: '' });
+  expect(App.getPref().connectedAccounts).toBeUndefined();
+  expect(await account.refresh()).toBe('renewed');
+});
+
 it.each([
   '{"access_token',
   JSON.stringify({ idproxy: true, access_token: 'a', idProviderUrl: 'https://other.example' }),

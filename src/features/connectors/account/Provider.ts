@@ -1,5 +1,6 @@
+import type { ProviderName } from '#app/preferences/preferences';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
-import type { OauthTokenRecord, ProviderName } from '../storedTokens';
+import type { OauthTokenRecord } from '../storedTokens';
 
 /** The outcome of an account check. After "unknown" the token stays, and the next request checks again. */
 export type AccountCheck = { address?: string | null } | 'refused' | 'unknown';

@@ -1,7 +1,8 @@
 import { App } from '#app/App';
+import type { ProviderName } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import type { RefreshRequest } from '#service/ServiceResource';
-import type { OauthTokenRecord, ProviderName } from '../storedTokens';
+import type { OauthTokenRecord } from '../storedTokens';
 import { isOutage, send } from './send';
 
 /** After an outage of the service, the token may still be renewed later. */

@@ -1,5 +1,5 @@
-import { preferencesSaved } from '#app/preferences/preferences';
-import { connectedAccounts, type OauthTokenRecord, type ProviderName, storedToken } from '../storedTokens';
+import { type ProviderName, preferencesSaved } from '#app/preferences/preferences';
+import { connectedAccounts, type OauthTokenRecord, storedToken } from '../storedTokens';
 
 /** Milliseconds between two looks at a token that another tab has reserved. */
 const pollInterval = 100;
