@@ -7,16 +7,12 @@ import { pdfFiles } from './scripts/pdfFiles.ts';
 import { startAdvice } from './scripts/startAdvice.ts';
 import { textTables } from './scripts/textTables.ts';
 
-/** Further origins that scripts may come from, divided by blanks. */
-const scriptOrigins = (process.env.SCRIPT_ORIGINS ?? '').split(' ').filter(Boolean);
-
 export default defineConfig(({ mode }) => ({
   appType: 'spa',
   build: {
     target: 'es2022',
     license: { fileName: 'licenses.txt' },
   },
-  define: { SCRIPT_ORIGINS: JSON.stringify(scriptOrigins) },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   plugins: [
@@ -25,7 +21,7 @@ export default defineConfig(({ mode }) => ({
     textTables(),
     firstScreen(),
     pdfFiles(),
-    contentPolicy(scriptOrigins),
+    contentPolicy(),
     startAdvice(),
   ],
 }));

@@ -13,7 +13,7 @@ export function allowOwnScripts(): void {
       // Not compared by origin, because an iPhone serves the phone app under a scheme for which `URL` names none.
       const isOwn = protocol === location.protocol && host === location.host;
       if (isOwn || SCRIPT_ORIGINS.includes(origin)) return address;
-      throw new TypeError(`Scripts may not come from ${origin}`);
+      throw new TypeError(`Scripts may not come from ${origin}, which SCRIPT_ORIGINS did not name to the build.`);
     },
   });
 }

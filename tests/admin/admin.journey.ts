@@ -12,6 +12,7 @@ import {
   resumeSession,
   row,
   signedInPage,
+  takeConsoleErrors,
   waitForMainPage,
 } from '../support/journey.ts';
 
@@ -87,6 +88,7 @@ it('changes console views by list and by Back, retries a failed script, and writ
   expect(await row(page).count()).toBe(5);
   await row(page, 'Data Loss Protection').click();
   await button(page, 'Try again').click();
+  expect(takeConsoleErrors(page)).toContainEqual(expect.stringContaining('The administrator console did not load.'));
   await view(page, 'dlp').getByText('2a9c47e03d6b41f58e0c27b93a5d16c4').waitFor();
 
   await row(page, 'Single Sign-on').getByRole('button').click();

@@ -1,4 +1,7 @@
-import { readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { InlineConfig } from 'vite';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { closePreview, drawnPage, inkOf, openFile, openMessage } from '../preview/steps.ts';
 import { deliver, waitForChannel } from '../realtime/channel.ts';
@@ -23,13 +26,22 @@ interface SeenRequest {
   headers: Record<string, string>;
 }
 
-async function openSite(outDir = inject('outDir')) {
+async function openSite(outDir = inject('outDir'), settings: Record<string, string> = {}) {
   const site = await serveSite(outDir, {
     SSO_URL: origin(),
     PUSHER_URL: `${origin().replace('http', 'ws')}/channel`,
+    ...settings,
   });
   onTestFinished(site.stop);
   return site;
+}
+
+/** Makes a build that the test alone uses, and returns its folder. */
+async function ownBuild(name: string, config: InlineConfig): Promise<string> {
+  const outDir = `${inject('outDir')}-${name}`;
+  onTestFinished(() => rmSync(outDir, { recursive: true, force: true }));
+  await buildApp({ ...config, build: { outDir } });
+  return outDir;
 }
 
 it('works as a static site, with the service on another origin', async () => {
@@ -66,11 +78,15 @@ it('works as a static site, with the service on another origin', async () => {
   expect(undocumented, 'headers that the service must allow').toEqual([]);
 });
 
-it('lets an administrator manage users, with the directory on another host of the same domain', async () => {
-  const site = await openSite();
+it('lets an administrator manage users, with the directory and the console on other hosts', async () => {
+  const envDir = mkdtempSync(join(tmpdir(), 'settings-'));
+  onTestFinished(() => rmSync(envDir, { recursive: true }));
+  writeFileSync(join(envDir, '.env.local'), 'SCRIPT_ORIGINS="https://a.example https://console.example"\n');
+  const ADMIN_CONSOLE_URL = 'https://console.example/console.js';
+  const site = await openSite(await ownBuild('console', { envDir }), { ADMIN_CONSOLE_URL });
   // The browser sends the directory's cookie only if both have one domain. Their ports may differ.
   const page = await newPage({ baseURL: site.origin.replace('127.0.0.1', 'localhost') });
-  await page.route('**/acx-module.min.js', (route) => route.fulfill({ path: 'portal/console/acx-module.js' }));
+  await page.route(ADMIN_CONSOLE_URL, (route) => route.fulfill({ path: 'portal/console/acx-module.js' }));
   await signIn(page, admin);
   await row(page, 'Manage Users').getByRole('link').click();
   await page.getByRole('cell', { name: guest }).waitFor();
@@ -78,10 +94,7 @@ it('lets an administrator manage users, with the directory on another host of th
 });
 
 it('starts as the phone app from a phone build, which loads the native shell', async () => {
-  const outDir = `${inject('outDir')}-phone`;
-  onTestFinished(() => rmSync(outDir, { recursive: true, force: true }));
-  await buildApp({ mode: 'phone', build: { outDir } });
-  const site = await openSite(outDir);
+  const site = await openSite(await ownBuild('phone', { mode: 'phone' }));
   const page = await newPage({ ...phones.Android, baseURL: site.origin });
   const body = shellScript({ platform: 'Android' });
   await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body }));

@@ -167,11 +167,13 @@ it('forgets the role and ends the console at sign-out', async () => {
   expect(adminConsole.destroy).toHaveBeenCalledOnce();
 });
 
-it('offers a retry when the session request brings no id', async () => {
+it('logs why the console did not start, and offers a retry', async () => {
   App.isAdmin = undefined;
   respond('authenticateServiceAdminUser', { userName: 'adele' }, { userName: 'adele', sessionId: 'second' });
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   await open('dlp');
   expect(adminConsole.init).not.toHaveBeenCalled();
+  expect(log).toHaveBeenCalledExactlyOnceWith(new Error('The response has no session id.'));
   root.querySelector('button')!.click();
   await settled();
   expect(adminConsole.init).toHaveBeenCalledWith(expect.objectContaining({ sessionId: 'second' }));

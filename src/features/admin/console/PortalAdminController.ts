@@ -56,8 +56,10 @@ export class PortalAdminController extends Presenter {
       if (signal.aborted) return;
       this.renderView(adminConsole, sessionId);
       this.showView(uniqueId);
-    } catch {
-      if (!signal.aborted) this.offerRetry(() => void this.start(uniqueId));
+    } catch (error) {
+      if (signal.aborted) return;
+      console.error(error);
+      this.offerRetry(() => void this.start(uniqueId));
     }
   }
 

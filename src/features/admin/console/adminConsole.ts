@@ -46,9 +46,10 @@ let loading: Promise<void> | undefined;
 /** Loads the console's script once. Rejects if that fails; the next call then tries again. */
 export async function loadConsole(): Promise<AdminConsole> {
   if (!page.ACX_MOD) {
-    loading ??= loadScript(setting('ADMIN_CONSOLE_URL') || '/acx-module.min.js');
+    loading ??= loadScript(setting('ADMIN_CONSOLE_URL') || '/acx-module.min.js').finally(() => {
+      loading = undefined;
+    });
     await loading;
-    loading = undefined;
   }
   if (!page.ACX_MOD) throw new Error('The administrator console did not load.');
   return page.ACX_MOD;
