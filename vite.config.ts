@@ -3,16 +3,14 @@ import { portal } from './portal/plugin.ts';
 import { codeLoading } from './scripts/codeLoading.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
 import { firstScreen } from './scripts/firstScreen.ts';
+import { licenses } from './scripts/licenses.ts';
 import { pdfFiles } from './scripts/pdfFiles.ts';
 import { startAdvice } from './scripts/startAdvice.ts';
 import { textTables } from './scripts/textTables.ts';
 
 export default defineConfig(({ mode }) => ({
   appType: 'spa',
-  build: {
-    target: 'es2022',
-    license: { fileName: 'licenses.txt' },
-  },
+  build: { target: 'es2022' },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   plugins: [
@@ -22,6 +20,7 @@ export default defineConfig(({ mode }) => ({
     firstScreen(),
     pdfFiles(),
     contentPolicy(),
+    licenses(),
     startAdvice(),
   ],
 }));

@@ -31,5 +31,10 @@ export function setting<K extends keyof Settings>(name: K): Settings[K] | undefi
   return page[name];
 }
 
+type TextSetting = { [K in keyof Settings]-?: Settings[K] extends string | undefined ? K : never }[keyof Settings];
+
+/** The address that a setting holds, without slashes at its end, for a path to follow. Empty if it is not set. */
+export const baseUrl = (name: TextSetting): string => (setting(name) ?? '').replace(/\/+$/, '');
+
 /** The client's version as the service and the user see it. */
 export const Version = { office: '1.0', chrome: '2.1', time: '2020.07.31.10.52', VERSION: '7.20.2020731.03' };

@@ -28,7 +28,8 @@ interface SeenRequest {
 
 async function openSite(outDir = inject('outDir'), settings: Record<string, string> = {}) {
   const site = await serveSite(outDir, {
-    SSO_URL: origin(),
+    // as copied from the browser's address field
+    SSO_URL: `${origin()}/`,
     PUSHER_URL: `${origin().replace('http', 'ws')}/channel`,
     ...settings,
   });
@@ -76,6 +77,12 @@ it('works as a static site, with the service on another origin', async () => {
   const sent = (await control<SeenRequest[]>('GET /requests')).flatMap(({ headers }) => Object.keys(headers));
   const undocumented = sent.filter((name) => name.startsWith('x-') && !guide.includes(`\`${name}\``));
   expect(undocumented, 'headers that the service must allow').toEqual([]);
+});
+
+it('lists the licences that are no package’s, and the source that a licence asks for', () => {
+  const licenses = readFileSync(join(inject('outDir'), 'licenses.txt'), 'utf8');
+  expect(licenses).toContain(readFileSync('src/view/styles/icons-license.txt', 'utf8'));
+  expect(licenses).toMatch(/^## ical\.js .*\n\nSource: https:.*\/ical\.js\n/m);
 });
 
 it('lets an administrator manage users, with the directory and the console on other hosts', async () => {

@@ -1,4 +1,4 @@
-import { setting } from '#app/settings';
+import { baseUrl, setting } from '#app/settings';
 
 const defaultAddresses = {
   GRAPH_URL: 'https://graph.microsoft.com',
@@ -36,7 +36,6 @@ declare module '#app/settings' {
 }
 
 /** A provider's base URL, without a trailing slash. */
-export const providerUrl = (name: AddressSetting): string =>
-  (setting(name) || defaultAddresses[name]).replace(/\/$/, '');
+export const providerUrl = (name: AddressSetting): string => baseUrl(name) || defaultAddresses[name];
 
 export const oauthClient = (name: string): OauthClient => setting('OAUTH_CLIENTS')?.[name] ?? {};

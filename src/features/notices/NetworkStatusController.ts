@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { hasUnsavedWork } from '#app/hasUnsavedWork';
-import { setting } from '#app/settings';
+import { baseUrl } from '#app/settings';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
@@ -65,7 +65,7 @@ export class NetworkStatusController extends BaseController {
     const image = new Image();
     image.onload = () => callback(true);
     image.onerror = () => callback(false);
-    image.src = `${setting('CDN_URL') ?? ''}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
+    image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
   }
 
   private onUpdate(isOnline: boolean): void {

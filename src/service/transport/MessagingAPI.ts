@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { setting, Version } from '#app/settings';
+import { baseUrl, setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
 import { pageOwner } from '../session/pageOwner';
@@ -89,7 +89,7 @@ const timedOut = Symbol('timed out');
 /** The paths of the requests that were rejected for an expired session since the last recovery. */
 const expiredPaths = new Set<string>();
 
-const central = () => setting('SSO_URL') || globalThis.location?.origin || '';
+const central = () => baseUrl('SSO_URL') || globalThis.location?.origin || '';
 
 /** HTTP transport for the portal directory and the selected portal. */
 export const MessagingAPI = {

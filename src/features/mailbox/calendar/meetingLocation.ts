@@ -1,4 +1,4 @@
-import { setting } from '#app/settings';
+import { baseUrl, setting } from '#app/settings';
 import { Locale } from '#locale/Locale';
 import type { MeetingLocation } from '#model/mail/EventUtils';
 
@@ -23,6 +23,6 @@ export function mapAddress(place: string): string | undefined {
   if (!markers) return undefined;
   const key = setting('STATIC_MAP_KEY');
   const query = new URLSearchParams({ zoom: '15', size: '600x360', sensor: 'false', markers, ...(key && { key }) });
-  const service = (setting('STATIC_MAP_URL') || 'https://maps.googleapis.com').replace(/\/$/, '');
+  const service = baseUrl('STATIC_MAP_URL') || 'https://maps.googleapis.com';
   return `${service}/maps/api/staticmap?${query}`;
 }
