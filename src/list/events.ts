@@ -53,8 +53,11 @@ declare module '#base/bus' {
     'list:reset:select:all': [];
     /** The list was rebuilt with no rows checked, so "select all" can be reapplied. */
     'recheck:all:selected': [];
-    /** Moves the checked messages. Mails of a connected account are always deleted permanently. */
-    'list:delete:checked:items': [removal: Removal];
+    /**
+     * Moves the checked messages: true deletes them for good, and false moves them into the trash or, from there, back.
+     * Mails of a connected account are always deleted permanently.
+     */
+    'list:delete:checked:items': [removal: Removal | boolean];
     /** Moves items to a folder or label. `guids` defaults to the checked rows. */
     'list:move:checked:items': [target: string | false, guids?: string[]];
 

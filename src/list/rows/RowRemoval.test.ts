@@ -70,6 +70,19 @@ it('removes checked rows immediately, and publishes completion once the service 
 });
 
 it.each([
+  [true, 't', 'forever'],
+  [false, 't', 'restore'],
+  [false, 's', 'trash'],
+])('takes the flag %s in the folder "%s" for the removal "%s"', (flag, folder, removal) => {
+  startWithRows();
+  go({ folder });
+  answer(pageOf(1, 25));
+  tick('m1');
+  vent.pub('list:delete:checked:items', flag);
+  expect(requestRemoval.mock.lastCall).toEqual([['m1'], removal]);
+});
+
+it.each([
   ['a refusal', failure('5', 'No'), { text: 'No' }],
   ['an error of the server', failure(500, 'Server Error'), { text: '' }],
   ['a lost connection', failure(0, 'error'), { text: '', callback: expect.any(Function) }],

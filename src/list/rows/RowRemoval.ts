@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { isInMessageFolder } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { store } from '#app/store';
 import { type AppEvents, type EventName, vent } from '#base/bus';
@@ -54,6 +55,12 @@ const comparable = (id: string) => (isGuid(id) ? bareGuid(id) : id);
 const moveDelay = 1500;
 
 const answers: unknown[] = [ModuleAction.Reply, ModuleAction.ReplyAll, ModuleAction.Forward];
+
+function removalOf(removal: Removal | boolean): Removal {
+  if (typeof removal === 'string') return removal;
+  if (removal) return 'forever';
+  return isInMessageFolder('Trash') ? 'restore' : 'trash';
+}
 
 /** Removes rows from the list, and deletes or moves the checked ones. */
 export class RowRemoval {
@@ -162,12 +169,12 @@ export class RowRemoval {
     this.owner.countDown(guids.filter((guid) => this.removed.has(comparable(guid))).length, 'list-delete');
   }
 
-  private deleteTicked(removal: Removal): void {
+  private deleteTicked(removal: Removal | boolean): void {
     const guids = this.ticked.list;
     if (guids.length === 0) return;
     this.ticked.reset();
     const { deleteCmd } = this.options;
-    const request = deleteCmd ? deleteMails(deleteCmd, guids) : requestRemoval(guids, removal);
+    const request = deleteCmd ? deleteMails(deleteCmd, guids) : requestRemoval(guids, removalOf(removal));
     const isSameFolder = this.watchFolder();
     void request.then(({ responseStatus }) => {
       if (!responseStatus && isSameFolder()) vent.pub('list:delete:checked:items:complete');
