@@ -39,6 +39,11 @@ export function textTables(): Plugin {
     transformIndexHtml: () => [
       { tag: 'link', attrs: { rel: 'preload', as: 'script', href: addresses.en }, injectTo: 'head' },
     ],
+    // The page's modules import no texts, so Vite sees no reason to reload.
+    hotUpdate({ file }) {
+      const isText = languages.some((language) => file.includes(`/src/locale/${language}/`));
+      if (isText && this.environment.name === 'client') this.environment.hot.send({ type: 'full-reload' });
+    },
     configureServer(server) {
       server.middlewares.use('/lang', async (request, response, next) => {
         const language = /^\/locale_(\w+)\.js/.exec(request.url ?? '')?.[1];
