@@ -4,6 +4,15 @@ import { isRegularWeb, servicecode } from './servicecode';
 
 let isRedirecting = false;
 
+/**
+ * Call it before navigating. The back/forward cache could restore this page half initialized, or with what its last user has
+ * read.
+ */
+function leaveNothingInCache(): void {
+  window.addEventListener('pagehide', () => document.body.replaceChildren());
+  window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+}
+
 /** Portal URLs and navigation away from the page. */
 export const pageAddress = {
   /** True once the page is navigating to another address. Nothing else should start then. */
@@ -30,6 +39,7 @@ export const pageAddress = {
   startAfresh(): void {
     QueryString.hideTokens();
     QueryString.hideAddress();
+    leaveNothingInCache();
     location.replace(pageUrl(location.search));
   },
 
@@ -38,8 +48,7 @@ export const pageAddress = {
     const { protocol, href } = new URL(address, location.href);
     if (!/^https?:$/.test(protocol)) return;
     isRedirecting = true;
-    // The back/forward cache could restore this page half initialized.
-    window.addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+    leaveNothingInCache();
     location.assign(href);
   },
 };
