@@ -214,6 +214,19 @@ export function forgetAccounts(): void {
 const without = (keys: readonly string[]): Partial<Preferences> =>
   Object.fromEntries(keys.map((key) => [key, undefined]));
 
+/** What is stored of the administrators' console, which has a session of its own. */
+const consoleKeys = ['acxSession', 'acxService', 'acxUser'];
+
+/** All portals, and what is stored for none. */
+const scopes = () => [undefined, ...store().portals()];
+
+/** Whether the console can be resumed, at whatever portal. */
+export const isConsoleKept = (): boolean => scopes().some((code) => store().getPreference(code).acxSession);
+
+export function forgetConsole(): void {
+  for (const code of scopes()) store().setPreference(without(consoleKeys), code);
+}
+
 export const getPref = (): Preferences => store().getPreference(servicecode());
 export const setPref = (values: Partial<Preferences>) => store().setPreference({ ...values }, servicecode());
 

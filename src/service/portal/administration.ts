@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { forgetConsole, isConsoleKept } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { currentSessionToken } from '../session/storedSession';
 import type { Answer } from '../transport/answer';
@@ -106,12 +107,12 @@ declare module '#app/preferences/preferences' {
   interface Preferences {
     /** The signed-in user administers the portal. */
     admin?: boolean;
-    /** For all portals: the directory's cookie may still hold a portal user's session as an administrator. */
+    /** For all portals: the directory's cookie may still hold an administrator's session, or that of the console. */
     hasAdminCookie?: boolean;
   }
 }
 
-/** Signs the user in as an administrator of the portal. */
+/** Signs the user in as an administrator of the portal, which ends the console's session. */
 function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<AdministratorRecord>): undefined {
   const row = administrationOperations.authenticateServiceAdminUser;
   const onResponse = (answer: Answer<AdministratorRecord>, request: Echo) => {
@@ -122,17 +123,24 @@ function authenticateServiceAdminUser(serviceGuid: string, callback?: Callback<A
     vent.pub('smart:dashboard:admin:update');
   };
   App.adminCalling = true;
+  const authenticate = () =>
+    MessagingAPI.handleRequest(MessagingAPI.request(row.build(serviceGuid)), (answer, request) =>
+      complete(row, answer, request, onResponse as Callback<unknown>),
+    );
   // reset in `finally`, because the callback is not called when the portal is in maintenance
-  MessagingAPI.handleRequest(MessagingAPI.request(row.build(serviceGuid)), (answer, request) =>
-    complete(row, answer, request, onResponse as Callback<unknown>),
-  ).finally(() => {
+  (isConsoleKept() ? endAdministration().then(authenticate) : authenticate()).finally(() => {
     App.adminCalling = false;
   });
 }
 
-/** Ends the administrator's session at the directory, which would outlive the page and the user's own session. */
+/**
+ * Ends the session at the directory, which would outlive the page and the user's own session: that of an administrator, or
+ * of the console.
+ */
 export async function endAdministration(): Promise<void> {
-  if (!App.getUniPref().hasAdminCookie) return;
+  if (!App.getUniPref().hasAdminCookie && !isConsoleKept()) return;
+  App.setUniPref({ hasAdminCookie: true });
+  forgetConsole();
   const { responseStatus } = await ask(ServiceACX.logout);
   if (!responseStatus) App.setUniPref({ hasAdminCookie: false });
 }

@@ -10,7 +10,7 @@ import { othersLeft } from './presence';
 import { currentSessionToken, storedSession } from './storedSession';
 
 /** Milliseconds that a sign-out waits for the service. */
-const longestWait = 5000;
+export const longestSignOut = 5000;
 
 /**
  * Has the service end the user's session and "keep me logged in" key. `endLocally` removes them from the browser first, so
@@ -33,6 +33,6 @@ export async function endAtService(endLocally: () => void): Promise<void> {
     MessagingAPI.setSessionToken(ownToken);
     await ask(ServiceAPI.logout);
   };
-  await atMost(longestWait, Promise.all([signOut(), endAdministration()]));
+  await atMost(longestSignOut, Promise.all([signOut(), endAdministration()]));
   K7Service.logout();
 }

@@ -1,6 +1,12 @@
 import { App } from '#app/App';
 import { forgetRoute } from '#app/Globals';
-import { forgetAccounts, forgetAnswers, forgetUser, portalsWithoutKey } from '#app/preferences/preferences';
+import {
+  forgetAccounts,
+  forgetAnswers,
+  forgetUser,
+  isConsoleKept,
+  portalsWithoutKey,
+} from '#app/preferences/preferences';
 import { logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
 import { endAdministration } from '../portal/administration';
@@ -40,7 +46,8 @@ export function disconnectAccounts(): void {
 export async function forgetAbsentUser(): Promise<void> {
   await endPresence();
   if (await isAnyonePresent()) return;
-  void endAdministration();
+  // the console waits for its own next visit
+  if (!isConsoleKept()) void endAdministration();
   forgetUser();
   for (const code of portalsWithoutKey()) forgetUser(code);
   // accounts stay connected for their owner, whom the next user is compared with

@@ -1,6 +1,7 @@
 import { App, provide } from '#app/App';
-import { preferencesSaved } from '#app/preferences/preferences';
+import { forgetConsole, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
+import { endAdministration } from '#service/portal/administration';
 import { type Credentials, ServiceACX } from '#service/portal/ServiceACX';
 import type { ResponseStatus } from '#service/transport/answer';
 
@@ -20,7 +21,7 @@ declare module '#base/bus' {
 
 /**
  * The admin console session of partners and resellers, who manage a portal without being its users. It survives
- * reloads, and opens the main page with only the admin features.
+ * reloads, and opens the main page with only the admin features. A portal user's sign-in or sign-out ends it.
  */
 export const consoleSession = {
   /** Resumes the stored session. Calls `onGone` if there is none or it is no longer valid. */
@@ -48,12 +49,14 @@ export const consoleSession = {
     ServiceACX.authenticate(credentials, (answer) => {
       if (answer.responseStatus) return onFailed(answer.responseStatus);
       const { sessionId } = answer;
-      // the console's session has replaced that of a portal's administrator
-      App.setUniPref({ hasAdminCookie: false });
-      ServiceACX.getService(App.getPref().penGuid ?? '', (acxService) => {
-        if (acxService.responseStatus) return onFailed();
+      App.setUniPref({ hasAdminCookie: true });
+      ServiceACX.getService(App.getPref().penGuid ?? '', async (acxService) => {
+        if (acxService.responseStatus) {
+          await endAdministration();
+          return onFailed();
+        }
         ServiceACX.getUser(async (user) => {
-          if (isCancelled()) return ServiceACX.logout();
+          if (isCancelled()) return endAdministration();
           enter(sessionId);
           const acxUser = user.responseStatus ? undefined : user;
           App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
@@ -68,16 +71,26 @@ export const consoleSession = {
 
 function enter(sessionId: string): void {
   provide({ acxLogout });
+  window.addEventListener('storage', followTabs);
   App.isACXLogin = true;
   App.isAdmin = { sessionId };
   document.body.classList.add('is-acx');
   vent.pub('smart:dashboard:admin:update');
 }
 
+/** Leaves the console once another tab has ended its session. */
+function followTabs(): void {
+  if (App.getPref().acxService) return;
+  acxLogout(true);
+  App.startAfresh();
+}
+
 function acxLogout(isOnlyHere = false): void {
+  window.removeEventListener('storage', followTabs);
   App.isACXLogin = false;
   App.isAdmin = false;
   document.body.classList.remove('is-acx');
-  App.removePreference('acxSession', 'acxService', 'acxUser', 'isAdminUser');
-  if (!isOnlyHere) ServiceACX.logout(() => App.startAfresh());
+  App.removePreference('isAdminUser');
+  forgetConsole();
+  if (!isOnlyHere) void endAdministration().then(() => App.startAfresh());
 }
