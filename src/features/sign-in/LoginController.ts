@@ -40,7 +40,7 @@ export class LoginController extends BaseController {
     focus: () => this.view.focus(),
   });
   private readonly watch = new SessionWatch();
-  private readonly afterLogin = new AfterLogin(this.state, this.watch);
+  private readonly afterLogin = new AfterLogin(this.watch);
   private readonly sessionLogin = new SessionLogin(this.state, this.afterLogin);
   private readonly signIn = new SignIn(this.state, this.sessionLogin);
   private readonly aliasLink = new AliasLink(this.state);

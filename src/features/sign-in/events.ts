@@ -28,7 +28,7 @@ declare module '#base/bus' {
 
     /** Stores a session token. */
     'auth:set:token': [token: string];
-    /** Signs in with the "keep me logged in" key. */
+    /** Signs in with the "keep me logged in" key. For host pages. */
     'auth:login': [key: string];
     /** Signs in with a session token. */
     'auth:token:login': [token: string];

@@ -10,16 +10,13 @@ import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { redirectWCI } from '#service/legacy/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
-import { mayFinishSignIn, storedSession, storeSessionToken } from '#service/session/storedSession';
-import { forgetAbsentUser } from '#service/session/userData';
+import { mayFinishSignIn } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { account } from '#service/user/account';
 import { hasPartnerMail } from '#service/user/hasPartnerMail';
 import { userSettings } from '#service/user/userSettings';
 import { BaseController } from '#view/BaseController';
-import type { LoginState } from '../login/LoginState';
-import { loginNotices } from '../login/loginNotices';
 import { showPortalInTab } from '../page/showPortalInTab';
 import { closeAfterLogin } from './closeAfterLogin';
 import { firstRoute } from './firstRoute';
@@ -51,15 +48,12 @@ declare module '#app/preferences/preferences' {
 
 /** Once a session exists, loads the user's settings and the features, and opens the main page. */
 export class AfterLogin extends BaseController {
-  constructor(
-    private readonly state: LoginState,
-    private readonly watch: SessionWatch,
-  ) {
+  constructor(private readonly watch: SessionWatch) {
     super();
   }
 
-  /** `isReturning` is true when the user signed in with the key stored on an earlier visit. */
-  async start(isReturning = false): Promise<void> {
+  /** Returns the reason if the main page can't open. `hasKey`: the user signed in with the key of an earlier visit. */
+  async start(hasKey: boolean): Promise<ResponseStatus | undefined> {
     const [user, hasFeatures] = await Promise.all([
       ask(userSettings.getUserSettings),
       App.startFeatures().then(
@@ -67,11 +61,12 @@ export class AfterLogin extends BaseController {
         () => false,
       ),
       this.loadPortalSettings(),
-      this.loadRights(isReturning),
+      this.loadRights(hasKey),
     ]);
-    if (user.responseStatus) await this.refuse(user.responseStatus, isReturning);
-    else if (!hasFeatures) await this.refuse({ errorCode: 0, message: '' }, isReturning);
-    else await this.open(user);
+    if (user.responseStatus) return user.responseStatus;
+    if (!hasFeatures) return { errorCode: 0, message: '' };
+    await this.open(user);
+    return undefined;
   }
 
   /** Repeats a failed request, at once and then each minute: without the settings most modules and folders are missing. */
@@ -81,32 +76,15 @@ export class AfterLogin extends BaseController {
     this.stops.push(() => clearInterval(timer));
   }
 
-  /** Checks for admin rights. A returning user is checked only if already an admin, to get a new admin session. */
-  private async loadRights(isReturning: boolean): Promise<void> {
+  /** Checks for admin rights. A user with a key is checked only if already an admin, to get a new admin session. */
+  private async loadRights(hasKey: boolean): Promise<void> {
     if (App.mode === 'mobile' || App.platformInfo.isMobile) {
       App.isAdmin = false;
       App.setPref({ isAdminUser: false, hasLogin: false });
       return;
     }
-    const mayAdminister = !isReturning || App.getPref().isAdminUser === true;
-    await Promise.all([mayAdminister && checkAdministrator(), !isReturning && noteLogin()]);
-  }
-
-  private async refuse(status: ResponseStatus, isReturning: boolean): Promise<void> {
-    const { authKey } = storedSession();
-    const isExpired = ['811', '907'].includes(`${status.errorCode}`);
-    if (isExpired) storeSessionToken(false);
-    if (isExpired && !isReturning && authKey && App.getPref().keepLoggedIn) {
-      vent.pub('auth:login', authKey);
-      return;
-    }
-    if (isExpired && App.proxySessionToken) {
-      vent.pub('auth:token:login', App.proxySessionToken);
-      return;
-    }
-    if (isExpired) await forgetAbsentUser();
-    this.state.showForm();
-    if (!isExpired) loginNotices.failed(status);
+    const mayAdminister = !hasKey || App.getPref().isAdminUser === true;
+    await Promise.all([mayAdminister && checkAdministrator(), !hasKey && noteLogin()]);
   }
 
   private async open(user: UserSettings): Promise<void> {

@@ -5,6 +5,9 @@ import { device } from '#app/platform/deviceBridge';
 import { preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { signOutAddress } from '#service/portal/Discovery';
+import { endAtService } from '#service/session/endAtService';
+import { endPresence } from '#service/session/presence';
 import { session } from '#service/session/session';
 import { dropStoredSession, storedSession, storeSessionToken } from '#service/session/storedSession';
 import { forgetAbsentUser } from '#service/session/userData';
@@ -27,15 +30,21 @@ declare module '#app/App' {
 
 /** Whether the service no longer recognizes the credential. The form is then shown without an error. */
 const isStale = ({ errorCode }: ResponseStatus) => ['803', '810', '800'].includes(`${errorCode}`);
+const isExpired = ({ errorCode }: ResponseStatus) => ['811', '907'].includes(`${errorCode}`);
+
+/** What the user signs in with: the token or the key of an earlier visit, or anything else. */
+type Credential = 'stored token' | 'stored key' | 'new';
 
 /** Signs in without the form, using the "keep me logged in" key or an existing session token. */
 export class SessionLogin extends BaseController {
+  private keyRequest: AbortController | undefined;
+
   constructor(
     private readonly state: LoginState,
     private readonly afterLogin: AfterLogin,
   ) {
     super();
-    vent.on('auth:login', this.withKey, this);
+    vent.on('auth:login', (key) => this.withKey(key), this);
     vent.on('auth:set:token', this.keepToken, this);
     vent.on('auth:token:login', this.withToken, this);
     vent.on('auth:renew:unanswered', (status) => tellRefusal(status), this);
@@ -45,18 +54,18 @@ export class SessionLogin extends BaseController {
   /** Continues after a successful password sign-in. */
   enter(token: string): void {
     this.keepToken(token);
-    this.afterLogin.start();
+    void this.finish('new');
     this.askForKey();
   }
 
-  withKey(key: string, isReturning = true): void {
+  withKey(key: string, credential: Credential = 'stored key'): void {
     this.state.showProgress();
     MessagingAPI.setAuthToken(key);
     session.authenticate((answer) => {
-      if (answer.responseStatus) return this.onKeyRefused(answer.responseStatus);
+      if (answer.responseStatus) return this.onKeyRefused(answer.responseStatus, credential);
       App.proxySessionToken = false;
       this.keepToken(answer.sessionToken);
-      this.afterLogin.start(isReturning);
+      void this.finish(credential);
       this.askForKey();
     });
   }
@@ -72,10 +81,10 @@ export class SessionLogin extends BaseController {
     App.setPref({ token, keepLoggedIn });
     this.state.showProgress();
     forgetUser();
-    if (!keepLoggedIn) return void this.afterLogin.start();
+    if (!keepLoggedIn) return void this.finish('new');
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
-      if (responseStatus) void this.refuse(responseStatus);
-      else this.afterLogin.start();
+      if (responseStatus) void this.refuse(responseStatus, isStale(responseStatus), 'new');
+      else void this.finish('new');
     });
   }
 
@@ -102,7 +111,7 @@ export class SessionLogin extends BaseController {
       }
       if (answer.responseStatus) return onRefused(answer.responseStatus);
       forgetUser();
-      this.withKey(answer.authenticationToken, false);
+      this.withKey(answer.authenticationToken, 'new');
     });
   }
 
@@ -111,7 +120,7 @@ export class SessionLogin extends BaseController {
     this.state.showProgress();
     this.keepToken(token);
     forgetUser();
-    this.afterLogin.start();
+    void this.finish('stored token');
   }
 
   /** Requires a fingerprint before stored credentials are used, on phones that support it. */
@@ -133,7 +142,7 @@ export class SessionLogin extends BaseController {
 
   /** Requests a "keep me logged in" key. A failure is ignored: the current session still works. */
   private askForKey(): void {
-    if (App.getPref().keepLoggedIn) userSettings.getNewAuthenticationToken();
+    if (App.getPref().keepLoggedIn) this.keyRequest = userSettings.getNewAuthenticationToken();
   }
 
   private keepKey(answer: Answer<{ authenticationToken: string }>): void {
@@ -142,17 +151,52 @@ export class SessionLogin extends BaseController {
     void closeAfterLogin();
   }
 
-  private onKeyRefused(status: ResponseStatus): void {
+  private onKeyRefused(status: ResponseStatus, credential: Credential): void {
+    storeSessionToken(false);
     const isAnswered = typeof status.errorCode === 'string';
     if (isAnswered && App.proxySessionToken) this.withToken(App.proxySessionToken);
-    else void this.refuse(status);
+    else void this.refuse(status, isStale(status), credential);
   }
 
-  private async refuse(status: ResponseStatus): Promise<void> {
-    storeSessionToken(false);
-    if (isStale(status)) await forgetAbsentUser();
+  /** Opens the main page with the new session. */
+  private async finish(credential: Credential): Promise<void> {
+    const status = await this.afterLogin.start(credential === 'stored key');
+    if (!status) return;
+    const { authKey } = storedSession();
+    if (isExpired(status)) {
+      storeSessionToken(false);
+      if (credential === 'stored token' && authKey && App.getPref().keepLoggedIn) return this.withKey(authKey);
+      if (App.proxySessionToken) return this.withToken(App.proxySessionToken);
+    }
+    await this.refuse(status, isExpired(status), credential);
+  }
+
+  /**
+   * Shows the form, with the reason unless the session `isGone`. To the user, the form means that nobody is signed in: only
+   * who has returned stays so, since an outage must not end "keep me logged in".
+   */
+  private async refuse(status: ResponseStatus, isGone: boolean, credential: Credential): Promise<void> {
+    if (credential === 'new') {
+      // the identity provider would sign the next person in as this user
+      if (isSSOUser() && signOutAddress(undefined)) return App.logout();
+      await this.signOut();
+    }
+    if (isGone) await forgetAbsentUser();
     this.state.showForm();
-    if (!isStale(status)) loginNotices.failed(status);
+    if (!isGone) loginNotices.failed(status);
+  }
+
+  /** Ends the session that has just begun, and leaves those of other tabs alone. */
+  private async signOut(): Promise<void> {
+    this.keyRequest?.abort();
+    const endLocally = () => {
+      dropStoredSession();
+      void endPresence();
+      App.setPref({ ssouser: false, cookie: false });
+    };
+    // the window that has opened this one goes on with the same session
+    if (QueryString.has('shared')) endLocally();
+    else await endAtService(endLocally);
   }
 }
 
