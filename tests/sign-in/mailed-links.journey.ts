@@ -1,10 +1,12 @@
 import { expect, it } from 'vitest';
 import {
   api,
+  axeViolations,
   everySize,
   mailedLink,
   newPage,
   password,
+  professional,
   sessionToken,
   waitForMainPage,
   waitForSignInForm,
@@ -58,6 +60,28 @@ it('adds an alias to an account once the alias’s own password is given', async
   await waitForSignInForm(page);
   expect(page.url()).not.toContain('ic=');
 });
+
+it.each(everySize)(
+  'adds an alias without an account only once its owner has read who gets the messages, on a %s',
+  async (_, size) => {
+    const emailAlias = 'blood.results@lighthouse.example';
+    const session = await sessionToken();
+    await api('POST /user/aliases', { emailAlias }, session);
+    const status = async () => {
+      const { results } = await api('GET /user/aliases', undefined, session);
+      return results.find(({ emailAddress }: { emailAddress: string }) => emailAddress === emailAlias).status;
+    };
+    const page = await newPage(size);
+    await page.goto(await mailedLink(emailAlias));
+    const confirm = page.getByRole('button', { name: 'Confirm alias account' });
+    await confirm.waitFor();
+    await page.getByText(`${professional} will receive all messages for ${emailAlias}`).waitFor();
+    expect([await status(), await axeViolations(page)]).toEqual(['Pending', []]);
+    await confirm.click();
+    await page.getByText('Alias account confirmed').waitFor();
+    expect(await status()).toBe('Confirmed');
+  },
+);
 
 it('signs an administrator in to the console, and keeps the session after a reload', async () => {
   const page = await newPage();

@@ -4,13 +4,13 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
-import { type AliasConfirmation, account } from '#service/user/account';
+import { account } from '#service/user/account';
 import { BaseController } from '#view/BaseController';
 import { openPopup } from '#view/windows/openPopup';
 import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 
-/** Handles the link that adds an alias to an account. */
+/** Handles the link that adds an alias to an account. Its page asks first, since mail scanners load links too. */
 export class AliasLink extends BaseController {
   constructor(private readonly state: LoginState) {
     super();
@@ -23,22 +23,10 @@ export class AliasLink extends BaseController {
       if (!this.state.deferredSignIn) return;
       if (answer.responseStatus) return this.onLinkFailed(answer.responseStatus);
       App.setPref({ emailAddress: answer.masterEmailAddress });
-      if (answer.isPasswordRequired) this.show(answer, token);
-      else this.confirm(answer, token);
+      const { masterEmailAddress, aliasEmailAddress, isPasswordRequired } = answer;
+      const options = { masterEmailAddress, aliasEmailAddress, isPasswordRequired, token };
+      void App.registrationController.show('aliasConfirmation', options);
     });
-  }
-
-  /** Confirms without a password, which is required only if the alias already has an account of its own. */
-  private confirm(alias: AliasConfirmation, token: string): void {
-    account.confirmUserAlias({ token }, ({ responseStatus }) => {
-      if (responseStatus) loginNotices.aliasRefused(responseStatus);
-      else this.show(alias, token);
-    });
-  }
-
-  private show({ masterEmailAddress, aliasEmailAddress, isPasswordRequired }: AliasConfirmation, token: string): void {
-    const options = { masterEmailAddress, aliasEmailAddress, isPasswordRequired, token };
-    void App.registrationController.show('aliasConfirmation', options);
   }
 
   /** Reports an invalid link, and signs in automatically once the user has read that. */

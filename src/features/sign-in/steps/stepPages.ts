@@ -12,7 +12,7 @@ export interface StepPageOptions {
   /** `token` comes from an emailed link. `isFirst` means that the account has no password yet. */
   newPassword: PresenterOptions & { token: string; isFirst: boolean };
   forgotPassword: PresenterOptions & { emailAddress?: string };
-  /** The resolved alias link. If no password is required, the alias is already confirmed. */
+  /** The resolved alias link. */
   aliasConfirmation: PresenterOptions & AliasConfirmation & { token: string };
   consoleSignIn: PresenterOptions;
 }
