@@ -65,10 +65,11 @@ it('stays on its own host after a sign-out at a URL whose path names another', a
   expect(page.url()).toBe(`${origin()}//other.example/`);
 });
 
-it('stays signed in after a reload only with “Keep me logged in”', async () => {
+it('stays signed in after a reload only with “Keep me logged in”, and without the address that the link filled in', async () => {
   const page = await newPage();
-  await page.goto('/acme/');
+  await page.goto(`/acme/?e=${professional}`);
   await submitForm(page);
+  expect(page.url()).not.toContain(professional);
   await page.waitForFunction(() => (window as unknown as { App: Application }).App.getPref().authKey);
   await page.reload();
   await waitForMainPage(page);

@@ -38,6 +38,7 @@ export class RegistrationController extends BaseController {
     vent.on('set:public:settings:permission', () => this.step?.update(), this);
     vent.on('return:to:login', this.leave, this);
     vent.on('launch:main:page:controller', QueryString.hideLinks, this);
+    vent.on('launch:main:page:controller', QueryString.hideAddress, this);
   }
 
   /** Loads a step page and shows it in place of the current one. */
