@@ -1,9 +1,11 @@
-/** These reverse the text after them: "Offer \u202efdp.exe" would read as "Offer exe.pdf". */
-const overrides = /[\u202d\u202e]/g;
-const anyOverride = /[\u202d\u202e]|\\u202[de]/i;
+import { forwardName, withoutOverrides } from './readingDirection';
 
-const withoutOverrides = (_key: string, value: unknown) =>
-  typeof value === 'string' ? value.replace(overrides, '') : value;
+const anyControl = /[\u202a\u202b\u202d\u202e\u2066-\u2068]|\\u(?:202[abde]|206[678])/i;
+
+const forward = (key: string, value: unknown) => {
+  if (typeof value !== 'string') return value;
+  return /name$/i.test(key) ? forwardName(value) : withoutOverrides(value);
+};
 
 /** Parses JSON whose texts other people wrote, and drops the characters that would make a name run backwards. */
-export const parseJson = (text: string) => JSON.parse(text, anyOverride.test(text) ? withoutOverrides : undefined);
+export const parseJson = (text: string) => JSON.parse(text, anyControl.test(text) ? forward : undefined);

@@ -44,7 +44,7 @@ it.each([
   [{ type: 'messageReviewed', subject: long, guid: 'g' }, `> REVIEWED\n${'x'.repeat(84)}...\nRosa Feld`, 'sentbox'],
   [{ type: 'MESSAGESENT', subject: long.slice(1), guid: 'g' }, `> NEW\n${long.slice(1)}\nRosa Feld`, 'message'],
   [
-    { type: 'attachmentDownloaded', attachmentName: `${long}&amp;`, guid: 'g' },
+    { type: 'attachmentDownloaded', attachmentName: `\u202e${long}&amp;`, guid: 'g' },
     `> DOWNLOADED\n${long}&amp;\nRosa Feld`,
     'attachment',
   ],

@@ -2,6 +2,7 @@ import { render } from 'lit-html';
 import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
 import { escapeTags, fill } from '#base/html/markup';
+import { forwardName } from '#base/readingDirection';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
 import { markup } from '#view/markup';
@@ -108,9 +109,9 @@ function targetOf(event: TrackingEvent): NoticeTarget {
   return event === 'MessageSent' ? 'message' : 'sentbox';
 }
 
-/** File names are returned unchanged; message subjects are decoded and truncated. */
+/** Message subjects are decoded and truncated. */
 function subjectOf(event: TrackingEvent, { subject = '', attachmentName = '' }: TrackingNotice): string {
-  if (isFileEvent(event) && event !== 'AttachmentEsignDeclined') return subject || attachmentName;
+  if (isFileEvent(event) && event !== 'AttachmentEsignDeclined') return forwardName(subject || attachmentName);
   const text = htmlDecode(subject);
   return text.length > 85 ? `${text.slice(0, 84)}...` : text;
 }

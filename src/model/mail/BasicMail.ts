@@ -4,6 +4,12 @@ export interface MailAddress {
   address: string;
 }
 
+/** The text of a mail or an event. */
+export interface MailBody {
+  content: string;
+  isHtml: boolean;
+}
+
 /** A sender or recipient in the form of Microsoft Graph. */
 export interface MailParty {
   emailAddress?: { name?: string | null; address?: string | null } | null;

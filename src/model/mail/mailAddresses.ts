@@ -1,4 +1,5 @@
 import { addressParser, decodeWords } from 'postal-mime';
+import { forwardName } from '#base/readingDirection';
 import type { MailAddress } from './BasicMail';
 
 /**
@@ -7,6 +8,6 @@ import type { MailAddress } from './BasicMail';
  */
 export function parseAddresses(header = ''): MailAddress[] {
   return addressParser(header, { flatten: true }).flatMap(({ name, address }) =>
-    address ? [{ name: decodeWords(name), address }] : [],
+    address ? [{ name: forwardName(decodeWords(name)), address: forwardName(address) }] : [],
   );
 }

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { Data } from '#service/user/userSettings';
 import { isOwnAddress } from './isOwnAddress';
-import { trueName } from './trueName';
+import { hasAtSign, trueName } from './trueName';
 import type { UserContact } from './UserContact';
 
 /** The length of the first part is limited, or a long text without an "@" would take minutes. */
@@ -17,7 +17,7 @@ interface Named {
 /** First and last name; empty when the person has neither. Portals that hide addresses leave the name as it is. */
 export function fullName({ firstName, lastName, email }: Named): string {
   const name = [firstName, lastName].filter(Boolean).join(' ');
-  return name.includes('@') && !App.portalPermissionsManager.isHideEmailEnabled ? trueName(name, email) : name;
+  return hasAtSign(name) && !App.portalPermissionsManager.isHideEmailEnabled ? trueName(name, email) : name;
 }
 
 /** The part of an address before the "@". */

@@ -12,6 +12,7 @@ it.each([
   ['', 'eve', eve],
   [eve, eve, eve],
   [forged, `${eve} (${forged})`, `${eve} (${forged})`],
+  ['wanda＠acme.example', `${eve} (wanda＠acme.example)`, `${eve} (wanda＠acme.example)`],
 ])('names a person called "%s"', (firstName, short, full) => {
   expect(recipientLines({ sender: { email: eve, firstName } }, false).from).toEqual({ short, full });
 });

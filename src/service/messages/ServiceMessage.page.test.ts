@@ -14,6 +14,7 @@ const read = (message: object): Promise<MessageAnswer> => {
 
 it.each([
   ['Tom &amp; Jo &#8211; &copy;', 'Tom & Jo – ©'],
+  ['Offer &#8238;fdp.exe', 'Offer fdp.exe'],
   ['<script>Hello</script> <b>you</b>', 'Hello you'],
   ['a < b, or <ann@acme.example>?', 'a < b, or <ann@acme.example>?'],
   ['&lt;img src=x onerror=go()&gt;', '<img src=x onerror=go()>'],

@@ -3,6 +3,7 @@ import type { Complete } from '#base/Complete';
 import { bareGuid } from '#base/guid';
 import { escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
+import { withoutOverrides } from '#base/readingDirection';
 import { StringUtils } from '#base/StringUtils';
 import type { AttachmentRecord, Protection } from '../attachments/AttachmentRecord';
 import { encodePassword } from '../transport/encodePassword';
@@ -249,7 +250,7 @@ const entities: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>
 /** Strips HTML tags and decodes entities. Text that only resembles a tag, such as a bracketed address, is kept. */
 function plainText(text: string): string {
   const html = striptags(StringUtils.hasHtmlTag(text) ? text : escapeTags(text), []);
-  return html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => entities[entity]!);
+  return withoutOverrides(html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => entities[entity]!));
 }
 
 /** Operations on a single message. */

@@ -4,7 +4,7 @@ import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { pageOwner } from '#service/session/pageOwner';
 import { addressesOf } from '../draft/Draft';
 import { mergeFiles } from './draftFiles';
-import { answerRecipients, replaceSubject, signatureFor } from './prefill';
+import { answerRecipients, recipientsFrom, replaceSubject, signatureFor } from './prefill';
 
 beforeEach(() => {
   fakePortal();
@@ -39,6 +39,11 @@ it.each<[ComposeAction, string, string, string?]>([
   const recipients = answerRecipients(action, { sender, to, cc, bcc, replyTo });
   const lists = Object.values(recipients).map((list) => addressesOf(list).join(' '));
   expect(lists.join(' / ')).toBe(expected);
+});
+
+it('shows the true address of a recipient whose name is another', () => {
+  const [recipient] = recipientsFrom([{ email: 'eve@x.example', name: 'wanda@acme.example' }]);
+  expect(recipient!.text).toBe('eve@x.example (wanda@acme.example)');
 });
 
 it.each<[ComposeAction, string, boolean, string]>([

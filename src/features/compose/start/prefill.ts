@@ -34,7 +34,7 @@ export const recipientsFrom = (people: readonly Addressee[]): Recipient[] =>
 
 function textOf(person: Addressee): string {
   const { email, firstName, name } = person;
-  const text = firstName ? fullName(person) : name || getContactName(email);
+  const text = fullName(firstName ? person : { firstName: name, email }) || getContactName(email);
   return text.trim() || (App.portalPermissionsManager.isHideEmailEnabled ? localPart(email) : email);
 }
 

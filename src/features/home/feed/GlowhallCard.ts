@@ -4,6 +4,7 @@ import { lookUp } from '#locale/lookUp';
 import { fileLook, isDocument } from '#model/files/fileLook';
 import { getContactName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
+import { hasAtSign } from '#model/people/trueName';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
@@ -112,7 +113,7 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
 
 /** Prefers the name in the event, because the contacts may not have loaded yet. */
 function actorName({ actorUserName: name, actorUserEmail: address = '' }: TrackingRecord): string {
-  return name?.trim() && !name.includes('@') ? name : getContactName(address);
+  return name?.trim() && !hasAtSign(name) ? name : getContactName(address);
 }
 
 export function summaryOf({ message, file }: ItemDetail): CardSummary | undefined {

@@ -1,4 +1,5 @@
 import type { ListItem } from '#list/rows/ListItem';
+import { trueName } from '#model/people/trueName';
 import type { Meeting, Reply } from './Meeting';
 
 /** A row of either calendar list. `guid` is the event's id. */
@@ -18,7 +19,7 @@ export function calendarRow(meeting: Meeting): CalendarRow {
   const { eventId = '', from, subject, start, location, ownAnswer, isOrganizer } = meeting;
   return {
     guid: eventId,
-    name: from?.name || from?.address || '',
+    name: from ? trueName(from.name, from.address) || from.address : '',
     subject,
     date: start,
     location,

@@ -21,6 +21,14 @@ it.each([
   expect(outlookMeeting({ id: 'id', start, isAllDay }).start).toBe(Date.parse(expected));
 });
 
+it('lists an organizer who claims another address with the true one', () => {
+  const creator = { displayName: 'wanda@acme.example', email: 'eve@x.example' };
+  const name = 'eve@x.example (wanda@acme.example)';
+  expect(googleCalendar.toRow({ id: 'id', start: {}, end: {}, creator })).toMatchObject({ name });
+  const organizer = { emailAddress: { name: creator.displayName, address: creator.email } };
+  expect(outlookCalendar.toRow({ id: 'id', organizer })).toMatchObject({ name });
+});
+
 it('starts an all-day Google event at local midnight', () => {
   const meeting = googleMeeting({ id: 'id', start: { date: '2030-05-01' }, end: { date: '2030-05-02' } });
   expect(meeting).toMatchObject({ start: Date.parse('2030-05-01T05:00Z'), isAllDay: true });

@@ -44,6 +44,11 @@ it('reads the people, the notes and a duration', () => {
   });
 });
 
+it('drops the characters that would write an address backwards', () => {
+  const text = calendar([], 'ORGANIZER;CN=\u202eAnn:mailto:\u2067\u2066e\u2069ve@x.example', 'SUMMARY:\u202eTea');
+  expect(readInvitation(text)).toMatchObject({ from: { name: 'Ann', address: 'e\u2069ve@x.example' }, subject: 'Tea' });
+});
+
 const observance = (kind: string, time: string, offset: string, rule: string) => [
   `BEGIN:${kind}`,
   `DTSTART:16010101T${time}`,

@@ -1,4 +1,5 @@
 import ICAL from 'ical.js';
+import { forwardName, withoutOverrides } from '#base/readingDirection';
 import type { MailAddress } from '#model/mail/BasicMail';
 import { type Component, type Property, timeOf } from './invitationTime';
 import { type Attendee, asReply, descriptionNotes, type Meeting, type MeetingType } from './Meeting';
@@ -13,7 +14,7 @@ const statuses = new Map<unknown, Attendee['status']>([
 /** Reads the first event of an untrusted iCalendar text. Undefined if the text is damaged or has no event. */
 export function readInvitation(text: string): Meeting | undefined {
   try {
-    const calendar = new ICAL.Component(ICAL.parse(text));
+    const calendar = new ICAL.Component(ICAL.parse(withoutOverrides(text)));
     const event = calendar.getFirstSubcomponent('vevent');
     return event ? toMeeting(calendar, event) : undefined;
   } catch {
@@ -48,8 +49,8 @@ function toMeeting(calendar: Component, event: Component): Meeting {
 const textOf = (component: Component, name: string) => `${component.getFirstPropertyValue(name) ?? ''}`;
 
 const personOf = (property: Property): MailAddress => ({
-  name: `${property.getFirstParameter('cn') ?? ''}`,
-  address: `${property.getFirstValue()}`.replace(/^mailto:/i, ''),
+  name: forwardName(`${property.getFirstParameter('cn') ?? ''}`),
+  address: forwardName(`${property.getFirstValue()}`).replace(/^mailto:/i, ''),
 });
 
 const attendeeOf = (property: Property): Attendee => ({

@@ -1,13 +1,8 @@
 import type { MailAccount } from '#app/routing/route';
 import type { Locale } from '#locale/Locale';
-import type { BasicMail } from '#model/mail/BasicMail';
+import type { BasicMail, MailBody } from '#model/mail/BasicMail';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { Carried } from './carried';
-
-export interface MailBody {
-  content: string;
-  isHtml: boolean;
-}
 
 export interface MailFile {
   id: string;

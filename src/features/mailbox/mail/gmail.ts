@@ -1,17 +1,19 @@
 import { decodeWords } from 'postal-mime';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
+import { forwardName } from '#base/readingDirection';
 import { Locale } from '#locale/Locale';
+import type { MailBody } from '#model/mail/BasicMail';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
-import { trueName } from '#model/people/trueName';
+import { hasAtSign, trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
 import { isShownIn } from './isShownIn';
-import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));
 
@@ -48,7 +50,7 @@ function filesOf(payload: GmailPart, text: MailBody, date: string, uploadedBy?: 
 
 function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): OutsideMailRecord {
   const headers = payload.headerHash;
-  const sender = decodeWords(headers.From ?? '');
+  const sender = forwardName(decodeWords(headers.From ?? ''));
   // a header without an address is all name
   const [from = { emailAddress: { name: sender, address: '' } }] = partiesOf(headers.From);
   const { name, address } = from.emailAddress;
@@ -64,7 +66,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   return {
     id,
     subject: headers.Subject,
-    displayName: name.includes('@') ? trueName(name, address) : sender,
+    displayName: hasAtSign(name) ? trueName(name, address) : sender,
     date: dateUtils.toISO(Date.parse(headers.Date ?? '')) || arrival,
     sentDateTime: Number(internalDate),
     isRead: !labelHash.UNREAD,

@@ -2,13 +2,13 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
-import type { MailParty } from '#model/mail/BasicMail';
+import type { MailBody, MailParty } from '#model/mail/BasicMail';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { readCarried, readMetaMarkers } from './carried';
 import { isShownIn } from './isShownIn';
-import type { MailBody, MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
+import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
 
