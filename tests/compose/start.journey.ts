@@ -110,6 +110,33 @@ it('fills the first compose from the launch parameter, cleaned, and later ones f
   expect([await recipients(page), await subject(page).inputValue()]).toEqual([[wanda], 'Tock']);
 });
 
+it('keeps the launch parameter out of a reply that the user begins, also after a reload', async () => {
+  const guid = await receive({ cc: [] });
+  const given = { body: '<p>Tack</p>', recipients: { bcc: [guest] } };
+  const page = await newPage();
+  await signIn(page, professional, `/acme/?compose=${encodeURIComponent(JSON.stringify(given))}`);
+  await row(page).first().waitFor();
+  const check = async () => {
+    await expect.poll(() => recipients(page)).toEqual([wanda]);
+    expect([await recipients(page, 'bcc'), await body(page).innerText()]).toEqual([
+      [],
+      expect.not.stringMatching('Tack'),
+    ]);
+  };
+  await openCompose(page, `m/am/r/${guid}/`);
+  await check();
+  await page.reload();
+  await check();
+});
+
+it('fills a reply that the link itself opens from the launch parameter', async () => {
+  const guid = await receive({ cc: [] });
+  const page = await newPage();
+  const given = encodeURIComponent(JSON.stringify({ recipients: { bcc: [guest] } }));
+  await signIn(page, professional, `/acme/?compose=${given}#m/am/r/${guid}/`);
+  await expect.poll(() => recipients(page, 'bcc')).toEqual([guest]);
+});
+
 it('opens the picker for a restricted user, and locks the header of their reply', async () => {
   await control('POST /settings', { service: { createMessage: { restrictions: 'ProfessionalUsersOnly' } } });
   const guid = await receive({ from: professional, to: [guest], cc: [] });

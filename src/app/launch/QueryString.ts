@@ -102,6 +102,9 @@ export const QueryString = {
   /** Removes the e-mail link parameters from the URL, so that a reload does not repeat their action. */
   hideLinks: () => void removeFromUrl(Object.keys(launchEvents)),
 
+  /** Removes the content that a link gives to a compose. */
+  hideContent: () => void removeFromUrl(['compose']),
+
   /** A query string that forwards the named parameters to another URL. */
   appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl']): string {
     const found = names.filter(QueryString.has);

@@ -21,6 +21,8 @@ import { takeSupportRequest } from './supportRequest';
 export async function createMessage(compose: DOZCompose, options: RouteOptions): Promise<void> {
   const { draft, recipients, screen } = compose;
   const fail = (failure: Failure) => onStartFailure(compose, failure, () => void createMessage(compose, options));
+  // the page's first route comes from the link that opened it
+  const isFirstRoute = !App.Globals.lastRoute?.module;
 
   if (draft.action === 'new') vent.pub('create:trackleaf:compose');
   else document.body.classList.remove('preview-attachment');
@@ -42,7 +44,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
 
   draft.originalMessage = parent;
   showInSheet(compose);
-  const given = takeGivenContent(options);
+  const given = takeGivenContent(options, !isFirstRoute && (isAnswer(draft.action) || compose.mail?.isAnswer));
   compose.change({ subject: given.subject, savedAt: new Date() });
   screen.setBody(given.body || signatureFor(draft.action, ServiceUser.Data.settings));
   for (const field of recipientFields) recipients.add(field, given[field]);

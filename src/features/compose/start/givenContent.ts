@@ -18,10 +18,15 @@ interface LaunchRecord {
   recipients?: { to?: unknown; cc?: unknown; bcc?: unknown } | null;
 }
 
-/** Collects the launch parameter, which only the first compose gets, the route's parameters and the ticked people. */
-export function takeGivenContent({ params = {}, ...options }: RouteOptions): GivenContent {
-  const launch = parseLaunchRecord(QueryString.get('compose') || '');
+/**
+ * Collects the launch parameter, the route's parameters and the ticked people. Only the first compose gets the launch
+ * parameter, and not if it is an answer that the user has begun.
+ */
+export function takeGivenContent({ params = {}, ...options }: RouteOptions, isOwnAnswer = false): GivenContent {
+  const launch = parseLaunchRecord((!isOwnAnswer && QueryString.get('compose')) || '');
   QueryString.cleanItem('compose');
+  // after a reload, the answer would look like the link's own
+  if (isOwnAnswer) QueryString.hideContent();
   const launched = (list: unknown): Recipient[] =>
     (Array.isArray(list) ? list : [])
       .map(textOf)
