@@ -1,6 +1,6 @@
 import { recognize } from '#features/mailbox/mail/mailRow';
 import { outlook } from '#features/mailbox/mail/outlook';
-import { createIFrameMessageViewer } from '#features/mailbox/reading/IFrameMessageViewer';
+import { createIFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 
 declare global {
   interface Window {

@@ -3,7 +3,7 @@ import PostalMime from 'postal-mime';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { openRow, providers, showFolder } from '../mailbox/steps.ts';
-import { axeViolations, control, guest, newPage, professional, row } from '../support/journey.ts';
+import { axeViolations, control, guest, newPage, professional, row, signedInPage } from '../support/journey.ts';
 import { tile } from '../upload/steps.ts';
 import { lastSent, sendRequests } from './sentMessages.ts';
 import {
@@ -94,6 +94,44 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(copies).toHaveLength(1);
     expect(copies[0]!.html).toContain('A secure message waits');
     if (!isOutlook) expect(copies[0]!.raw).toMatch(/X-Secure-Message-Id: \w{8}-/i);
+  });
+
+  it('quotes a stranger’s mail in a frame, and leaves nothing in it that calls the portal or names it', async () => {
+    const fetched = new Map<string, string | undefined>();
+    const watch = (page: Page) =>
+      page.route(/trap|pictures\.example/, (route, request) => {
+        fetched.set(request.url().replace(/.*\//, ''), request.headers().referer);
+        const headers = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-store' };
+        return route.fulfill({ headers, body: '<svg xmlns="http://www.w3.org/2000/svg"/>' });
+      });
+    const picture = 'https://pictures.example';
+    const html = `
+      <style>.sheet { background: url(${picture}/sheet) } p { background: url(/trap) }</style>
+      <p class="sheet">Offer</p><img src="/trap"><img src="${picture}/image"><a href="#m/am/s">Sent</a>
+      <p style="background: url('${picture}/style')">Till Monday</p><table background="${picture}/table"><td>1</table>`;
+    await control('POST /mailbox', { provider, owner: professional, from: guest, subject: 'Offer', html });
+    const pictures = ['image', 'sheet', 'style', 'table'].map((name) => [name, undefined]);
+    await watch(page);
+    await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+    await respond('reply', 'Offer');
+    await expect.poll(() => [...fetched].sort()).toEqual(pictures);
+    fetched.clear();
+    await page.getByRole('button', { name: 'View original message' }).click();
+    const quote = page.frameLocator('.previous-thread iframe');
+    await quote.getByText('Till Monday').waitFor();
+    await expect.poll(() => [...fetched].sort()).toEqual(pictures);
+    expect(await quote.locator('a[href]').count()).toBe(0);
+    expect(await axeViolations(page)).toEqual([]);
+
+    await typeInBody(page, 'Fine.');
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    expect((await lastSent(guest)).body).toMatch(/Fine\..*Till Monday/s);
+    fetched.clear();
+    const reader = await signedInPage(guest);
+    await watch(reader);
+    await openRow(reader, 'RE: Offer');
+    await expect.poll(() => [...fetched].sort()).toEqual(pictures);
   });
 
   it('sends the notification of a message that was begun outside the mailbox', async () => {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { escapeTags } from './markup';
-import { allowedTags, fragmentForPage, striptags } from './striptags';
+import { allowedTags, fragmentForPage, striptags, striptagsFromMail } from './striptags';
 import { striptagsFromName } from './striptagsFromName';
 
 // First in this file: the editor may be the first to use the sanitizer.
@@ -68,6 +68,16 @@ it.each([
   expect(body.content.querySelector('[onerror]')).toBeNull();
 });
 
+it.each([
+  ['<img src="/a"><a href="#m/am">b</a><td background="c">', '<img><a>b</a>'],
+  ['<img src="cid:a"><a href="mailto:a@x.org">b</a>', '<img src="cid:a"><a href="mailto:a@x.org">b</a>'],
+  ['<p style="background: url(https://x.org/a)">', '<p style="background: url(https://x.org/a)"></p>'],
+  [String.raw`<p style="background: \75rl(/a)">`, '<p style="background: blocked(/a)"></p>'],
+  [String.raw`<style>a {} <\/\style><img src=x onerror=alert(1)>`, ''],
+])('takes from the mail %s what would call the application', (html, cleaned) => {
+  expect(striptagsFromMail(html)).toBe(cleaned);
+});
+
 it('keeps only the elements asked for', () => {
   const html = '<p>a <b>b</b></p><meta name="X-Id" content="1">';
   expect(striptags(html, [])).toBe('a b');
@@ -76,11 +86,11 @@ it('keeps only the elements asked for', () => {
   expect(allowedTags).toHaveLength(65);
 });
 
-it('takes names and styles from what enters the page', () => {
+it('takes names, styles and the referrer from what enters the page', () => {
   const html = '<style>* { display: none }</style><img name="cookie" id="App" alt="a">';
   const page = document.createElement('div');
   page.append(fragmentForPage(html));
-  expect(page.innerHTML).toBe('<img alt="a">');
+  expect(page.innerHTML).toBe('<img alt="a" referrerpolicy="no-referrer">');
 });
 
 it.each([

@@ -1,5 +1,6 @@
 import DOMPurify, { type UponSanitizeAttributeHookEvent } from 'dompurify';
 import { disarmUrls } from './disarmUrls';
+import { dropLocalAddresses } from './dropLocalAddresses';
 import type { Html } from './markup';
 
 /** Elements allowed in untrusted HTML. Other elements are replaced by their content. */
@@ -33,8 +34,20 @@ const rawTextTags = /<\/?(?:iframe|noembed|noframes|noscript|plaintext|template|
  * Sanitizes untrusted HTML: removes scripts and all elements but `tags`. Style elements and harmless ids and names are
  * kept, so render the result in a shadow root.
  */
-export function striptags(html: string | undefined, tags = allowedTags): Html {
-  return clean(html?.replace(rawTextTags, ''), { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] }).innerHTML as Html;
+export const striptags = (html: string | undefined, tags = allowedTags): Html => textOf(html, tags).innerHTML as Html;
+
+const textOf = (html: string | undefined, tags: readonly string[]) =>
+  clean(html?.replace(rawTextTags, ''), { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] });
+
+/**
+ * Sanitizes an outside mail that becomes a part of the user's own message. Like the frame that shows the mail, it keeps
+ * no address that would resolve against the application's origin.
+ */
+export function striptagsFromMail(html: string): Html {
+  const mail = textOf(html, allowedTags);
+  dropLocalAddresses(mail);
+  // sanitized last, because the CSS has changed
+  return striptags(mail.innerHTML);
 }
 
 /**
@@ -44,7 +57,9 @@ export function striptags(html: string | undefined, tags = allowedTags): Html {
 export function fragmentForPage(html: string, tags = allowedTags): DocumentFragment {
   const ALLOWED_TAGS = tags.filter((tag) => tag !== 'style');
   const FORBID_CONTENTS = ['style', 'script', 'title'];
-  return contentOf(clean(html, { ALLOWED_TAGS, FORBID_CONTENTS, FORBID_ATTR: ['id', 'name'] }));
+  const body = clean(html, { ALLOWED_TAGS, FORBID_CONTENTS, FORBID_ATTR: ['id', 'name'] });
+  for (const image of body.querySelectorAll('img')) image.referrerPolicy = 'no-referrer';
+  return contentOf(body);
 }
 
 /**

@@ -1,8 +1,10 @@
 import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
+import type { Html } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import { tellRefusal } from '#view/onRefusal';
+import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import { createMessage, preCreate, showInSheet } from '../start/createMessage';
@@ -49,6 +51,7 @@ export class MailCompose {
   /** JSON of the unencrypted content as it was filled in or last saved. */
   private confirmed = '';
   private areFilesDiscarded = false;
+  private quoteViewer: IFrameMessageViewer | undefined;
 
   constructor(
     private readonly compose: DOZCompose,
@@ -62,6 +65,7 @@ export class MailCompose {
 
   destroy(): void {
     vent.destroy(this);
+    this.quoteViewer?.destroy();
   }
 
   get isReply(): boolean {
@@ -91,6 +95,13 @@ export class MailCompose {
     if (this.origin.action === 'new') return;
     this.fill();
     this.filesCopied = this.addForwardAttachments();
+  }
+
+  /** Shows the quoted mail as the mail's own page does, since a stranger wrote it. */
+  showQuote(content: Html, place: HTMLElement): void {
+    const title = this.origin.mail?.subject || Locale.Message.NO_SUBJECT;
+    this.quoteViewer?.destroy();
+    this.quoteViewer = createIFrameMessageViewer({ content, isHtml: true }, place, { title });
   }
 
   /** The sheet asks before it switches to unencrypted, since that starts over from the mail. */

@@ -2,7 +2,7 @@
 import { App } from '#app/App';
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
 import { escapeHtml, type Html } from '#base/html/markup';
-import { striptags } from '#base/html/striptags';
+import { striptagsFromMail } from '#base/html/striptags';
 import { isSameAddress } from '#base/isSameAddress';
 import type { MailAddress } from '#model/mail/BasicMail';
 import { knownName } from '#model/people/contactNames';
@@ -20,7 +20,7 @@ export function mailActionOf({ action, folder, guid }: RouteRecord, draftFolder:
 }
 
 export const safeBody = ({ content, isHtml }: { content: string; isHtml: boolean }): Html =>
-  striptags(isHtml ? content : escapeHtml(content).replace(/\r\n|\r|\n/g, '<br/>'));
+  striptagsFromMail(isHtml ? content : escapeHtml(content).replace(/\r\n|\r|\n/g, '<br/>'));
 
 const peopleOf = (addresses: MailAddress[]) => addresses.map(({ name, address }) => ({ name, email: address }));
 

@@ -1,21 +1,21 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { classMap } from 'lit-html/directives/class-map.js';
 import { ModuleNames } from '#app/routing/route';
+import { hideReferrer } from '#base/html/hideReferrer';
 import type { Html } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { markup } from '#view/markup';
+import { inertFragment } from '#view/markup';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import type { DOZCompose } from '../draft/DOZCompose';
 
 /** The read-only parent below the body. It is collapsed at first, and laid out only once it is opened. */
 export class QuotedThread {
   private readonly body = document.createElement('div');
-  private readonly frame = new BodyFrame(this.body);
   private isExpanded = false;
   private shown: Html | undefined;
 
   constructor(private readonly compose: DOZCompose) {
-    this.body.className = 'previous-thread-body panel-body msg-body';
+    this.body.className = 'previous-thread-body panel-body';
   }
 
   template() {
@@ -30,10 +30,15 @@ export class QuotedThread {
   }
 
   showQuote(): void {
-    const { quote } = this.compose.draft;
-    if (!this.isExpanded || quote === this.shown) return;
+    const { draft, mail } = this.compose;
+    const { quote } = draft;
+    if (!quote || !this.isExpanded || quote === this.shown) return;
     this.shown = quote;
-    this.frame.show(quote && fragmentOf(quote));
+    if (mail) mail.showQuote(quote, this.body);
+    else {
+      this.body.classList.add('msg-body');
+      new BodyFrame(this.body).show(fragmentOf(quote));
+    }
   }
 
   private get title(): string {
@@ -50,10 +55,10 @@ export class QuotedThread {
 }
 
 function fragmentOf(quote: Html): DocumentFragment {
-  const fragment = document.createDocumentFragment();
-  render(html`<div>${markup(quote)}</div>`, fragment);
-  // following a link must not replace the page, and the draft with it
-  for (const link of fragment.querySelectorAll<HTMLAnchorElement>('[href]:not([href^="#"])')) {
+  const fragment = inertFragment(quote);
+  hideReferrer(fragment);
+  // Following a link must not replace the page, and the draft with it. One with a "/" would be a route.
+  for (const link of fragment.querySelectorAll<HTMLAnchorElement>('[href]:not([href^="#"]), [href*="/"]')) {
     link.target = '_blank';
     link.rel = 'external noopener noreferrer';
   }

@@ -1,6 +1,5 @@
 import { allowedTags } from '#base/html/striptags';
-import type { MailAddress } from '#model/mail/BasicMail';
-import type { MailBody } from '../mail/MailProvider';
+import type { MailAddress, MailBody } from '#model/mail/BasicMail';
 
 export const replies = ['accept', 'maybe', 'decline'] as const;
 export type Reply = (typeof replies)[number];

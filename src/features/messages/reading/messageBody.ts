@@ -1,9 +1,10 @@
 import { LinkifyIt } from 'linkify-it';
-import { html, render } from 'lit-html';
 import { decodeText } from '#base/decodeText';
+import { changeCss } from '#base/html/css';
 import { disarmUrls } from '#base/html/disarmUrls';
+import { hideReferrer } from '#base/html/hideReferrer';
 import type { Html } from '#base/html/markup';
-import { markup } from '#view/markup';
+import { inertFragment } from '#view/markup';
 
 const linkify = new LinkifyIt({ fuzzyLink: true, fuzzyEmail: false }).add('mailto:', null).add('//', null);
 
@@ -17,18 +18,13 @@ interface Options {
 }
 
 /**
- * Prepares a sanitized message body for display. It is built in an inert document, so no resources load until it is
- * inserted. Substituted names are inserted as text, never as markup.
+ * Prepares a sanitized message body for display. Substituted names are inserted as text, never as markup.
  */
 export function messageBody(body: Html, { isPlainText, nameOf }: Options): DocumentFragment {
-  const page = document.implementation.createHTMLDocument();
-  const content = page.createDocumentFragment();
-  const text = isPlainText ? (body.replace(/\r\n|\r|\n/g, '<br>') as Html) : body;
-  render(html`${markup(text)}`, content, { creationScope: page });
+  const content = inertFragment(isPlainText ? (body.replace(/\r\n|\r|\n/g, '<br>') as Html) : body);
   if (nameOf) hideAddresses(content, nameOf);
-  for (const element of content.querySelectorAll('[style]'))
-    element.setAttribute('style', inReadersSize(element.getAttribute('style')!));
-  for (const style of content.querySelectorAll('style')) style.textContent = inReadersSize(style.textContent);
+  changeCss(content, inReadersSize);
+  hideReferrer(content);
   addLinks(content);
   for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
   disarmUrls(content);
