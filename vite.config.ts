@@ -4,13 +4,14 @@ import { codeLoading } from './scripts/codeLoading.ts';
 import { contentPolicy } from './scripts/contentPolicy.ts';
 import { firstScreen } from './scripts/firstScreen.ts';
 import { licenses } from './scripts/licenses.ts';
-import { pdfFiles } from './scripts/pdfFiles.ts';
+import { pdfFiles, workerExports } from './scripts/pdfFiles.ts';
 import { startAdvice } from './scripts/startAdvice.ts';
 import { textTables } from './scripts/textTables.ts';
 
 export default defineConfig(({ mode }) => ({
   appType: 'spa',
   build: { target: 'es2022' },
+  worker: { format: 'es', plugins: () => [workerExports()] },
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 8080), strictPort: true },
   plugins: [

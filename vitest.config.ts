@@ -44,6 +44,8 @@ export default defineConfig({
       },
       {
         extends: true,
+        // Not found in advance, and bundling it during a test takes long.
+        optimizeDeps: { exclude: ['pdfjs-dist/legacy/build/pdf.worker.min.mjs'] },
         test: {
           name: 'page',
           setupFiles: ['tests/support/emptyStorage.ts', 'src/locale/testing/setup.ts'],

@@ -38,3 +38,9 @@ export function pdfFiles(): Plugin {
     },
   };
 }
+
+/** Keeps the exports of the renderer's worker, which the renderer imports where it can't start one, as on an iPhone. */
+export const workerExports = (): Plugin => ({
+  name: 'worker-exports',
+  options: (options) => ({ ...options, preserveEntrySignatures: 'strict' }),
+});

@@ -2,10 +2,12 @@ import { createHash } from 'node:crypto';
 import { degrees, PDFDocument, PDFName, PDFNumber, type PDFPage } from '@cantoo/pdf-lib';
 import { getDocument, OPS, Util } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
+import { addMissingFeatures } from '../../src/features/preview/viewers/missingFeatures.ts';
 import { makePng } from '../bytes/png.ts';
 import { encrypted, largeJpeg, mixedPages } from '../bytes/previewFiles.ts';
 import { useService } from '../testing/testClient';
 
+addMissingFeatures();
 const { call, send, signIn, origin } = useService();
 const api = '/svc/acme/api/v1';
 const petra = 'professional@acme.example';
@@ -36,7 +38,8 @@ async function setSignature(token: string, picture: Buffer): Promise<void> {
 
 /** Each page's text and images as a viewer shows them. An image is its lower left, then its upper right corner. */
 async function shownPages(data: Buffer): Promise<Array<{ text: string; images: number[][] }>> {
-  const pdf = await getDocument({ data: new Uint8Array(data), verbosity: 0 }).promise;
+  const task = getDocument({ data: new Uint8Array(data), verbosity: 0 });
+  const pdf = await task.promise;
   const pages = [];
   for (let number = 1; number <= pdf.numPages; number++) {
     const page = await pdf.getPage(number);
@@ -54,7 +57,7 @@ async function shownPages(data: Buffer): Promise<Array<{ text: string; images: n
     const { items } = await page.getTextContent();
     pages.push({ images, text: items.map((item) => ('str' in item ? item.str : '')).join(' ') });
   }
-  await pdf.destroy();
+  await task.destroy();
   return pages;
 }
 

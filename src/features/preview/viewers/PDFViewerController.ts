@@ -9,7 +9,7 @@ import { PdfPageViewerController } from './PdfPageViewerController';
 interface Annotation {
   id: string;
   subtype: string;
-  rect: number[];
+  rect: [left: number, bottom: number, right: number, top: number];
   fieldType?: string;
   fieldName?: string;
   fieldFlags?: number;
@@ -58,8 +58,9 @@ function markEdited({ target }: Event): void {
   (target as HTMLElement).classList.add('edited');
 }
 
-function placeOf(rect: number[], viewport: PageViewport) {
-  const [x1, y1, x2, y2] = viewport.convertToViewportRectangle(rect) as [number, number, number, number];
+function placeOf([left, bottom, right, top]: Annotation['rect'], viewport: PageViewport) {
+  const [x1, y1] = viewport.convertToViewportPoint(left, bottom) as [number, number];
+  const [x2, y2] = viewport.convertToViewportPoint(right, top) as [number, number];
   const scaled = (points: number) => `calc(var(--scale) * ${points}px)`;
   const [width, height] = [Math.abs(x2 - x1), Math.abs(y2 - y1)];
   return {
