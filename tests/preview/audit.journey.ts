@@ -44,10 +44,12 @@ it('renews an expired session in the middle of a run, and tells of a lost connec
   await page.route(/upload\/hash/, (route) => route.abort());
   await choose(page, buffer);
   await page.locator('#network-status-header').getByRole('button').waitFor();
-  await noRecord(page).waitFor();
-  await press(page, 'Close');
+  await chooser(page).waitFor();
 
   await page.unrouteAll();
+  await choose(page, Buffer.from('Another clock'));
+  await noRecord(page).waitFor();
+  await press(page, 'Close');
   await control('POST /rules', { path: '/svc/acme/api/v1/upload/hash/*', errorCode: '811', status: 401 });
   await choose(page, buffer);
   await press(page, 'View document');

@@ -42,6 +42,7 @@ let plans: Request[];
 let posts: Request[];
 let hashes: Request[];
 let searches: Request[];
+const onAlert = vi.fn();
 const onOffline = vi.fn();
 
 beforeEach(() => {
@@ -50,6 +51,7 @@ beforeEach(() => {
   hashes = hold(ServiceHash, 'getHashCalculation');
   searches = hold(ServiceAttachment, 'searchAttachmentsHash');
   screen = new DocumentAuditPresenter(document.body.appendChild(document.createElement('div')));
+  vent.on('alert:event', onAlert.mockClear(), screen);
   vent.on('show:offline:alert', onOffline.mockClear(), screen);
 });
 
@@ -86,7 +88,7 @@ it('posts all chunks at once, searches for the first hash, and opens the first m
   dropFile();
   await plans[0]!.respond(plan);
   expect(await Promise.all(posts.map(({ params }) => (params.blob as Blob).text()))).toEqual(['Cl', 'ock']);
-  await posts[1]!.respond(failure(500, 'Refused'));
+  await posts[1]!.respond({});
   expect(hashes).toEqual([]);
   await posts[0]!.respond({});
   await hashes[0]!.respond({ results: [hash, { hashAlgorithm: 'SHA2_256', hashValue: 'def' }] });
@@ -106,30 +108,32 @@ it('asks for the hashes at once if there are no chunks', async () => {
   expect(heading()).toBe(noRecord);
 });
 
-it('ends the run and its other posts when a chunk gets no response', async () => {
-  dropFile();
-  await plans[0]!.respond(plan);
-  await posts[1]!.respond(failure(0, 'error'));
-  expect([heading(), onOffline.mock.calls.length, hashes]).toEqual([noRecord, 1, []]);
-  expect((posts[0]!.params.signal as AbortSignal).aborted).toBe(true);
-});
+const refused = failure(503, 'Service Unavailable');
 
 it.each([
-  ['a refusal', failure('800', 'No.'), 0],
-  ['a response without chunks', {}, 0],
-  ['no response', failure(0, 'error'), 1],
-])('finds no record after %s, and tells only of a lost connection', async (_, answer, notices) => {
+  ['the file is refused', [refused], 'alert'],
+  ['a chunk is refused', [plan, refused], 'alert'],
+  ['a chunk gets no response', [plan, failure(0, 'error')], 'offline'],
+  ['the hashes are refused', [{ ...plan, chunks: [] }, refused], 'alert'],
+  ['the search is refused', [{ ...plan, chunks: [] }, { results: [hash] }, refused], 'alert'],
+])('tells the user, and claims nothing about the document, if %s', async (_, answers, notice) => {
   dropFile();
-  await plans[0]!.respond(answer);
-  expect([heading(), onOffline.mock.calls.length]).toEqual([noRecord, notices]);
+  for (const answer of answers) await [plans, posts, hashes, searches].flat().at(-1)!.respond(answer);
+  expect([heading(), onAlert.mock.calls.length, onOffline.mock.calls.length]).toEqual([
+    'Audit file/document',
+    ...(notice === 'alert' ? [1, 0] : [0, 1]),
+  ]);
+  expect(posts.every(({ params }) => (params.signal as AbortSignal).aborted)).toBe(true);
+  dropFile();
+  expect(plans).toHaveLength(2);
 });
 
-it('searches for a hash exactly as typed once it has an algorithm, and forgets both afterwards', async () => {
+it('searches for a typed hash without its blanks once it has an algorithm, and forgets both afterwards', async () => {
   press('advanced feature');
   validate({ hash: ' Abc ' });
-  validate({ hash: '', type: 'SHA2_512' });
+  validate({ hash: ' ', type: 'SHA2_512' });
   validate({ hash: ' Abc ' });
-  expect(searches.map(({ params }) => params)).toEqual([{ hashAlgorithm: 'SHA2_512', hashValue: ' Abc ' }]);
+  expect(searches.map(({ params }) => params)).toEqual([{ hashAlgorithm: 'SHA2_512', hashValue: 'Abc' }]);
   await searches[0]!.respond(match);
   expect(heading()).toBe(authentic);
   press('Audit another document');

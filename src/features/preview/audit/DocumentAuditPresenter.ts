@@ -10,7 +10,7 @@ import { keepFocus } from '#view/keepFocus';
 import { tellRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
 import { dropZone } from '#widgets/drop-zone/dropZone';
-import { isUnanswered, type SearchAnswer, searchAttachmentHash, searchFile } from './search';
+import { type SearchAnswer, searchAttachmentHash, searchFile } from './search';
 import './DocumentAuditPresenter.css';
 
 type Algorithm = HashResult['hashAlgorithm'];
@@ -67,12 +67,15 @@ export class DocumentAuditPresenter extends Presenter {
     this.search?.abort();
     this.search = new AbortController();
     const answer = await find(this.search.signal);
-    // after a lost chunk, the others are still being posted
+    // after a failed chunk, the others are still being posted
     this.search.abort();
-    const hashTarget = answer.responseStatus ? undefined : answer.results?.[0];
+    if (answer.responseStatus) {
+      // says nothing about the document, which the user can try again
+      this.change({ uploading: false });
+      return tellRefusal(answer.responseStatus);
+    }
+    const hashTarget = answer.results?.[0];
     this.change({ status: hashTarget ? 'success' : 'failure', uploading: false, hashTarget });
-    // "no record" alone would be misleading when the service was never reached
-    if (isUnanswered(answer)) tellRefusal(answer.responseStatus);
   }
 
   private onAddFile(file: File | undefined): void {
@@ -93,7 +96,8 @@ export class DocumentAuditPresenter extends Presenter {
 
   private onHashValidateButton(event: SubmitEvent): void {
     event.preventDefault();
-    const { hash: hashValue, type: hashAlgorithm } = this.audit.manual;
+    const { hash, type: hashAlgorithm } = this.audit.manual;
+    const hashValue = hash.trim();
     if (hashValue && hashAlgorithm !== 'NONE')
       void this.run((signal) => searchAttachmentHash({ hashAlgorithm, hashValue }, signal));
   }

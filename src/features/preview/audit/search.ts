@@ -7,9 +7,6 @@ import { askRenewing } from '#service/transport/ask';
 
 export type SearchAnswer = Answer<{ results?: AttachmentRecord[] }>;
 
-export const isUnanswered = (answer: Answer<object>): answer is Failure =>
-  Number(answer.responseStatus?.errorCode) === 0;
-
 export const searchAttachmentHash = (hash: HashResult, signal: AbortSignal): Promise<SearchAnswer> =>
   askRenewing((done) => ServiceAttachment.searchAttachmentsHash(hash, done), signal);
 
@@ -20,10 +17,9 @@ export async function searchFile(file: Blob, signal: AbortSignal): Promise<Searc
     signal,
   );
   if (calculation.responseStatus) return calculation;
-  if (!calculation.chunks) return {};
 
-  const lostChunk = await uploadFile(file, calculation, signal);
-  if (lostChunk) return lostChunk;
+  const failedChunk = await uploadFile(file, calculation, signal);
+  if (failedChunk) return failedChunk;
 
   const hashes = await askRenewing<{ results?: HashResult[] }>(
     (done) => ServiceHash.getHashCalculation({ hashToken: calculation.hashToken }, done),
@@ -34,16 +30,13 @@ export async function searchFile(file: Blob, signal: AbortSignal): Promise<Searc
   return hash ? searchAttachmentHash(hash, signal) : {};
 }
 
-/**
- * Posts all chunks at once. Resolves early with the failure of a chunk that got no response. A refused chunk counts as
- * complete: the request for the hashes then decides.
- */
-function uploadFile(file: Blob, { hashToken, chunks }: HashCalculation, signal: AbortSignal) {
+/** Posts all chunks at once. Resolves with the first failure, or with nothing once all have arrived. */
+function uploadFile(file: Blob, { hashToken, chunks = [] }: HashCalculation, signal: AbortSignal) {
   return new Promise<Failure | undefined>((resolve) => {
     const posts = chunks.map(async ({ chunkNumber, byteStartIndex, byteEndIndex, uploadUri: url }) => {
       const chunk = { hashToken, chunkNumber, blob: file.slice(byteStartIndex, byteEndIndex), url, signal };
       const answer = await askRenewing<object>((done) => ServiceHash.uploadHashCalculationChunk(chunk, done), signal);
-      if (isUnanswered(answer)) resolve(answer);
+      if (answer.responseStatus) resolve(answer);
     });
     void Promise.all(posts).then(() => resolve(undefined));
   });
