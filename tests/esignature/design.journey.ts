@@ -139,6 +139,11 @@ it('places a new box and a signer by clicks, without a drag', async () => {
   expect(await shownAt(boxesOn(page, 1).first(), 612)).toMatchObject({ x: 100 });
   expect(await shownAt(boxesOn(page, 1).last(), 612)).toEqual(place);
 
+  await tag(page, konrad, 'Signature').dblclick();
+  const pair = page.locator('.designMode', { hasText: 'Kieselstein' });
+  const [one, other] = [await shownAt(pair.first(), 612), await shownAt(pair.last(), 612)];
+  expect(Math.abs(one.y - other.y)).toBeGreaterThanOrEqual(30);
+
   await page.getByRole('switch', { name: 'Signing priority' }).check();
   await press(page, 'Add level');
   const secondLevel = page.locator('.signing-level').nth(1);

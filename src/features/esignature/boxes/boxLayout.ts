@@ -22,6 +22,9 @@ export function keepInside<Box extends SignaturePlaceholder>(box: Box, pages: re
   return { ...box, page, xPosition, yPosition };
 }
 
+export const isSamePlace = (one: SignaturePlaceholder, other: SignaturePlaceholder): boolean =>
+  one.page === other.page && one.xPosition === other.xPosition && one.yPosition === other.yPosition;
+
 export const hasPage = ({ page }: SignaturePlaceholder, pages: readonly PageSize[]): boolean =>
   pages[page - 1] !== undefined;
 

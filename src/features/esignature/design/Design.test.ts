@@ -1,5 +1,7 @@
+import fc from 'fast-check';
 import { expect, it } from 'vitest';
-import { portrait } from '#model/signing/geometry';
+import { landscape, type PageSize, placeholderDimensions, portrait } from '#model/signing/geometry';
+import { keepInside } from '../boxes/boxLayout';
 import {
   addBoxes,
   copyToAllPages,
@@ -8,12 +10,28 @@ import {
   dissolveGroup,
   draftSignatures,
   removeBox,
+  savedBoxes,
   startingLevels,
 } from './Design';
+import { freePlace } from './freePlace';
 import { cornerPosition, storedCorner } from './qrCorners';
 
 const box: DesignBox = { id: '1', email: 'a', type: 'Signature', page: 2, xPosition: 100, yPosition: 700 };
-const design: Design = addBoxes({ boxes: [], signers: [], levels: false, corner: false, hint: false }, [box]);
+const empty: Design = { boxes: [], signers: [], levels: false, corner: false, hint: false };
+const design = addBoxes(empty, [box]);
+
+/** The design as it appears after it was saved and opened again. */
+const reopen = (current: Design, pages: PageSize[]) => addBoxes(empty, savedBoxes(draftSignatures(current), pages));
+
+function areOverlapping(one: DesignBox, other: DesignBox): boolean {
+  const [size, otherSize] = [placeholderDimensions[one.type], placeholderDimensions[other.type]];
+  const isBeside =
+    one.xPosition + size.x <= other.xPosition ||
+    other.xPosition + otherSize.x <= one.xPosition ||
+    one.yPosition + size.y <= other.yPosition ||
+    other.yPosition + otherSize.y <= one.yPosition;
+  return one.page === other.page && !isBeside;
+}
 
 it.each([
   [{}, [['a', 'b'], []]],
@@ -38,10 +56,59 @@ it('keeps only the copy on which "Apply to all pages" is switched off', () => {
   expect(dissolveGroup(copied, copied.boxes[2]!).boxes).toMatchObject([{ page: 3, group: undefined }]);
 });
 
-it('copies no box to a page that has it already, as after the design was saved and opened again', () => {
-  const copied = copyToAllPages(design, box, [portrait, portrait, portrait]);
-  const reopened = { ...copied, boxes: copied.boxes.map((one) => ({ ...one, group: undefined })) };
-  expect(copyToAllPages(reopened, reopened.boxes[0]!, [portrait, portrait, portrait]).boxes).toHaveLength(3);
+it('takes "Apply to all pages" back after the design was saved and opened again', () => {
+  const pages = [portrait, portrait, portrait];
+  const reopened = reopen(copyToAllPages(design, box, pages), pages);
+  const copied = copyToAllPages(reopened, reopened.boxes[1]!, pages);
+  expect(copied.boxes).toHaveLength(3);
+  expect(dissolveGroup(copied, copied.boxes[0]!).boxes).toHaveLength(1);
+});
+
+it('never puts or pushes a box onto another one, however often the design is saved and opened again', () => {
+  const size = fc.constantFrom(portrait, landscape, { width: 300, height: 400 }, { width: 841.89, height: 595.28 });
+  const coordinate = fc.integer({ min: -50, max: 900 });
+  const asked = fc.record({
+    email: fc.constantFrom('a', 'b'),
+    type: fc.constantFrom('Signature', 'Initials'),
+    page: fc.integer({ min: 1, max: 4 }),
+    xPosition: coordinate,
+    yPosition: coordinate,
+  });
+  const toggled = fc.nat();
+  const session = fc.array(fc.oneof(asked, toggled), { maxLength: 6 });
+  const sessions = fc.array(session, { minLength: 1, maxLength: 3 });
+
+  const place = (current: Design, change: number | Omit<DesignBox, 'id'>, pages: PageSize[]) => {
+    if (typeof change !== 'number') {
+      const added = freePlace(keepInside({ ...change, id: crypto.randomUUID() }, pages), current.boxes, pages);
+      return added ? addBoxes(current, [added]) : current;
+    }
+    const chosen = current.boxes[change % current.boxes.length];
+    if (!chosen) return current;
+    return chosen.group ? dissolveGroup(current, chosen) : copyToAllPages(current, chosen, pages);
+  };
+
+  fc.assert(
+    fc.property(fc.array(size, { minLength: 1, maxLength: 4 }), sessions, (pages, sessions) => {
+      let current = empty;
+      for (const changes of sessions) {
+        for (const change of changes) current = place(current, change, pages);
+        const { length } = current.boxes;
+        current = reopen(current, pages);
+        expect(current.boxes).toHaveLength(length);
+      }
+      for (const one of current.boxes) {
+        expect(keepInside(one, pages)).toEqual(one);
+        expect(current.boxes.filter((other) => other !== one && areOverlapping(one, other))).toEqual([]);
+      }
+    }),
+  );
+});
+
+it('keeps saved boxes apart that lie beyond the edge of their page', () => {
+  const placeholders = [700, 750].map((yPosition) => ({ ...box, page: 1, yPosition }));
+  const [upper, lower] = savedBoxes([{ emailAddress: 'a', placeholders }], [landscape]);
+  expect([upper, lower]).toMatchObject([{ yPosition: 582 }, { yPosition: 538 }]);
 });
 
 it.each([

@@ -1,7 +1,8 @@
 // The design of one document, and the pure functions that change it.
 import type { PageSize } from '#model/signing/geometry';
 import type { DraftSignature, SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
-import { hasPage, keepInside } from '../boxes/boxLayout';
+import { hasPage, isSamePlace, keepInside } from '../boxes/boxLayout';
+import { freePlace } from './freePlace';
 import type { Corner } from './qrCorners';
 
 export interface DesignBox extends SignaturePlaceholder {
@@ -47,18 +48,23 @@ export const removeBox = (design: Design, { id }: DesignBox): Design => ({
   boxes: design.boxes.filter((box) => box.id !== id),
 });
 
-/** A page on which the signer has an equal box at that place gets no second one, which could not be clicked. */
+/**
+ * Repeats the box at the same place of every other page, or the nearest free one. A page that has an equal box there
+ * gets no second one: as the service stores no groups, it may be a copy of an earlier session. It joins the group.
+ */
 export function copyToAllPages(design: Design, box: DesignBox, pages: Pages): Design {
   const source = { ...box, group: crypto.randomUUID() };
-  const copies = pages
-    .map((_, index) => keepInside({ ...source, id: crypto.randomUUID(), page: index + 1 }, pages))
-    .filter((copy) => !design.boxes.some((one) => isSamePlace(one, copy)));
-  return addBoxes(replaceBox(design, source), copies);
+  const others = pages.map((_, index) => index + 1).filter((page) => page !== box.page);
+  return others.reduce((copied, page) => copyToPage(copied, { ...source, page }, pages), replaceBox(design, source));
 }
 
-const isSamePlace = (one: DesignBox, other: DesignBox): boolean =>
-  (['email', 'type', 'page'] as const).every((part) => one[part] === other[part]) &&
-  Math.hypot(one.xPosition - other.xPosition, one.yPosition - other.yPosition) < 1;
+function copyToPage(design: Design, box: DesignBox, pages: Pages): Design {
+  const equals = design.boxes.filter(({ email, type, group }) => email === box.email && type === box.type && !group);
+  const copy = freePlace(keepInside({ ...box, id: crypto.randomUUID() }, pages), design.boxes, pages, equals);
+  if (!copy) return design;
+  const equal = equals.find((one) => isSamePlace(one, copy));
+  return equal ? replaceBox(design, { ...equal, group: box.group }) : addBoxes(design, [copy]);
+}
 
 /** Keeps this box and removes the others of its group. */
 export function dissolveGroup(design: Design, kept: DesignBox): Design {
@@ -94,13 +100,20 @@ export function moveToLevel(levels: Levels, email: string, target: number): Leve
 
 /** The saved boxes, with new ids. Those on a page that does not exist are left out. */
 export function savedBoxes(saved: readonly DraftSignature[], pages: Pages): DesignBox[] {
-  return saved.flatMap(({ emailAddress: email, placeholders = [] }) =>
+  const boxes = saved.flatMap(({ emailAddress: email, placeholders = [] }) =>
     placeholders
       .filter((box) => hasPage(box, pages))
-      .map(({ type, page, xPosition, yPosition }) =>
-        keepInside({ id: crypto.randomUUID(), email, type, page, xPosition, yPosition }, pages),
-      ),
+      .map(({ type, page, xPosition, yPosition }): DesignBox => {
+        return { id: crypto.randomUUID(), email, type, page, xPosition, yPosition };
+      }),
   );
+  const isInside = (box: DesignBox) => isSamePlace(box, keepInside(box, pages));
+  const placed = boxes.filter(isInside);
+  for (const box of boxes.filter((one) => !isInside(one))) {
+    const pushed = keepInside(box, pages);
+    placed.push(freePlace(pushed, placed, pages) ?? pushed);
+  }
+  return placed;
 }
 
 export function draftSignatures({ boxes, signers, levels }: Design): DraftSignature[] {

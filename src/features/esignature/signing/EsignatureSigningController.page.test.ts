@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import type { Device } from '#app/platform/Device';
 import { vent } from '#base/bus';
-import { fakePortal, PETRA } from '#model/testing/fakePortal';
+import { fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { EsignatureSigningController } from './EsignatureSigningController';
 
@@ -21,8 +21,8 @@ afterEach(() => {
   }
 });
 
-/** Shows signature boxes of the user, one below the other. */
-function showBoxes(count: number) {
+/** Shows signature boxes of the user, one below the other, and of the other signers. */
+function showBoxes(count: number, { distance = 100, others = [] as SignatureRecord[] } = {}) {
   const layer = document.body.appendChild(document.createElement('div'));
   const lifetime = new AbortController();
   lifetimes.push(lifetime);
@@ -33,12 +33,12 @@ function showBoxes(count: number) {
     type: 'Signature',
     page: 1,
     xPosition: 0,
-    yPosition: 700 - 100 * index,
+    yPosition: 700 - distance * index,
   }));
   new EsignatureSigningController({
     guid: 'a1',
     purpose: 'sign',
-    signatures: [{ user, order: 1, placeholders } as SignatureRecord],
+    signatures: [{ user, order: 1, placeholders } as SignatureRecord, ...others],
     maySign: true,
     pages: [{ width: 612, height: 792, layer }],
     scroller: layer,
@@ -109,4 +109,15 @@ it('lets the signer correct a name while other boxes are open', () => {
   fill(inputs[0]!, 'Petra Probe');
   fill(inputs[0]!, 'Petra Prob');
   expect(document.activeElement).toBe(inputs[0]);
+});
+
+it('lets the signer reach both of their boxes by pointer, though they lie on each other and under another’s', () => {
+  const place = { type: 'Signature', page: 1, xPosition: 0, yPosition: 700 } as const;
+  const others = [{ user: { email: GUSTAV }, order: 1, placeholders: [place] }];
+  const { layer, inputs } = showBoxes(2, { distance: 0, others });
+  layer.style.cssText = 'position: fixed; inset: 0; --scale: 1';
+  const pressed = () => document.elementFromPoint(80, 792 - 700 - 15) as HTMLInputElement;
+  const first = pressed();
+  fill(first, 'Petra Probe');
+  expect(new Set([first, pressed()])).toEqual(new Set(inputs));
 });

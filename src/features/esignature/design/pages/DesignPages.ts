@@ -16,6 +16,7 @@ import { displayPosition, keepInside } from '../../boxes/boxLayout';
 import { addBoxes, copyToAllPages, type Design, type DesignBox, dissolveGroup, removeBox, replaceBox } from '../Design';
 import type { DnDController } from '../DnDController';
 import type { EsignaturePlaceholderController } from '../EsignaturePlaceholderController';
+import { freePlace } from '../freePlace';
 import { type Corner, nextCorner } from '../qrCorners';
 import './DesignPages.css';
 import { type BoxActions, type BoxKind, boxPicture, designBox, designBoxName } from './designBox';
@@ -43,6 +44,8 @@ const keySteps: Record<string, Step | undefined> = {
   PageDown: { page: 1 },
 };
 const shiftFactor = 10;
+
+const showFocus = () => document.activeElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 
 /** Renders a design into the layers of the preview's pages, and edits it there by pointer and keyboard. */
 export class DesignPages implements BoxActions {
@@ -85,7 +88,8 @@ export class DesignPages implements BoxActions {
 
   addInView(kind: BoxKind): void {
     const middle = visibleMiddle(this.surface) ?? { page: 1, x: 0, y: 0 };
-    this.add(this.centred({ ...kind, id: crypto.randomUUID() }, middle));
+    this.add(this.besideOthers(this.centred({ ...kind, id: crypto.randomUUID() }, middle)));
+    showFocus();
     this.justAdded = this.controller.design;
   }
 
@@ -116,8 +120,9 @@ export class DesignPages implements BoxActions {
 
   private nudge(box: DesignBox, { x = 0, y = 0, page = 0 }: Step, factor: number): void {
     const position = { xPosition: box.xPosition + x * factor, yPosition: box.yPosition + y * factor };
-    this.move(keepInside({ ...box, ...position, page: box.page + page }, this.surface.pages));
-    document.activeElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    const moved = keepInside({ ...box, ...position, page: box.page + page }, this.surface.pages);
+    this.move(moved.page === box.page ? moved : this.besideOthers(moved));
+    showFocus();
   }
 
   toggleAllPages(box: DesignBox): void {
@@ -161,6 +166,11 @@ export class DesignPages implements BoxActions {
   private centred(box: BoxKind & { id: string }, point: PagePoint): DesignBox {
     const { x, y } = placeholderDimensions[box.type];
     return this.placed(box, point, { x: x / 2, y: y / 2 });
+  }
+
+  /** On a page without a free place, the box stays where it is. */
+  private besideOthers(box: DesignBox): DesignBox {
+    return freePlace(box, this.controller.design.boxes, this.surface.pages) ?? box;
   }
 
   private add(box: DesignBox): void {

@@ -1,0 +1,48 @@
+import { type PageSize, placeholderDimensions } from '#model/signing/geometry';
+import type { SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
+import { isSamePlace, keepInside } from '../boxes/boxLayout';
+
+/** The room above each box for its caption. Boxes may stand closer, but are moved apart by this much. */
+const captionHeight = 14;
+
+/**
+ * The box at the nearest place of its page where it covers none of `others`; undefined if the page is full. The place
+ * of one of `equals` counts as free too.
+ */
+export function freePlace<Box extends SignaturePlaceholder & { id: string }>(
+  box: Box,
+  others: readonly Box[],
+  pages: readonly PageSize[],
+  equals: readonly Box[] = [],
+): Box | undefined {
+  const obstacles = others.filter(({ id, page }) => id !== box.id && page === box.page);
+  const isFree = (gap: number) => (place: Box) =>
+    equals.some((one) => isSamePlace(one, place)) || !obstacles.some((one) => covers(one, place, gap));
+  if (isFree(0)(box)) return box;
+  const places = placesBeside(obstacles, box).filter((place) => isSamePlace(place, keepInside(place, pages)));
+  return places.find(isFree(captionHeight)) ?? places.find(isFree(0));
+}
+
+function covers(one: SignaturePlaceholder, other: SignaturePlaceholder, gap: number): boolean {
+  const [lower, upper] = one.yPosition < other.yPosition ? [one, other] : [other, one];
+  const [left, right] = one.xPosition < other.xPosition ? [one, other] : [other, one];
+  return (
+    lower.yPosition + placeholderDimensions[lower.type].y + gap > upper.yPosition &&
+    left.xPosition + placeholderDimensions[left.type].x > right.xPosition
+  );
+}
+
+/** The places where the box touches the obstacles' edges, the nearest first. If there is a free place, one of them is. */
+function placesBeside<Box extends SignaturePlaceholder>(obstacles: readonly Box[], box: Box): Box[] {
+  const size = placeholderDimensions[box.type];
+  const columns = obstacles.flatMap(({ type, xPosition: x }) => [x - size.x, x + placeholderDimensions[type].x]);
+  const rows = obstacles.flatMap(({ type, yPosition: y }) =>
+    [0, captionHeight].flatMap((gap) => [y - size.y - gap, y + placeholderDimensions[type].y + gap]),
+  );
+  // a caption can be wider than its box, so boxes go below each other rather than side by side
+  const distance = ({ xPosition, yPosition }: Box) =>
+    Math.hypot(4 * (xPosition - box.xPosition), yPosition - box.yPosition);
+  return [box.xPosition, ...columns]
+    .flatMap((xPosition) => [box.yPosition, ...rows].map((yPosition) => ({ ...box, xPosition, yPosition })))
+    .sort((a, b) => distance(a) - distance(b) || a.yPosition - b.yPosition || a.xPosition - b.xPosition);
+}
