@@ -3,12 +3,12 @@ import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import type { PageSize } from '#model/signing/geometry';
+import { getSignatureFullName, getSignatureInitial, isSignatureFullName } from '#model/signing/signerNames';
 import type { SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { boxStyle } from './boxLayout';
 import { boxCaption, boxClass, boxName } from './boxLook';
-import { getSignatureFullName, getSignatureInitial } from './signerNames';
 
 /** What a box that the user fills reports to its owner. */
 export interface BoxListener {
@@ -60,7 +60,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
 
   private setTyped(text: string): void {
     this.typed = text;
-    this.setValid(text === this.fullName);
+    this.setValid(isSignatureFullName(text, this.options.user));
   }
 
   // --- Fingerprint ---

@@ -28,7 +28,7 @@ function showBoxes(count: number, { distance = 100, others = [] as SignatureReco
   lifetimes.push(lifetime);
   const sign = vi.fn();
   vent.on('esignature:sign:in:place:sign', sign, lifetime);
-  const user = { email: PETRA, firstName: 'Petra', lastName: 'Probe' };
+  const user = { email: PETRA, firstName: 'Petra ', lastName: 'Probe' };
   const placeholders = Array.from({ length: count }, (_, index) => ({
     type: 'Signature',
     page: 1,

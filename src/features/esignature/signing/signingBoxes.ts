@@ -1,18 +1,13 @@
 import type { PageSize } from '#model/signing/geometry';
+import { ownRecord } from '#model/signing/signerNames';
 import { isOpenSignature, isOwnSigner, ownSignature, sortPlaceholders } from '#model/signing/signingRules';
 import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
-import { Data } from '#service/user/userSettings';
 import { hasPage, keepInside } from '../boxes/boxLayout';
 
 export interface SigningBox extends SignaturePlaceholder {
   user: PersonRecord;
   isOwn: boolean;
-}
-
-function ownRecord(): PersonRecord {
-  const { emailAddress: email = '', firstName = '', lastName = '' } = Data.settings ?? {};
-  return { email, firstName, lastName };
 }
 
 /**

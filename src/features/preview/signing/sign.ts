@@ -3,6 +3,7 @@ import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { ownRecord, storedFullName } from '#model/signing/signerNames';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
@@ -10,7 +11,7 @@ import { encodePassword } from '#service/transport/encodePassword';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { tellRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
-import { signName } from '../window/SignPanels';
+import { isSignName } from '../window/SignPanels';
 import { onOutcome } from './outcome';
 import { askSecret, chooseProof, reauthenticate } from './proof';
 import { signingNotices } from './refusals';
@@ -19,16 +20,20 @@ import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWind
 /** Checks the name, asks for the user's confirmation and proof, and signs the open document. */
 export async function onESignature(preview: Preview): Promise<void> {
   if (!maySign(preview)) return;
-  const name = preview.esignInPlace ? signName() : preview.record.fullName;
-  if (name !== signName()) {
+  const { fullName } = preview.record;
+  if (!preview.esignInPlace && !isSignName(fullName)) {
     const { ESIGNATURE_ERROR_TITLE: title, ERROR_MSG } = Locale.ESIGNATURE;
     const callback = () => preview.view.focus('#requireSign');
-    vent.pub('alert:event', { title, message: fillHtml(name ? ERROR_MSG.INCORRECT : ERROR_MSG.EMPTY), callback });
+    vent.pub('alert:event', {
+      title,
+      message: fillHtml(fullName?.trim() ? ERROR_MSG.INCORRECT : ERROR_MSG.EMPTY),
+      callback,
+    });
     return;
   }
 
   const [isConfirmed, toChange] = await confirmSignature(preview);
-  if (isConfirmed) await proveAndSign(preview, name);
+  if (isConfirmed) await proveAndSign(preview, storedFullName(ownRecord()));
   else if (toChange) openDesigner(toChange, () => void onESignature(preview));
 }
 

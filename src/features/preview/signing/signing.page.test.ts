@@ -155,6 +155,14 @@ it('tells the extension of a signature for which the page was left, and offers t
   expect(await question).toMatchObject({ title: 'Success – document signed' });
 });
 
+it('accepts a name without the blanks of the stored one, and sends the stored one', async () => {
+  Object.assign(Data.settings!, { firstName: 'Petra ' });
+  const send = stub(ServiceAttachment, 'signAttachment');
+  void onESignature(show({ fullName: 'Petra Probe ' }));
+  await confirmSignature();
+  await vi.waitFor(() => expect(send).toHaveBeenCalledWith(guid, 'Petra  Probe', expect.anything()));
+});
+
 it('sends a PIN once however often it is confirmed, and again once the session is renewed', async () => {
   const sent: unknown[] = [];
   const send = stub(ServiceAttachment, 'signAttachment').mockImplementation((...args) => {

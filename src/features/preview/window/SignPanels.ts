@@ -3,13 +3,15 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { getSignatureFullName, isSignatureFullName, ownRecord } from '#model/signing/signerNames';
 import { waitingFor } from '#model/signing/signingRules';
-import { Data } from '#service/user/userSettings';
 import type { Preview } from '../Preview';
 import { infoIcon } from './notices';
 
 /** The name that the user must type to sign. */
-export const signName = (): string => `${Data.settings?.firstName ?? ''} ${Data.settings?.lastName ?? ''}`;
+export const signName = (): string => getSignatureFullName(ownRecord());
+
+export const isSignName = (typed = ''): boolean => isSignatureFullName(typed, ownRecord());
 
 const startsFolded = () => App.platformInfo.isMobile || App.platformInfo.isMobileSize;
 
@@ -93,7 +95,7 @@ export class SignPanels {
   private nameRow(): TemplateResult {
     const { fullName = '' } = this.preview.record;
     return html`
-      <div class="field sign-input-row ${fullName === signName() ? 'correct-match' : ''}">
+      <div class="field sign-input-row ${isSignName(fullName) ? 'correct-match' : ''}">
         <label for="requireSign">${Locale.ESIGNATURE.SIGN_NAME_TITLE}</label>
         <input
           id="requireSign"
@@ -132,7 +134,7 @@ export class SignPanels {
     if (event.key !== 'Enter' || event.isComposing) return;
     // Otherwise the same key press would also activate the first button of the window that it opens.
     event.preventDefault();
-    if (this.wantsFingerprint && this.preview.record.fullName !== signName()) this.askFingerprint();
+    if (this.wantsFingerprint && !isSignName(this.preview.record.fullName)) this.askFingerprint();
     else vent.pub('submit:esign');
   }
 

@@ -1,0 +1,27 @@
+import type { PersonRecord } from '#service/user/PersonRecord';
+import { Data } from '#service/user/userSettings';
+
+/** The signed-in user as a signer. */
+export function ownRecord(): PersonRecord {
+  const { emailAddress: email = '', firstName = '', lastName = '' } = Data.settings ?? {};
+  return { email, firstName, lastName };
+}
+
+/** The name as it is stored, which the service expects with a signature. */
+export const storedFullName = ({ firstName, lastName }: PersonRecord): string => `${firstName ?? ''} ${lastName ?? ''}`;
+
+/** Phone keyboards leave blanks at the end of what is typed, in a stored name as well as in a signature. */
+const withoutExtraBlanks = (text: string) => text.trim().replace(/\s+/g, ' ');
+
+/** The text that a signer must type. */
+export const getSignatureFullName = (signer: PersonRecord): string =>
+  withoutExtraBlanks(storedFullName(signer)) || signer.email;
+
+export const isSignatureFullName = (typed: string, signer: PersonRecord): boolean =>
+  withoutExtraBlanks(typed) === getSignatureFullName(signer);
+
+export function getSignatureInitial({ firstName, lastName, email }: PersonRecord): string {
+  const [first = ''] = firstName ?? '';
+  const [last = ''] = lastName ?? '';
+  return (first + last).toUpperCase() || email;
+}
