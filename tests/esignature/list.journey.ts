@@ -2,8 +2,19 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { deliverToSign, openDocument, toSign } from '../preview/signingSteps.ts';
+import { preview } from '../preview/steps.ts';
 import { actAs, bare, deliver, waitForSubscription } from '../realtime/channel.ts';
-import { axeViolations, everySize, guest, openFolder, professional, row, signedInPage } from '../support/journey.ts';
+import {
+  axeViolations,
+  everySize,
+  guest,
+  openFolder,
+  professional,
+  row,
+  signedInPage,
+  sizes,
+} from '../support/journey.ts';
+import { sheet } from '../trackleaf/steps.ts';
 import { nextEvent } from '../upload/steps.ts';
 import { refuseOnce } from './refuse.ts';
 
@@ -72,6 +83,19 @@ it('lets the second signer sign once the first has, without opening the document
   await page.getByText('Check the box to sign').click();
   await page.getByRole('button', { name: 'Complete signing' }).waitFor();
   expect(await page.locator('.esignaturePlaceholder').count()).toBe(1);
+});
+
+it('keeps the ticked boxes while a signer looks at the tracking sheet on a phone', async () => {
+  const placeholders = [600, 500].map((yPosition) => ({ type: 'Initials', page: 1, xPosition: 60, yPosition }));
+  const signers = [{ emailAddress: professional, order: 1, placeholders }];
+  const [guid] = await deliverToSign({ files: [toSign('Lease.pdf', { signers })] });
+  const page = await openDocument(guid, professional, sizes.phone);
+  await preview(page).getByRole('checkbox').first().check();
+  await page.getByRole('button', { name: 'View Message Details' }).click();
+  await sheet(page).getByRole('button', { name: 'Back' }).click();
+  await sheet(page).waitFor({ state: 'hidden' });
+  await page.locator('.main-page-loader').waitFor({ state: 'hidden' });
+  expect(await preview(page).locator('.placeholder-count').innerText()).toContain('1 of 2');
 });
 
 it('does not open a document that its sender has recalled', async () => {

@@ -3,6 +3,5 @@ import { ModuleSubAction } from '#app/routing/route';
 
 /** Goes from a file to its tracking sheet, on a screen too narrow for both. */
 export function openSheet(): void {
-  document.body.classList.remove('preview-attachment');
   App.setRoute({ subAction: ModuleSubAction.Trackleaf });
 }

@@ -235,13 +235,9 @@ it('shows no addresses on portals that hide them', () => {
   expect(place.querySelector('.msg-header')?.textContent).not.toContain('@');
 });
 
-it('reloads on request, but not when the tracking sheet is closed', () => {
+it('reloads on request', () => {
   answer({ ...record, subject: 'Once' });
   const asked = vi.mocked(ServiceMessage.getMessage).mock.calls;
-  Globals.lastRoute = { ...route, subAction: 'tl' };
-  vent.pub('refresh:module:view:item');
-  expect(asked).toHaveLength(1);
-  Globals.lastRoute = route;
   vent.pub('refresh:module:view:item');
   expect(asked).toHaveLength(2);
   // the old content stays until the response arrives

@@ -163,12 +163,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
     if (this.message.record && !this.message.isReadOnce) this.message.read();
   }
 
-  /** Closing the tracking sheet also triggers this event; that case changes the sub-action and is ignored. */
   private onRefresh(): void {
-    const { route, lastRoute } = App.Globals;
-    if (this.isClosed || this.message.isReadOnce) return;
-    if ((route?.subAction || null) !== (lastRoute?.subAction || null)) return;
-    this.message.reopen();
+    if (!this.isClosed && !this.message.isReadOnce) this.message.reopen();
   }
 
   /** Discards the message and its password before another user can sign in. */

@@ -164,7 +164,6 @@ export class MainPageController {
         App.setRoute({ subAction: ModuleSubAction.Trackleaf });
       },
       'show item': () => App.makePrimary(App.Globals.contentContainer),
-      'mark preview': () => document.body.classList.add('preview-attachment'),
       list: () => vent.pub('app:clean:route'),
       history: () => vent.pub('history:back'),
     };

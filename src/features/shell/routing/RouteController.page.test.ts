@@ -155,11 +155,12 @@ it('opens the initial route set at sign-in, or the dashboard for administrators'
   expect(published).toEqual(['m/am/v/7/', 'admin/_/v/dashboard/']);
 });
 
-it('refreshes an item that is requested again, unless its tracking sheet is opening', () => {
+it('refreshes an item that is requested again, but not when its tracking sheet opens or closes', () => {
   const refresh = vi.fn();
   vent.on('refresh:module:view:item', refresh, published);
   visit('m/am/v/1/');
   App.setRoute({ subAction: 'tl' });
+  App.setRoute({ subAction: null });
   expect(refresh).not.toHaveBeenCalled();
   App.setRoute({ subAction: null });
   expect(refresh).toHaveBeenCalledOnce();

@@ -175,8 +175,10 @@ function write(address: string): void {
 function publishRoute(route: RouteRecord, changes: RouteOptions): void {
   const { hasModuleChanged, hasFolderChanged, hasActionChanged, hasGuidChanged, forceChange } = changes;
   const isSame = !(hasModuleChanged || hasFolderChanged || hasActionChanged || hasGuidChanged || forceChange);
-  if (isSame && route.subAction !== ModuleSubAction.Trackleaf && route.action !== ModuleAction.Compose)
-    vent.pub('refresh:module:view:item');
+  const { Trackleaf } = ModuleSubAction;
+  // opening or closing the tracking sheet leaves the item as it is
+  const isForSheet = route.subAction === Trackleaf || App.Globals.lastRoute?.subAction === Trackleaf;
+  if (isSame && !isForSheet && route.action !== ModuleAction.Compose) vent.pub('refresh:module:view:item');
   vent.pub('list:checked:refresh');
   vent.pub('app:on:route', route, changes);
 }

@@ -35,7 +35,7 @@ it.each<[string, Place, Step[]]>([
     { ...onPhone, route: sheet, isFileBesideSheet: true, isFileOfSheet: true },
     ['close preview', 'close sheet', 'close file', 'open sheet'],
   ],
-  ['the sheet of a file on a desk', { ...onDesk, route: { ...sheet, module: 'f' } }, ['mark preview', 'history']],
+  ['the sheet of a file on a desk', { ...onDesk, route: { ...sheet, module: 'f' } }, ['history']],
 ])('goes back from %s', (_, place, expected) => {
   expect(wayBack(place)).toEqual(expected);
 });

@@ -15,8 +15,7 @@ export interface Place {
   isFileOfSheet: boolean;
 }
 
-export type Step =
-  'close preview' | 'close file' | 'close sheet' | 'open sheet' | 'show item' | 'mark preview' | 'list' | 'history';
+export type Step = 'close preview' | 'close file' | 'close sheet' | 'open sheet' | 'show item' | 'list' | 'history';
 
 const modulesWithList: unknown[] = [ModuleNames.Messages, ModuleNames.Files, ModuleNames.ESignatures];
 
@@ -34,8 +33,6 @@ export function wayBack(place: Place): Step[] {
     const isOfLast = place.canGoBack && last.action === route.action && Boolean(route.guid) && last.guid === route.guid;
     return [isOfLast ? 'history' : 'close sheet', ...toSheet];
   }
-  if (isSheet && (route.module === ModuleNames.Files || route.module === ModuleNames.ESignatures))
-    return ['mark preview', 'history'];
   return isMobileSize && modulesWithList.includes(route.module) ? ['list'] : ['history'];
 }
 
