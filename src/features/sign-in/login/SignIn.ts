@@ -92,7 +92,7 @@ export class SignIn extends BaseController {
     else {
       // The phone app has only one page, which starts with the stored portal.
       App.setPref({ penCode: serviceCode });
-      void preferencesSaved().then(() => location.assign(query));
+      void preferencesSaved().then(() => location.replace(query));
     }
   }
 
