@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { fakeDevice } from '#app/testing/fakeDevice';
-import { recordEvents } from '#app/testing/recordEvents';
 import { failure } from '#service/transport/answer';
+import { ServiceUser } from '#service/user/ServiceUser';
 import { afterSendMessage } from './afterSendMessage';
 
 const name = 'sent-count-android';
@@ -12,13 +12,16 @@ const refusal = failure('500', 'Refused');
 function written(sent: object, stored: object): unknown[] {
   fakeDevice();
   App.mode = 'mobile';
-  const take = recordEvents('api:get:user:extensions', 'api:set:single:user:extensions');
+  vi.spyOn(ServiceUser, 'getUserExtensions').mockImplementation((done) => void done?.(stored as never, {}));
+  const write = vi.spyOn(ServiceUser, 'setSingleUserExtensions').mockReturnValue(undefined);
   afterSendMessage(sent);
-  for (const [, answer] of take()) (answer as (stored: object) => void)(stored);
-  return take().map(([, extension]) => extension);
+  return write.mock.calls.map(([extension]) => extension);
 }
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 it.each([
   [[], 1],

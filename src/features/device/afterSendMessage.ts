@@ -1,17 +1,17 @@
 import { App } from '#app/App';
 import { device } from '#app/platform/deviceBridge';
-import { vent } from '#base/bus';
 import type { Answer } from '#service/transport/answer';
 import type { UserExtension } from '#service/user/account';
+import { ServiceUser } from '#service/user/ServiceUser';
 
 /** Counts a sent message on the user's account. Each kind of client has a count of its own. */
 export function afterSendMessage(sent: Answer<object>): void {
   if (sent.responseStatus) return;
   const name = `sent-count-${App.mode === 'mobile' ? device()?.platform.toLowerCase() : App.mode}`;
-  vent.pub('api:get:user:extensions', (answer) => {
+  ServiceUser.getUserExtensions((answer) => {
     if (answer.responseStatus) return;
     const count = answer.extensions?.findLast((extension) => extension.name === name)?.value ?? 0;
-    vent.pub('api:set:single:user:extensions', { name, value: increment(count) });
+    ServiceUser.setSingleUserExtensions({ name, value: increment(count) });
   });
 }
 

@@ -4,6 +4,7 @@ import { discoverClientInfo } from '#app/platform/clientInfo';
 import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { vent } from '#base/bus';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { failure } from '#service/transport/answer';
 import { DesktopNotices } from './DesktopNotices';
 import type { NoticeRecord } from './events';
@@ -99,11 +100,9 @@ it.each([
 ] as const)('opens the %s (%s) on click', async (type, fileType, route) => {
   const routes: unknown[] = [];
   vent.on('app:set:route', (opened) => void routes.push(opened), context);
-  vent.on(
-    'api:get:attachment:details',
+  vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation(
     (_guid, callback) =>
-      callback?.(fileType === 'gone' ? failure('404', 'gone') : ({ type: fileType } as AttachmentRecord), {}),
-    context,
+      void callback?.(fileType === 'gone' ? failure('404', 'gone') : ({ type: fileType } as AttachmentRecord), {}),
   );
   (await notify({ type, guid: 'g' }))?.onclick?.();
   expect(routes).toEqual(route ? [route] : []);
@@ -113,10 +112,8 @@ it('does not open a file whose details arrive after the user has opened somethin
   const routes: unknown[] = [];
   vent.on('app:set:route', ({ guid }) => void routes.push(guid), context);
   const answers: Array<() => void> = [];
-  vent.on(
-    'api:get:attachment:details',
-    (_, callback) => answers.push(() => callback?.({ type: 'Normal' } as AttachmentRecord, {})),
-    context,
+  vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation(
+    (_, callback) => void answers.push(() => callback?.({ type: 'Normal' } as AttachmentRecord, {})),
   );
   for (const guid of ['first', 'second']) (await notify({ type: 'attachment', guid }))?.onclick?.();
   for (const answer of answers.splice(0)) answer();

@@ -4,6 +4,7 @@ import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/rout
 import { vent } from '#base/bus';
 import { Latest } from '#base/Latest';
 import { isDocument } from '#model/files/fileLook';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { BaseController } from '#view/BaseController';
 import type { NoticeRecord } from './events';
 
@@ -56,7 +57,7 @@ function open({ type, guid }: NoticeRecord, signal: AbortSignal): void {
   if (type === 'message') openItem(ModuleNames.Messages, guid);
   else if (type === 'sentbox') openItem(ModuleNames.Messages, guid, 'Sent');
   else if (type === 'attachment' && guid)
-    vent.pub('api:get:attachment:details', { guid }, (file) => {
+    ServiceAttachment.getAttachmentDetails({ guid }, (file) => {
       if (file.responseStatus || signal.aborted) return;
       openItem(isDocument(file) ? ModuleNames.ESignatures : ModuleNames.Files, guid);
       setTimeout(() => vent.pub('hide:main:page:loader'), 1000);

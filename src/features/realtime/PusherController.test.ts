@@ -5,6 +5,7 @@ import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import type { MessageListItem } from '#service/messages/MessageRecord';
+import { ServiceNotification } from '#service/ServiceNotification';
 import { failure } from '#service/transport/answer';
 import type { ChannelListener } from './channel/Channel';
 import { PusherController } from './PusherController';
@@ -31,19 +32,28 @@ vi.mock('./channel/Channel', () => ({
 
 const heartbeatInterval = 800_000;
 let controller: PusherController;
-let takeRequests: () => unknown[][];
+const operations = [
+  'createSession',
+  'removeSession',
+  'createDeviceSession',
+  'updateHeartbeat',
+  'subscribe',
+  'unsubscribe',
+] as const;
+let requests: unknown[][];
+const takeRequests = () => requests.splice(0);
 
 /** Expects exactly this one request, responds to it and returns its first argument. */
-function respond(operation: string, response: object = {}): unknown {
-  const requests = takeRequests();
-  expect(requests.map(([name]) => name)).toEqual([`api:notification:${operation}`]);
-  (requests[0]!.at(-1) as (response: object) => void)(response);
-  return requests[0]![1];
+function respond(operation: (typeof operations)[number], response: object = {}): unknown {
+  const sent = takeRequests();
+  expect(sent.map(([name]) => name)).toEqual([operation]);
+  (sent[0]!.at(-1) as (response: object) => void)(response);
+  return sent[0]![1];
 }
 
 function signIn(token = 'first'): void {
   vent.pub('notification:init');
-  respond('create:session', { notificationSessionToken: token });
+  respond('createSession', { notificationSessionToken: token });
 }
 
 const subscribing = (type: string, ...guids: string[]) => ({
@@ -59,14 +69,9 @@ beforeEach(() => {
   App.Globals.route = { module: 'm', guid: 'open' };
   App.Globals.currentViewingGuid = 'previewed';
   controller = new PusherController();
-  takeRequests = recordEvents(
-    'api:notification:create:session',
-    'api:notification:remove:session',
-    'api:notification:create:device:session',
-    'api:notification:update:heartbeat',
-    'api:notification:subscribe',
-    'api:notification:unsubscribe',
-  );
+  requests = [];
+  for (const name of operations)
+    vi.spyOn(ServiceNotification, name).mockImplementation((...args: unknown[]) => void requests.push([name, ...args]));
 });
 
 afterEach(() => {
@@ -153,8 +158,8 @@ it('renews a session that is gone, with all subscriptions, and catches up withou
   vent.pub('notification:subscribe', ['a', 'b'], 'message');
   respond('subscribe', failure('815', ''));
   vi.advanceTimersByTime(heartbeatInterval);
-  respond('update:heartbeat', failure('815', ''));
-  respond('create:session', { notificationSessionToken: 'second' });
+  respond('updateHeartbeat', failure('815', ''));
+  respond('createSession', { notificationSessionToken: 'second' });
   expect(respond('subscribe')).toEqual(subscribing('Message', 'a', 'b'));
   expect([openChannels(), takeEvents()]).toEqual([['second'], []]);
   channel().onSubscribed();
@@ -167,11 +172,11 @@ it('asks again whether it is gone once an expired session of the user has been r
   signIn();
   vi.advanceTimersByTime(heartbeatInterval);
   const refused = failure('811', '');
-  respond('update:heartbeat', refused);
+  respond('updateHeartbeat', refused);
   expect(checkSessionExpiredAPI).toHaveBeenCalledExactlyOnceWith(refused, expect.any(Function));
   checkSessionExpiredAPI.mock.calls[0]![1]();
-  respond('update:heartbeat', failure('815', ''));
-  respond('create:session', { notificationSessionToken: 'second' });
+  respond('updateHeartbeat', failure('815', ''));
+  respond('createSession', { notificationSessionToken: 'second' });
   expect(openChannels()).toEqual(['second']);
 });
 
@@ -193,23 +198,23 @@ it('fetches what was missed after an interruption, and checks the session', () =
   expect(App.Globals.pusherDisabled).toBe(true);
   channel().onSubscribed();
   expect(App.Globals.pusherDisabled).toBe(false);
-  respond('update:heartbeat', failure(0, ''));
+  respond('updateHeartbeat', failure(0, ''));
   expect(takeEvents()).toEqual(expected);
 });
 
 it('counts a refused session as a connection error, and does not retry', () => {
   const takeEvents = recordEvents('pusher:error:connection');
   vent.pub('notification:init');
-  respond('create:session', failure('500', ''));
+  respond('createSession', failure('500', ''));
   vi.advanceTimersByTime(heartbeatInterval);
   expect([App.Globals.pusherDisabled, takeEvents().length, takeRequests(), channels]).toEqual([true, 1, [], []]);
 });
 
 it.each([
-  ['session:end', ['api:notification:remove:session']],
+  ['session:end', ['removeSession']],
   ['show:maintenance:mode', []],
   ['show:suspended:mode', []],
-] as const)('stops at once on %s, and starts the next session afresh', (event, requests) => {
+] as const)('stops at once on %s, and starts the next session afresh', (event, removals) => {
   signIn();
   vent.pub('notification:cache:message', [{ guid: 'a' } as MessageListItem]);
   vent.pub('notification:resource:subscribe', 'b', 'message');
@@ -218,7 +223,7 @@ it.each([
   vent.pub('notification:destroy');
   expect(openChannels()).toEqual([]);
   expect(vi.getTimerCount()).toBe(0);
-  expect(takeRequests().map(([name]) => name)).toEqual(requests);
+  expect(takeRequests().map(([name]) => name)).toEqual(removals);
 
   signIn('second');
   vent.pub('notification:subscribe:message:cache');
@@ -229,7 +234,7 @@ it.each([
 it('opens no channel for a session that is created after the sign-out', () => {
   vent.pub('notification:init');
   vent.pub('session:end');
-  respond('create:session', { notificationSessionToken: 'late' });
+  respond('createSession', { notificationSessionToken: 'late' });
   expect([channels, vi.getTimerCount()]).toEqual([[], 0]);
 });
 
@@ -237,5 +242,5 @@ it('adds the authentication key to a device session', () => {
   App.setPref({ authKey: 'key' });
   vent.pub('notification:init:device', { deviceType: 'Android', pushToken: 'push' });
   const options = { deviceType: 'Android', pushToken: 'push', authenticationToken: 'key', userTracking: true };
-  expect(takeRequests()).toEqual([['api:notification:create:device:session', options]]);
+  expect(takeRequests()).toEqual([['createDeviceSession', options]]);
 });

@@ -5,6 +5,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { cachedLists, isOnScreen } from '#list/cachedLists';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { NotificationSessionOptions } from '#service/notificationPayloads';
+import { ServiceNotification } from '#service/ServiceNotification';
 import { NotificationSession } from './channel/NotificationSession';
 import { Subscriptions } from './channel/Subscriptions';
 import { PayloadDispatcher } from './payloads/PayloadDispatcher';
@@ -29,7 +30,7 @@ export class PusherController {
     vent.on('notification:destroy', this.removeSession, this);
     vent.on('notification:init:device', createDeviceSession, this);
     vent.on('notification:destroy:device', removeDeviceSession, this);
-    vent.on('notification:check', () => vent.pub('api:notification:get:session'), this);
+    vent.on('notification:check', () => ServiceNotification.getSession(), this);
     vent.on('notification:heartbeat', () => this.session?.sendHeartbeat(), this);
     vent.on('app:resume', () => this.session?.reconnectNow(), this);
 
@@ -62,7 +63,7 @@ export class PusherController {
   }
 
   private removeSession(done?: () => void): void {
-    if (this.session?.isActive) vent.pub('api:notification:remove:session', () => done?.());
+    if (this.session?.isActive) ServiceNotification.removeSession(() => done?.());
     else done?.();
     this.closeSession();
   }
@@ -130,14 +131,14 @@ function createDeviceSession(options: NotificationSessionOptions): void {
   const create = () => {
     if (App.isBetweenSessions) return;
     const device = { ...options, authenticationToken: App.getPref().authKey, userTracking: true };
-    vent.pub('api:notification:create:device:session', device);
+    ServiceNotification.createDeviceSession(device);
   };
   if (App.getPref().deviceSessionToken) removeDeviceSession(create);
   else create();
 }
 
 function removeDeviceSession(done?: () => void): void {
-  vent.pub('api:notification:remove:device:session', () => done?.());
+  ServiceNotification.removeDeviceSession(() => done?.());
 }
 
 /**

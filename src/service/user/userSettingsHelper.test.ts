@@ -1,10 +1,7 @@
-import { afterEach, expect, it } from 'vitest';
-import { vent } from '#base/bus';
+import { expect, it, vi } from 'vitest';
 import { failure } from '../transport/answer';
+import { account } from './account';
 import { userSettingsHelper } from './userSettingsHelper';
-
-const context = {};
-afterEach(() => vent.destroy(context));
 
 it.each([
   [{ extensions: [{ name: 'tip', value: 'true' }] }, true],
@@ -13,20 +10,14 @@ it.each([
   [{ extensions: [{ name: 'other', value: true }] }, false],
   [failure(0, 'timeout'), false],
 ])('reads %j as %s', async (answer, isSet) => {
-  vent.on('api:get:user:extensions', (callback) => callback?.(answer, {}), context);
+  vi.spyOn(account, 'getUserExtensions').mockImplementation((callback) => void callback?.(answer, {}));
   expect(await userSettingsHelper.getSetting('tip')).toBe(isSet);
 });
 
 it('resolves even if saving fails', async () => {
-  const sent: unknown[] = [];
-  vent.on(
-    'api:set:single:user:extensions',
-    (mark, callback) => {
-      sent.push(mark);
-      callback?.(failure(0, 'timeout'), {});
-    },
-    context,
-  );
+  const save = vi
+    .spyOn(account, 'setSingleUserExtensions')
+    .mockImplementation((_, callback) => void callback?.(failure(0, 'timeout'), {}));
   await userSettingsHelper.saveSetting('tip');
-  expect(sent).toEqual([{ name: 'tip', value: true }]);
+  expect(save).toHaveBeenCalledExactlyOnceWith({ name: 'tip', value: true }, expect.any(Function));
 });

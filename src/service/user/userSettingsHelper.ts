@@ -1,10 +1,10 @@
-import { vent } from '#base/bus';
+import { account } from './account';
 
 /** Per-user flags stored by the service, such as which tips were seen. A flag can be set but not cleared. */
 export const userSettingsHelper = {
   getSetting: (name: string): Promise<boolean> =>
     new Promise((resolve) => {
-      vent.pub('api:get:user:extensions', (answer) => {
+      account.getUserExtensions((answer) => {
         const mark = answer.responseStatus ? undefined : answer.extensions?.find((one) => one.name === name);
         resolve(String(mark?.value) === 'true');
       });
@@ -12,6 +12,6 @@ export const userSettingsHelper = {
 
   saveSetting: (name: string): Promise<void> =>
     new Promise((resolve) => {
-      vent.pub('api:set:single:user:extensions', { name, value: true }, () => resolve());
+      account.setSingleUserExtensions({ name, value: true }, () => resolve());
     }),
 };

@@ -12,6 +12,7 @@ import { isDocument } from '#model/files/fileLook';
 import type { SigningRole } from '#model/files/PreviewRequest';
 import { formatAttachment } from '#model/files/UIAttachment';
 import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import type { ItemOptions } from '#view/modules';
@@ -119,7 +120,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     if (!this.isMounted) return;
     this.hasFailed = false;
     this.setLoading(true);
-    vent.pub('api:get:attachment:details', { guid, password: this.fyeoPassword ?? false }, (answer) => {
+    ServiceAttachment.getAttachmentDetails({ guid, password: this.fyeoPassword ?? false }, (answer) => {
       if (!this.isMounted) return;
       this.setLoading(false);
       if (answer.responseStatus) this.onFailure(answer, () => this.requestDetails(guid));

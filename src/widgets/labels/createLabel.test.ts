@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { vent } from '#base/bus';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { failure } from '#service/transport/answer';
 import { createLabel } from './createLabel';
 
@@ -13,7 +14,7 @@ beforeEach(() => {
   provide({ labelController: { labelHash: { clients } } as never });
   vent.on('alert:event', () => void alerts++, ears);
   vent.on('show:offline:alert', () => void alerts++, ears);
-  vent.on('api:get:labels', (done) => done?.({ results: [clients!, friends!] }, {}), ears);
+  vi.spyOn(ServiceLabel, 'getLabels').mockImplementation((done) => void done?.({ results: [clients!, friends!] }, {}));
 });
 afterEach(() => vent.destroy(ears));
 
@@ -23,6 +24,6 @@ it.each([
   ['that the user had before', 'Clients', failure('800', 'Exists'), undefined, 1],
   ['that the service refuses', 'Foes', failure('800', 'No'), undefined, 1],
 ])('finds out what became of a label %s', async (_, name, refusal, created, alertCount) => {
-  vent.on('api:create:label', (_request, done) => done?.(refusal, {}), ears);
+  vi.spyOn(ServiceLabel, 'createLabel').mockImplementation((_request, done) => void done?.(refusal, {}));
   expect([await createLabel(name), alerts]).toEqual([created, alertCount]);
 });

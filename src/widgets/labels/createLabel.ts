@@ -3,10 +3,9 @@ import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { codeOf, type Failure, failure, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 
 function takenNotice(name: string) {
@@ -29,15 +28,14 @@ export function isNameFree(name: string, names: readonly string[]): boolean {
  */
 export async function storedLabels({ responseStatus }: Failure): Promise<LabelRecord[] | undefined> {
   if (codeOf({ responseStatus }) === SESSION_EXPIRED) return undefined;
-  const ask = (callback: Callback<{ results: LabelRecord[] }>) => vent.pub('api:get:labels', callback);
-  const answer = await askRenewing(ask);
+  const answer = await askRenewing<{ results: LabelRecord[] }>((callback) => ServiceLabel.getLabels(callback));
   return answer.responseStatus ? undefined : answer.results;
 }
 
 /** Resolves to the new label, or after an alert to undefined. */
 export async function createLabel(name: string): Promise<LabelRecord | undefined> {
   const { labelHash } = App.labelController;
-  const answer = await askRenewing<LabelRecord>((callback) => vent.pub('api:create:label', { name }, callback));
+  const answer = await askRenewing<LabelRecord>((callback) => ServiceLabel.createLabel({ name }, callback));
   if (!answer.responseStatus) return answer;
   const labels = await storedLabels(answer);
   const isNew = (label: LabelRecord) => label.name === name.trim() && !(label.labelGuid in labelHash);

@@ -135,7 +135,7 @@ export class DocumentDraft {
 
   private async createMessage(): Promise<boolean> {
     const answer = await askRenewing<{ messageGuid: string }>((callback) =>
-      vent.pub('api:create:message', { actionCode: 'new' }, callback),
+      ServiceMessage.preCreateMessage({ actionCode: 'new' }, callback),
     );
     if (!(await this.isSuccess(answer)) || answer.responseStatus || !answer.messageGuid) {
       this.creating = undefined;

@@ -43,7 +43,9 @@ beforeEach(async () => {
   store.dispatch(logoutSuccess());
   [saved, signers, held] = [{}, [], undefined];
   removed.mockReset();
-  vent.on('api:create:message', (_, done) => done?.({ messageGuid: 'dd-01' }, {}), listener);
+  vi.spyOn(ServiceMessage, 'preCreateMessage').mockImplementation(
+    (_, done) => void done?.({ messageGuid: 'dd-01' }, {}),
+  );
   vent.on('render:attachments', setAttachments, listener);
   vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation(((draft: DraftMessage, done: (_: object) => void) => {
     saved = draft;

@@ -4,6 +4,7 @@ import { App } from '#app/App';
 import type { RouteOptions } from '#app/routing/route';
 import { type AppEvents, type EventName, vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { fyeo, record, useWorld } from '#widgets/files/testing/fileWorld';
@@ -19,7 +20,9 @@ function listen<Name extends EventName>(name: Name) {
 }
 
 function open(changes: RouteOptions = {}) {
-  const [requests, prompts] = [listen('api:get:attachment:details'), listen('confirm:event')];
+  const requests: Array<Parameters<typeof ServiceAttachment.getAttachmentDetails>> = [];
+  vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation((...request) => void requests.push(request));
+  const prompts = listen('confirm:event');
   const page = {
     requests,
     prompts,

@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { vent } from '#base/bus';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { LabelListController } from './LabelListController';
@@ -21,13 +22,16 @@ beforeEach(() => {
   const reload = () => heard.push(['reload']);
   stored = ['Clients', 'Friends'];
   provide({ labelController: { labelList: stored.map(label), labelHash: {}, reload } as never });
-  vent.on('api:get:labels', (done) => done?.({ results: stored.map(label) }, {}), ears);
+  vi.spyOn(ServiceLabel, 'getLabels').mockImplementation((done) => void done?.({ results: stored.map(label) }, {}));
   App.Globals.route = { module: 'm' };
   vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
-  vent.on('api:delete:label', (_, done) => done?.(refusal ?? {}, {}), ears);
+  vi.spyOn(ServiceLabel, 'deleteLabel').mockImplementation((_, done) => void done?.(refusal ?? {}, {}));
+  vi.spyOn(ServiceLabel, 'createLabel').mockImplementation((what, done) => {
+    heard.push(['create', what]);
+    done?.((refusal ?? {}) as never, {});
+  });
   for (const name of [
     'alert:event',
-    'api:create:label',
     'outlook:create:folder',
     'google:create:label',
     'outlook:delete:folder',
@@ -101,10 +105,10 @@ it('removes a deleted label, also one that was gone already, and keeps one whose
 });
 
 it.each([
-  ['m', ['api:create:label', { name: 'New' }]],
+  ['m', ['create', { name: 'New' }]],
   ['o', ['outlook:create:folder', 'New']],
   ['g', ['google:create:label', 'New']],
-  ['f', ['api:create:label', { name: 'New' }]],
+  ['f', ['create', { name: 'New' }]],
 ])('creates a label or folder in module "%s", and keeps the name that was refused', async (module, expected) => {
   show();
   App.Globals.route = { module };

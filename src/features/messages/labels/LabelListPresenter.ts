@@ -4,6 +4,7 @@ import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { hasCounts } from '#service/ServiceTracking';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
@@ -84,7 +85,7 @@ export class LabelListPresenter extends Presenter {
   }
 
   private async deleteLabel(guid: string): Promise<void> {
-    const answer = await askRenewing<object>((callback) => vent.pub('api:delete:label', guid, callback));
+    const answer = await askRenewing<object>((callback) => ServiceLabel.deleteLabel(guid, callback));
     if (answer.responseStatus) {
       const labels = await storedLabels(answer);
       if (!labels || labels.some(({ labelGuid }) => labelGuid === guid)) return tellRefusal(answer.responseStatus);

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { type Answer, failure } from '#service/transport/answer';
+import type { Callback } from '#service/transport/operation';
 import { MessageLabels } from './MessageLabels';
 
 const label = (name: string): LabelRecord => ({ labelGuid: name.toLowerCase(), name });
@@ -18,18 +19,14 @@ let labels: MessageLabels;
 beforeEach(() => {
   asked = [];
   notices = [];
-  vent.on('api:add:message:label', ({ guid }, done) => asked.push(['+', guid, (answer) => done?.(answer, {})]), ears);
-  vent.on(
-    'api:remove:message:label',
-    ({ guid }, done) => asked.push(['-', guid, (answer) => done?.(answer, {})]),
-    ears,
-  );
-  vent.on(
-    'api:create:label',
-    ({ name }, done) => asked.push(['new', name, (answer) => done?.(answer as Answer<LabelRecord>, {})]),
-    ears,
-  );
-  vent.on('api:get:labels', (done) => done?.({ results: [] }, {}), ears);
+  const ask =
+    (what: string) =>
+    ({ guid = '', name = guid }: { guid?: string; name?: string }, done?: Callback<never>) =>
+      void asked.push([what, name, (answer) => done?.(answer as never, {})]);
+  vi.spyOn(ServiceLabel, 'addMessageLabel').mockImplementation(ask('+'));
+  vi.spyOn(ServiceLabel, 'removeMessageLabel').mockImplementation(ask('-'));
+  vi.spyOn(ServiceLabel, 'createLabel').mockImplementation(ask('new'));
+  vi.spyOn(ServiceLabel, 'getLabels').mockImplementation((done) => void done?.({ results: [] }, {}));
   provide({ labelController: { labelHash: {} } as never });
   vent.on('alert:event', ({ text, message }) => notices.push(text ?? message), ears);
   vent.on('show:offline:alert', () => notices.push('offline'), ears);

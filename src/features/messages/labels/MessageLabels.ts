@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import { currentFolder } from '#list/loading/folderFilter';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { onRefusal } from '#view/onRefusal';
 import { createLabel, isNameFree } from '#widgets/labels/createLabel';
 
@@ -41,7 +41,7 @@ export class MessageLabels {
   }
 
   add(label: LabelRecord, done?: () => void): void {
-    this.ask('api:add:message:label', label, () => {
+    this.ask('addMessageLabel', label, () => {
       this.recent?.set(label.labelGuid, label);
       // a reload may have brought it already
       if (!this.has(label)) this.list = [...this.list, label];
@@ -52,7 +52,7 @@ export class MessageLabels {
 
   remove(label: LabelRecord): void {
     const { labelGuid } = label;
-    this.ask('api:remove:message:label', label, () => {
+    this.ask('removeMessageLabel', label, () => {
       this.drop(labelGuid);
       if (labelGuid === currentFolder()) vent.pub('list:item:left:folder', this.messageGuid);
     });
@@ -78,14 +78,14 @@ export class MessageLabels {
     this.add(label, () => done(label));
   }
 
-  private ask(event: 'api:add:message:label' | 'api:remove:message:label', label: LabelRecord, done: () => void): void {
+  private ask(change: 'addMessageLabel' | 'removeMessageLabel', label: LabelRecord, done: () => void): void {
     const { labelGuid } = label;
     if (this.pending.has(labelGuid)) return;
     this.pending.add(labelGuid);
     this.onChange();
-    vent.pub(event, { guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
+    ServiceLabel[change]({ guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
       this.pending.delete(labelGuid);
-      if (answer.responseStatus) onRefusal(answer, () => this.ask(event, label, done));
+      if (answer.responseStatus) onRefusal(answer, () => this.ask(change, label, done));
       else {
         done();
         vent.pub('folder:selector:get:counts');

@@ -1,9 +1,9 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { provide } from '#app/App';
 import { Folders } from '#app/routing/route';
 import { vent } from '#base/bus';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import '../../../view/styles/index.css';
 import '../../../view/styles/mainPage.css';
 import { MessageLabelsPresenter } from './MessageLabelsPresenter';
@@ -14,7 +14,6 @@ const stored = (name: string, allowAssetAdd = true) => ({
   ...{ name: `${name}  `, allowAssetAdd, allowAssetRemove: true },
 });
 
-const ears = {};
 let list: HTMLElement;
 let chips: MessageLabelsPresenter;
 
@@ -23,9 +22,9 @@ beforeEach(() => {
     labelController: { labelList: ['Inbox', 'Clients', 'Friends'].map((name) => stored(name)) } as never,
   });
   Folders.m!.default = 'Inbox  ';
-  vent.on('api:add:message:label', (_, done) => done?.({}, {}), ears);
-  vent.on('api:remove:message:label', (_, done) => done?.({}, {}), ears);
-  vent.on('api:create:label', ({ name }, done) => done?.(label(name), {}), ears);
+  vi.spyOn(ServiceLabel, 'addMessageLabel').mockImplementation((_, done) => void done?.({}, {}));
+  vi.spyOn(ServiceLabel, 'removeMessageLabel').mockImplementation((_, done) => void done?.({}, {}));
+  vi.spyOn(ServiceLabel, 'createLabel').mockImplementation(({ name }, done) => void done?.(label(name), {}));
   document.body.innerHTML = '<p style="block-size: 100px">Text</p><ul id="message-labels"></ul>';
   list = document.querySelector('ul')!;
   chips = new MessageLabelsPresenter(list, { messageGuid: 'm1', labels: [label('Inbox'), label('Clients')] });
@@ -33,7 +32,6 @@ beforeEach(() => {
 
 afterEach(() => {
   chips.destroy();
-  vent.destroy(ears);
   document.body.replaceChildren();
   Folders.m!.default = 'Inbox';
 });

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import type { NotificationSessionOptions } from '#service/notificationPayloads';
+import { ServiceNotification } from '#service/ServiceNotification';
 import { Channel, type ChannelListener, type FailureKind } from './Channel';
 import type { Subscriptions } from './Subscriptions';
 
@@ -38,7 +39,7 @@ export class NotificationSession {
   create(): void {
     this.state = 'creating';
     this.subscriptions.hold();
-    vent.pub('api:notification:create:session', this.options, (answer) => {
+    ServiceNotification.createSession(this.options, (answer) => {
       if (this.state === 'closed') return;
       this.channel?.close();
       const token = !answer.responseStatus && answer.notificationSessionToken;
@@ -49,7 +50,7 @@ export class NotificationSession {
 
   sendHeartbeat(): void {
     const { channel } = this;
-    vent.pub('api:notification:update:heartbeat', (answer) => {
+    ServiceNotification.updateHeartbeat((answer) => {
       const { responseStatus } = answer;
       const isOutdated = this.state === 'closed' || this.state === 'creating' || channel !== this.channel;
       if (isOutdated) return;

@@ -1,6 +1,5 @@
-import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import type { NotificationSubscription } from '#service/ServiceNotification';
+import { type NotificationSubscription, ServiceNotification } from '#service/ServiceNotification';
 
 /** The guid of the row that a mailbox list shows while its account is not connected. */
 const placeholderGuid = '000000';
@@ -57,7 +56,7 @@ export class Subscriptions {
   private send(subscriptions: NotificationSubscription[]): void {
     if (subscriptions.length === 0) return;
     this.enqueue((next) =>
-      vent.pub('api:notification:subscribe', { subscriptions }, ({ responseStatus }) => {
+      ServiceNotification.subscribe({ subscriptions }, ({ responseStatus }) => {
         // After "815" they stay wanted, for the renewed session.
         if (responseStatus && responseStatus.errorCode !== '815') this.forget(subscriptions);
         next();
@@ -68,7 +67,7 @@ export class Subscriptions {
   private sendRemoval(guids: string[], done?: () => void): void {
     const removeAll = guids.length === 0;
     this.enqueue((next) =>
-      vent.pub('api:notification:unsubscribe', { removeAll, subscriptions: guids }, () => {
+      ServiceNotification.unsubscribe({ removeAll, subscriptions: guids }, () => {
         next();
         done?.();
       }),

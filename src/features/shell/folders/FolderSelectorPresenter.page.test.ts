@@ -1,9 +1,11 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { forgetRoute, Globals } from '#app/Globals';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { type EventName, vent } from '#base/bus';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
+import { ServiceTracking } from '#service/ServiceTracking';
 import { failure } from '#service/transport/answer';
 import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { FolderSelectorPresenter } from './FolderSelectorPresenter';
@@ -27,7 +29,9 @@ beforeEach(() => {
   root.innerHTML = '<style>.collapsed > .panel-body { display: none }</style>';
   root.append(document.createElement('div'));
   document.body.append(root);
-  const events: EventName[] = ['api:get:counts', 'refresh:module:list', 'folder:selector:counts:updated'];
+  const events: EventName[] = ['refresh:module:list', 'folder:selector:counts:updated'];
+  vi.spyOn(ServiceLabel, 'getLabels').mockReturnValue(undefined);
+  vi.spyOn(ServiceTracking, 'getCounts').mockImplementation((done) => void asked.push(['getCounts', done]));
   for (const event of events) vent.on(event, (...args: unknown[]) => asked.push([event, ...args]), subscriber);
   vent.on('app:set:route', (route) => asked.push(['route', route]), subscriber);
 });
@@ -90,11 +94,11 @@ it('redirects from an unknown folder, but only once the labels have loaded', () 
 it('sends one count request at a time, uses any count response, and keeps the count after a failure', () => {
   open({ module: 'm', folder: 'am' });
   vent.pub('folder:selector:get:counts');
-  expect(takeEvents()).toEqual([['api:get:counts', expect.any(Function)]]);
+  expect(takeEvents()).toEqual([['getCounts', expect.any(Function)]]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 4 }, {});
   // the first response may be older than the change for which the counts were asked for again
   expect(takeEvents()).toEqual([
-    ['api:get:counts', expect.any(Function)],
+    ['getCounts', expect.any(Function)],
     ['folder:selector:counts:updated', { inbox: 4 }],
   ]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 3 }, {});
@@ -104,8 +108,8 @@ it('sends one count request at a time, uses any count response, and keeps the co
   expect(title()).toBe('Secure Messages All Inbound (3)');
   vent.pub('folder:selector:get:counts');
   expect(takeEvents()).toEqual([
-    ['api:get:counts', expect.any(Function)],
-    ['api:get:counts', expect.any(Function)],
+    ['getCounts', expect.any(Function)],
+    ['getCounts', expect.any(Function)],
   ]);
   vent.pub('api:get:counts:complete', { unreadInboxFolderCount: 0 }, {});
   expect([title(), link('All Inbound').textContent]).toEqual(['Secure Messages All Inbound', 'All Inbound']);
@@ -120,7 +124,7 @@ it('requests the counts again once an expired session is renewed', () => {
   onAnswer(expired);
   vent.pub('api:get:counts:complete', expired, {});
   (renewals[0] as () => void)();
-  expect(takeEvents()).toEqual([['api:get:counts', expect.any(Function)]]);
+  expect(takeEvents()).toEqual([['getCounts', expect.any(Function)]]);
 });
 
 it('shows "Search Results" until the list is refreshed', () => {

@@ -14,7 +14,8 @@ import {
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { hasCounts, ServiceTracking, type TrackingCounts } from '#service/ServiceTracking';
 import type { Answer } from '#service/transport/answer';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { buildFolderItems } from './buildFolderItems';
@@ -159,8 +160,8 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     if (this.isLoadingCounts) return;
     this.isLoadingCounts = true;
     const retry = () => this.isMounted && this.getFolderCounts();
-    if (hasCounts()) vent.pub('api:get:counts', (answer) => App.checkSessionExpiredAPI(answer, retry));
-    else vent.pub('api:get:unread:count');
+    if (hasCounts()) ServiceTracking.getCounts((answer) => App.checkSessionExpiredAPI(answer, retry));
+    else K7Mailbox.getUnreadCount();
   }
 
   private onCounts(answer: Answer<TrackingCounts>): void {

@@ -1,9 +1,9 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, type MockInstance, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { forgetRoute } from '#app/Globals';
 import { Folders } from '#app/routing/route';
 import { vent } from '#base/bus';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { LabelController } from './LabelController';
@@ -13,11 +13,13 @@ const record = (...events: Parameters<typeof vent.on>[0][]) => {
   for (const name of events) vent.on(name, (...args: unknown[]) => published.push([name, ...args]), published);
 };
 let labels: LabelController;
+let request: MockInstance<typeof ServiceLabel.getLabels>;
 
 beforeEach(() => {
   vi.useFakeTimers();
   App.portalPermissionsManager = { isLabelsEnabled: true } as never;
   App.setPref({ emailAddress: 'ann@x.org' });
+  request = vi.spyOn(ServiceLabel, 'getLabels').mockReturnValue(undefined);
   labels = new LabelController();
 });
 
@@ -29,6 +31,7 @@ afterEach(() => {
   App.removePreference('emailAddress', 'defaultLabelGuid', 'defaultLabelName', 'defaultLabelEmail');
   App.portalPermissionsManager = undefined as never;
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 const label = (name: string, more?: Partial<LabelRecord>): LabelRecord => ({
@@ -61,24 +64,21 @@ it('reloads the labels after one was created, and tells the lists once they are 
   const shown: string[][] = [];
   const show = () => shown.push(labels.labelList.map(({ name }) => name.trim()));
   vent.on('message:list:folder:update', show, published);
-  vent.on('api:get:labels', () => answer(inbox, label('New')), published);
+  request.mockImplementation(() => void answer(inbox, label('New')));
   vent.pub('api:create:label:complete', label('New'), {});
   expect(shown).toEqual([['Inbox', 'New']]);
 });
 
 it('waits for the inbox label once, and calls only the latest callback', () => {
-  record('api:get:labels', 'show:main:page:loader', 'hide:main:page:loader');
+  record('show:main:page:loader', 'hide:main:page:loader');
   const goOn = vi.fn();
   labels.whenInboxIsKnown(() => goOn('first'));
   labels.whenInboxIsKnown(() => goOn('second'));
   vi.advanceTimersByTime(1000);
   answer(label('Clients'));
   expect(goOn.mock.calls).toEqual([['second']]);
-  expect(published).toEqual([
-    ['api:get:labels'],
-    ['show:main:page:loader', 'Initializing application...'],
-    ['hide:main:page:loader'],
-  ]);
+  expect(request).toHaveBeenCalledOnce();
+  expect(published).toEqual([['show:main:page:loader', 'Initializing application...'], ['hide:main:page:loader']]);
   labels.whenInboxIsKnown(() => goOn('third'));
   expect(goOn).toHaveBeenLastCalledWith('third');
 });
@@ -126,22 +126,14 @@ it('removes the old label only after the new one was added', async () => {
   answer(label('Old'), label('New'));
   const sent: string[] = [];
   const refuses = (messageGuid: string) => (messageGuid === '2' ? failure('800', 'No room.') : {});
-  vent.on(
-    'api:add:message:label',
-    ({ guid, messageGuid }, done) => {
-      sent.push(`+${guid}${messageGuid}`);
-      done?.(refuses(messageGuid), {});
-    },
-    published,
-  );
-  vent.on(
-    'api:remove:message:label',
-    ({ guid, messageGuid }, done) => {
-      sent.push(`-${guid}${messageGuid}`);
-      done?.({}, {});
-    },
-    published,
-  );
+  vi.spyOn(ServiceLabel, 'addMessageLabel').mockImplementation(({ guid, messageGuid }, done) => {
+    sent.push(`+${guid}${messageGuid}`);
+    done?.(refuses(messageGuid), {});
+  });
+  vi.spyOn(ServiceLabel, 'removeMessageLabel').mockImplementation(({ guid, messageGuid }, done) => {
+    sent.push(`-${guid}${messageGuid}`);
+    done?.({}, {});
+  });
   record('alert:event', 'list:remove:items', 'list:add:checked:items:complete');
 
   const move = (...guids: string[]) =>
@@ -166,7 +158,7 @@ it('removes the old label only after the new one was added', async () => {
 
 it('moves many messages a few at a time, so that none waits longer than a request may take', async () => {
   const waiting: Array<() => void> = [];
-  vent.on('api:add:message:label', (_, done) => waiting.push(() => done?.({}, {})), published);
+  vi.spyOn(ServiceLabel, 'addMessageLabel').mockImplementation((_, done) => void waiting.push(() => done?.({}, {})));
   const guids = Array.from({ length: 9 }, (_, index) => `${index}`);
   const moved = new Promise((done) => vent.pub('message:move:multiple:messages', guids, 'new', null, done));
   const counts: number[] = [];
@@ -182,7 +174,7 @@ it('retries a move after an expired session is renewed', async () => {
   const retries: unknown[] = [];
   provide({ checkSessionExpiredAPI: (_, retry) => void (retry && retries.push(retry) && queueMicrotask(retry)) });
   const answers = [failure('811', 'Expired.'), {}];
-  vent.on('api:add:message:label', (_, done) => done?.(answers.shift()!, {}), published);
+  vi.spyOn(ServiceLabel, 'addMessageLabel').mockImplementation((_, done) => void done?.(answers.shift()!, {}));
   record('alert:event');
   expect(await new Promise((done) => vent.pub('message:move:multiple:messages', ['1'], 'new', null, done))).toBe(true);
   expect([retries.length, answers, published]).toEqual([1, [], []]);

@@ -5,8 +5,8 @@ import { throttle } from '#base/throttle';
 import { deleteTicked } from '#list/selection/deleteTicked';
 import { Locale } from '#locale/Locale';
 import { isOwnAddress } from '#model/people/isOwnAddress';
-import type { LabelRecord } from '#service/messages/ServiceLabel';
-import { hasCounts, type TrackingCounts } from '#service/ServiceTracking';
+import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
+import { hasCounts, ServiceTracking, type TrackingCounts } from '#service/ServiceTracking';
 import { ownAddress } from '#service/session/storedSession';
 import type { Answer, Failure, ResultPage } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
@@ -126,7 +126,7 @@ export class LabelController {
 
   /** Asks for the labels again. Once they are stored, "message:list:folder:update" tells everyone who shows them. */
   reload(): void {
-    vent.pub('api:get:labels');
+    ServiceLabel.getLabels();
   }
 
   private onLabels(answer: Answer<{ results: LabelRecord[] }>): void {
@@ -150,7 +150,7 @@ export class LabelController {
     }
     vent.pub('message:list:folder:update');
     // at startup the folder selector requests the counts
-    if (hasCounts() && !this.areLabelsFresh) vent.pub('api:get:counts');
+    if (hasCounts() && !this.areLabelsFresh) ServiceTracking.getCounts();
   }
 
   private removeFolders(): void {
@@ -228,16 +228,16 @@ function addFolder(guid: string, name: string): void {
 
 /** Adds the new label first and removes the old one only on success. Resolves to the failure, if any. */
 async function moveOne(messageGuid: string, label: string, source?: string): Promise<Failure | undefined> {
-  const send = (event: 'api:add:message:label' | 'api:remove:message:label', guid: string) =>
+  const send = (change: 'addMessageLabel' | 'removeMessageLabel', guid: string) =>
     new Promise<Failure | undefined>((resolve) => {
       const ask = () =>
-        vent.pub(event, { guid, messageGuid }, (answer) => {
+        ServiceLabel[change]({ guid, messageGuid }, (answer) => {
           if (!answer.responseStatus) resolve(undefined);
           else if (Number(answer.responseStatus.errorCode) === 811) App.checkSessionExpiredAPI(answer, ask);
           else resolve(answer);
         });
       ask();
     });
-  const failure = await send('api:add:message:label', label);
-  return !failure && source ? send('api:remove:message:label', source) : failure;
+  const failure = await send('addMessageLabel', label);
+  return !failure && source ? send('removeMessageLabel', source) : failure;
 }

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { Folders, ModuleNames, ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
+import { K7Mailbox } from '#service/legacy/K7Mailbox';
 import { BaseController } from '#view/BaseController';
 import type { CancelTarget } from '../main-page/View';
 import { PageTimers } from './PageTimers';
@@ -173,7 +174,7 @@ export class LegacyPages extends BaseController {
     vent.on('view:navigate:main:page', this.navigateToMainPage, this);
     vent.on('view:show:loading', shell.showLoading, this);
     vent.on('view:hide:loading', shell.hideLoading, this);
-    vent.on('view:inbox:unread:check', () => vent.pub('api:get:unread:count'), this);
+    vent.on('view:inbox:unread:check', () => K7Mailbox.getUnreadCount(), this);
     vent.on('refresh:message:list:event', () => vent.pub('refresh:module:list', true), this);
     vent.on('refresh:trackleaf:event', this.onRefreshTrackleaf, this);
     vent.on('compose:start:auto:save', () => timers.autoSaveDraft(), this);

@@ -5,6 +5,7 @@ import { QueryString } from '#app/launch/QueryString';
 import { type RouteOptions, type RouteRecord, routeText } from '#app/routing/route';
 import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { LabelController } from '../folders/LabelController';
 import { RouteController } from './RouteController';
 
@@ -15,6 +16,7 @@ let controllers: Array<{ destroy(): void }>;
 
 beforeEach(() => {
   App.portalPermissionsManager = {} as never;
+  vi.spyOn(ServiceLabel, 'getLabels').mockReturnValue(undefined);
   const labels = new LabelController();
   controllers = [labels, new RouteController(labels)];
   const record = (route: RouteRecord, options: RouteOptions) => {

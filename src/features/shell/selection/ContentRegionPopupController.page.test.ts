@@ -6,6 +6,7 @@ import type { Moved } from '#list/ListOptions';
 import { ListPresenter } from '#list/ListPresenter';
 import type { ListItem } from '#list/rows/ListItem';
 import { answer, ears, go, pageOf, shown, ticked, told, useFakeList } from '#list/testing/fakeList';
+import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { failure } from '#service/transport/answer';
 import { LabelController } from '../folders/LabelController';
 import { ContentRegionPopupController } from './ContentRegionPopupController';
@@ -198,8 +199,8 @@ it('clears the selection when another route is requested', () => {
 
 it('creates a label once, unless the name is empty or taken', async () => {
   const created = vi.fn();
-  vent.on('api:create:label', ({ name }, done) => created(name, done), ears);
-  vent.on('api:get:labels', (done) => done?.({ results: [] }, {}), ears);
+  vi.spyOn(ServiceLabel, 'createLabel').mockImplementation(({ name }, done) => created(name, done));
+  vi.spyOn(ServiceLabel, 'getLabels').mockImplementation((done) => void done?.({ results: [] }, {}));
   answer(pageOf(1, 3));
   tickRow(0);
   press('New Folder/Label');
