@@ -23,6 +23,8 @@ function problemOf(file, specifier) {
   const to = locate(isAlias ? specifier.slice(1) : posix.join(posix.dirname(file), specifier));
 
   if (to.rank < 0) return 'leaves the layers';
+  if (specifier.includes('/dormant/') && !/\/dormant\/|\.test\.ts$/.test(file))
+    return 'move dormant code before you use it';
   if (to.rank > from.rank) return `${from.layer} may not import ${to.layer}`;
   if (from.layer === 'features' && to.layer === 'features' && from.folder !== to.folder)
     return 'features may not import each other';

@@ -12,6 +12,7 @@ it.each([
   ['view/a.ts', "import '#app/Globals';", 'only CSS may be imported without a name'],
   ['view/a.ts', "import 'dayjs/locale/de';", 'only CSS may be imported without a name'],
   ['view/a.ts', "import type {} from './events';", 'only CSS may be imported without a name'],
+  ['view/a.ts', "import { b } from './dormant/b';", 'move dormant code before you use it'],
   ['helpers/a.ts', '', 'is in no layer'],
 ])('refuses in %s: %s', (file, code, problem) => {
   expect(checkImports(file, code)).toEqual([expect.stringContaining(problem)]);
@@ -19,6 +20,8 @@ it.each([
 
 it.each([
   ['features/brand-new/a/b.ts', "import { c } from '../c';\nimport { d } from '#widgets/d';"],
+  ['view/dormant/a.ts', "import { b } from '#base/dormant/b';"],
+  ['view/a.test.ts', "import { b } from './dormant/b';"],
   ['start/a.ts', "import { b } from '#features/messages/index';\nimport '../view/styles/index.css';"],
   ['base/a.ts', "/**\n * `import('#features/messages/index')`\n */"],
 ])('allows in %s: %s', (file, code) => {

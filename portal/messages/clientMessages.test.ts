@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { vent } from '#base/bus';
 import type { Protection } from '#service/attachments/AttachmentRecord';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
-import { K7Service } from '#service/legacy/K7Service';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
+import { K7Service } from '#service/k7/K7Service';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import { ServiceLabel } from '#service/messages/ServiceLabel';
 import { ServiceMessage } from '#service/messages/ServiceMessage';

@@ -1,6 +1,6 @@
 import { ServiceAttachment } from './attachments/ServiceAttachment';
 import { ServiceHash } from './attachments/ServiceHash';
-import { K7Mailbox } from './legacy/K7Mailbox';
+import { K7Mailbox } from './k7/K7Mailbox';
 import { ServiceLabel } from './messages/ServiceLabel';
 import { ServiceMessage } from './messages/ServiceMessage';
 import { ServiceACX } from './portal/ServiceACX';

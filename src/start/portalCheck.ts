@@ -6,7 +6,7 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { loginNotices } from '#features/sign-in/login/loginNotices';
 import { Locale } from '#locale/Locale';
-import { K7Service } from '#service/legacy/K7Service';
+import { K7Service } from '#service/k7/K7Service';
 import { Discovery, restoreRoute } from '#service/portal/Discovery';
 import { useLastBuild } from '#service/portal/portalLookup';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
-import { LEGACY_MAINTENANCE } from '#service/legacy/K7RequestHandler';
+import { LEGACY_MAINTENANCE } from '#service/k7/K7RequestHandler';
 import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 
 /** Alerts by error code. If none matches, the service's own message is shown. */

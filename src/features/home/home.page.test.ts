@@ -5,7 +5,7 @@ import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking } from '#service/ServiceTracking';
 import { failure } from '#service/transport/answer';

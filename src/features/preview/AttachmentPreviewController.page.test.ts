@@ -12,7 +12,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Data } from '#service/user/userSettings';
 import { AttachmentPreviewController } from './AttachmentPreviewController';
-import { PDFViewerController } from './viewers/PDFViewerController';
+import { PDFViewerController } from './dormant/PDFViewerController';
 import { printFile } from './window/print';
 
 let controller: AttachmentPreviewController;

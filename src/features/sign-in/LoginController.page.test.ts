@@ -10,7 +10,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { setDateLanguage } from '#base/dates/setDateLanguage';
 import { startLanguages } from '#locale/languages';
 import { bindEvent, unbindEvent } from '#service/index';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { provideDiscovery } from '#service/portal/Discovery';
 import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';

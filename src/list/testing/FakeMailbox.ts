@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { messageSearch } from '#service/messages/messageSearch';
 import { codeOf, type Failure, failure } from '#service/transport/answer';
 import type { Callback } from '#service/transport/operation';

@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import { forgetAnswers, getAnswer } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
-import { K7Service } from '../legacy/K7Service';
+import { K7Service } from '../k7/K7Service';
 import { json, stubFetch } from '../testing/stubFetch';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { ListRequestParams, SearchFilter } from '../transport/search';

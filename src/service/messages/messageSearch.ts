@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isGuid } from '#base/guid';
-import { searchArchive } from '../legacy/searchArchive';
+import { searchArchive } from '../k7/searchArchive';
 import type { ResultPage } from '../transport/answer';
 import { writeJsv } from '../transport/jsv';
 import { complete, type OperationEvents, operation, service } from '../transport/operation';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { convertGuid } from '#base/guid';
-import { K7Mailbox } from '../legacy/K7Mailbox';
-import type { LegacyRpcResult } from '../legacy/K7RequestHandler';
+import { K7Mailbox } from '../k7/K7Mailbox';
+import type { LegacyRpcResult } from '../k7/K7RequestHandler';
 import { messageSearch } from './messageSearch';
 import { type Removal, requestRemoval } from './requestRemoval';
 

@@ -1,6 +1,6 @@
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
-import { K7Mailbox } from '../legacy/K7Mailbox';
-import { legacyFailure } from '../legacy/K7RequestHandler';
+import { K7Mailbox } from '../k7/K7Mailbox';
+import { legacyFailure } from '../k7/K7RequestHandler';
 import { type Answer, codeOf, type ResultPage } from '../transport/answer';
 import { askRenewing } from '../transport/ask';
 import type { MessageListItem } from './MessageRecord';

@@ -2,7 +2,7 @@ import { App, provide } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
-import { K7Service } from '../legacy/K7Service';
+import { K7Service } from '../k7/K7Service';
 import { ServiceAPI } from '../portal/ServiceAPI';
 
 declare module '#base/bus' {

@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { getAnswer, keepText, preferencesSaved, setAnswer } from '#app/preferences/preferences';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
-import { K7RequestHandler, type LegacyRpcResult } from '../legacy/K7RequestHandler';
+import { K7RequestHandler, type LegacyRpcResult } from '../k7/K7RequestHandler';
 import { Discovery } from '../portal/Discovery';
 import type { PortalRecord } from '../portal/PortalRecord';
 import { json, stubFetch } from '../testing/stubFetch';

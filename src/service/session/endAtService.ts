@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { atMost } from '#base/atMost';
-import { K7Service } from '../legacy/K7Service';
+import { K7Service } from '../k7/K7Service';
 import { endAdministration } from '../portal/administration';
 import { ServiceAPI } from '../portal/ServiceAPI';
 import { ask } from '../transport/ask';

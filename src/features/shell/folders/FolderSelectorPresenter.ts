@@ -14,7 +14,7 @@ import {
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { hasCounts, ServiceTracking, type TrackingCounts } from '#service/ServiceTracking';
 import type { Answer } from '#service/transport/answer';
 import { Presenter, type PresenterOptions } from '#view/Presenter';

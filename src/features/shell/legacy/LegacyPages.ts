@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { Folders, ModuleNames, ModuleSubAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { BaseController } from '#view/BaseController';
 import type { CancelTarget } from '../main-page/View';
 import { PageTimers } from './PageTimers';

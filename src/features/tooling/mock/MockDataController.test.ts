@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { type EventName, vent } from '#base/bus';
-import { K7Service } from '#service/legacy/K7Service';
+import { K7Service } from '#service/k7/K7Service';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { Data } from '#service/user/userSettings';

@@ -1,4 +1,4 @@
-import { getRandomDateFromDaysAgo } from '#base/legacy/dateTexts';
+import { getRandomDateFromDaysAgo } from '#base/dates/dateTexts';
 import { between, type KeywordTables, oneOf, type Random } from './generate';
 import { fullNames, personOf, sampleFiles } from './samples';
 

@@ -9,7 +9,7 @@ import { Locale } from '#locale/Locale';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { K7Service } from '#service/legacy/K7Service';
+import { K7Service } from '#service/k7/K7Service';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';

@@ -1,7 +1,7 @@
 import { isDocument } from '#model/files/fileLook';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { K7Mailbox } from '#service/legacy/K7Mailbox';
+import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { search } from '../../feed/GlowhallTrackingData';
 import { besideTheList } from './calendar';
 

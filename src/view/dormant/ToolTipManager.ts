@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { type FieldRules, validator } from '../forms/validator';
-import { drawTooltip } from './drawTooltip';
+import { drawTooltip } from '../tooltips/drawTooltip';
+import { type FieldRules, validator } from './validator';
 
 export interface FieldHint extends FieldRules {
   page: string;

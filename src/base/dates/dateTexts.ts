@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { dateUtils } from '../dates/dateUtils';
+import { dateUtils } from './dateUtils';
 
 type AnyDate = Date | number | string;
 

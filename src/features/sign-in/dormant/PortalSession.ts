@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { isRegularWeb, servicecode } from '#app/launch/servicecode';
 import type { PublicSettings } from '#app/portal/portalSettings';
 import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
-import { K7Service } from '#service/legacy/K7Service';
+import { K7Service } from '#service/k7/K7Service';
 import { portalLookup } from '#service/portal/portalLookup';
 import { ServiceService } from '#service/portal/ServiceService';
 import { session } from '#service/session/session';

@@ -7,7 +7,7 @@ import { setting } from '#app/settings';
 import { vent } from '#base/bus';
 import { StringUtils } from '#base/StringUtils';
 import { Locale } from '#locale/Locale';
-import { idProxyLogin } from '#service/legacy/idProxyLogin';
+import { idProxyLogin } from '#service/dormant/idProxyLogin';
 import type { PortalRecord } from '#service/portal/PortalRecord';
 import { type DiscoveryRecord, portalLookup } from '#service/portal/portalLookup';
 import { dropStoredSession } from '#service/session/storedSession';

@@ -5,7 +5,7 @@ import { portalLookup } from '../portal/portalLookup';
 import { batchRequest } from './batchRequest';
 import { checkVpsUrl } from './checkVpsUrl';
 import { checkSSOUser } from './idProxyLogin';
-import { redirectWCIAliasConfirmation } from './redirectWCI';
+import { redirectWCIAliasConfirmation } from './redirectWCIAliasConfirmation';
 
 afterEach(() => {
   vi.useRealTimers();

@@ -17,13 +17,3 @@ export function redirectWCI(): string | undefined {
   App.redirectTo(address);
   return address;
 }
-
-/** Opens the legacy web mail's page that confirms an alias. Returns the URL. */
-export function redirectWCIAliasConfirmation(token: string): string | undefined {
-  const link = isRegularWeb() && Service.getData('settings', 'webmailLink');
-  if (!link || !token) return link || undefined;
-  const address = `${link}confirm.aspx?ic=${encodeURIComponent(token)}`;
-  // lets the other subscribers of the current event run first
-  setTimeout(() => App.redirectTo(address), 100);
-  return address;
-}

@@ -2,8 +2,8 @@ import { html, render } from 'lit-html';
 import { styleMap } from 'lit-html/directives/style-map.js';
 import type { PageViewport } from 'pdfjs-dist';
 import { App } from '#app/App';
-import type { PdfPage } from './PdfPage';
-import { PdfPageViewerController } from './PdfPageViewerController';
+import type { PdfPage } from '../viewers/PdfPage';
+import { PdfPageViewerController } from '../viewers/PdfPageViewerController';
 
 /** The members of an annotation that its control needs. */
 interface Annotation {

@@ -1,4 +1,4 @@
-import { K7RequestHandler, type LegacyHandle, type LegacyRpcResult } from './K7RequestHandler';
+import { K7RequestHandler, type LegacyHandle, type LegacyRpcResult } from '../k7/K7RequestHandler';
 
 /** Calls back with one result for each request, in order, once all have finished. A failed request has a failed result. */
 export async function batchRequest(
