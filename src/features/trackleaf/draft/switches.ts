@@ -1,4 +1,4 @@
-import { html, nothing, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { isProfessional } from '#app/permissions/userLevel';
 import { Service } from '#app/portal/Service';
 import { isInCampaigns } from '#app/routing/currentRoute';
@@ -46,7 +46,7 @@ export function composeSwitch(sheet: Sheet, draft: SheetDraft, option: SwitchNam
     isOn: isOn || draft.flashing === option,
     isDisabled: author.isGuest || !isAvailable,
     tip: optionTip(group, option, isOn ? 'on' : offState, author.isCampaign),
-    detail: option === 'messageExpiry' ? expiryButton(sheet, draft) : nothing,
+    detail: option === 'messageExpiry' ? expiryButton(sheet, draft) : undefined,
     onClick: () => onCheckboxToggle(sheet, draft, option),
   });
 }

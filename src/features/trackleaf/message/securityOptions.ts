@@ -19,8 +19,8 @@ export type Protection = Pick<MessageAnswer, 'expiryDate' | 'expiryGroup'> & {
 export function policyPanel(sheet: Sheet, protection: Protection): TemplateResult {
   const texts = Locale.Trackleaf;
   const { allowReply, allowForward, fyeoType = 'Disabled' } = protection.messageOptions ?? {};
-  const olderType =
-    fyeoType === 'uniquePass' ? texts.UNIQUE_PASSWORD : fyeoType === 'penPass' && texts.SECURE_ACCOUNT_PASSWORD;
+  const olderPassword = fyeoType === 'penPass' ? texts.SECURE_ACCOUNT_PASSWORD : '';
+  const olderType = fyeoType === 'uniquePass' ? texts.UNIQUE_PASSWORD : olderPassword;
   const expiry = expiryText(protection);
   const rows: OptionRow[] = [
     readOnly(sheet, 'replyFreeze', texts.REPLY_FREEZE, allowReply === false),

@@ -29,7 +29,7 @@ export interface OptionRow {
   /** Gives the row the `enabled` look although the switch is off. */
   isMarked?: boolean;
   /** A second line, in a `small` or a `.btn-link`. */
-  detail?: unknown;
+  detail?: TemplateResult | '' | undefined;
   /** A tooltip on the switch itself. */
   switchTip?: Tip | undefined;
   onClick?: (() => void) | undefined;
@@ -61,6 +61,6 @@ export function optionRow(row: OptionRow): TemplateResult {
         <span class="onoffswitch-inner"></span>
       </span>
       <label for=${name}>${label}</label>
-      ${detail ?? nothing} ${infoButton(label, tip)}
+      ${detail} ${infoButton(label, tip)}
     </li>`;
 }
