@@ -13,6 +13,7 @@ import { startHome } from '#features/home/index';
 import { startMailbox } from '#features/mailbox/index';
 import { startMessages } from '#features/messages/index';
 import { startDesktopNotices } from '#features/notices/startDesktopNotices';
+import { startLostOrders } from '#features/notices/startLostOrders';
 import { startPreview } from '#features/preview/index';
 import { startPrint } from '#features/print/index';
 import { startRealtime } from '#features/realtime/index';
@@ -29,6 +30,7 @@ export function startFeatures(): () => void {
   const stops = [
     unbindEvent,
     startDesktopNotices(),
+    startLostOrders(),
     startRealtime(),
     startDevice(),
     startMessages(),

@@ -1,12 +1,9 @@
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Vent } from '#base/Vent';
 
-const unloadWarning = 'Unloading Secure App. Any file uploading processes will be aborted';
-
-function onBeforeUnload(event: BeforeUnloadEvent): void {
-  event.preventDefault();
-  event.returnValue = unloadWarning;
-}
+/** Aborted when the browser no longer has to ask. All controllers share it. */
+let unloadWarning: AbortController | undefined;
 
 /**
  * Base class for the logic of a screen or service. Its creator must destroy it. A subclass that starts itself must do
@@ -26,13 +23,16 @@ export abstract class BaseController<
       this.registerPreventWindowClose();
   }
 
-  /** Makes the browser ask before it leaves the page. All controllers share one listener, and it outlives `destroy`. */
+  /** Makes the browser ask before it leaves the page, also after `destroy`. */
   registerPreventWindowClose(): void {
-    window.addEventListener('beforeunload', onBeforeUnload);
+    if (unloadWarning) return;
+    unloadWarning = new AbortController();
+    enterWork({ isUnsaved: () => true }, unloadWarning.signal);
   }
 
   unRegisterPreventWindowClose(): void {
-    window.removeEventListener('beforeunload', onBeforeUnload);
+    unloadWarning?.abort();
+    unloadWarning = undefined;
   }
 
   protected onDestroy?(done?: () => void): void;

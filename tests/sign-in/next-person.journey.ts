@@ -18,25 +18,18 @@ import {
   row,
   sessionToken,
   signedInPage,
+  signInOnce,
   signOut,
   takeConsoleErrors,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
+
 import { installPhoneShell, phones } from '../support/phoneShell.ts';
 
 type AppWindow = { App: Application };
 
 const wanda = 'wanda@acme.example';
-
-/** Signs in as somebody who wants to leave nothing at this browser. */
-async function signInOnce(page: Page, emailAddress: string): Promise<void> {
-  await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
-  await page.keyboard.press('Enter');
-  for (const name of [/Keep me/, /Remember me/]) await page.getByRole('switch', { name }).uncheck();
-  await page.getByLabel('Password').fill(password);
-  await page.getByRole('button', { name: 'Secure Login' }).click();
-}
 
 async function closeTab(page: Page): Promise<Page> {
   const next = await page.context().newPage();

@@ -24,6 +24,15 @@ export async function submitSignIn(page: Page | Frame, emailAddress: string): Pr
   await waitForMainPage(page);
 }
 
+/** Signs in as somebody who wants to leave nothing at this browser. */
+export async function signInOnce(page: Page, emailAddress: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
+  await page.keyboard.press('Enter');
+  for (const name of [/Keep me/, /Remember me/]) await page.getByRole('switch', { name }).uncheck();
+  await page.getByLabel('Password').fill(password);
+  await page.getByRole('button', { name: 'Secure Login' }).click();
+}
+
 export const waitForMainPage = (page: Page | Frame): Promise<void> => page.locator('.main-page').waitFor();
 
 export const waitForSignInForm = (page: Page | Frame): Promise<void> =>

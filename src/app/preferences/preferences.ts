@@ -1,4 +1,5 @@
-import { browserStorage } from '#base/storage/Items';
+import { browserStorage, Items } from '#base/storage/Items';
+import { SecretTexts } from '#base/storage/SecretTexts';
 import { servicecode } from '../launch/servicecode';
 import { platformFlags } from '../platform/platformFlags';
 import { setting } from '../settings';
@@ -147,16 +148,39 @@ function store(): PreferenceStore {
   return instance;
 }
 
+const textsIn = (storage: Storage | undefined) => new SecretTexts(new Items(storage, () => {}));
+
+let tabTexts: SecretTexts | undefined;
+
+function ofTab(): SecretTexts {
+  tabTexts ??= textsIn(browserStorage('sessionStorage'));
+  return tabTexts;
+}
+
 /** From now on, the browser's storage is neither read nor changed. */
 export function keepPreferencesInMemory(): void {
   instance = new PreferenceStore(undefined, { secrets, former, lowerCase });
+  tabTexts = textsIn(undefined);
 }
 
 /** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */
-export const loadPreferences = (): Promise<void> => store().load();
+export async function loadPreferences(): Promise<void> {
+  await Promise.all([store().load(), ofTab().load()]);
+}
 
 /** Resolves when pending secrets are stored. Await it before leaving the page. */
-export const preferencesSaved = (): Promise<void> => store().saved();
+export async function preferencesSaved(): Promise<void> {
+  await Promise.all([store().saved(), ofTab().saved()]);
+}
+
+/** A text that is stored encrypted, for as long as the browser tab exists. */
+export const getTabText = (name: string): string | undefined => ofTab().get(name);
+
+/** Without a text, removes it. */
+export function setTabText(name: string, text?: string): void {
+  if (text === undefined) ofTab().delete(name);
+  else ofTab().set(name, text);
+}
 
 /** The text of a response that is cached for this portal. It can go missing at any time. */
 export const getAnswer = (key: string): unknown => store().getAnswer(key, servicecode());

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};
@@ -88,7 +88,7 @@ it('reloads the page once online after the user clicked Reconnect', () => {
 
 it('refreshes without a reload, which would lose unsaved text', () => {
   const closing = new AbortController();
-  guardUnload(() => true, closing.signal);
+  enterWork({ isUnsaved: () => true }, closing.signal);
   loseConnection();
   calls = [];
   document.querySelector<HTMLElement>('.banner .btn')!.click();

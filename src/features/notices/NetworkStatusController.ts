@@ -1,6 +1,6 @@
 import { App } from '#app/App';
-import { hasUnsavedWork } from '#app/hasUnsavedWork';
 import { baseUrl } from '#app/settings';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';

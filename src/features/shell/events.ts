@@ -26,8 +26,6 @@ declare module '#base/bus' {
      * route.
      */
     'view:compose:draft:popup:check': [route: RouteRecord, options?: RouteOptions, goOn?: () => void];
-    /** The callback is called if a draft whose screen has closed is not saved yet. */
-    'view:compose:unsaved:check': [onUnsaved: () => void];
     /** Asks the compose screen for its draft's guid. */
     'get:compose:guid': [answer: (guid?: string) => void];
 

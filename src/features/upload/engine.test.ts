@@ -80,8 +80,7 @@ describe('adding a file', () => {
 
   it.each<[string, () => void]>([
     ['it is removed', () => vent.pub('remove:attachment', 'a')],
-    ['its message is sent', () => vent.pub('message:sent', { messageGuid: 'm1' })],
-    ['its message is discarded', () => vent.pub('view:compose:module:discard:draft')],
+    ['its compose ends', () => Upload.endMsg()],
     ['another message is opened', () => Upload.initMsg('m2')],
   ])('lets a failed file hold the guard until %s', async (_, act) => {
     service.preCreate.mockReturnValueOnce(refusal);

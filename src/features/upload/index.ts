@@ -68,8 +68,7 @@ export function startUpload(): () => void {
   on('get:all:attachments:complete', (answer) => answer(getAttachmentsInfo().all.every(isUploaded)));
 
   on('set:upload:message:guid', openMessage);
-  on('message:sent', closeMessage);
-  on('view:compose:module:discard:draft', closeMessage);
+  on('end:upload:message', closeMessage);
   on('session:end', endUploads);
 
   registerPagePart(

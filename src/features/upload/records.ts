@@ -1,4 +1,5 @@
-// The records of `Upload` and what follows from their states: `clean`, the page-leave guard and the bus events.
+// The records of `Upload` and what follows from their states: `clean`, the unsaved work and the bus events.
+import { enterWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -9,9 +10,9 @@ const almostComplete = 0.999;
 
 /** The records that wait for a placeholder or transfer. The controller ends their posts, waits and queued chunks. */
 const pending = new Map<UploadFileRecord, AbortController>();
-/** The failed files of the message being composed. They hold the guard until the user removes them or moves on. */
-const unresolved = new Set<UploadFileRecord>();
-/** False once the message of `Upload.msgGuid` has been sent or discarded. */
+/** The failed files of the message being composed. They count as unsaved until the user removes them or moves on. */
+const unresolved = new Map<UploadFileRecord, AbortController>();
+/** False once the compose of the message of `Upload.msgGuid` has ended. */
 let isComposing = true;
 
 export const hasPendingRecords = (): boolean => pending.size > 0;
@@ -35,7 +36,10 @@ export function takeFetchedFile({ name, originalGuid, messageGuid }: Base64File 
 function take(fields: Omit<UploadFileRecord, 'date'>): UploadFileRecord {
   const record = { ...fields, date: new Date(), messageGuid: fields.messageGuid ?? (Upload.msgGuid || undefined) };
   Upload.fileData.set(record.dataFileGuid, record);
-  pending.set(record, new AbortController());
+  const lifetime = new AbortController();
+  pending.set(record, lifetime);
+  const order = (): Order => ({ kind: 'upload', guid: record.messageGuid ?? '', name: record.fileName });
+  enterWork({ isUnsaved: () => true, order }, lifetime.signal);
   isComposing = true;
   checkFileComplete();
   return record;
@@ -86,7 +90,11 @@ export function restoreRecord(record: UploadFileRecord): void {
 
 function markFailed(record: UploadFileRecord): void {
   settle(record, { uploadFailed: true });
-  if (isComposing && isOfCurrentMessage(record)) unresolved.add(record);
+  if (isComposing && isOfCurrentMessage(record)) {
+    const lifetime = new AbortController();
+    unresolved.set(record, lifetime);
+    enterWork({ isUnsaved: () => true }, lifetime.signal);
+  }
   vent.pub('attachment:error', record.dataFileGuid);
   checkFileComplete();
 }
@@ -94,10 +102,11 @@ function markFailed(record: UploadFileRecord): void {
 /** Ends everything that runs for the record, and releases its bytes and its chunk plan. */
 function settle(record: UploadFileRecord, state: Partial<UploadFileRecord>): void {
   Object.assign(record, state, { file: undefined, attachmentData: undefined });
-  const controller = pending.get(record);
-  pending.delete(record);
-  unresolved.delete(record);
-  controller?.abort();
+  for (const records of [pending, unresolved]) {
+    const lifetime = records.get(record);
+    records.delete(record);
+    lifetime?.abort();
+  }
 }
 
 // --- The message being composed ---
@@ -115,37 +124,25 @@ export function closeMessage(): void {
 }
 
 function releaseFailures(isReleased: (record: UploadFileRecord) => boolean): void {
-  const released = [...unresolved].filter(isReleased);
-  for (const record of released) unresolved.delete(record);
+  const released = [...unresolved].filter(([record]) => isReleased(record));
+  for (const [record, lifetime] of released) {
+    unresolved.delete(record);
+    lifetime.abort();
+  }
   if (released.length > 0) checkFileComplete();
 }
 
 const isOfCurrentMessage = ({ messageGuid }: UploadFileRecord) => isSameGuid(messageGuid, Upload.msgGuid || undefined);
 
-// --- The page-leave guard ---
-
 export function checkFileComplete(): void {
-  setClean(pending.size === 0 && unresolved.size === 0);
+  Upload.clean = pending.size === 0 && unresolved.size === 0;
   if (Upload.clean) vent.pub('all:attachments:uploaded');
 }
 
 /** Stops all transfers and empties the tables, without publishing anything. */
 export function forgetRecords(): void {
-  for (const record of [...pending.keys()]) settle(record, {});
-  for (const table of [unresolved, Upload.fileData, Upload.fileHash, Upload.incompleteFile]) table.clear();
+  for (const record of [...pending.keys(), ...unresolved.keys()]) settle(record, {});
+  for (const table of [Upload.fileData, Upload.fileHash, Upload.incompleteFile]) table.clear();
   Upload.msgGuid = false;
-  setClean(true);
-}
-
-function setClean(isClean: boolean): void {
-  if (isClean === Upload.clean) return;
-  Upload.clean = isClean;
-  if (isClean) removeEventListener('beforeunload', askBeforeLeaving);
-  else addEventListener('beforeunload', askBeforeLeaving);
-}
-
-function askBeforeLeaving(event: BeforeUnloadEvent): void {
-  event.preventDefault();
-  // Current browsers show their own wording; older web views ask only if this is set.
-  event.returnValue = 'Do you really want to close?';
+  Upload.clean = true;
 }

@@ -22,4 +22,24 @@ export const shell = {
     /** Shown under the camera preview until a QR code is detected. */
     SCANNING: 'Waiting to scan QR code....',
   },
+  /** What the end of the session leaves undone. */
+  UnfinishedWork: {
+    SIGN_OUT: {
+      TITLE: 'Not everything is done yet',
+      TEXT: 'Your latest changes and files that are still being uploaded may be lost if you log out now. Log out anyway?',
+    },
+    LOST: {
+      TITLE: 'This was not done, because your session had ended',
+      ORDERS: {
+        message: 'Your message was not sent: %name%',
+        documents: 'Your documents were not sent for approval: %name%',
+        signature: 'The document was not signed: %name%',
+        decline: 'The document was not declined: %name%',
+        campaign: 'The campaign was not started: %name%',
+        recipients: 'Not all recipients were added to the campaign: %name%',
+        upload: 'The file was not uploaded: %name%',
+        settings: 'Your settings were not saved.',
+      },
+    },
+  },
 };

@@ -96,6 +96,8 @@ declare module '#base/bus' {
     'upload:file:attachment': [file: RemoteFile];
     /** Files that are added from now on belong to this message. */
     'set:upload:message:guid': [messageGuid: string];
+    /** The message is no longer composed: its failed files are not the user's concern any more. */
+    'end:upload:message': [];
     /** Takes a record key or a server guid. */
     'remove:attachment': [guid: string];
     'remove:attachment:by:message:guid': [messageGuid: string];
@@ -152,6 +154,8 @@ export const Upload = {
     Upload.msgGuid = messageGuid;
     vent.pub('set:upload:message:guid', messageGuid);
   },
+
+  endMsg: (): void => vent.pub('end:upload:message'),
 
   uploadBase64Attachment(file: Base64File): void {
     vent.pub('upload:base64:attachment', file);

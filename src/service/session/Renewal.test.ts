@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { type Answer, failure } from '../transport/answer';
@@ -15,7 +16,7 @@ let renewal: Renewal;
 beforeEach(() => {
   renewal = new Renewal();
   MessagingAPI.vpsUrl = 'https://portal.example';
-  App.logout = () => calls.push('logout');
+  App.signInAgain = () => calls.push('logout');
   App.setPref({ token: 'T', authKey: 'K', keepLoggedIn: true });
   vi.spyOn(session, 'authenticateRenew').mockImplementation((callback) => {
     calls.push(`renew ${MessagingAPI.authToken}`);
@@ -97,8 +98,10 @@ it('signs out without a key, and lets no request wait after that', () => {
 
 it('prompts for a sign-in without a key while the page has unsaved text', () => {
   App.setPref({ authKey: '' });
-  vi.stubGlobal('dispatchEvent', (event: Event) => event.type !== 'beforeunload');
+  const lifetime = new AbortController();
+  enterWork({ isUnsaved: () => true }, lifetime.signal);
   ask('save');
+  lifetime.abort();
   App.setPref({ token: 'Another' });
   renewal.checkOtherTabs();
   expect(calls).toEqual(['prompt', 'resume', 'save']);

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { hasUnsavedWork } from '#app/hasUnsavedWork';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import type { Answer, Failure, ResponseStatus } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -92,7 +92,7 @@ export class Renewal {
     // avoid an endless loop if the service rejects each new session
     if (isKept && this.renewals.length <= futileRenewals) this.renewWith(authKey);
     else if (isKept || !ownsStoredSession() || hasUnsavedWork()) this.askToSignIn();
-    else App.logout();
+    else App.signInAgain();
   }
 
   private renewWith(authKey: string): void {

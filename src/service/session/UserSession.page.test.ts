@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { getAnswer, keepText, preferencesSaved, setAnswer } from '#app/preferences/preferences';
 import { addSlices, store } from '#app/store';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { K7RequestHandler, type LegacyRpcResult } from '../k7/K7RequestHandler';
 import { Discovery } from '../portal/Discovery';
@@ -19,6 +20,7 @@ const expired = failure('811', 'Your session has expired.');
 const calls: string[] = [];
 const navigate = vi.fn();
 let session: UserSession;
+let lifetime: AbortController;
 let answerRenewal: (answer: Answer<object>) => void;
 
 addSlices({
@@ -28,6 +30,7 @@ addSlices({
 
 beforeEach(() => {
   session = new UserSession();
+  lifetime = new AbortController();
   MessagingAPI.vpsUrl = 'https://portal.example';
   App.startAfresh = () => navigate('afresh');
   App.redirectTo = navigate;
@@ -43,6 +46,7 @@ beforeEach(() => {
 
 afterEach(() => {
   session.destroy();
+  lifetime.abort();
   vent.destroy(calls);
   calls.length = 0;
   navigate.mockReset();
@@ -174,7 +178,7 @@ it('restarts when a different user signs in from another tab', async () => {
 it('gives the last saves two seconds to be answered when another tab signs out', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const requests = stubFetch();
-  vent.on('session:save', (waitFor) => waitFor(new Promise(() => {})), calls);
+  enterWork({ isUnsaved: () => true, saveLast: () => new Promise(() => {}) }, lifetime.signal);
   vent.on('session:end', () => calls.push('end'), calls);
   session.takeUser('ann@x.org');
   storeElsewhere({ loggedIn: false });
@@ -229,7 +233,8 @@ it('keeps unsaved work, encrypted, until the same user signs in again or another
 });
 
 it.each(['maintenanceMode', 'suspendedMode'] as const)('keeps unsaved work at the start of the %s', (halt) => {
-  vent.on('session:save', () => keepWork('1', { text: 'Clocks' }), calls);
+  const saveLast = () => void keepWork('1', { text: 'Clocks' });
+  enterWork({ isUnsaved: () => true, saveLast }, lifetime.signal);
   session.takeUser('ann@x.org');
   App[halt]!();
   session.takeUser('ann@x.org');

@@ -2,6 +2,7 @@ import { App, provide } from '#app/App';
 import { Portal } from '#app/platform/Portal';
 import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
 import { store } from '#app/store';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
@@ -15,6 +16,7 @@ import { endAtService, longestSignOut } from './endAtService';
 import { dropKeptWork, lastSaves } from './keptWork';
 import { PortalHalt } from './PortalHalt';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
+import { forgetPlace, keepPlace } from './place';
 import { endPresence, holdPresence } from './presence';
 import { type OnNotRenewed, Renewal } from './Renewal';
 import { endStoredSession, ownsStoredSession } from './storedSession';
@@ -45,8 +47,17 @@ declare module '#app/App' {
     ): void;
     /** Signs the user out and restarts the app. */
     logout(): void;
+    /** Leads from an expired session to the sign-in page, and from there back to where the same user was. */
+    signInAgain(): void;
     /** After confirmation, removes all credentials stored on this device. */
     forgetMe(): void;
+  }
+}
+
+declare module '#app/preferences/preferences' {
+  interface Preferences {
+    /** The last sign-out was that of an expired session. */
+    hasExpired?: boolean;
   }
 }
 
@@ -67,6 +78,7 @@ export class UserSession {
           this.renewal.renew(retry || undefined, onNotRenewed);
       },
       logout: () => void this.end(),
+      signInAgain: () => void this.end(true),
       forgetMe: () => this.askToForget(),
     });
   }
@@ -100,8 +112,9 @@ export class UserSession {
   }
 
   /** Signs out and leaves the page, even if the service does not respond. */
-  async end(): Promise<void> {
+  async end(hasExpired = false): Promise<void> {
     if (App.isBetweenSessions) return;
+    if (ownsStoredSession()) App.setPref({ hasExpired });
     await this.announceEnd();
     const { emailAddress } = pageOwner;
     const providerPage = this.findProviderPage();
@@ -109,6 +122,8 @@ export class UserSession {
     // another user may have signed in on another tab meanwhile, and would lose their data
     if (emailAddress === undefined || App.getPref().lastUser === labelOf(emailAddress)) clearStoredData();
     Portal.logout();
+    if (hasExpired) keepPlace();
+    else forgetPlace();
     await this.endAtProvider(providerPage);
     App.startAfresh();
   }
@@ -116,9 +131,9 @@ export class UserSession {
   /** Follows other tabs: a sign-out, a different user's sign-in, and the same user's after the session expired. */
   private readonly followTabs = (): void => {
     const { emailAddress } = pageOwner;
-    const { loggedIn, lastUser } = App.getPref();
+    const { loggedIn, lastUser, hasExpired } = App.getPref();
     if (App.isBetweenSessions || emailAddress === undefined || isOfOtherPortal(lastUser)) return;
-    if (!loggedIn) void this.end();
+    if (!loggedIn) void this.end(hasExpired);
     else if (lastUser === labelOf(emailAddress)) this.renewal.checkOtherTabs();
     else void this.saveLast().then(() => App.startAfresh());
   };
@@ -168,10 +183,11 @@ export class UserSession {
   }
 
   private askToForget(): void {
-    const { FORGET_ME, REMOVE_AUTHENTICATION_CONFIRM } = store.getState().locale.View;
+    const { View, UnfinishedWork } = store.getState().locale;
+    const texts = [View.REMOVE_AUTHENTICATION_CONFIRM, ...(hasUnsavedWork() ? [UnfinishedWork.SIGN_OUT.TEXT] : [])];
     vent.pub('confirm:event', {
-      title: FORGET_ME,
-      message: fillHtml(REMOVE_AUTHENTICATION_CONFIRM),
+      title: View.FORGET_ME,
+      message: fillHtml(texts.join('<br><br>')),
       callback: (isConfirmed) => {
         if (isConfirmed) void this.forget();
       },
@@ -185,6 +201,7 @@ export class UserSession {
     if (App.sessionToken) await endAtService(() => this.endLocally());
     else await atMost(longestSignOut, endAdministration());
     dropKeptWork();
+    forgetPlace();
     clearStoredData();
     disconnectAccounts();
     // true if the directory has not answered: the next user's sign-in tries again

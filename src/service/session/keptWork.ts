@@ -1,29 +1,24 @@
 import { App } from '#app/App';
 import { keepText, keptTexts } from '#app/preferences/preferences';
+import { allWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
-import { vent } from '#base/bus';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
-
-declare module '#base/bus' {
-  interface AppEvents {
-    /** The session is about to end, and waits for these saves: two seconds at most. */
-    'session:save': [waitFor: WaitFor];
-  }
-}
-
-export type WaitFor = (save: Promise<unknown>) => void;
 
 const saveTimeout = 2000;
 
-/** Lets the screens save what was typed, while the session may still be valid. */
+/**
+ * Keeps the orders under way and saves what was typed, while the session may still be valid. Waits for two seconds at
+ * most.
+ */
 export async function lastSaves(): Promise<void> {
-  const saves: Array<Promise<unknown>> = [];
-  vent.pub('session:save', (save) => saves.push(save));
-  if (saves.length > 0) await atMost(saveTimeout, Promise.all(saves));
+  const work = allWork();
+  // first, because a last save closes its screen, and its order with it
+  for (const order of work.map((one) => one.order?.())) if (order) keepWork(crypto.randomUUID(), order, 'order');
+  await atMost(saveTimeout, Promise.all(work.map((one) => one.saveLast?.())));
 }
 
-/** Who saves it. */
-export type WorkKind = 'message' | 'campaign';
+/** Who takes care of it after the next sign-in. */
+export type WorkKind = 'message' | 'campaign' | 'order';
 
 interface KeptWork {
   owner: string;

@@ -1,5 +1,7 @@
+import { enterWork, type Work } from '#app/unsavedWork';
+
 /** Lets a page with unsaved changes hold back a route change or a sign-out. */
-export interface LeaveGuard {
+export interface LeaveGuard extends Pick<Work, 'saveLast' | 'order'> {
   readonly hasChanges: boolean;
   /** Asks the user, and calls `leave` once `hasChanges` is false. If the user stays, `leave` is never called. */
   confirmLeave(leave: () => void): void;
@@ -7,10 +9,18 @@ export interface LeaveGuard {
 
 let current: LeaveGuard | undefined;
 
-/** Returns a function that removes the guard. */
+/** Also enters the page into the list of unsaved work. Returns a function that removes both. */
 export function setLeaveGuard(guard: LeaveGuard): () => void {
   current = guard;
+  const lifetime = new AbortController();
+  const work: Work = {
+    isUnsaved: () => guard.hasChanges,
+    saveLast: () => guard.saveLast?.(),
+    order: () => guard.order?.(),
+  };
+  enterWork(work, lifetime.signal);
   return () => {
+    lifetime.abort();
     if (current === guard) current = undefined;
   };
 }

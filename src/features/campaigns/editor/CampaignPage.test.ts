@@ -5,14 +5,13 @@ import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
+import { lastSaves } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import { CampaignPage } from './CampaignPage';
 import { saveKeptCampaigns } from './keptCampaigns';
 import { followRow, sendCampaign } from './runControl';
-
-vi.mock('#view/leaving/guardUnload');
 
 /** What the service holds. */
 let campaign: { guid: string; name: string; status: string; templateMessageGuid: string };
@@ -135,9 +134,7 @@ it.each([
 ])('makes a new campaign named "%s" before the session ends, if the name is valid', async (name, expected) => {
   await page.open();
   Object.assign(page.fields, { name, description: 'Notes' });
-  const saves: Array<Promise<unknown>> = [];
-  vent.pub('session:save', (save) => saves.push(save));
-  await Promise.all(saves);
+  await lastSaves();
   expect(sent).toEqual(expected);
   page.close();
   await vi.advanceTimersByTimeAsync(0);
@@ -156,9 +153,7 @@ it.each([
   const read = vi.mocked(ServiceCampaign.getCampaign);
   const answer = read.getMockImplementation()!;
   read.mockImplementation(answering('', () => failure('811', 'expired')) as never);
-  const saves: Array<Promise<unknown>> = [];
-  vent.pub('session:save', (save) => saves.push(save));
-  await Promise.all(saves);
+  await lastSaves();
   page.close();
 
   read.mockImplementation(answer);

@@ -1,7 +1,7 @@
+import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { codeOf, type Failure, failure, wordsOf } from '#service/transport/answer';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
 import { showNotice } from '../notices';
@@ -52,17 +52,13 @@ export class CampaignPage {
   /** The name that is saved in place of one that is too short. */
   private storedName = '';
   private readonly autoSaveTimer = setInterval(() => this.autoSave(), autoSaveInterval);
-  private readonly unloadGuard = new AbortController();
   private readonly saveOnLeave = new SaveOnLeave(this);
   private readonly removeLeaveGuard = setLeaveGuard(this.saveOnLeave);
   /** One follows the other, so that a check for another window's start never meets the page's own. */
   private lastSave: Promise<Failure | undefined> = Promise.resolve(undefined);
   private toldFailureCode: number | undefined;
 
-  constructor(private readonly screen: CampaignScreen) {
-    guardUnload(() => this.isClosed || this.isChanged, this.unloadGuard.signal);
-    vent.on('session:save', (waitFor) => this.saveOnLeave.hasChanges && waitFor(this.outliveSession()), this);
-  }
+  constructor(private readonly screen: CampaignScreen) {}
 
   get campaign(): Campaign {
     return openCampaign();
@@ -163,7 +159,7 @@ export class CampaignPage {
   }
 
   /** Without a valid session, the last save waits for the next one. */
-  private async outliveSession(): Promise<void> {
+  async saveLast(): Promise<void> {
     const { guid, message } = this.campaign;
     const template = this.readTemplate && message && { messageGuid: message.guid, ...this.readTemplate() };
     const kept = { guid, details: this.details(), template };
@@ -192,7 +188,7 @@ export class CampaignPage {
     clearInterval(this.autoSaveTimer);
     this.removeLeaveGuard();
     const saved = isUnsaved ? this.save() : this.starting;
-    savedOnExit = saved.then(() => this.unloadGuard.abort());
+    savedOnExit = enterRequest(saved);
   }
 
   private autoSave(): void {

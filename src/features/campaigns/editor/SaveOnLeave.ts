@@ -9,6 +9,7 @@ interface Edited {
   readonly starting: Promise<unknown>;
   /** Resolves with the failure, if there is one, and tells nobody. */
   trySave(): Promise<Failure | undefined>;
+  saveLast(): Promise<void>;
 }
 
 /** Holds back a route change or a sign-out until the changes are saved, or the user gives them up. */
@@ -21,6 +22,10 @@ export class SaveOnLeave implements LeaveGuard {
 
   get hasChanges(): boolean {
     return !this.isGivenUp && this.page.isChanged;
+  }
+
+  saveLast(): Promise<void> | undefined {
+    return this.hasChanges ? this.page.saveLast() : undefined;
   }
 
   async confirmLeave(newest: () => void): Promise<void> {

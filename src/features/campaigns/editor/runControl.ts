@@ -2,6 +2,7 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { watch } from '#app/store';
+import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -46,7 +47,7 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
   const saveAndStart = async () => (isReadOnly || (await page.save())) && startCampaign(guid);
-  page.starting = saveAndStart();
+  page.starting = enterRequest(saveAndStart(), { kind: 'campaign', guid, name: page.campaign.name });
   const isStarted = await page.starting;
   if (page.isClosed) return;
   if (!isStarted) {

@@ -1,11 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { vent } from '#base/bus';
 import { ServiceCampaign } from '#service/ServiceCampaign';
+import { lastSaves } from '#service/session/keptWork';
 import type { Campaign } from '../store/Campaign';
 import { resetCampaign } from '../store/campaignSlice';
 import { importRecipients } from './importRecipients';
-
-vi.mock('#view/leaving/guardUnload');
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -58,11 +57,10 @@ it.each([
     await vi.waitFor(() => expect(sent).toHaveLength(2));
     sent.shift();
 
-    const saves: Array<Promise<unknown>> = [];
-    vent.pub('session:save', (save) => saves.push(save));
+    const saved = lastSaves();
     if (isInTime) {
       answerBatch({});
-      await Promise.all(saves);
+      await saved;
     }
     expect(sent).toEqual(expected);
   },

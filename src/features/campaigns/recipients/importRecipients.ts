@@ -1,10 +1,9 @@
 import { store } from '#app/store';
+import { enterRequest, enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import type { WaitFor } from '#service/session/keptWork';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { request, showNotice } from '../notices';
 import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
 import { getCampaign, getCampaignRecipients, startCampaign } from '../store/campaignActions';
@@ -19,24 +18,19 @@ const batchSize = 500;
  */
 export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
   const { guid = '' } = campaign;
-  const unloadGuard = new AbortController();
-  guardUnload(() => true, unloadGuard.signal);
-  // a sign-out asks first, too
-  vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), unloadGuard);
+  const subscriber = {};
   const wasStopped = hasStatus(campaign, 'Stopped');
   let isStopped = false;
   const onStatusChange = (changedGuid: string, status: string) => {
     if (isSameGuid(changedGuid, guid)) isStopped = !wasStopped && hasStatus({ status }, 'Stopped');
   };
-  vent.on('campaign:status:change', onStatusChange, unloadGuard);
+  vent.on('campaign:status:change', onStatusChange, subscriber);
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
 
   const send = async () => isCampaignStarted(campaign) && !isStopped && startCampaign(guid);
-  const imported = addAndSend(guid, file, send);
-  vent.on('session:save', (waitFor) => waitFor(imported), unloadGuard);
+  const imported = enterRequest(addAndSend(guid, file, send), { kind: 'recipients', guid, name: campaign.name });
   store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count: await imported });
-  unloadGuard.abort();
-  vent.destroy(unloadGuard);
+  vent.destroy(subscriber);
 }
 
 type Send = () => Promise<boolean>;
@@ -55,15 +49,15 @@ async function addAndSend(guid: string, file: Blob, send: Send): Promise<number>
 
 /** Sends one batch after the other, until one is refused or the session ends. */
 async function addCampaignRecipients(guid: string, addresses: string[], send: Send): Promise<number> {
-  const subscriber = {};
+  const lifetime = new AbortController();
   let count = 0;
   let isEnding = false;
-  const onSessionSave = (waitFor: WaitFor) => {
+  const saveLast = () => {
     isEnding = true;
     // the response to the batch under way may come too late
-    if (count > 0) waitFor(send());
+    return count > 0 ? send() : undefined;
   };
-  vent.on('session:save', onSessionSave, subscriber);
+  enterWork({ isUnsaved: () => true, saveLast }, lifetime.signal);
   while (count < addresses.length && !isEnding) {
     const emailAddresses = addresses.slice(count, count + batchSize);
     const added = await request<object>((callback) =>
@@ -72,6 +66,6 @@ async function addCampaignRecipients(guid: string, addresses: string[], send: Se
     if (!added) break;
     count += emailAddresses.length;
   }
-  vent.destroy(subscriber);
+  lifetime.abort();
   return count;
 }

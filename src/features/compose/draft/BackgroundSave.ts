@@ -1,10 +1,10 @@
 import { App } from '#app/App';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { keepWork, releaseWork, takeKeptWork, type WaitFor } from '#service/session/keptWork';
+import { keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
 import { codeOf, wordsOf } from '#service/transport/answer';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { isInDrafts } from '../leaving/closeScreen';
 import { DraftQueue } from './DraftQueue';
 import { INCORRECT_AUTH } from './saveFailure';
@@ -17,7 +17,8 @@ export const backgroundSaveOf = (guid: string): BackgroundSave | undefined => pe
 
 /** Saves what was still unconfirmed when the user's last session ended. */
 export function saveKeptDrafts(): void {
-  for (const request of takeKeptWork()) new BackgroundSave(new DraftQueue(() => request as SaveMessageRequest));
+  for (const request of takeKeptWork())
+    void new BackgroundSave(new DraftQueue(() => request as SaveMessageRequest)).save();
 }
 
 /**
@@ -29,11 +30,7 @@ export class BackgroundSave {
   private readonly lifetime = new AbortController();
   private hasWarned = false;
 
-  /** `waitFor` is given when the session ends. */
-  constructor(
-    readonly queue: DraftQueue,
-    waitFor?: WaitFor,
-  ) {
+  constructor(readonly queue: DraftQueue) {
     this.request = queue.read();
     queue.read = () => this.request;
     const { messageGuid } = this.request;
@@ -41,15 +38,11 @@ export class BackgroundSave {
     const onDeleted = (guids: string[]) => guids.some((guid) => isSameGuid(guid, messageGuid)) && this.stop();
 
     pending.set(bareGuid(messageGuid), this);
-    guardUnload(() => true, signal);
+    enterWork({ isUnsaved: () => true, saveLast: () => this.saveLast() }, signal);
     window.addEventListener('online', () => this.save(), { signal });
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
-    vent.on('view:compose:unsaved:check', (onUnsaved) => onUnsaved(), this);
-    vent.on('session:save', this.outliveSession, this);
     vent.on('session:end', this.stop, this);
-    if (waitFor) this.outliveSession(waitFor);
-    else void this.save();
   }
 
   stop(): void {
@@ -59,13 +52,13 @@ export class BackgroundSave {
     vent.destroy(this);
   }
 
-  /** The last attempt may fail, or take longer than the session lasts. */
-  private outliveSession(waitFor: WaitFor): void {
+  /** The last attempt, when the session ends, may fail or take too long. */
+  saveLast(): Promise<void> {
     keepWork(this.request.messageGuid, this.request);
-    waitFor(this.save());
+    return this.save();
   }
 
-  private async save(): Promise<void> {
+  async save(): Promise<void> {
     const failure = await this.queue.save();
     if (!failure) releaseWork(this.request.messageGuid);
     if (this.lifetime.signal.aborted) return;

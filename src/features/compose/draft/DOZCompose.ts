@@ -1,11 +1,12 @@
 import { App } from '#app/App';
-import type { RouteRecord } from '#app/routing/route';
+import { ModuleAction, type RouteRecord, routeText } from '#app/routing/route';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
+import { Upload } from '#model/files/Upload';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
-import type { WaitFor } from '#service/session/keptWork';
+import { forgetPlace, openAtRestart } from '#service/session/place';
 import { codeOf, type Failure } from '#service/transport/answer';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { closeScreen } from '../leaving/closeScreen';
 import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
@@ -53,7 +54,21 @@ export class DOZCompose {
   ) {
     this.draft = draftFor(route, fyeoPassword);
     const { signal } = this.lifetime;
-    guardUnload(() => this.hasUnconfirmed || this.draft.phase === 'sending', signal);
+    const isSending = () => this.draft.phase === 'sending';
+    enterWork(
+      {
+        isUnsaved: () => this.hasUnconfirmed || isSending(),
+        saveLast: () => {
+          screen.completeRecipients();
+          return this.leave(true);
+        },
+        order: () =>
+          isSending() && !this.basicMail
+            ? { kind: 'message', guid: this.draft.guid, name: this.draft.subject }
+            : undefined,
+      },
+      signal,
+    );
     // a phone may end a hidden page, and a browser may freeze it
     const onVisibilityChange = () => document.hidden && void this.autoSave();
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
@@ -114,6 +129,9 @@ export class DOZCompose {
     this.queue = unsaved?.queue ?? new DraftQueue(read);
     this.queue.read = read;
     this.change({ phase: 'editing' });
+    // the address of a new message or of an answer would begin another one
+    if (!this.mail)
+      openAtRestart(`#${routeText({ ...this.route, action: ModuleAction.Compose, guid: this.draft.guid })}`);
     clearInterval(this.autoSaveKey);
     this.autoSaveKey = setInterval(() => void this.autoSave(), autoSaveTimer);
   }
@@ -136,16 +154,19 @@ export class DOZCompose {
     await Promise.all([this.queue?.settled(), this.files.settled()]);
   }
 
-  /** Ends the compose, and saves what has changed in the background. `waitFor` is given when the session ends. */
-  leave(waitFor?: WaitFor): void {
+  /** Ends the compose, and saves what has changed in the background. `isLast` means that the session ends. */
+  leave(isLast = false): Promise<unknown> | undefined {
     const { phase } = this.draft;
     // a send that waits for the user to sign in again has not saved yet
-    if (this.isChanged && (phase === 'editing' || (phase === 'sending' && !this.basicMail))) {
-      const save = this.basicMail?.save();
-      if (save) waitFor?.(save);
-      else if (this.queue) new BackgroundSave(this.queue, waitFor);
-    }
+    const isToSave = this.isChanged && (phase === 'editing' || (phase === 'sending' && !this.basicMail));
+    const saved = isToSave ? (this.basicMail?.save() ?? this.saveInBackground(isLast)) : undefined;
     this.end();
+    return saved;
+  }
+
+  private saveInBackground(isLast: boolean): Promise<void> | undefined {
+    const background = this.queue && new BackgroundSave(this.queue);
+    return isLast ? background?.saveLast() : background?.save();
   }
 
   /** Ends the compose without saving, and returns to where the user came from. */
@@ -163,6 +184,8 @@ export class DOZCompose {
     if (this.queue && last) this.queue.read = () => last;
     this.draft.phase = 'closed';
     App.composePopupCheck = true;
+    Upload.endMsg();
+    if (!App.isBetweenSessions) forgetPlace();
     clearInterval(this.autoSaveKey);
     this.lifetime.abort();
     this.recipients.destroy();

@@ -3,7 +3,6 @@ import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import type { WaitFor } from '#service/session/keptWork';
 import { type Exit, LeaveCheck } from '#view/leaving/LeaveCheck';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isInDrafts, removeDraftRow } from './closeScreen';
@@ -19,12 +18,6 @@ export class ComposeLeaveCheck extends LeaveCheck {
     vent.on('view:compose:draft:popup:suppress', this.onSuppressDraftPopup, this);
     vent.on('view:compose:sent:check', this.onSentElsewhere, this);
     vent.on('view:message:on:message:bulk:delete:success', this.closeIfAmong, this);
-    vent.on('session:save', this.onSessionSave, this);
-  }
-
-  private onSessionSave(waitFor: WaitFor): void {
-    this.compose.screen.completeRecipients();
-    this.compose.leave(waitFor);
   }
 
   private onSuppressDraftPopup(): void {

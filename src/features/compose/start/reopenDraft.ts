@@ -10,7 +10,7 @@ import type { MessageAnswer, MessageRecord } from '#service/messages/MessageReco
 import { codeOf, failure } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
-import { backgroundSaveOf } from '../draft/BackgroundSave';
+import { backgroundSaveOf, saveKeptDrafts } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
 import type { SaveMessageRequest } from '../draft/saveRequest';
@@ -26,6 +26,8 @@ const RECALLED = 915;
 /** Opens a stored draft. If its last save is not confirmed yet, the text of that save is shown. */
 export async function reopenDraft(compose: DOZCompose): Promise<void> {
   const { draft, recipients, screen } = compose;
+  // the draft may be the one that the last session left unsaved
+  saveKeptDrafts();
   const unsaved = backgroundSaveOf(draft.guid);
   void recipients.loadMembers();
   // an earlier compose of this draft may still be adding files

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { recordEvents } from '#app/testing/recordEvents';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { setSavedFont } from '#widgets/font-size/fontSize';
 import '../../../view/styles/tokens.css';
 import { PhoneDevice } from './PhoneDevice';
@@ -145,7 +145,7 @@ describe('resume', () => {
     ['keeps unsaved text, and does not restart,', true, 0],
   ])('%s after a pause of more than an hour', (_, isUnsaved, reloads) => {
     const closing = new AbortController();
-    guardUnload(() => isUnsaved, closing.signal);
+    enterWork({ isUnsaved: () => isUnsaved }, closing.signal);
     start();
     dispatch('pause');
     vi.advanceTimersByTime(hour + 1);

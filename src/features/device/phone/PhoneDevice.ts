@@ -1,6 +1,6 @@
 import { App } from '#app/App';
-import { hasUnsavedWork } from '#app/hasUnsavedWork';
 import type { SharedFile } from '#app/platform/Device';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { BaseDevice } from '../BaseDevice';
 import { doAndroidFontSizeFix } from './doAndroidFontSizeFix';

@@ -8,7 +8,6 @@ import { Locale } from '#locale/Locale';
 import { supportsDesignMode } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
 import type { DocumentToSign } from '#model/signing/DocumentToSign';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter } from '#view/Presenter';
 import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
@@ -70,7 +69,6 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     vent.on('pdfviewer:close:button:clicked', destroy, this);
     vent.on('preview:attachment:failed', destroy, this);
     this.stops.push(setLeaveGuard(this));
-    guardUnload(() => this.hasChanges, this.signal);
     showFullScreenContainer();
     this.mount();
   }

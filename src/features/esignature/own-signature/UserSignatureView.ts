@@ -1,9 +1,9 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { keepFocus } from '#view/keepFocus';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import type { PictureKind } from './canvasSizes';
@@ -39,13 +39,17 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
 
   constructor(root: HTMLElement, options: Options) {
     super(root, { ...options, className: `UserSignatureView ${options.className ?? ''}` });
-    const lifetime = new AbortController();
-    guardUnload(() => this.hasChanges, lifetime.signal);
-    this.stops.push(() => lifetime.abort());
     // a popup outlives a change of the route
-    if (!options.subType) this.stops.push(setLeaveGuard(this));
+    if (options.subType) this.guardUnload();
+    else this.stops.push(setLeaveGuard(this));
     this.mount();
     if (options.subType && isMobileView()) this.onPopUp(options.subType);
+  }
+
+  private guardUnload(): void {
+    const lifetime = new AbortController();
+    enterWork({ isUnsaved: () => this.hasChanges }, lifetime.signal);
+    this.stops.push(() => lifetime.abort());
   }
 
   showPicture(kind: PictureKind, dataUrl: string): void {

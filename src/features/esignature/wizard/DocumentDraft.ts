@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { enterRequest, enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -6,11 +7,10 @@ import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
-import { keepWork, releaseWork, type WaitFor } from '#service/session/keptWork';
+import { keepWork, releaseWork } from '#service/session/keptWork';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
-import { guardUnload } from '#view/leaving/guardUnload';
 import { tellRefusal } from '#view/onRefusal';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
@@ -38,10 +38,17 @@ export class DocumentDraft {
   private wait: AbortController | undefined;
   private hasLoader = false;
 
-  constructor(private readonly onChange: () => void) {
+  constructor(
+    private readonly onChange: () => void,
+    completeFields: () => void,
+  ) {
     vent.pub('clear:attachments');
     vent.on('view:compose:sent:check', (guid) => isSameGuid(guid, this.messageGuid) && this.complete(), this);
-    guardUnload(() => listedDocuments().length > 0, this.lifetime.signal);
+    const saveLast = () => {
+      completeFields();
+      return this.saveLast();
+    };
+    enterWork({ isUnsaved: () => listedDocuments().length > 0, saveLast }, this.lifetime.signal);
   }
 
   get hasEnded(): boolean {
@@ -62,6 +69,7 @@ export class DocumentDraft {
     vent.destroy(this);
     this.hideLoader();
     vent.pub('clear:attachments');
+    Upload.endMsg();
     App.composePopupCheck = true;
   }
 
@@ -93,16 +101,23 @@ export class DocumentDraft {
   }
 
   /** The last save may fail, or take longer than the session lasts. */
-  outliveSession(waitFor: WaitFor): void {
+  private async saveLast(): Promise<void> {
     const { messageGuid } = this;
     if (!messageGuid || listedDocuments().length === 0) return;
     keepWork(messageGuid, this.queue.read());
-    waitFor(this.queue.save().then((failure) => failure ?? releaseWork(messageGuid)));
-    if (!isUploading()) waitFor(this.signers.store());
+    const saved = this.queue.save().then((failure) => failure ?? releaseWork(messageGuid));
+    await Promise.all([saved, !isUploading() && this.signers.store()]);
   }
 
   /** Resolves with a refusal that concerns the recipients and is not told yet, if there is one. */
-  async sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
+  sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
+    const name = listedDocuments()
+      .map(({ fileName }) => fileName)
+      .join(', ');
+    return enterRequest(this.storeAndSend(invitation), { kind: 'documents', guid: this.messageGuid, name });
+  }
+
+  private async storeAndSend(invitation?: Invitation): Promise<ResponseStatus | undefined> {
     if (!(await this.awaitUploads())) return undefined;
     this.hasLoader = true;
     vent.pub('show:main:page:loader', Locale.ESIGNATURE.UPLOADING.CONTENT);
@@ -119,10 +134,7 @@ export class DocumentDraft {
   async deleteDraft(): Promise<boolean> {
     const answer = await deleteDraft(this.messageGuid);
     if (answer === 'sent') this.complete();
-    const isDeleted = answer !== 'sent' && (await this.isSuccess(answer));
-    // an upload that has failed would otherwise make the browser ask before the page is left
-    if (isDeleted) vent.pub('view:compose:module:discard:draft');
-    return isDeleted;
+    return answer !== 'sent' && this.isSuccess(answer);
   }
 
   private complete(): void {

@@ -12,6 +12,7 @@ import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { lastSaves } from '#service/session/keptWork';
 import { labelOf } from '#service/session/pageOwner';
 import { type Answer, failure } from '#service/transport/answer';
 import { EsignatureComposePresenter } from './EsignatureComposePresenter';
@@ -176,17 +177,15 @@ it('saves what was typed when the session ends, and keeps it if that fails', asy
   type(0, anna);
   type(1, bert);
   App.setPref({ lastUser: labelOf(PETRA) });
-  const saves: Array<Promise<unknown>> = [];
   held = [];
-  vent.pub('session:save', (save) => saves.push(save));
+  const saving = lastSaves();
   await pendingWork();
   expect(saved).toMatchObject({ messageGuid: 'dd-01', recipients: { to: [anna, bert] } });
   await answerSaves(failure(0, 'error'));
-  await Promise.all(saves);
+  await saving;
   expect(keptTexts().map(({ name }) => name)).toEqual(['dd-01']);
 
-  vent.pub('session:save', (save) => saves.push(save));
-  await Promise.all(saves);
+  await lastSaves();
   expect(keptTexts()).toEqual([]);
 });
 

@@ -3,7 +3,6 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import type { WaitFor } from '#service/session/keptWork';
 import type { ResponseStatus } from '#service/transport/answer';
 import { keepFocus } from '#view/keepFocus';
 import { markup } from '#view/markup';
@@ -46,7 +45,6 @@ export class EsignatureComposePresenter extends Presenter {
     vent.on('esignature:compose:module:get:to:recipients', (answer) => answer(signatoriesOf(this.draft.wizard)), this);
     vent.on('view:compose:save:message', () => void this.draft.saveDraft(), this);
     vent.on('attachment:removed', this.onAttachmentRemoved, this);
-    vent.on('session:save', this.onSessionSave, this);
     this.resetCompose();
     this.mount();
     void this.draft.create();
@@ -102,11 +100,6 @@ export class EsignatureComposePresenter extends Presenter {
 
   private completeFields(): void {
     for (const fields of Object.values(this.fields)) fields.completePending();
-  }
-
-  private onSessionSave(waitFor: WaitFor): void {
-    this.completeFields();
-    this.draft.outliveSession(waitFor);
   }
 
   // --- Files ---
@@ -174,7 +167,10 @@ export class EsignatureComposePresenter extends Presenter {
   private resetCompose(): void {
     this.draft?.end();
     this.leaveCheck?.destroy();
-    this.draft = new DocumentDraft(() => this.update());
+    this.draft = new DocumentDraft(
+      () => this.update(),
+      () => this.completeFields(),
+    );
     // the route that was asked for may be the wizard's own
     this.leaveCheck = new DocumentLeaveCheck(this.draft, () => this.resetCompose());
     this.update();

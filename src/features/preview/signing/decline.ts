@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
+import { enterRequest } from '#app/unsavedWork';
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
@@ -10,6 +11,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { tellRefusal } from '#view/onRefusal';
+import { displayName } from '../OpenDocument';
 import type { Preview } from '../Preview';
 import { onOutcome } from './outcome';
 import { showQuestion } from './question';
@@ -51,7 +53,8 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
   const { signal, record } = preview;
   if (signal.aborted) return;
   preview.showLoader(Locale.ESIGNATURE.REJECT_ESIGN_LOADING, { isCancellable: false });
-  const answer = await askRenewing((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
+  const request = askRenewing((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
+  const answer = await enterRequest(request, { kind: 'decline', guid: record.guid, name: displayName(record) });
   forgetDetails();
   preview.hideLoader();
   if (answer.responseStatus) {

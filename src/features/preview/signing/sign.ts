@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { ModuleNames } from '#app/routing/route';
+import { enterRequest, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -10,6 +11,7 @@ import { askRenewing } from '#service/transport/ask';
 import { encodePassword } from '#service/transport/encodePassword';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { tellRefusal } from '#view/onRefusal';
+import { displayName } from '../OpenDocument';
 import type { Preview } from '../Preview';
 import { isSignName } from '../window/SignPanels';
 import { onOutcome } from './outcome';
@@ -43,10 +45,13 @@ function maySign({ record, panels, isBusy, signal }: Preview): boolean {
   return panels.includes('name') || (panels.includes('boxes') && areBoxesFilled);
 }
 
+const orderOf = ({ record }: Preview): Order => ({ kind: 'signature', guid: record.guid, name: displayName(record) });
+
 async function confirmSignature(preview: Preview): Promise<[isConfirmed?: boolean, toChange?: PictureKind]> {
   const { signal } = preview;
   preview.showLoader(Locale.Lists.LOADING, { isCancellable: false });
-  const picture = await askRenewing<string>(ServiceUser.downloadUserSignature, signal);
+  const request = askRenewing<string>(ServiceUser.downloadUserSignature, signal);
+  const picture = await enterRequest(request, orderOf(preview));
   preview.hideLoader();
   const dialog = new SignatureConfirmWindow({ imageData: typeof picture === 'string' ? picture : undefined });
   signal.addEventListener('abort', () => dialog.close());
@@ -72,7 +77,7 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
   if (signal.aborted) return;
   const showLoader = () => preview.showLoader(Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1, { isCancellable: false });
   showLoader();
-  const proof = await chooseProof(preview);
+  const proof = await enterRequest(chooseProof(preview), orderOf(preview));
   // Escape closes a question without a callback, so no loader may wait behind it.
   preview.hideLoader();
   if (!proof) return;
@@ -82,10 +87,11 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
 
   showLoader();
   // The request outlives the window: the lists must learn of a signature in any case.
-  const answer = await askRenewing((done) => {
+  const request = askRenewing((done) => {
     App.password = secret ? encodePassword(secret.text) : false;
     ServiceAttachment.signAttachment(record.guid, name, done);
   });
+  const answer = await enterRequest(request, orderOf(preview));
   forgetDetails();
   secret?.closeQuestion();
   preview.hideLoader();

@@ -204,7 +204,7 @@ export class MainPageController {
       confirmBtnText: Locale.Login.SECURE_LOGIN,
       confirmBtnClass: 'icon-circle-lock btn-with-icon',
       cancelBtnText: Locale.View.CANCEL,
-      onOkClicked: () => App.logout(),
+      onOkClicked: () => App.signInAgain(),
       onCancelClicked(window) {
         window.close();
         renewal.giveUp();

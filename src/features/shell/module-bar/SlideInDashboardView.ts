@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { store } from '#app/store';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
 import { textOf } from '#base/storage/Items';
@@ -114,15 +115,11 @@ export class SlideInDashboardView extends Presenter {
     else goOn();
   }
 
-  /** A draft that was closed earlier may not have reached the service yet. */
+  /** A draft that was closed earlier may not have reached the service yet, nor the files of a sent message. */
   private logoutUnlessUnsaved(): void {
-    let isUnsaved = false;
-    vent.pub('view:compose:unsaved:check', () => {
-      isUnsaved = true;
-    });
-    const { TITLE, SIGN_OUT } = Locale.Compose.NOT_SAVED;
+    const { TITLE: title, TEXT: text } = Locale.UnfinishedWork.SIGN_OUT;
     const callback = (isConfirmed: boolean) => isConfirmed && App.logout();
-    if (isUnsaved) vent.pub('confirm:event', { title: TITLE, text: SIGN_OUT, callback });
+    if (hasUnsavedWork()) vent.pub('confirm:event', { title, text, callback });
     else App.logout();
   }
 

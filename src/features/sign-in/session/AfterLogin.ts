@@ -10,6 +10,7 @@ import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { redirectWCI } from '#service/k7/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
+import { returnToPlace } from '#service/session/place';
 import { mayFinishSignIn } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
@@ -106,6 +107,7 @@ export class AfterLogin extends BaseController {
     vent.pub('reset');
     await Promise.all([loadUserLanguage(language), dateLanguageLoaded(), App.resourceController.accountsChecked]);
     Globals.initRoute = firstRoute();
+    returnToPlace();
     App.Device.doRegisterPush();
     this.launch();
     this.fetchAhead();

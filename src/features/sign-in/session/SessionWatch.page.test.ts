@@ -6,7 +6,7 @@ import { stubFetch } from '#service/testing/stubFetch';
 import { SessionWatch } from './SessionWatch';
 
 const minute = 60_000;
-const logout = vi.fn();
+const signInAgain = vi.fn();
 let watch: SessionWatch;
 let notice: AlertOptions | undefined;
 
@@ -16,7 +16,7 @@ const setCookie = (value: string | undefined) =>
 beforeEach(() => {
   vi.useFakeTimers();
   notice = undefined;
-  Object.assign(App, { logout, checkSessionExpiredAPI() {}, Device: { pausing: false } });
+  Object.assign(App, { signInAgain, checkSessionExpiredAPI() {}, Device: { pausing: false } });
   App.setPref({ ssouser: true });
   watch = new SessionWatch();
   vent.on(
@@ -32,7 +32,7 @@ afterEach(() => {
   watch.destroy();
   vi.restoreAllMocks();
   App.setPref({ ssouser: false, cookie: false });
-  logout.mockReset();
+  signInAgain.mockReset();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -49,10 +49,10 @@ it.each([
     setCookie(value);
     vi.advanceTimersByTime(minute);
   }
-  expect([notice?.interrupts, logout.mock.calls.length]).toEqual([true, 0]);
+  expect([notice?.interrupts, signInAgain.mock.calls.length]).toEqual([true, 0]);
   vi.useRealTimers();
   notice?.onClosed?.();
-  await vi.waitUntil(() => logout.mock.calls.length === 1);
+  await vi.waitUntil(() => signInAgain.mock.calls.length === 1);
 });
 
 it.each([

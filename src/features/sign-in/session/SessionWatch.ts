@@ -64,6 +64,6 @@ export class SessionWatch extends BaseController {
     this.stop();
     const { TITLE, MESSAGE } = Locale.Session.EXPIRED;
     const notice = { title: TITLE, message: fillHtml(MESSAGE), hideCloseIcon: true, interrupts: true };
-    void openPopup('alert:event', notice).closed.then(() => App.logout());
+    void openPopup('alert:event', notice).closed.then(() => App.signInAgain());
   }
 }

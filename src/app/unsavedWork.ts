@@ -1,0 +1,59 @@
+// The one list of what would be lost with the page or with the session.
+import { App } from './App';
+
+/** What the user has ordered, and the service has not carried out yet. It is told if the session ends before. */
+export interface Order {
+  kind: 'message' | 'documents' | 'signature' | 'decline' | 'campaign' | 'recipients' | 'upload' | 'settings';
+  /** The message, document or campaign, which knows later whether the order was carried out after all. */
+  guid?: string;
+  /** The subject or the file name, for the user. */
+  name?: string | undefined;
+}
+
+export interface Work {
+  /** Whether the end of the page or of the session would lose something now. */
+  isUnsaved(): boolean;
+  /** Saves it when the session ends, which may have expired already. Resolves once the service has answered. */
+  saveLast?(): Promise<unknown> | undefined;
+  order?(): Order | undefined;
+}
+
+const entries = new Set<Work>();
+
+function askBeforeLeaving(event: BeforeUnloadEvent): void {
+  if (!hasUnsavedWork()) return;
+  event.preventDefault();
+  // Current browsers show their own wording; older web views ask only if this is set.
+  event.returnValue = 'Do you really want to close?';
+}
+
+/** Enters the work until `signal` aborts. It can outlive its screen, as an upload does. */
+export function enterWork(work: Work, signal: AbortSignal): void {
+  if (signal.aborted) return;
+  entries.add(work);
+  globalThis.addEventListener?.('beforeunload', askBeforeLeaving);
+  signal.addEventListener('abort', () => {
+    entries.delete(work);
+    if (entries.size === 0) globalThis.removeEventListener?.('beforeunload', askBeforeLeaving);
+  });
+}
+
+/** Enters a request until it has been answered. */
+export async function enterRequest<Answer>(request: Promise<Answer>, order?: Order): Promise<Answer> {
+  const lifetime = new AbortController();
+  enterWork({ isUnsaved: () => true, saveLast: () => request, order: () => order }, lifetime.signal);
+  try {
+    return await request;
+  } finally {
+    lifetime.abort();
+  }
+}
+
+/** A copy, since the last saves enter work of their own. */
+export const allWork = (): Work[] => [...entries];
+
+/**
+ * Whether leaving the page now would lose something. Check it before `App.reload()`: on a phone, browsers and web views
+ * reload without asking. Nothing holds back a sign-out that has begun.
+ */
+export const hasUnsavedWork = (): boolean => !App.isBetweenSessions && allWork().some((work) => work.isUnsaved());

@@ -1,0 +1,37 @@
+// Where the user was when this browser tab was last used, for its next start.
+
+import { pageUrl } from '#app/launch/pageUrl';
+import { getTabText, setTabText } from '#app/preferences/preferences';
+import { recordOf } from '#base/recordOf';
+import { labelOf, pageOwner } from './pageOwner';
+
+interface Place {
+  owner: string;
+  /** A page that starts with this fragment in its address opens the other one instead. */
+  from: string;
+  to: string;
+}
+
+const name = 'place';
+const ownLabel = () => labelOf(pageOwner.emailAddress ?? '');
+const storedPlace = (): Partial<Place> => recordOf(getTabText(name));
+const store = (place: Place) => setTabText(name, JSON.stringify(place));
+
+/** Has a restart of this page open `to`, as the draft of an answer instead of another answer. */
+export const openAtRestart = (to: string): void => store({ owner: ownLabel(), from: location.hash, to });
+
+export const forgetPlace = (): void => setTabText(name);
+
+/** The session has expired, and its user is about to sign in again. */
+export function keepPlace(): void {
+  const { from, to } = storedPlace();
+  store({ owner: ownLabel(), from: '', to: (from === location.hash && to) || location.hash });
+}
+
+/** Call it once the user is known, and before the page reads its address. */
+export function returnToPlace(): void {
+  const { owner, from, to } = storedPlace();
+  forgetPlace();
+  if (to && from === location.hash && owner === ownLabel())
+    history.replaceState(history.state, '', pageUrl(location.search + to));
+}

@@ -1,0 +1,135 @@
+import { randomBytes } from 'node:crypto';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import {
+  addRecipient,
+  body,
+  notice,
+  openCompose,
+  press,
+  sendButton,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from '../compose/steps.ts';
+import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
+import { bare } from '../realtime/channel.ts';
+import { control, guest, newPage, professional, row, signInOnce, signOut } from '../support/journey.ts';
+import { addFiles, hold } from '../upload/steps.ts';
+
+/** Opens the portal for a user who doesn't stay logged in. */
+async function openPortal(): Promise<Page> {
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  return page;
+}
+
+/** Confirms the notice about the expired session, and signs in on the page to which it leads. */
+async function verify(page: Page, user = professional): Promise<void> {
+  await notice(page).getByText('Your session has expired').waitFor();
+  await press(page, 'Secure Login');
+  await signInOnce(page, user);
+}
+
+const lost = (page: Page) => notice(page).getByText('This was not done, because your session had ended');
+
+it.each([
+  ['a new message', 'm/am/c/', 'Towers'],
+  ['an answer', 'answer', 'RE: Chimes'],
+])('says that %s was not sent, and returns to its draft', async (_, route, title) => {
+  const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Chimes' });
+  const page = await openPortal();
+  await openCompose(page, route === 'answer' ? `m/am/r/${bare(messageGuid)}/` : route);
+  if (route !== 'answer') {
+    await addRecipient(page, guest);
+    await subject(page).fill(title);
+  }
+  await typeInBody(page, 'Nineteen bells');
+  await control('DELETE /sessions');
+  await sendButton(page).click();
+  await verify(page);
+
+  await lost(page).waitFor();
+  await notice(page).getByText(`Your message was not sent: ${title}`).waitFor();
+  await press(page, 'OK');
+  await expect.poll(() => subject(page).inputValue()).toBe(title);
+  await expect.poll(() => body(page).innerText()).toContain('Nineteen bells');
+  const drafts = await control('GET /mails');
+  expect(drafts.filter((mail: { subject: string }) => mail.subject.includes(title))).toEqual([]);
+
+  await sendButton(page).click();
+  await body(page).waitFor({ state: 'detached' });
+});
+
+it('says that a document was not signed, and returns to it', async () => {
+  await deliverToSign();
+  const page = await openPortal();
+  await row(page, 'Fences').click();
+  await page.getByText('Lease.pdf').first().click();
+  await waitForDocument(page);
+  const opened = page.url();
+  await submitName(page);
+  await page.getByRole('button', { name: 'Yes, sign with this signature' }).waitFor();
+  await control('DELETE /sessions');
+  await press(page, 'Yes, sign with this signature');
+  await verify(page);
+  await notice(page).getByText('The document was not signed: Lease').waitFor();
+  expect(page.url()).toBe(opened);
+});
+
+it('says which file of a sent message did not arrive, and asks before it is given up', async () => {
+  await control('POST /uploads', { chunkSize: 1000 });
+  const page = await openPortal();
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await subject(page).fill('Towers');
+  await typeInBody(page, 'Attached');
+  await hold(page, '**/upload/chunk/*/3');
+  await addFiles(page, [{ name: 'Slow.bin', mimeType: 'text/plain', buffer: randomBytes(4000) }]);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+
+  const leave = async (name: string) => {
+    await page.getByRole('button', { name: 'Menu', exact: true }).click();
+    await press(page, name);
+  };
+  await leave('Logout');
+  await notice(page).getByText('Not everything is done yet').waitFor();
+  await press(page, 'Cancel');
+  await leave('Forget me on this device');
+  await notice(page).getByText('files that are still being uploaded').waitFor();
+  await press(page, 'Cancel');
+
+  await leave('Logout');
+  await press(page, 'Yes');
+  await signInOnce(page, professional);
+  await notice(page).getByText('The file was not uploaded: Slow.bin').waitFor();
+});
+
+it('starts afresh for another user, and after a sign-out that was chosen', async () => {
+  const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Chimes' });
+  const page = await openPortal();
+  const open = async () => {
+    await openCompose(page, `m/am/r/${bare(messageGuid)}/`);
+    await typeInBody(page, 'Nineteen bells');
+  };
+  await open();
+  await control('DELETE /sessions');
+  await sendButton(page).click();
+  await verify(page, 'wanda@acme.example');
+  await row(page).first().waitFor();
+  expect([await body(page).count(), await notice(page).count()]).toEqual([0, 0]);
+
+  await signOut(page);
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await open();
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await press(page, 'Logout');
+  await press(page, 'Save as draft');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  expect([await body(page).count(), await notice(page).count()]).toEqual([0, 0]);
+});
