@@ -349,6 +349,8 @@ it('saves what was typed on every tab when the session ends, at the latest once 
   expect(await storedTexts()).toEqual(['Draft:', 'Draft:']);
   await signInOnce(first, professional);
   await expect.poll(storedTexts).toEqual(['Draft:One', 'Draft:One']);
+  await first.getByText('Your message was not sent: Clocks').waitFor();
+  await first.getByRole('button', { name: 'OK' }).click();
 
   await write('Two ');
   await signOut(first);

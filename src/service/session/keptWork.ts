@@ -18,7 +18,7 @@ export async function lastSaves(): Promise<void> {
 }
 
 /** Who takes care of it after the next sign-in. */
-export type WorkKind = 'message' | 'campaign' | 'order';
+export type WorkKind = 'message' | 'campaign' | 'settings' | 'order';
 
 interface KeptWork {
   owner: string;
@@ -49,9 +49,9 @@ const ownWork = (wanted: WorkKind) =>
 
 export const hasKeptWork = (kind: WorkKind): boolean => ownWork(kind).length > 0;
 
-/** Returns what the signed-in user has left at this portal, and no longer keeps it. */
-export function takeKeptWork(kind: WorkKind = 'message'): unknown[] {
-  const own = ownWork(kind);
+/** Returns what the signed-in user has left at this portal, and no longer keeps it. `only` is the name of one work. */
+export function takeKeptWork(kind: WorkKind = 'message', only?: string): unknown[] {
+  const own = ownWork(kind).filter(({ name }) => only === undefined || name === only);
   for (const { name } of own) releaseWork(name);
   return own.map(({ work }) => work);
 }

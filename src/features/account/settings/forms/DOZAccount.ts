@@ -2,8 +2,10 @@ import { html, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { keepWork, takeKeptWork } from '#service/session/keptWork';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { UserSettingsChange } from '#service/user/userSettingsChange';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
@@ -64,6 +66,8 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     vent.on('usersettings', this.refill, this);
     vent.on('portal:permissions:update', this.refill, this);
     this.refill();
+    const [typed] = takeKeptWork('settings', this.keptName);
+    this.edited = { ...this.edited, ...(typed as Partial<Values>) };
     super.mount();
   }
 
@@ -144,6 +148,20 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   protected onSaved(_change: UserSettingsChange): void | Promise<void> {}
 
   // --- Leaving ---
+
+  private get keptName(): string {
+    return `settings ${this.name}`;
+  }
+
+  /** The form shows it again when the same user next opens it. */
+  saveLast(): Promise<boolean> | undefined {
+    if (this.hasChanges) keepWork(this.keptName, this.unsaved, 'settings');
+    return this.saving;
+  }
+
+  order(): Order | undefined {
+    return this.isSaving ? { kind: 'settings' } : undefined;
+  }
 
   async confirmLeave(leave: () => void): Promise<void> {
     this.latestLeave = leave;
