@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { setAttachments } from '#model/files/attachmentsInfo';
+import { isDocument } from '#model/files/fileLook';
 import type { OpenMessage } from './OpenMessage';
 
 /** Publishes the open message to the tracking sheet and the attachment list. */
@@ -39,9 +40,8 @@ export function publishThreadFiles({ conversation, record }: OpenMessage): void 
   if (!conversation || !record) return;
   const isOwn = (guid: string) => record.attachments?.some((file) => isSameGuid(file.guid, guid));
   const others = conversation.attachmentSummaries?.filter(({ guid, hasAccess }) => hasAccess && !isOwn(guid)) ?? [];
-  const isFile = ({ type }: { type: string }) => type === 'Normal';
-  const documents = others.filter((one) => !isFile(one));
-  vent.pub('attachment:update:addition:assets:info', others.filter(isFile), documents);
+  const files = others.filter((one) => !isDocument(one));
+  vent.pub('attachment:update:addition:assets:info', files, others.filter(isDocument));
 }
 
 /** Opens the attachment preview that the launch parameters ask for, if any. */

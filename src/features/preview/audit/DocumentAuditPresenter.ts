@@ -4,6 +4,7 @@ import { App } from '#app/App';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { isDocument } from '#model/files/fileLook';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { HashResult } from '#service/attachments/ServiceHash';
 import { keepFocus } from '#view/keepFocus';
@@ -103,10 +104,10 @@ export class DocumentAuditPresenter extends Presenter {
   }
 
   private onSuccessButton(): void {
-    const { guid, type } = this.audit.hashTarget!;
-    const module = type === 'ESignature' ? ModuleNames.ESignatures : ModuleNames.Files;
+    const file = this.audit.hashTarget!;
+    const module = isDocument(file) ? ModuleNames.ESignatures : ModuleNames.Files;
     const folders = Folders[module]!;
-    App.setRoute({ module, folder: folders.byName[folders.default], action: ModuleAction.View, guid });
+    App.setRoute({ module, folder: folders.byName[folders.default], action: ModuleAction.View, guid: file.guid });
   }
 
   protected template(): TemplateResult {
