@@ -113,6 +113,13 @@ describe('a document for signature', () => {
     expect((await ask(gustav, 'GET', `${path}/details`)).eSignatureRequired).toBe(false);
   });
 
+  it('asks nobody for a signature once a signer has declined', async () => {
+    const path = await arrive();
+    await ask(gustav, 'POST', `${path}/signature/decline`, {});
+    const { eSignatureRequired, eSignatureDeclined } = await ask(wanda, 'GET', `${path}/details`);
+    expect([eSignatureRequired, eSignatureDeclined]).toEqual([false, false]);
+  });
+
   it('enforces the signing order, and rejects signing after a recall or the deadline', async () => {
     const { messageGuid } = await ask(petra, 'POST', '/messages', { actionCode: 'new' });
     const { attachmentPlaceholders } = await ask(petra, 'POST', '/attachments/precreate', {

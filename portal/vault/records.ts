@@ -158,7 +158,8 @@ export function fileRecord(call: Call, file: StoredFile, message?: Message) {
   const carrier = message ?? carrierOf(vaultOf(call), file, emailAddress);
   const hasAccess = !file.isDeleted && (carrier ? isOpenTo(carrier, emailAddress) : file.uploadedBy === emailAddress);
   const own = file.signers.find((signer) => signer.emailAddress === emailAddress);
-  const isSent = carrier !== undefined && !carrier.isDraft;
+  const isOpenForSigning =
+    carrier !== undefined && !carrier.isDraft && !file.signers.some(({ declinedDate }) => declinedDate);
   return {
     guid: file.guid,
     fileName: file.fileName,
@@ -177,7 +178,7 @@ export function fileRecord(call: Call, file: StoredFile, message?: Message) {
       retentionDate: carrier?.retentionDate,
     },
     trackingSummary: carrier && seesTracking(carrier, emailAddress) ? fileSummary(call, file, carrier) : undefined,
-    eSignatureRequired: isSent && own !== undefined && !own.signedDate && !own.declinedDate,
+    eSignatureRequired: isOpenForSigning && own !== undefined && !own.signedDate,
     eSignatureDeclined: own?.declinedDate !== undefined,
     eSignatureDeadline: file.deadline,
     dateSigned: own?.signedDate,

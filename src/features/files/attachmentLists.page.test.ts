@@ -136,6 +136,16 @@ it("keeps asking for the progress of somebody else's upload until it is complete
   expect(poll.mock.calls).toEqual([['a'], ['a'], ['a']]);
 });
 
+it('says that recipients will sign the documents of the draft itself, but not those of its parent', () => {
+  const list = createList({ isComposeMode: true, forEsignature: true });
+  const isWarning = () => list.text()!.includes('will be asked to sign these documents');
+  const ofParent = named('a', { type: 'ESignature', isReply: true });
+  show([ofParent], false);
+  expect(isWarning()).toBe(false);
+  show([ofParent, named('b', { type: 'ESignature' })], false);
+  expect(isWarning()).toBe(true);
+});
+
 it('links by tick and by "select all", and works again after a refusal', () => {
   show([named('a', { isForward: true }), named('b', { isForward: true })], false);
   const list = createList({ isComposeMode: true, action: 'forward' });

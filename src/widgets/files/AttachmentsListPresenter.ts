@@ -92,7 +92,8 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
     const { attachments, additional, visibleCount } = content;
     const { isTrackleaf, isComposeMode, forEsignature } = this.options;
     if (attachments.length + additional.length === 0) return html``;
-    const hasWarning = isComposeMode && forEsignature;
+    // the parent's documents went out for signature with the parent
+    const hasWarning = isComposeMode && forEsignature && !attachments.every(isLinkable);
     return html`
       <div class="attachment-list-presenter">
         ${isTrackleaf || attachments.length === 0 ? nothing : this.header(content)}
