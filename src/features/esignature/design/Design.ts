@@ -58,11 +58,14 @@ export function copyToAllPages(design: Design, box: DesignBox, pages: Pages): De
   return others.reduce((copied, page) => copyToPage(copied, { ...source, page }, pages), replaceBox(design, source));
 }
 
+const isEqualBox = (one: DesignBox, other: DesignBox): boolean =>
+  one.email === other.email && one.type === other.type && isSamePlace(one, other);
+
 function copyToPage(design: Design, box: DesignBox, pages: Pages): Design {
-  const equals = design.boxes.filter(({ email, type, group }) => email === box.email && type === box.type && !group);
-  const copy = freePlace(keepInside({ ...box, id: crypto.randomUUID() }, pages), design.boxes, pages, equals);
+  const isEqual = (one: DesignBox, copy: DesignBox) => !one.group && isEqualBox(one, copy);
+  const copy = freePlace(keepInside({ ...box, id: crypto.randomUUID() }, pages), design.boxes, pages, isEqual);
   if (!copy) return design;
-  const equal = equals.find((one) => isSamePlace(one, copy));
+  const equal = design.boxes.find((one) => isEqual(one, copy));
   return equal ? replaceBox(design, { ...equal, group: box.group }) : addBoxes(design, [copy]);
 }
 
@@ -96,6 +99,12 @@ export function moveToLevel(levels: Levels, email: string, target: number): Leve
   return levels.map((level, index) => (index === target ? [...level, email] : level.filter((one) => one !== email)));
 }
 
+/** Signers whom no level names join the last one. */
+function withSigners(levels: Levels, boxes: readonly DesignBox[]): Levels {
+  const newcomers = new Set(boxes.map(({ email }) => email).filter((email) => !levels.flat().includes(email)));
+  return levels.map((level, index) => (index === levels.length - 1 ? [...level, ...newcomers] : level));
+}
+
 // --- Loading and saving ---
 
 /** The saved boxes, with new ids. Those on a page that does not exist are left out. */
@@ -114,6 +123,28 @@ export function savedBoxes(saved: readonly DraftSignature[], pages: Pages): Desi
     placed.push(freePlace(pushed, placed, pages) ?? pushed);
   }
   return placed;
+}
+
+/**
+ * Adds and removes the boxes that another window has added and removed: those in which `stored`, the signatures as they
+ * are now, differs from `known`, as this window last loaded or saved them.
+ */
+export function followOtherWindow(
+  design: Design,
+  known: readonly DraftSignature[],
+  stored: readonly DraftSignature[],
+  pages: Pages,
+): Design {
+  const isIn = (boxes: readonly DesignBox[], box: DesignBox) => boxes.some((one) => isEqualBox(one, box));
+  const [before, now] = [savedBoxes(known, pages), savedBoxes(stored, pages)];
+  const removed = before.filter((box) => !isIn(now, box));
+  const added = now.filter((box) => !isIn(before, box) && !isIn(design.boxes, box));
+  if (removed.length + added.length === 0) return design;
+
+  const boxes = design.boxes.filter((box) => !isIn(removed, box));
+  const levels = design.levels && withSigners(design.levels, added);
+  const place = (merged: Design, box: DesignBox) => addBoxes(merged, [freePlace(box, merged.boxes, pages) ?? box]);
+  return added.reduce(place, { ...design, levels, boxes });
 }
 
 export function draftSignatures({ boxes, signers, levels }: Design): DraftSignature[] {

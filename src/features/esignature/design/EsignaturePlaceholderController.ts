@@ -6,9 +6,18 @@ import type { PageSize } from '#model/signing/geometry';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
-import { addBoxes, type Design, draftSignatures, isOrdered, savedBoxes, startingLevels } from './Design';
+import {
+  addBoxes,
+  type Design,
+  draftSignatures,
+  followOtherWindow,
+  isOrdered,
+  savedBoxes,
+  startingLevels,
+} from './Design';
 import { cornerPosition, storedCorner } from './qrCorners';
 
 export interface DesignOptions {
@@ -44,15 +53,12 @@ export class EsignaturePlaceholderController {
     this.status = 'loading';
     onChange();
     const [draft, details] = await Promise.all([
-      askRenewing<{ signatures?: DraftSignature[] }>(
-        (done) => ServiceAttachment.getDraftESignatures({ attachmentGuid: guid }, done),
-        signal,
-      ),
+      this.readSignatures(),
       askRenewing<AttachmentRecord>((done) => ServiceAttachment.getAttachmentDetails(guid, done), signal),
     ]);
     if (draft.responseStatus || details.responseStatus) this.status = 'failed';
     else {
-      this.saved = (draft.signatures ?? []).map((one) => ({ ...one, emailAddress: this.asTyped(one.emailAddress) }));
+      this.saved = draft.signatures;
       const hasLevels = App.portalPermissionsManager.isESignatureSigningOrderEnabled && isOrdered(this.saved);
       const levels = hasLevels && startingLevels(signatories, this.saved);
       this.design = addBoxes({ ...empty, levels, corner: storedCorner(details) }, savedBoxes(this.saved, pages));
@@ -86,13 +92,31 @@ export class EsignaturePlaceholderController {
 
   private async store(): Promise<boolean> {
     if (this.status !== 'ready') return false;
-    const { guid, pages, signal } = this.options;
-    const { design } = this;
-    const signatures = draftSignatures(design);
-    const qrPosition = design.corner ? cornerPosition(design.corner, pages[0]!) : {};
-
     this.isSaving = true;
     vent.pub('show:main:page:loader', Locale.ESIGNATURE.DESIGN.PLACEHOLDERS_SAVING_MESSAGE);
+    const current = await this.readSignatures();
+    if (!current.responseStatus) this.followOtherWindow(current.signatures);
+    const refusal = current.responseStatus ?? (await this.send(this.design));
+    this.isSaving = false;
+    vent.pub('hide:main:page:loader');
+    if (refusal) tellRefusal(refusal);
+    return !refusal;
+  }
+
+  /** Storing replaces the whole list of signatures, which another window may have changed. */
+  private followOtherWindow(current: DraftSignature[]): void {
+    const design = followOtherWindow(this.design, this.saved, current, this.options.pages);
+    this.saved = current;
+    if (design === this.design) return;
+    this.design = design;
+    this.options.onChange();
+  }
+
+  /** Resolves with a refusal, if there is one. */
+  private async send(design: Design): Promise<ResponseStatus | undefined> {
+    const { guid, pages, signal } = this.options;
+    const signatures = draftSignatures(design);
+    const qrPosition = design.corner ? cornerPosition(design.corner, pages[0]!) : {};
     const [draft, qrCode] = await Promise.all([
       askRenewing<object>(
         (done) => ServiceAttachment.setDraftESignatures({ attachmentGuid: guid, signatures }, done),
@@ -103,20 +127,25 @@ export class EsignaturePlaceholderController {
         signal,
       ),
     ]);
-    this.isSaving = false;
-    vent.pub('hide:main:page:loader');
     forgetDetails();
-
     if (!draft.responseStatus) this.saved = signatures;
     const refusal = draft.responseStatus ?? qrCode.responseStatus;
-    if (refusal) {
-      tellRefusal(refusal);
-      return false;
-    }
+    if (refusal) return refusal;
     this.stored = design;
     // The keyboard still works under the loader, so the design may have changed meanwhile.
     if (design === this.design) App.isEsignDesignChanges = false;
-    return true;
+    return undefined;
+  }
+
+  private async readSignatures(): Promise<Answer<{ signatures: DraftSignature[] }>> {
+    const { guid, signal } = this.options;
+    const answer = await askRenewing<{ signatures?: DraftSignature[] }>(
+      (done) => ServiceAttachment.getDraftESignatures({ attachmentGuid: guid }, done),
+      signal,
+    );
+    if (answer.responseStatus) return answer;
+    const { signatures = [] } = answer;
+    return { signatures: signatures.map((one) => ({ ...one, emailAddress: this.asTyped(one.emailAddress) })) };
   }
 
   /** The service returns a signer's main address, where the To field may hold an alias or another letter case. */

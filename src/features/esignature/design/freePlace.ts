@@ -7,17 +7,17 @@ const captionHeight = 14;
 
 /**
  * The box at the nearest place of its page where it covers none of `others`; undefined if the page is full. The place
- * of one of `equals` counts as free too.
+ * of a box that `isEqual` accepts counts as free too.
  */
 export function freePlace<Box extends SignaturePlaceholder & { id: string }>(
   box: Box,
   others: readonly Box[],
   pages: readonly PageSize[],
-  equals: readonly Box[] = [],
+  isEqual: (other: Box, place: Box) => boolean = () => false,
 ): Box | undefined {
   const obstacles = others.filter(({ id, page }) => id !== box.id && page === box.page);
   const isFree = (gap: number) => (place: Box) =>
-    equals.some((one) => isSamePlace(one, place)) || !obstacles.some((one) => covers(one, place, gap));
+    obstacles.some((one) => isEqual(one, place)) || !obstacles.some((one) => covers(one, place, gap));
   if (isFree(0)(box)) return box;
   const places = placesBeside(obstacles, box).filter((place) => isSamePlace(place, keepInside(place, pages)));
   return places.find(isFree(captionHeight)) ?? places.find(isFree(0));
