@@ -482,16 +482,15 @@ it('regroups the rows when the date changes, even to the same day of another mon
   expect([panel, asked.at(-1)?.softRefresh]).toEqual(['loading', false]);
 });
 
-it('returns no results for an address search on portals that hide addresses', () => {
+it('shows no results for an address search on portals that hide addresses, and pretends no answer to others', () => {
   Object.assign(App.portalPermissionsManager, { isHideEmailEnabled: true });
-  App.Globals.route = { module: 'f', folder: 'a' };
-  const files = vi.fn();
-  vent.on('api:search:attachments', files, ears);
-  start({ cmd: 'search:attachments' });
-  answer(pageOf(1, 25), files.mock.calls[0]?.[0], 'search:attachments');
+  start();
+  answer(pageOf(1, 25));
+  const onAnswer = vi.fn();
+  vent.on('api:search:messages:complete', onAnswer, ears);
   vent.pub('search:module:list', { keyword: 'ann@example.com', reset: true });
   vi.advanceTimersByTime(5000);
-  expect([panel, files.mock.calls.length]).toEqual(['empty', 1]);
+  expect([panel, asked.length, onAnswer.mock.calls]).toEqual(['empty', 1, []]);
 });
 
 it('sends no request when campaigns are disabled', () => {

@@ -1,9 +1,8 @@
 import { App } from '#app/App';
 import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
-import { type AppEvents, type EventName, vent } from '#base/bus';
+import { type EventName, vent } from '#base/bus';
 import { getToday } from '#base/dates/dateSteps';
 import { StringUtils } from '#base/StringUtils';
-import type { Args } from '#base/Vent';
 import { type Answer, failure, type ResponseStatus } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
 import { onRefusal } from '#view/onRefusal';
@@ -50,17 +49,13 @@ interface Load {
 }
 
 /** Lists whose first page is cached for the next app start. */
-const storedLists: readonly ListCommand[] = ['search:messages', 'search:attachments', 'search:esignatures'];
+const storedLists = ['search:messages', 'search:attachments', 'search:esignatures'] as const;
 const folderChange = 'folder-selector-search';
 
 /** Stands for the request of a cached page, which is older than any change made to the list. */
 const beforeAll: Sent = { number: 0, sentAt: Number.NEGATIVE_INFINITY };
 
 const today = () => getToday(new Date()).getTime();
-
-/** Publishes an event whose name is built at run time and so cannot be type-checked. */
-const publish = (name: string, ...args: unknown[]) =>
-  vent.pub(name as EventName, ...(args as Args<AppEvents, EventName>));
 
 /**
  * The DOM-free logic of a module's list: requests pages, matches responses to requests and applies them to the rows.
@@ -102,7 +97,7 @@ export class ModuleList {
     this.subscribe();
     this.load('initial-list', { isNewQuery: true });
     const isSwitchedOff = App.Globals.route?.module === ModuleNames.Campaigns;
-    if (isSwitchedOff && !App.portalPermissionsManager.isCampaignEnabled) this.answerWithNothing();
+    if (isSwitchedOff && !App.portalPermissionsManager.isCampaignEnabled) this.stayEmpty();
   }
 
   destroy(): void {
@@ -172,7 +167,8 @@ export class ModuleList {
   }
 
   private onCacheRefresh(done?: () => void): void {
-    if (storedLists.includes(this.options.cmd)) publish(`api:${this.options.cmd}:refresh`, undefined, done);
+    const stored = storedLists.find((cmd) => cmd === this.options.cmd);
+    if (stored) vent.pub(`api:${stored}:refresh`, undefined, done);
     else done?.();
   }
 
@@ -182,7 +178,7 @@ export class ModuleList {
     this.filter.search(isHidden ? this.filter.keyword : keyword);
     this.load(source, { isForced: true, isNewQuery: true });
     // results would reveal who owns a hidden address
-    if (isHidden) this.answerWithNothing();
+    if (isHidden) this.stayEmpty();
   }
 
   private onFilterSearch(filter: Parameters<ListFilter['narrow']>[0]): void {
@@ -276,16 +272,18 @@ export class ModuleList {
     const request = { ...params, filter: { ...this.filter.current }, extra };
     this.source = '';
     this.requests.add(request, isNext);
-    publish(`api:${this.command}`, request);
+    vent.pub(`api:${this.command}`, request);
   }
 
   private get command(): ListCommand {
     return this.options.filterGroupCall?.[this.filter.current.group ?? ''] ?? this.options.cmd;
   }
 
-  private answerWithNothing(): void {
+  /** Shows the empty state in place of the request that is about to be sent. */
+  private stayEmpty(): void {
     this.throttle.stop();
-    publish(`api:${this.command}:complete`, { results: [], currentPage: 1 });
+    this.showNothing();
+    this.screen.onLoaded();
   }
 
   // --- Responses ---

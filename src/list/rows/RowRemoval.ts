@@ -2,9 +2,8 @@ import { App } from '#app/App';
 import { isInMessageFolder } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { store } from '#app/store';
-import { type AppEvents, type EventName, vent } from '#base/bus';
+import { vent } from '#base/bus';
 import { bareGuid, convertGuid, isGuid } from '#base/guid';
-import type { Args } from '#base/Vent';
 import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
 import { type Answer, failure } from '#service/transport/answer';
 import type { ListOptions } from '../ListOptions';
@@ -216,9 +215,9 @@ export class RowRemoval {
 }
 
 /** Deletes mails of a connected account, which calls back with an error in a form of its own. */
-const deleteMails = (deleteCmd: string, guids: string[]): Promise<Answer<object>> =>
+const deleteMails = (deleteCmd: NonNullable<ListOptions['deleteCmd']>, guids: string[]): Promise<Answer<object>> =>
   new Promise((resolve) => {
     const done = ({ error }: { error?: { message?: string } } = {}) =>
       resolve(error ? failure('error', error.message ?? '') : {});
-    vent.pub(`api:${deleteCmd}` as EventName, ...([guids, done] as Args<AppEvents, EventName>));
+    vent.pub(`api:${deleteCmd}`, guids, done);
   });
