@@ -83,6 +83,8 @@ it('ignores the stored copy of another user', async () => {
 it('keeps memory on a miss, and downloads once for all misses of some minutes', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   await getAll();
+  const onUpdate = vi.fn(() => has('cy'));
+  vent.on('usercontacts:update', onUpdate, cache);
   pages = [[person('bob'), person('cy')]];
   const found = () => ['nobody', 'cy', 'bob'].map(has);
   expect(found()).toEqual([false, false, true]);
@@ -91,6 +93,7 @@ it('keeps memory on a miss, and downloads once for all misses of some minutes', 
   expect(requests).toHaveLength(2);
   vi.advanceTimersByTime(180_000);
   await vi.waitFor(() => expect(found()).toEqual([false, true, true]));
+  expect(onUpdate.mock.results).toMatchObject([{ value: true }]);
   vi.advanceTimersByTime(3_600_000);
   expect(requests).toHaveLength(3);
 

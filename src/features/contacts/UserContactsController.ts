@@ -112,6 +112,7 @@ export class UserContactsController implements ContactsCache {
       const entries = organizeRawData(answer.results);
       this.keep(entries);
       stored.write({ entries });
+      vent.pub('usercontacts:update');
     }
     for (const callback of this.waiting.splice(0)) callback([...(this.contacts ?? [])]);
   }

@@ -1,15 +1,17 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { vent } from '#base/bus';
 import { fakePortal } from '#model/testing/fakePortal';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking } from '#service/ServiceTracking';
 import { pageOwner } from '#service/session/pageOwner';
 import { DOZTrackleaf } from './DOZTrackleaf';
+import { showFile } from './file/loadFile';
 import { showMessage } from './message/loadMessage';
 import { Sheet } from './Sheet';
-import { ann, bob, event, messageRecord, permissions, sender } from './testing/records';
+import { ann, bob, event, fileRecord, messageRecord, permissions, sender } from './testing/records';
 
 type Respond = (answer: object) => void;
 
@@ -51,6 +53,23 @@ it('sends a reminder to those who have not read the message when the button is p
   await expect.poll(() => holder.querySelectorAll('.tl-statusbox-reviewed.active')).toHaveLength(1);
   remindAll()!.click();
   expect(sendNotification.mock.calls.map(([, addresses]) => addresses)).toEqual([[bob]]);
+});
+
+it('names the uploader of a file once the contacts have arrived, without asking for all of them', async () => {
+  const answer = ((_request: object, respond: Respond) => respond(fileRecord())) as never;
+  vi.spyOn(ServiceAttachment, 'getAttachmentDetails').mockImplementation(answer);
+  const onAsked = vi.fn();
+  vent.on('getall:usercontacts', onAsked, holder);
+  onTestFinished(() => vent.destroy(holder));
+  pageOwner.emailAddress = ann;
+  showFile(sheet, { guid: 'f1' });
+  await expect.poll(() => holder.textContent).toContain('Offer.pdf');
+  expect(holder.textContent).not.toContain('Sam Sand');
+
+  App.userContactsController!.getContactByKey = () => ({ firstName: 'Sam', lastName: 'Sand' }) as never;
+  vent.pub('usercontacts:update');
+  expect(holder.textContent).toContain('Sam Sand');
+  expect(onAsked).not.toHaveBeenCalled();
 });
 
 it('opens the support window of the message only while that is on screen', async () => {

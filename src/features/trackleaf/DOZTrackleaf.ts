@@ -19,6 +19,8 @@ export class DOZTrackleaf extends Presenter {
     super(holder, { state: ({ portal }) => portal });
     this.stops.push(sheet.onChange(() => this.update()));
     vent.on('portal:permissions:update', this.update, this);
+    // a file's details have only the uploader's address
+    vent.on('usercontacts:update', this.update, this);
     this.mount();
   }
 

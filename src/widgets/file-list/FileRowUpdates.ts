@@ -1,4 +1,3 @@
-import { App } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
@@ -15,7 +14,6 @@ export class FileRowUpdates {
       for (const file of files.values()) if (file) this.applyItemChange(file);
     },
   );
-  private isDestroyed = false;
 
   constructor(
     private readonly searchEvent: 'api:search:attachments:single' | 'api:search:esignatures:single',
@@ -24,17 +22,15 @@ export class FileRowUpdates {
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('file:item:unlock:update', this.applyItemChange, this);
     // after a first sign-in the rows may arrive before the contacts, whose names they show
-    if (!App.userContactsController?.contacts) vent.pub('getall:usercontacts', () => this.showNames());
+    vent.on('usercontacts:update', this.showNames, this);
   }
 
   destroy(): void {
-    this.isDestroyed = true;
     vent.destroy(this);
     this.changes.destroy();
   }
 
   private showNames(): void {
-    if (this.isDestroyed) return;
     for (const { collection } of store.getState().currentList.list)
       for (const { guid, displayName, originalData } of collection as readonly FileTileRow[]) {
         const row = this.rowOf(originalData);

@@ -4,7 +4,6 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import { isDocument } from '#model/files/fileLook';
-import { knownName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { FileSheetRequest } from '#model/tracking/FileSheetRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -58,8 +57,6 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
   }
   Object.assign(file, { details, isDocument: isDocument(details), hasFailed: false, lacksSigners: false });
   drawLoaded(sheet, file);
-  // the details have only the uploader's address, and the contacts may still be loading
-  if (!knownName(details.uploadedBy)) vent.pub('getall:usercontacts', () => sheet.changed());
   const isProtected = ['UniquePassword', 'AccountPassword'].includes(details.attachmentOptions?.fyeoType ?? '');
   if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
   if (file.isDocument && !file.signatures) void readSigners(sheet, file, signal);
