@@ -21,6 +21,22 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+it('asks for a hundred at a time, and takes what it gets if one request fails', async () => {
+  const guids = Array.from({ length: 250 }, (_, index) => `${index}`);
+  const counts: number[] = [];
+  const many = new ChangedItems<{ guid: string }>(
+    (some, done) => {
+      counts.push(some.length);
+      const answer = some.includes('0') ? failure('500', '') : { results: some.map((guid) => ({ guid })) };
+      (done as (answer: object) => void)(answer);
+    },
+    (items) => taken.push(...items.keys()),
+  );
+  void many.lookUp(guids);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([counts, taken]).toEqual([[100, 100, 100, 50], guids.slice(100)]);
+});
+
 it('asks once more after a failure, so that a row does not stay as it was', async () => {
   void changes.lookUp(['a']);
   asked[0]!(failure(0, 'error'));

@@ -1,6 +1,7 @@
 import { bareGuid } from '#base/guid';
 import { codeOf, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import { inHundreds } from '#service/transport/inHundreds';
 import type { Callback } from '#service/transport/operation';
 import { ChangeNotices } from './ChangeNotices';
 
@@ -34,6 +35,10 @@ export class ChangedItems<Item extends { guid: string }> {
 
   async lookUp(guids: string[]): Promise<void> {
     const lookup = ++this.lookupCount;
+    for (const some of inHundreds(guids)) await this.lookUpSome(some, lookup);
+  }
+
+  private async lookUpSome(guids: string[], lookup: number): Promise<void> {
     const ask = () => askRenewing<ResultPage<Item>>((done) => void this.search(guids, done), this.closing.signal);
     let answer = await ask();
     if (answer.responseStatus && codeOf(answer) !== SESSION_EXPIRED) {

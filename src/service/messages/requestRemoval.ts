@@ -3,14 +3,12 @@ import { K7Mailbox } from '../k7/K7Mailbox';
 import { legacyFailure } from '../k7/K7RequestHandler';
 import { type Answer, codeOf, type ResultPage } from '../transport/answer';
 import { askRenewing } from '../transport/ask';
+import { inHundreds } from '../transport/inHundreds';
 import type { MessageListItem } from './MessageRecord';
 import { messageSearch } from './messageSearch';
 
 /** Where messages are to go: into the trash, out of it again, or out of it for good. */
 export type Removal = 'trash' | 'restore' | 'forever';
-
-/** Limits the length of the search's URL. */
-const lookupSize = 100;
 
 /** The latest removal of each message. The next one waits for it, because it depends on where the message is. */
 const latest = new Map<string, Promise<unknown>>();
@@ -53,8 +51,7 @@ function send(guids: string[], removal: Removal): Promise<Answer<object>> {
 /** Resolves to those of the messages that are in one of the folders, or to the failure. */
 async function findIn(types: string | string[], guids: string[]) {
   const found: string[] = [];
-  for (let first = 0; first < guids.length; first += lookupSize) {
-    const messageGuids = guids.slice(first, first + lookupSize);
+  for (const messageGuids of inHundreds(guids)) {
     const answer = await askRenewing<ResultPage<MessageListItem>>((callback) =>
       messageSearch.searchMessagesSingle({ filter: { types, messageGuids } }, callback),
     );
