@@ -10,7 +10,7 @@ import { messageSearch } from './messageSearch';
 /** Where messages are to go: into the trash, out of it again, or out of it for good. */
 export type Removal = 'trash' | 'restore' | 'forever';
 
-/** The latest removal of each message. The next one waits for it, because it depends on where the message is. */
+/** This tab's latest removal of each message. The next one waits for it, because it depends on where the message is. */
 const latest = new Map<string, Promise<unknown>>();
 
 /**
@@ -19,12 +19,24 @@ const latest = new Map<string, Promise<unknown>>();
  */
 export function requestRemoval(guids: readonly string[], removal: Removal): Promise<Answer<object>> {
   const keys = guids.map(bareGuid);
-  const answer = Promise.all(keys.map((key) => latest.get(key))).then(() => remove(keys, removal));
+  const answer = Promise.all(keys.map((key) => latest.get(key))).then(() =>
+    whileReserved(keys.toSorted(), () => remove(keys, removal)),
+  );
   for (const key of keys) latest.set(key, answer);
   void answer.then(() => {
     for (const key of keys) if (latest.get(key) === answer) latest.delete(key);
   });
   return answer;
+}
+
+/**
+ * Runs `action` once no other tab moves any of the messages. The keys are sorted, so that no two tabs can wait for each
+ * other. A page served over plain HTTP has no locks, and some frames may not use them: those go without.
+ */
+function whileReserved<T>([key, ...others]: string[], action: () => Promise<T>): Promise<T> {
+  const locks = globalThis.navigator?.locks;
+  if (!key || !locks) return action();
+  return locks.request(`removal ${key}`, () => whileReserved(others, action)).catch(action);
 }
 
 async function remove(guids: string[], removal: Removal): Promise<Answer<object>> {
