@@ -1,7 +1,8 @@
 // Main-thread time of a key press in compose: in a long body, and in To with many contacts.
 import type { Page } from 'playwright-core';
-import { body, field, openCompose } from '../tests/compose/steps.ts';
-import { type Bench, type Measurement, mainThreadTime, medians, signIn } from './support/bench.ts';
+import { body } from '../tests/compose/steps.ts';
+import { type Measurement, mainThreadTime, medians } from './support/bench.ts';
+import { composeWithContacts } from './support/composeWithContacts.ts';
 
 const sentence = 'The results of the last visit are in. ';
 const longBody = `<p>${sentence.repeat(13)}</p>`.repeat(400);
@@ -15,19 +16,6 @@ async function timeForKey(page: Page, keys: string[]): Promise<number> {
     }
   });
   return time / keys.length;
-}
-
-async function composeWithContacts({ newPage, control }: Bench, count: number): Promise<Page> {
-  const people = Array.from({ length: count }, (_, index) => ({ emailAddress: `client${index}@example.com` }));
-  await control('POST /people', people);
-  const page = await newPage();
-  await signIn(page);
-  await page.waitForURL(/#\w+\//);
-  await openCompose(page);
-  await field(page, 'To').fill(`client${count - 1}`);
-  await page.getByRole('option').first().waitFor();
-  await field(page, 'To').fill('');
-  return page;
 }
 
 export const measure: Measurement = async (bench) => {

@@ -12,6 +12,19 @@ class TestDialog extends Dialog {
 
 afterEach(() => document.body.replaceChildren());
 
+it('is closed before it is emptied, which would take seconds for thousands of rows', () => {
+  const wasOpen: boolean[] = [];
+  class Watched extends TestDialog {
+    protected override onUnMount(): void {
+      wasOpen.push(this.root.open);
+    }
+  }
+  const dialog = new Watched();
+  dialog.show();
+  dialog.destroy();
+  expect([wasOpen, document.querySelector('dialog')]).toEqual([[false], null]);
+});
+
 it('closes only the topmost dialog on Escape, stops the event and restores focus', async () => {
   const calls: string[] = [];
   const record = ({ key }: KeyboardEvent) => void calls.push(key);

@@ -47,10 +47,6 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
       // a key that is held down belongs to the dialog before this one
       if (!event.repeat) this.close();
     });
-    this.stops.push(() => {
-      this.root.close();
-      this.root.remove();
-    });
   }
 
   /** Called after the dialog has closed, for any reason. */
@@ -74,6 +70,13 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
 
   close(): void {
     this.root.close();
+  }
+
+  /** Closes the dialog before emptying it: while it is open, the browser takes seconds to remove thousands of rows. */
+  override destroy(done?: () => void): void {
+    this.root.close();
+    super.destroy(done);
+    this.root.remove();
   }
 
   /** The standard layout: header, body and footer buttons. */

@@ -1,5 +1,7 @@
 import { html } from 'lit-html';
+import { styleMap } from 'lit-html/directives/style-map.js';
 import { isProfessional } from '#app/permissions/userLevel';
+import { inParts } from '#base/inParts';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { ModalWindow, type ModalWindowOptions } from '#view/windows/ModalWindow';
@@ -23,13 +25,15 @@ export class ContactListWindow extends ModalWindow<ModalWindowOptions, [ticked: 
 
   protected body() {
     const row = (entry: ContactPickerEntry) => html`
-      <li>
+      <div role="listitem">
         <label class="autocomplete-item">
           <input class="checkbox" type="checkbox" .checked=${this.ticked.has(entry)} @change=${() => this.toggle(entry)}>
           <span class="autocomplete-name" data=${entry.email} text=${entry.name}>${entry.name}</span>
         </label>
-      </li>`;
-    return html`<ul class="error-msg-container">${this.contactList.map(row)}</ul>`;
+      </div>`;
+    const block = (entries: ContactPickerEntry[]) => html`
+      <li class="row-block" role="none" style=${styleMap({ '--rows': entries.length })}>${entries.map(row)}</li>`;
+    return html`<ul class="error-msg-container" role="list">${inParts(this.contactList, 16).map(block)}</ul>`;
   }
 
   protected override buttons() {
