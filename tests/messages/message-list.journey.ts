@@ -1,5 +1,16 @@
 import { expect, it } from 'vitest';
-import { control, newPage, openFolder, resumeSession, row, signedInPage, tickRow } from '../support/journey.ts';
+import { actAs, deliver, unreadCount, unreadCountAtService, waitForSubscription } from '../realtime/channel.ts';
+import {
+  control,
+  guest,
+  newPage,
+  openFolder,
+  professional,
+  resumeSession,
+  row,
+  signedInPage,
+  tickRow,
+} from '../support/journey.ts';
 
 it('shows the sender, state, tracking and files of each message', async () => {
   const page = await signedInPage();
@@ -51,6 +62,22 @@ it('moves ticked messages to the trash and restores them', async () => {
   for (const subject of subjects) await row(page, subject).waitFor({ state: 'detached' });
   await openFolder(page, 'Verified Inbox');
   for (const subject of subjects) await row(page, subject).waitFor();
+});
+
+it('takes out a message that is deleted on another device, and counts those that are read or deleted there', async () => {
+  const read = await deliver('Eighteen clocks', { from: guest, to: [professional] });
+  const { messageGuid } = await deliver('Nineteen clocks', { from: guest, to: [professional] });
+  const [page, other] = await Promise.all([signedInPage(), signedInPage()]);
+  const before = await unreadCountAtService(professional);
+  await expect.poll(() => unreadCount(page)).toBe(before);
+  await waitForSubscription(professional, messageGuid);
+
+  await actAs(professional, `GET /messages/${read.messageGuid}`);
+  await expect.poll(() => unreadCount(page)).toBe(before - 1);
+  await tickRow(other, 'Nineteen clocks');
+  await other.getByRole('button', { name: 'Delete' }).click();
+  await row(page, 'Nineteen clocks').waitFor({ state: 'detached' });
+  await expect.poll(() => unreadCount(page)).toBe(before - 2);
 });
 
 it('searches messages and clears the search', async () => {

@@ -265,6 +265,7 @@ it('removes moved rows after a delay, and keeps copied ones', () => {
 
   vent.pub('list:move:checked:items', 'label', ['m3']);
   end(true);
+  vent.pub('list:item:left:folder', 'm3');
   expect(shown()).toContain('m3');
   vi.advanceTimersByTime(1500);
   expect(shown()).not.toContain('m3');

@@ -138,6 +138,8 @@ export class RowRemoval {
   }
 
   private onLeft(guid: string): void {
+    // a move takes its rows out by itself
+    if (this.moving.has(guid)) return;
     this.takeOut([guid]);
     this.countDown([guid]);
   }

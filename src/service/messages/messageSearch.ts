@@ -84,11 +84,16 @@ const searchOperations = {
     ...search('detour', params),
     isBackground: true,
   })),
-  /** Fetches the messages listed in `filter.messageGuids`. */
+  /** Fetches those of the messages in `filter.messageGuids` that are in the filter's folder, if it has one. */
   searchMessagesSingle: operation<Page>()(
     'api:search:messages:single',
     ({ filter, sort }: Pick<ListRequestParams, 'filter' | 'sort'>) => ({
-      ...search('single', { page: 1, pageSize: filter?.messageGuids?.length || 1, filter, sort }),
+      ...search('single', {
+        page: 1,
+        pageSize: filter?.messageGuids?.length || 1,
+        filter: filter && sentFilter(filter),
+        sort,
+      }),
       isBackground: true,
     }),
   ),

@@ -17,8 +17,10 @@ const record = (guid: string, more: object = {}) => ({
 
 type Lookup = AppEvents['api:search:messages:single'];
 const ears = {};
-let asked: Array<{ guids: string[] | undefined; answer: (answer: object) => Promise<void> }>;
+let asked: Array<{ guids: string[] | undefined; types: unknown; answer: (answer: object) => Promise<void> }>;
 let told: unknown[];
+/** The folder that the list shows. */
+let folder: object;
 let controller: MessageListController;
 
 const subjects = () =>
@@ -39,9 +41,12 @@ beforeEach(() => {
   App.Globals.route = { module: 'm', folder: 'am' };
   asked = [];
   told = [];
+  folder = { types: 'Inbox', folderId: 'am' };
+  vent.on('get:search:module:list:filter', (answer) => answer({ ...folder, searchCriteria: 'clocks' }), ears);
   const onLookup = (...[{ filter }, callback]: Lookup) =>
     asked.push({
       guids: filter?.messageGuids,
+      types: filter?.types,
       async answer(answer) {
         callback?.(answer as never, {});
         await vi.advanceTimersByTimeAsync(0);
@@ -85,6 +90,27 @@ it('ignores a response that a later one about the same row has overtaken', async
   await asked[1]!.answer({ results: [record(first, { subject: 'newest' })] });
   await asked[0]!.answer({ results: [record(first, { subject: 'newer' }), record(second, { subject: 'new' })] });
   expect(subjects()).toEqual(['newest', 'new', 'old']);
+});
+
+it('takes out what its folder no longer has, and asks for the counts after that and after a reading elsewhere', async () => {
+  const notices: unknown[] = [];
+  vent.on('list:item:left:folder', (guid) => notices.push(guid), ears);
+  vent.on('folder:selector:get:counts', () => notices.push('counts'), ears);
+  change(first, second);
+  await asked[0]!.answer({ results: [record(second, { subject: 'new' })] });
+  expect([asked[0]!.types, notices]).toEqual(['Inbox', [first, 'counts']]);
+  change(second);
+  await asked[1]!.answer({ results: [record(second, { retrieved: false })] });
+  expect(notices.splice(0)).toEqual([first, 'counts', 'counts']);
+
+  // an answer about the previous folder says nothing about this one
+  change(first);
+  vent.pub('app:on:route', { module: 'm', folder: 'a' }, { hasFolderChanged: true });
+  await asked[2]!.answer({ results: [] });
+  folder = { types: 'Archive', folderId: 'a' };
+  change(second);
+  await asked[3]!.answer({ results: [] });
+  expect([asked[3]!.types, notices]).toEqual([undefined, []]);
 });
 
 it('refetches a row immediately when its message turns out to be recalled', async () => {

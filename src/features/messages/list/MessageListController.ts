@@ -1,14 +1,15 @@
 import { html } from 'lit-html';
 import { until } from 'lit-html/directives/until.js';
 import { App } from '#app/App';
-import { Folders, ModuleNames } from '#app/routing/route';
+import { Folders, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
-import { ChangedItems } from '#list/loading/ChangedItems';
+import { ChangedItems, type LookedUp } from '#list/loading/ChangedItems';
 import { currentListActions } from '#list/rows/currentList';
 import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
+import type { SearchFilter } from '#service/transport/search';
 import type { ListController } from '#view/modules';
 import { MessageListView } from './MessageListView';
 import { messageRows, showsRecipients } from './messageRows';
@@ -25,15 +26,11 @@ const loadTileMenu = () => import('#widgets/tile-menu/tileMenu');
 
 /** Creates the list of secure messages and keeps its rows in sync with the service. */
 export class MessageListController implements ListController {
-  private readonly changes = new ChangedItems<MessageListItem>(
-    (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
-    (messages) => {
-      for (const message of messages.values()) if (message) this.take(message);
-    },
-  );
+  private changes = this.followChanges();
 
   constructor() {
     vent.on('view:message:on:message:recall:success', this.onRecalled, this);
+    vent.on('app:on:route', this.onRoute, this);
     vent.on('message:list:folder:update', () => App.listFactory.updateFolders(), this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
     vent.on('check:message:list:message:status', this.onStatus, this);
@@ -66,6 +63,22 @@ export class MessageListController implements ListController {
     App.listFactory.destroy();
   }
 
+  /** Looks for changed messages in the folder of the list. Those that are missing there have left it elsewhere. */
+  private followChanges(): ChangedItems<MessageListItem> {
+    return new ChangedItems(
+      (messageGuids, done) =>
+        vent.pub('api:search:messages:single', { filter: { ...shownFolder(), messageGuids } }, done),
+      (messages) => this.take(messages),
+    );
+  }
+
+  /** What is missing in one folder may be in the next. */
+  private onRoute(_route: RouteRecord, { hasFolderChanged }: RouteOptions): void {
+    if (!hasFolderChanged) return;
+    this.changes.destroy();
+    this.changes = this.followChanges();
+  }
+
   /** The rows affected by a thread recall are unknown, so the whole list is reloaded. */
   private onRecalled(guid: string, isThread: boolean): void {
     if (isThread) vent.pub('force:refresh:module:list', false, 'recall-message-success');
@@ -85,12 +98,32 @@ export class MessageListController implements ListController {
     const row = store.getState().currentList.find(bareGuid(guid)) as MessageRow | undefined;
     if (!row || (row.isRead && row.status.toLowerCase() === status)) return;
     void this.changes.lookUp([row.guid]);
-    if (!row.isRead) vent.pub('folder:selector:get:counts');
   }
 
-  private take(record: MessageListItem): void {
-    const row = messageRow(record, showsRecipients());
+  private take(messages: LookedUp<MessageListItem>): void {
+    let areCountsOutdated = false;
+    for (const [guid, message] of messages) {
+      const shown = store.getState().currentList.find(guid);
+      if (!shown || (!message && !shownFolder())) continue;
+      areCountsOutdated ||= shown.isRead !== message?.retrieved;
+      if (message) this.update(message);
+      else vent.pub('list:item:left:folder', guid);
+    }
+    if (areCountsOutdated) vent.pub('folder:selector:get:counts');
+  }
+
+  private update(message: MessageListItem): void {
+    const row = messageRow(message, showsRecipients());
     currentListActions.updateListItem(row.guid, row);
     vent.pub('glowhall:message:update', row.guid, row);
   }
+}
+
+/** The folder or label that the list shows. Undefined for the archive, which only the legacy API can search. */
+function shownFolder(): SearchFilter | undefined {
+  let folder: SearchFilter = {};
+  vent.pub('get:search:module:list:filter', (filter) => {
+    folder = { ...filter, searchCriteria: undefined };
+  });
+  return folder.types === 'Archive' ? undefined : folder;
 }
