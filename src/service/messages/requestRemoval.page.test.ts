@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { K7Mailbox } from '../legacy/K7Mailbox';
-import type { LegacyRpcResult } from '../legacy/K7RequestHandler';
+import { K7Mailbox } from '../k7/K7Mailbox';
+import type { LegacyRpcResult } from '../k7/K7RequestHandler';
 import { messageSearch } from './messageSearch';
 import { requestRemoval } from './requestRemoval';
 
@@ -25,6 +25,6 @@ it('leaves a message in the trash that two tabs delete at once', async () => {
   });
   const requestInOtherTab = await loadForOtherTab();
   expect(requestInOtherTab).not.toBe(requestRemoval);
-  const answers = await Promise.all([requestRemoval([guid], 'trash'), requestInOtherTab([guid], 'trash')]);
+  const answers = await Promise.all([requestRemoval([guid, guid], 'trash'), requestInOtherTab([guid], 'trash')]);
   expect([answers, folder]).toEqual([[{}, {}], 'Trash']);
 });

@@ -20,7 +20,7 @@ const latest = new Map<string, Promise<unknown>>();
 export function requestRemoval(guids: readonly string[], removal: Removal): Promise<Answer<object>> {
   const keys = guids.map(bareGuid);
   const answer = Promise.all(keys.map((key) => latest.get(key))).then(() =>
-    whileReserved(keys.toSorted(), () => remove(keys, removal)),
+    whileReserved([...new Set(keys)].sort(), () => remove(keys, removal)),
   );
   for (const key of keys) latest.set(key, answer);
   void answer.then(() => {
