@@ -1,9 +1,9 @@
-import { vent } from '#base/bus';
+import { portalLookup } from '../portal/portalLookup';
 
 /** Whether the name of the address's mail server contains `host`. False if the lookup fails. */
 export const DomainEmailProvider = (address: string, host: string): Promise<boolean> =>
   new Promise((resolve) => {
-    vent.pub('api:public:get:email:provider', address, (answer) => {
+    portalLookup.publicGetEmailProvider(address, (answer) => {
       resolve(!answer.responseStatus && Boolean(answer.hostname?.includes(host)));
     });
   });

@@ -3,20 +3,16 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
-import { vent } from '#base/bus';
+import { portalLookup } from '#service/portal/portalLookup';
 import { DockingWindow } from './DockingWindow';
 import { MoveOfficeWindow, mayMoveMail } from './MoveOfficeWindow';
 
-const context = {};
 const container = () => document.getElementById('dockingWindowContainer')!;
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="dockingWindowContainer" hidden></div>';
 });
-afterEach(() => {
-  vent.destroy(context);
-  document.body.replaceChildren();
-});
+afterEach(() => document.body.replaceChildren());
 
 it.each([true, false])('stays open until Escape; docked: %s', async (docking) => {
   new MoveOfficeWindow({ docking }).show();
@@ -50,7 +46,7 @@ it.each([
   App.isAuth = true;
   App.setPref({ penCode });
   QueryString.list = { email: 'a@b.example', redirect: 'payload' };
-  vent.on('api:public:get:email:provider', (_, answer) => answer?.({ hostname }, {} as never), context);
+  vi.spyOn(portalLookup, 'publicGetEmailProvider').mockImplementation((_, done) => void done?.({ hostname }, {}));
   expect(await mayMoveMail()).toBe(isOffered);
   App.isAuth = false;
   App.removePreference('penCode');
