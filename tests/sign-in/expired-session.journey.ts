@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { bulkAddresses, button, importAddresses, openCampaign } from '../campaigns/steps.ts';
 import {
   addRecipient,
   body,
@@ -132,4 +133,58 @@ it('starts afresh for another user, and after a sign-out that was chosen', async
   await signInOnce(page, professional);
   await row(page).first().waitFor();
   expect([await body(page).count(), await notice(page).count()]).toEqual([0, 0]);
+});
+
+it.each([
+  ['in a window of its own', '?sm=1'],
+  ['in the sheet alone', '?sm=1&xo=1'],
+])('returns to the item %s', async (_, query) => {
+  const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Chimes' });
+  const page = await newPage();
+  await page.goto(`/acme/${query}#m/am/v/${bare(messageGuid)}/`);
+  await signInOnce(page, professional);
+  const title = page.getByText('Chimes').first();
+  await title.waitFor();
+  await control('DELETE /sessions');
+  await Promise.all([
+    page.waitForEvent('load'),
+    page.evaluate(`App.vent.pub('view:trackleaf:module:refresh'); App.vent.pub('refresh:module:view:item')`),
+  ]);
+  await signInOnce(page, professional);
+  await title.waitFor();
+  expect(new URL(page.url()).search + new URL(page.url()).hash).toBe(`${query}#m/am/v/${bare(messageGuid)}/`);
+});
+
+it('returns to the draft of a new message in a window of its own', async () => {
+  const page = await newPage();
+  await page.goto('/acme/?sm=1#m/am/c/');
+  await signInOnce(page, professional);
+  await addRecipient(page, guest);
+  await subject(page).fill('Towers');
+  await typeInBody(page, 'Nineteen bells');
+  await control('DELETE /sessions');
+  await sendButton(page).click();
+  await verify(page);
+  await notice(page).getByText('Your message was not sent: Towers').waitFor();
+  await press(page, 'OK');
+  await expect.poll(() => body(page).innerText()).toContain('Nineteen bells');
+});
+
+it.each([
+  ['was not started', (page: Page) => button(page, 'Start').click(), 'The campaign was not started: Spring'],
+  [
+    'did not get its recipients',
+    (page: Page) => importAddresses(page, bulkAddresses(3)),
+    'Not all recipients were added to the campaign: Spring',
+  ],
+])('says that a campaign %s', async (_, order, text) => {
+  const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 2 });
+  const page = await openPortal();
+  await openCampaign(page, campaignGuid);
+  await button(page, 'Start').isEnabled();
+  await control('DELETE /sessions');
+  await order(page);
+  await verify(page);
+  await notice(page).getByText(text).waitFor();
+  await button(page, 'Start').waitFor();
 });
