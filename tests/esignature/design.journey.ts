@@ -14,6 +14,7 @@ import {
   sessionToken,
   signedInPage,
   sizes,
+  submitSignIn,
 } from '../support/journey.ts';
 import {
   boxesOn,
@@ -202,6 +203,20 @@ it('changes nothing before the design has loaded, and keeps it when a save is re
   await designView(page).waitFor({ state: 'detached' });
   expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
   expect(await page.evaluate('App.isEsignDesignChanges')).toBe(false);
+});
+
+it('keeps its boxes when the session has ended for good, and stores them with the next one', async () => {
+  const { page, stored } = await openDesign(withBox);
+  await waitForDesign(page);
+  await page.evaluate('App.setPref({ authKey: false, keepLoggedIn: false })');
+  await boxesOn(page, 1).locator('.input-placeholder').press('ArrowUp');
+  await control('DELETE /sessions');
+  await press(page, 'Save');
+  await press(page, 'Secure Login');
+  await submitSignIn(page, professional);
+  await waitForDesign(page);
+  expect(await shownAt(boxesOn(page, 1), 612)).toEqual({ x: 100, y: 161 });
+  expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
 });
 
 it('asks before Back or a reload drops its changes', async () => {

@@ -2,6 +2,8 @@ import { provide } from '#app/App';
 import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { DocumentToSign, SignatoriesRequest } from '#model/signing/DocumentToSign';
+import { hasKeptWork } from '#service/session/keptWork';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
 import type { PageSurface } from '#widgets/PageSurface';
 
@@ -34,7 +36,11 @@ export function startEsignature(): () => void {
   vent.on('init:compose:esignature:design', design, lifetime);
   vent.on('init:compose:esignature:design:from:message:list', design, lifetime);
   vent.on('pdfviewer:pages', (surface) => surface.purpose === 'sign' && showSigningBoxes(surface), lifetime);
+  const cancel = afterFirstRows(async () => {
+    if (hasKeptWork('design')) await (await import('./design/storeDesign')).storeKeptDesigns();
+  });
   return () => {
+    cancel();
     vent.destroy(lifetime);
     lifetime.abort();
   };

@@ -82,6 +82,10 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     return App.isEsignDesignChanges === true;
   }
 
+  saveLast(): Promise<void> | undefined {
+    return this.controller?.saveLast();
+  }
+
   confirmLeave(leave: () => void): void {
     askToSaveDesign(async (isToSave) => {
       if (this.signal.aborted) return;

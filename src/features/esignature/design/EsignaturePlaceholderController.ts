@@ -4,7 +4,6 @@ import { Locale } from '#locale/Locale';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { PageSize } from '#model/signing/geometry';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
-import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
@@ -19,6 +18,7 @@ import {
   startingLevels,
 } from './Design';
 import { cornerPosition, storedCorner } from './qrCorners';
+import { keepDesign, type StoredDesign, storeDesign, storeKeptDesigns } from './storeDesign';
 
 export interface DesignOptions {
   guid: string;
@@ -52,6 +52,7 @@ export class EsignaturePlaceholderController {
     const { guid, pages, signatories, signal, onChange } = this.options;
     this.status = 'loading';
     onChange();
+    await storeKeptDesigns();
     const [draft, details] = await Promise.all([
       this.readSignatures(),
       askRenewing<AttachmentRecord>((done) => ServiceAttachment.getAttachmentDetails(guid, done), signal),
@@ -90,6 +91,19 @@ export class EsignaturePlaceholderController {
     return this.saving;
   }
 
+  /** When the session ends, the design is stored now or, if that fails, at the next sign-in. */
+  async saveLast(): Promise<void> {
+    if (!App.isEsignDesignChanges || this.status !== 'ready') return;
+    const release = keepDesign(this.toStore(this.design));
+    if (await this.save()) release();
+  }
+
+  private toStore(design: Design): StoredDesign {
+    const { guid, pages } = this.options;
+    const qrPosition = design.corner ? cornerPosition(design.corner, pages[0]!) : {};
+    return { guid, signatures: draftSignatures(design), qrPosition };
+  }
+
   private async store(): Promise<boolean> {
     if (this.status !== 'ready') return false;
     this.isSaving = true;
@@ -114,22 +128,10 @@ export class EsignaturePlaceholderController {
 
   /** Resolves with a refusal, if there is one. */
   private async send(design: Design): Promise<ResponseStatus | undefined> {
-    const { guid, pages, signal } = this.options;
-    const signatures = draftSignatures(design);
-    const qrPosition = design.corner ? cornerPosition(design.corner, pages[0]!) : {};
-    const [draft, qrCode] = await Promise.all([
-      askRenewing<object>(
-        (done) => ServiceAttachment.setDraftESignatures({ attachmentGuid: guid, signatures }, done),
-        signal,
-      ),
-      askRenewing<object>(
-        (done) => ServiceAttachment.updateAttachmentQRCodeLocation({ guid, ...qrPosition }, done),
-        signal,
-      ),
-    ]);
-    forgetDetails();
-    if (!draft.responseStatus) this.saved = signatures;
-    const refusal = draft.responseStatus ?? qrCode.responseStatus;
+    const content = this.toStore(design);
+    const refused = await storeDesign(content, this.options.signal);
+    if (!refused.signatures) this.saved = content.signatures;
+    const refusal = refused.signatures ?? refused.qrPosition;
     if (refusal) return refusal;
     this.stored = design;
     // The keyboard still works under the loader, so the design may have changed meanwhile.
