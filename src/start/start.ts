@@ -26,6 +26,7 @@ import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus/menus';
+import { watchTyping } from '#view/windows/isTyping';
 import { handOver } from './handOver';
 import { hasCredentials, portalCheck, whenBuildKnown } from './portalCheck';
 import { startSplash } from './splash';
@@ -59,7 +60,7 @@ export async function start(): Promise<void> {
   provide({ loadFeatures, startFeatures, destroy });
   if (handOver()) return;
   startSplash();
-  stops.push(startMenus());
+  stops.push(startMenus(), watchTyping());
   await startTooling();
 
   // environment: the phone app's shell, preferences, host page, URL

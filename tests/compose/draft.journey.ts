@@ -249,7 +249,8 @@ it('discards from Drafts, stays when that fails, and asks before deleting from t
     route.request().postData()?.includes('eleteMessage') ? route.abort() : route.fallback(),
   );
   await answer(page, 'Discard');
-  await page.locator('#network-status-header *').first().waitFor();
+  await notice(page).getByText('unable to connect').waitFor();
+  await answer(page, 'OK');
   expect(await recipients(page)).toEqual([guest]);
 
   await page.unroute('**');
@@ -260,6 +261,19 @@ it('discards from Drafts, stays when that fails, and asks before deleting from t
   await answer(page, 'Discard');
   await answer(page, 'Yes');
   await expect.poll(async () => (await stored(guid)).responseStatus?.errorCode).toBe('78');
+});
+
+it('leaves a notice that opens in mid-sentence to be read', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await typeInBody(page, 'The clocks');
+  await page.evaluate(`App.vent.pub('alert:event', { title: 'Not delivered' })`);
+  await page.keyboard.type(' arrive on Friday.\n');
+  await notice(page).getByText('Not delivered').waitFor();
+  await page.keyboard.press('Escape');
+  await notice(page).waitFor({ state: 'detached' });
+  await page.keyboard.type(' strike');
+  expect(await body(page).innerText()).toContain('The clocks strike');
 });
 
 it('starts a fresh message with New, after the question about the open one', async () => {

@@ -2,6 +2,7 @@ import { html } from 'lit-html';
 import { afterEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Dialog } from './Dialog';
+import { watchTyping } from './isTyping';
 
 class TestDialog extends Dialog {
   protected template() {
@@ -43,4 +44,32 @@ it('closes only the topmost dialog on Escape, stops the event and restores focus
   await userEvent.keyboard('{Escape}');
   expect([calls, document.querySelector('dialog')]).toEqual([[], null]);
   document.removeEventListener('keydown', record);
+});
+
+it.each([
+  ['a letter in a text', '<textarea>', 'a', false],
+  ['a new line', '<textarea>', '{Enter}', false],
+  ['the way to the next field', '<input><input>', '{Tab}', false],
+  ['Enter in a field', '<input>', '{Enter}', true],
+  ['Escape in a text', '<div contenteditable>', 'a{Escape}', true],
+  ['a key on a button', '<button>', ' ', true],
+])('after %s, a key presses the main button: %4$s', async (_, markup, keys, pressesButton) => {
+  const stop = watchTyping();
+  document.body.innerHTML = markup;
+  document.querySelector<HTMLElement>('body > *')!.focus();
+  await userEvent.keyboard(keys);
+  const dialog = new TestDialog();
+  dialog.show();
+  await userEvent.keyboard(' ');
+  expect(dialog.root.open).toBe(!pressesButton);
+  if (!pressesButton) await userEvent.keyboard('{Tab}{Tab}{Enter}');
+  expect(dialog.root.open).toBe(false);
+  stop();
+});
+
+it('takes a letter for the start of a text, so that the blank after it presses nothing', async () => {
+  const dialog = new TestDialog();
+  dialog.show();
+  await userEvent.keyboard('a {Enter}');
+  expect(dialog.root.open).toBe(true);
 });

@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '../Presenter';
+import { isTyping } from './isTyping';
 
 export interface DialogButton {
   label: string;
@@ -40,6 +41,8 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     // Keeps focus in the dialog after a click outside its controls.
     this.root.tabIndex = -1;
     this.root.addEventListener('keydown', (event) => {
+      // Somebody types on who had not started when the dialog opened. The next blank would press the button.
+      if (event.key.length === 1 && event.key !== ' ' && event.target instanceof HTMLButtonElement) this.root.focus();
       if (event.key !== 'Escape' || event.defaultPrevented) return;
       // Natively, Escape closes all dialogs opened without user input in between, and the event would reach the page.
       event.preventDefault();
@@ -59,9 +62,12 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     this.mount();
     const name = this.root.querySelector('h2, .window-body');
     if (name) this.root.setAttribute('aria-labelledby', name.id);
+    const wasTyping = isTyping();
     this.root.showModal();
-    // By default the browser would focus the close icon.
-    this.root.querySelector<HTMLElement>('.window-body :is(input, textarea, select), .btn-primary')?.focus();
+    // By default the browser would focus the close icon. A key that was meant for a text must not press a button.
+    const main = this.root.querySelector<HTMLElement>('.window-body :is(input, textarea, select), .btn-primary');
+    if (wasTyping) this.root.focus();
+    else main?.focus();
   }
 
   get isOpen(): boolean {
