@@ -1,3 +1,26 @@
+import { vent } from './bus';
+
+declare module './bus' {
+  interface AppEvents {
+    /** A file of this page's version is no longer on the server: the site has been updated since the page was loaded. */
+    'page:outdated': [];
+  }
+}
+
+/** The error of a file that the server no longer has. The user has been told. */
+export class OutdatedPageError extends Error {}
+
+/** Puts a file of the build into the HTTP cache. */
+export async function fetchFile(url: string): Promise<void> {
+  const response = await fetch(url);
+  if (response.status === 404) {
+    vent.pub('page:outdated');
+    throw new OutdatedPageError(`${url} is missing`);
+  }
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  await response.blob();
+}
+
 /** The files under way or loaded, by URL. One that has failed is downloaded again the next time. */
 const files = new Map<string, Promise<void>>();
 
@@ -6,17 +29,14 @@ async function download(url: string): Promise<void> {
   const name = CSS.escape(url);
   // the page's own scripts, and the styles that it already has
   if (document.querySelector(`[src="${name}"], [href="${name}"]`)) return;
-  if (!url.endsWith('.css')) {
-    const response = await fetch(url);
-    if (!response.ok) throw new Error(`${url}: ${response.status}`);
-    await response.blob();
-    return;
-  }
+  if (!url.endsWith('.css')) return fetchFile(url);
   const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: url });
   await new Promise((onload, onerror) => {
     document.head.append(Object.assign(link, { onload, onerror }));
-  }).catch(() => {
+  }).catch(async () => {
     link.remove();
+    // the element does not tell why
+    await fetchFile(url);
     throw new Error(`${url} could not be loaded`);
   });
 }

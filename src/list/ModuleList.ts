@@ -313,7 +313,7 @@ export class ModuleList {
     }
     if (isUnanswered && status.message === 'timeout') {
       if (isWaiting || !asked?.request.softRefresh) this.reportTimeout();
-    } else if (!onRefusal({ responseStatus: status }, () => this.repeat(asked, true))) return;
+    } else if (!onRefusal({ responseStatus: status }, () => this.repeat(asked, true), { offlineBar: true })) return;
     if (isWaiting) this.show(isUnanswered && !this.rows.isEmpty ? 'rows' : 'failed');
   }
 

@@ -1,8 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { vent } from '#base/bus';
+import { OutdatedPageError } from '#base/loadCode';
 import { failure } from '#service/transport/answer';
-import { onRefusal } from './onRefusal';
+import { onRefusal, tellRefusal, tellUnloaded } from './onRefusal';
 
 const context = {};
 
@@ -10,7 +11,7 @@ afterEach(() => vent.destroy(context));
 
 it.each([
   ['811', 'Expired', false, ['renew']],
-  [0, 'error', true, ['reconnect', 'offline']],
+  [0, 'error', true, ['reconnect', { title: 'Internet connection interruption ...', text: expect.any(String) }]],
   [0, 'timeout', true, ['timeout']],
   [0, 'abort', true, []],
   ['12', 'No <b>room</b>', true, [{ text: 'No <b>room</b>' }]],
@@ -29,4 +30,20 @@ it.each([
   vent.on('show:offline:alert', () => calls.push('offline'), context);
   vent.on('show:timeout:alert', () => calls.push('timeout'), context);
   expect([onRefusal(answer, retry, { 907: { title: 'Gone' } }), calls]).toEqual([isFinal, expected]);
+});
+
+it('shows only the offline bar for what the user has not ordered', () => {
+  const heard: string[] = [];
+  for (const name of ['alert:event', 'show:offline:alert'] as const) vent.on(name, () => heard.push(name), context);
+  tellRefusal(failure(0, 'error').responseStatus, { offlineBar: true });
+  expect(heard).toEqual(['show:offline:alert']);
+});
+
+it('tells of code that did not arrive, but not again of an outdated page', () => {
+  const heard: unknown[] = [];
+  vent.on('alert:event', ({ title }) => heard.push(title), context);
+  tellUnloaded(new OutdatedPageError());
+  expect(heard).toEqual([]);
+  tellUnloaded(new TypeError('Failed to fetch'));
+  expect(heard).toEqual(['Internet connection interruption ...']);
 });

@@ -1,6 +1,8 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
+import { OutdatedPageError } from '#base/loadCode';
+import { Locale } from '#locale/Locale';
 import { LEGACY_MAINTENANCE } from '#service/k7/K7RequestHandler';
 import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 
@@ -8,6 +10,17 @@ import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } f
 export interface Notices {
   [code: number]: AlertOptions;
   others?: AlertOptions;
+  /**
+   * Shows only the offline bar if no answer arrives. For what the page does by itself, for lists and for reading: the next
+   * answer to any request removes the bar, so it can't tell that something the user ordered was not done.
+   */
+  offlineBar?: boolean;
+}
+
+/** For a missing answer to what the user has ordered. */
+export function unreachableNotice(): AlertOptions {
+  const { title, discovery: text } = Locale.InternetConnectionCheck;
+  return { title, text };
 }
 
 /**
@@ -31,5 +44,18 @@ export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void
   // the return of the connection then refreshes the list
   if (code === 0 && status.message !== 'timeout') vent.pub('assign:offline:status');
   if (code !== 0 || notices[0]) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
-  else vent.pub(status.message === 'timeout' ? 'show:timeout:alert' : 'show:offline:alert');
+  else if (status.message === 'timeout') vent.pub('show:timeout:alert');
+  else if (notices.offlineBar) vent.pub('show:offline:alert');
+  else vent.pub('alert:event', unreachableNotice());
+}
+
+/** An `import()` that has failed is like a request without an answer. Of an outdated page, the user has been told. */
+export const loadFailure = (error: unknown): ResponseStatus => ({
+  errorCode: 0,
+  message: error instanceof OutdatedPageError ? 'abort' : '',
+});
+
+/** For the `catch` after an `import()` that the user waits for. */
+export function tellUnloaded(error: unknown, notices?: Notices): undefined {
+  tellRefusal(loadFailure(error), notices);
 }

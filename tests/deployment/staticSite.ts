@@ -23,7 +23,10 @@ export async function serveSite(outDir: string, settings: Record<string, string>
     const file = await readFile(join(outDir, pathname)).catch(() => undefined);
     if (file) {
       response.setHeader('Content-Type', types[extname(pathname)] ?? 'application/octet-stream');
+      if (pathname.startsWith('/assets/')) response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
       response.end(pathname === '/config/ssourl.js' ? file + overrides.join('') : file);
+    } else if (pathname.startsWith('/assets/')) {
+      response.writeHead(404).end();
     } else {
       pageRequests.push(pathname);
       response.setHeader('Content-Type', 'text/html');

@@ -28,7 +28,8 @@ it('designs a new upload twice, and sends it with the boxes of the signer who re
 
   await page.route('**/showSignatories*.js', (route) => route.abort());
   await sendButton(page).click();
-  await page.getByRole('button', { name: 'Re-connect' }).waitFor();
+  await notice(page).getByText('unable to connect').waitFor();
+  await press(page, 'OK');
   await page.unrouteAll();
   await sendButton(page).click();
   await signatories(page).getByRole('button', { name: 'Design' }).click();

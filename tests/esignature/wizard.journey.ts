@@ -156,7 +156,8 @@ it.each([
   await page.route(/\/send$/, loseAnswer, { times: 1 });
   await press(page, send);
   if (lostReads > 0) {
-    await page.getByRole('button', { name: 'Re-connect' }).waitFor();
+    await notice(page).getByText('unable to connect').waitFor();
+    await press(page, 'OK');
     await press(page, 'Cancel');
   }
   await step(page, 'has been sent');

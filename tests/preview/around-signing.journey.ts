@@ -147,8 +147,7 @@ it('finds out that a signature whose response was lost has counted', async () =>
   await waitForSubscription(professional, guid);
   await page.route(signRequest, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await signByName(page);
-  await press(page, 'Refresh Document');
-  await signedNotice(page).waitFor();
+  await waitForOffer(page);
 });
 
 it('shows a document as signed that was opened again while its signature was under way', async () => {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { goTo, press } from '../compose/steps.ts';
+import { goTo, notice, press } from '../compose/steps.ts';
 import { axeViolations, control, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 import { drawnPage } from './steps.ts';
 
@@ -43,7 +43,8 @@ it('renews an expired session in the middle of a run, and tells of a lost connec
   const page = await openAudit();
   await page.route(/upload\/hash/, (route) => route.abort());
   await choose(page, buffer);
-  await page.locator('#network-status-header').getByRole('button').waitFor();
+  await notice(page).getByText('unable to connect').waitFor();
+  await press(page, 'OK');
   await chooser(page).waitFor();
 
   await page.unrouteAll();

@@ -5,6 +5,7 @@ import type { DocumentToSign, SignatoriesRequest } from '#model/signing/Document
 import { hasKeptWork } from '#service/session/keptWork';
 import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
+import { tellUnloaded } from '#view/onRefusal';
 import type { PageSurface } from '#widgets/PageSurface';
 
 /** Starts the e-signature module and answers what other features ask of it. Returns a function that stops it. */
@@ -24,13 +25,13 @@ export function startEsignature(): () => void {
   // without this, the popup could not be closed while the page is loading or after it has failed to load
   vent.on('user:signature:close', (close) => document.querySelector('.UserSignatureView') || close(), lifetime);
   const confirmSignatories = async (request: SignatoriesRequest) => {
-    const code = await import('./signatories/showSignatories').catch(tellOffline);
+    const code = await import('./signatories/showSignatories').catch(tellUnloaded);
     code?.showSignatories(request, lifetime.signal);
   };
   vent.on('esignature:confirm:signatories', confirmSignatories, lifetime);
 
   const design = async (file: DocumentToSign, recipients: string[], singleMode?: boolean) => {
-    const code = await import('./design/showDesign').catch(tellOffline);
+    const code = await import('./design/showDesign').catch(tellUnloaded);
     code?.showDesign({ file, recipients, singleMode }, lifetime.signal);
   };
   vent.on('init:compose:esignature:design', design, lifetime);
@@ -47,10 +48,6 @@ export function startEsignature(): () => void {
 }
 
 async function showSigningBoxes(surface: PageSurface): Promise<void> {
-  const code = await import('./signing/EsignatureSigningController').catch(tellOffline);
+  const code = await import('./signing/EsignatureSigningController').catch(tellUnloaded);
   if (code && !surface.signal.aborted) new code.EsignatureSigningController(surface);
-}
-
-function tellOffline(): undefined {
-  vent.pub('show:offline:alert');
 }

@@ -5,6 +5,7 @@ import { vent } from '#base/bus';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
 import { afterFirstRows } from '#view/afterFirstRows';
 import { registerModule } from '#view/modules';
+import { tellUnloaded } from '#view/onRefusal';
 import type { attachmentManager } from '#widgets/files/attachmentManager';
 import type { tileSlineInManager } from '#widgets/tile-menu/tileSlineInManager';
 import { AttachmentsListManager } from './AttachmentsListManager';
@@ -36,7 +37,8 @@ async function loadRowActions(): Promise<void> {
 }
 
 async function preview(guid: string, password?: string): Promise<void> {
-  (await loadManager()).onPreviewAttachmentCall(guid, password);
+  const manager = await loadManager().catch(tellUnloaded);
+  manager?.onPreviewAttachmentCall(guid, password);
 }
 
 /** Starts the attachment slice, the file chooser and the Files module. Returns a function that stops them. */

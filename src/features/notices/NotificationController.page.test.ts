@@ -299,18 +299,24 @@ it.each(['session:end', 'show:maintenance:mode', 'show:suspended:mode'] as const
   },
 );
 
-it('closes only an alert that nobody waits for when the connection returns', async () => {
-  vent.pub('alert:event', { text: 'Offline' });
-  vent.pub('alert:event', { text: 'Recalled', callback: recordCall('read') });
-  vent.pub('confirm:event', { message: html`<input id="reason">`, callback: recordCall('answer') });
+it('keeps a notice that nobody has read when the connection returns', () => {
+  vent.pub('alert:event', { text: 'Not delivered' });
   vent.pub('app:resume', 'network');
-  expect(body()).toBe('Recalled');
-  vent.pub('app:resume', 'network');
-  press('OK');
-  await gone();
-  await userEvent.keyboard('half');
-  vent.pub('app:resume', 'network');
-  expect([document.querySelector<HTMLInputElement>('dialog[open] input')?.value, calls]).toEqual(['half', ['read']]);
+  expect(body()).toBe('Not delivered');
+});
+
+it('offers to reload an outdated page once at a time, and reloads only if that is wanted', async () => {
+  const reload = vi.spyOn(App, 'reload').mockImplementation(recordCall('reload'));
+  for (const answer of ['Later', 'Reload']) {
+    for (const _file of ['script', 'styles']) vent.pub('page:outdated');
+    vent.pub('app:on:route', list, {});
+    expect([texts('h2'), calls]).toEqual([['There is a new version'], []]);
+    press(answer);
+    await gone();
+    expect(popup()).toBe(null);
+  }
+  expect(calls).toEqual(['reload']);
+  reload.mockRestore();
 });
 
 it('opens above a window that covers the open popup', async () => {

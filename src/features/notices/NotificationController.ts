@@ -21,7 +21,7 @@ export class NotificationController extends BaseController {
     vent.on('close:alert:event', () => this.popups.close((popup) => popup === this.popups.top), this);
     vent.on('custom:alert:event', this.onNotifyCustomAlert, this);
     vent.on('app:on:route', this.onRoute, this);
-    vent.on('app:resume', (from) => from === 'network' && this.onReconnected(), this);
+    vent.on('page:outdated', this.offerReload, this);
     for (const end of ['session:end', 'show:maintenance:mode', 'show:suspended:mode'] as const)
       vent.on(end, this.onSessionEnd, this);
     this.stops.push(
@@ -68,11 +68,18 @@ export class NotificationController extends BaseController {
     });
   }
 
-  /** An alert may be about the lost connection. One that somebody waits for stays. */
-  private onReconnected(): void {
-    const { top } = this.popups;
-    const isAwaited = top?.requests.some(({ callback, interrupts }) => callback || interrupts);
-    if (!isAwaited) this.popups.close((popup) => popup === top);
+  /** The page never reloads unasked: that would sign out a user without "Keep me logged in". */
+  private offerReload(): void {
+    const { TITLE, TEXT, RELOAD, LATER } = Locale.Notification.NEW_VERSION;
+    this.onConfirm({
+      title: TITLE,
+      text: TEXT,
+      confirmText: RELOAD,
+      cancelText: LATER,
+      callback: (isConfirmed) => isConfirmed && App.reload(),
+      owner: this,
+      outlivesItem: true,
+    });
   }
 
   private onSessionEnd(): void {

@@ -3,6 +3,7 @@ import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Discovery } from '#service/portal/Discovery';
 import { registerModule } from '#view/modules';
+import { tellUnloaded } from '#view/onRefusal';
 import type { AttachmentPreviewController } from './AttachmentPreviewController';
 import { checkReauth, reauthCall } from './signing/reauthentication';
 
@@ -29,7 +30,7 @@ export function startPreview(): () => void {
   const dropWaiting = () => waiting.splice(0);
 
   async function load(): Promise<AttachmentPreviewController | undefined> {
-    const code = await import('./AttachmentPreviewController').catch(() => vent.pub('show:offline:alert'));
+    const code = await import('./AttachmentPreviewController').catch(tellUnloaded);
     if (!code || isStopped) return undefined;
     controller ??= new code.AttachmentPreviewController();
     return controller;

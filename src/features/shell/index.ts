@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { getPortalInfo, portalSlice } from '#app/portal/portalInfo';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
+import { tellUnloaded } from '#view/onRefusal';
 import { ready } from '#view/ready';
 import { PoweredByWidget } from '#widgets/branding/PoweredByWidget';
 
@@ -32,7 +33,11 @@ export function startShell(): () => void {
     close = closeMainPage;
     openMainPage();
   };
-  vent.on('launch:main:page:controller', () => open().catch(() => vent.pub('show:offline:alert')), shell);
+  vent.on(
+    'launch:main:page:controller',
+    () => open().catch((error) => tellUnloaded(error, { offlineBar: true })),
+    shell,
+  );
   // the maintenance or suspension notice replaces the main page, also one whose code is still loading
   const halt = () => {
     requestId++;
@@ -41,8 +46,8 @@ export function startShell(): () => void {
   for (const event of ['show:maintenance:mode', 'show:suspended:mode'] as const) vent.on(event, halt, shell);
 
   const scan = async () => {
-    const { WebCamScannerWindow } = await import('./windows/WebCamScannerWindow');
-    new WebCamScannerWindow().show();
+    const code = await import('./windows/WebCamScannerWindow').catch(tellUnloaded);
+    if (code) new code.WebCamScannerWindow().show();
   };
   vent.on('click:scan:qr:code', scan, shell);
 

@@ -4,6 +4,7 @@ import { fileChangesOf, forgetFileChanges } from '#model/files/FileChanges';
 import { Upload, type UploadFileRecord } from '#model/files/Upload';
 import { afterFirstRows } from '#view/afterFirstRows';
 import { registerPagePart } from '#view/modules';
+import { tellUnloaded } from '#view/onRefusal';
 import { isUploaded } from './bar/progressOf';
 import { closeMessage, failRecord, forgetRecords, openMessage, takeChosenFile, takeFetchedFile } from './records';
 
@@ -28,8 +29,8 @@ function upload(record: UploadFileRecord, start: (engine: Engine) => Promise<boo
 
 /** Registers the change at once, although the engine may have to load first. */
 function change(messageGuid: string | undefined, make: (engine: Engine) => Promise<boolean>): void {
-  const onFailure = () => {
-    vent.pub('show:offline:alert');
+  const onFailure = (error: unknown) => {
+    tellUnloaded(error);
     return false;
   };
   void fileChangesOf(messageGuid).add(withEngine(make).catch(onFailure));

@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { failure } from '#service/transport/answer';
+import { unreachableNotice } from '#view/onRefusal';
 import type { ListOptions } from '../ListOptions';
 import {
   answer,
@@ -85,7 +86,7 @@ it.each([
 it.each([
   ['a refusal', failure('5', 'No'), { text: 'No' }],
   ['an error of the server', failure(500, 'Server Error'), { text: '' }],
-  ['a lost connection', failure(0, 'error'), { text: '', callback: expect.any(Function) }],
+  ['a lost connection', failure(0, 'error'), unreachableNotice()],
 ])('brings the rows back by itself after %s, with a notice that stays', async (_, refusal, notice) => {
   startWithRows();
   tick('m1', 'm3');

@@ -2,7 +2,7 @@ import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
 import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
 import type { Answer } from '#service/transport/answer';
-import { tellRefusal } from '#view/onRefusal';
+import { tellRefusal, unreachableNotice } from '#view/onRefusal';
 
 /** Moves secure messages into the trash or out of it. */
 export const removeMessages = (guids: readonly string[], removal: Removal): Promise<void> =>
@@ -13,8 +13,7 @@ export async function removeItems(guids: string[], request: Promise<Answer<objec
   const outcome = request.then(({ responseStatus }) => !responseStatus);
   vent.pub('list:remove:items', guids, outcome);
   const { responseStatus } = await request;
-  // the callback makes the notice stay when the connection returns
-  if (responseStatus) tellRefusal(responseStatus, { 0: { text: '', callback: () => {} } });
+  if (responseStatus) tellRefusal(responseStatus, { 0: unreachableNotice() });
   else vent.pub('view:message:on:message:bulk:delete:success', guids);
   vent.pub('folder:selector:get:counts');
 }

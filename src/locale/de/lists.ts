@@ -172,6 +172,12 @@ export const lists: Translated<typeof english> = {
     Message: '> NEUE SICHERE BENACHRICHTIGUNG',
     Notification: '> BENACHRICHTIGUNG',
     NotificationMessage: 'Weitere Benachrichtigungen für Sie: {1}',
+    NEW_VERSION: {
+      TITLE: 'Es gibt eine neue Version',
+      TEXT: 'Diese Seite wurde vor der letzten Aktualisierung geladen, deshalb lassen sich Teile davon nicht mehr öffnen. Bitte speichern Sie Ihre Arbeit und laden Sie die Seite neu. Möglicherweise müssen Sie sich erneut anmelden.',
+      RELOAD: 'Neu laden',
+      LATER: 'Später',
+    },
   },
   ProgressUI: {
     SHOW_MORE: 'Mehr anzeigen',

@@ -170,6 +170,12 @@ export const lists = {
     Message: '> NEW SECURE NOTIFICATION',
     Notification: '> NOTIFICATION',
     NotificationMessage: 'You have {1} more notifications as well.',
+    NEW_VERSION: {
+      TITLE: 'There is a new version',
+      TEXT: 'This page was loaded before the last update, so parts of it can no longer be opened. Please save your work and reload the page. You may have to sign in again.',
+      RELOAD: 'Reload',
+      LATER: 'Later',
+    },
   },
   ProgressUI: {
     SHOW_MORE: 'Show more...',

@@ -157,6 +157,12 @@ export const lists: Translated<typeof english> = {
     Message: '> NUEVA NOTIFICACIÓN SEGURA',
     Notification: '> NOTIFICACIÓN',
     NotificationMessage: 'Tiene {1} notificaciones más.',
+    NEW_VERSION: {
+      TITLE: 'Hay una nueva versión',
+      TEXT: 'Esta página se cargó antes de la última actualización, por lo que algunas partes ya no se pueden abrir. Guarde su trabajo y vuelva a cargar la página. Es posible que deba iniciar sesión de nuevo.',
+      RELOAD: 'Recargar',
+      LATER: 'Más tarde',
+    },
   },
   ProgressUI: {
     SHOW_MORE: 'Mostrar más...',

@@ -153,6 +153,12 @@ export const lists: Translated<typeof english> = {
     Message: '> NOUVELLE NOTIFICATION SÉCURISÉE',
     Notification: '> NOTIFICATION',
     NotificationMessage: 'Vous avez aussi {1} autres notifications.',
+    NEW_VERSION: {
+      TITLE: 'Une nouvelle version est disponible',
+      TEXT: 'Cette page a été chargée avant la dernière mise à jour et certaines parties ne peuvent plus être ouvertes. Enregistrez votre travail, puis rechargez la page. Vous devrez peut-être vous reconnecter.',
+      RELOAD: 'Recharger',
+      LATER: 'Plus tard',
+    },
   },
   ProgressUI: {
     SHOW_MORE: 'Afficher plus...',

@@ -162,7 +162,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     const code = Number(answer.responseStatus.errorCode);
     if (code === 38) this.onLocked(answer, retry);
     else if (code === 907) this.close(unavailable(this.options.kind === 'document'));
-    else this.hasFailed = onRefusal(answer, retry);
+    else this.hasFailed = onRefusal(answer, retry, { offlineBar: true });
   }
 
   // --- Password ---

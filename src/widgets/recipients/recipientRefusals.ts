@@ -1,10 +1,10 @@
 // The refusals of a send that concern its recipients. Compose and the signature wizard both show them.
 import { html } from 'lit-html';
 import { App } from '#app/App';
-import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { extractEmails, replaceEmailWithName } from '#model/people/contactNames';
 import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { tellUnloaded } from '#view/onRefusal';
 import { askToConfirm, tell } from '#view/windows/askToConfirm';
 
 /** The user's consent to send again and invite the new recipients. */
@@ -53,7 +53,7 @@ async function askToInvite(status: ResponseStatus): Promise<Invitation | undefin
 }
 
 async function inviteWithCode(status: ResponseStatus): Promise<Invitation | undefined> {
-  const form = await import('./askForAccessCode').catch(() => vent.pub('show:offline:alert'));
+  const form = await import('./askForAccessCode').catch(tellUnloaded);
   const craCode = await form?.askForAccessCode(refusalText(status));
   return craCode ? { craCode } : undefined;
 }

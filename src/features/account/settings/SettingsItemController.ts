@@ -73,7 +73,7 @@ export class SettingsItemController extends Presenter<ItemOptions> {
     this.update();
     vent.on(
       'api:get:user:settings:complete',
-      (answer) => answer.responseStatus && onRefusal(answer, () => ServiceUser.getUserSettings()),
+      (answer) => answer.responseStatus && onRefusal(answer, () => ServiceUser.getUserSettings(), { offlineBar: true }),
       this,
     );
   }

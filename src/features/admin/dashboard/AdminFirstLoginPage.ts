@@ -62,7 +62,7 @@ export class AdminFirstLoginPage extends Presenter {
       (done) => administration.getServiceUsage(serviceGuid(), done),
       lifetime.signal,
     );
-    if (responseStatus) tellRefusal(responseStatus);
+    if (responseStatus) tellRefusal(responseStatus, { offlineBar: true });
   }
 
   private onUsage(answer: Answer<UsageRecord>): void {

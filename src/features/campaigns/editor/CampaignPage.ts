@@ -139,7 +139,8 @@ export class CampaignPage {
   async save({ isAuto = false } = {}): Promise<boolean> {
     const failure = await this.trySave();
     const code = failure && codeOf(failure);
-    if (failure && !(isAuto && code === this.toldFailureCode)) tellRefusal(failure.responseStatus);
+    if (failure && !(isAuto && code === this.toldFailureCode))
+      tellRefusal(failure.responseStatus, { offlineBar: isAuto });
     this.toldFailureCode = code;
     return !failure;
   }

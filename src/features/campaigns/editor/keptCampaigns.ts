@@ -29,7 +29,7 @@ async function saveAll(): Promise<void> {
     const answer = await save(campaign);
     if (!answer.responseStatus) continue;
     if ([0, SESSION_EXPIRED].includes(codeOf(answer))) keepCampaign(campaign);
-    tellRefusal(answer.responseStatus);
+    tellRefusal(answer.responseStatus, { offlineBar: true });
   }
 }
 

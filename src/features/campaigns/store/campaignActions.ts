@@ -98,8 +98,9 @@ function unreadable(guid: string, cause: Failure): Failure {
 /** Reads the status and announces a change. A campaign that completes with files is read whole, for their groups. */
 export async function getCampaignStatus(guid: string): Promise<void> {
   const before = openCampaign().status;
-  const found = await request<ResultPage<CampaignRecord>>((callback) =>
-    ServiceCampaign.getCampaign({ guid }, callback),
+  const found = await request<ResultPage<CampaignRecord>>(
+    (callback) => ServiceCampaign.getCampaign({ guid }, callback),
+    { offlineBar: true },
   );
   const record = found?.results?.[0];
   const { status, message } = openCampaign();
@@ -172,8 +173,9 @@ export async function getAttachmentTrackingSummary(
 export async function getCampaignRecipients(guid: string, page = 1): Promise<void> {
   if (!isOpen(guid)) return;
   const read = recipientReads.begin();
-  const found = await request<ResultPage<CampaignRecipient>>((callback) =>
-    ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
+  const found = await request<ResultPage<CampaignRecipient>>(
+    (callback) => ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
+    { offlineBar: true },
   );
   if (!found || read.aborted) return;
   const { results: recipients = [], totalItems: totalRecipients = 0 } = found;
@@ -197,8 +199,9 @@ export async function startCampaignReport(guid: string): Promise<boolean> {
 }
 
 export async function getCampaignReports(guid: string): Promise<void> {
-  const found = await request<ResultPage<CampaignReport>>((callback) =>
-    ServiceCampaign.getCampaignReports({ guid }, callback),
+  const found = await request<ResultPage<CampaignReport>>(
+    (callback) => ServiceCampaign.getCampaignReports({ guid }, callback),
+    { offlineBar: true },
   );
   if (found) store.dispatch({ type: 'GET_CAMPAIGN_REPORTS', guid, reports: found.results ?? [] });
 }

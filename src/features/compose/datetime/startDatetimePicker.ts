@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { tellUnloaded } from '#view/onRefusal';
 import type { ComposeDatetimePickerWindow } from './ComposeDatetimePickerWindow';
 
 /** Opens the date and time window for any screen of the page. Returns a function that stops doing so. */
@@ -11,10 +12,11 @@ export function startDatetimePicker(): () => void {
     'view:compose:show:datetime:picker',
     async (options, callback, closecallback) => {
       const { route } = App.Globals;
-      const { ComposeDatetimePickerWindow } = await import('./ComposeDatetimePickerWindow');
-      if (isStopped || App.Globals.route !== route) return;
+      const code = await import('./ComposeDatetimePickerWindow').catch(tellUnloaded);
+      if (!code) closecallback?.();
+      if (!code || isStopped || App.Globals.route !== route) return;
       openWindow?.destroy();
-      openWindow = new ComposeDatetimePickerWindow({ ...options, callback, closecallback });
+      openWindow = new code.ComposeDatetimePickerWindow({ ...options, callback, closecallback });
       openWindow.show();
     },
     context,

@@ -8,6 +8,7 @@ import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { UserContact } from '#model/people/UserContact';
 import { announce } from '#view/announce';
+import { tellUnloaded } from '#view/onRefusal';
 import { type Draft, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
@@ -110,7 +111,7 @@ export class RecipientList {
 
   async openPicker(field: RecipientField): Promise<void> {
     if (this.locks.isPickerLocked) return;
-    const code = await import('./showPicker').catch(() => vent.pub('show:offline:alert'));
+    const code = await import('./showPicker').catch(tellUnloaded);
     if (!code || this.isDestroyed) return;
     this.picker?.destroy();
     this.picker = code.showPicker(this.memberList, this.owner.draft[field], (picked, unticked) => {

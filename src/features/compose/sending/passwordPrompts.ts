@@ -1,5 +1,6 @@
 import { vent } from '#base/bus';
 import { uncapitalized } from '#model/messages/ComposeOptions';
+import { tellUnloaded } from '#view/onRefusal';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword, requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -38,6 +39,6 @@ async function getAccountPassword(): Promise<string | undefined> {
 }
 
 async function setPassword(): Promise<string | undefined> {
-  const form = await import('./askNewPin').catch(() => vent.pub('show:offline:alert'));
+  const form = await import('./askNewPin').catch(tellUnloaded);
   return form?.askNewPin();
 }

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { lockCodes } from '#service/messages/lockCodes';
 import { codeOf, type Failure, type ResponseStatus } from '#service/transport/answer';
-import { tellRefusal } from '#view/onRefusal';
+import { tellRefusal, unreachableNotice } from '#view/onRefusal';
 import { type Question, tell } from '#view/windows/askToConfirm';
 import {
   type Invitation,
@@ -11,7 +11,6 @@ import {
   refusalText,
 } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { unreachableNotice } from '../draft/saveFailure';
 import './refusals.css';
 
 const ComposeConstants = {

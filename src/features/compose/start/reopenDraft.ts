@@ -9,6 +9,7 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { codeOf, failure } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
+import { tellUnloaded } from '#view/onRefusal';
 import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { backgroundSaveOf, saveKeptDrafts } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -59,8 +60,13 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   compose.beginEditing(unsaved);
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);
-  if (namesDocument(compose.route)) void import('./launchESignature').then((code) => code.launchESignature(compose));
+  if (namesDocument(compose.route)) void openDocument(compose);
   if (parentGuid) await addParentFiles(compose, parentGuid, attachments);
+}
+
+async function openDocument(compose: DOZCompose): Promise<void> {
+  const code = await import('./launchESignature').catch(tellUnloaded);
+  await code?.launchESignature(compose);
 }
 
 const namesDocument = ({ subAction }: RouteRecord) =>

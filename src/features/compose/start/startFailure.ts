@@ -7,11 +7,11 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
+import { unreachableNotice } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { unreachableNotice } from '../draft/saveFailure';
 import { discardDraft } from '../leaving/discardDraft';
 
 /** Tells why the compose could not start, or asks for the password and calls `restart`. */

@@ -3,6 +3,7 @@ import { provide } from '#app/App';
 import { type EventName, vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
+import { unreachableNotice } from '#view/onRefusal';
 import { DOZMessage } from './DOZMessage';
 
 const guid = '01234567-89ab-cdef-0123-456789abcdef';
@@ -14,7 +15,7 @@ const checkSessionExpiredAPI = vi.fn();
 beforeEach(() => {
   messages = new DOZMessage();
   provide({ checkSessionExpiredAPI });
-  const events: EventName[] = ['view:message:on:message:recall:success', 'alert:event', 'show:offline:alert'];
+  const events: EventName[] = ['view:message:on:message:recall:success', 'alert:event'];
   for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
 });
 
@@ -34,7 +35,10 @@ it('recalls a message or its thread, and reports a failure as a failure', () => 
   answer(failure(0, ''));
   answer(failure('907', 'Too late'));
   answer(failure('811', 'Expired'));
-  expect(heard.splice(0)).toEqual([['show:offline:alert'], ['alert:event', { text: 'Too late' }]]);
+  expect(heard.splice(0)).toEqual([
+    ['alert:event', unreachableNotice()],
+    ['alert:event', { text: 'Too late' }],
+  ]);
   checkSessionExpiredAPI.mock.lastCall![1]();
   expect(recall.mock.lastCall).toEqual([guid, 'Oops', false, expect.any(Function)]);
   answer({});

@@ -1,6 +1,6 @@
 import { type AppEvents, vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { onRefusal } from '#view/onRefusal';
+import { onRefusal, tellUnloaded } from '#view/onRefusal';
 
 /** Handles the recall of any message, open or not. One instance lives as long as the feature. */
 export class DOZMessage {
@@ -23,6 +23,6 @@ export class DOZMessage {
 }
 
 async function openRecallDialog(...click: AppEvents['view:message:on:recall:click']): Promise<void> {
-  const { onMessageRecallClick } = await import('./onMessageRecallClick');
-  onMessageRecallClick(...click);
+  const code = await import('./onMessageRecallClick').catch(tellUnloaded);
+  code?.onMessageRecallClick(...click);
 }

@@ -29,7 +29,6 @@ beforeEach(() => {
   vi.spyOn(ServiceLabel, 'getLabels').mockImplementation((done) => void done?.({ results: [] }, {}));
   provide({ labelController: { labelHash: {} } as never });
   vent.on('alert:event', ({ text, message }) => notices.push(text ?? message), ears);
-  vent.on('show:offline:alert', () => notices.push('offline'), ears);
   labels = new MessageLabels('m1', [clients, friends, clients], () => {});
 });
 
@@ -81,7 +80,7 @@ it('keeps changes made during a reload, whichever response comes first', () => {
 
 it.each([
   [failure('800', 'Not <b>now</b>'), ['Not <b>now</b>']],
-  [failure(0, 'error'), ['offline']],
+  [failure(0, 'error'), [expect.stringContaining('unable to connect')]],
 ])('shows the error and allows a retry: %o', (refusal, expected) => {
   labels.remove(friends);
   answer(refusal);

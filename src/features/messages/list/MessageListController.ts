@@ -11,6 +11,7 @@ import { type MessageRow, messageRow } from '#model/messages/messageRow';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { SearchFilter } from '#service/transport/search';
 import type { ListController } from '#view/modules';
+import { tellUnloaded } from '#view/onRefusal';
 import { MessageListView } from './MessageListView';
 import { messageRows, showsRecipients } from './messageRows';
 
@@ -40,7 +41,7 @@ export class MessageListController implements ListController {
       className: 'MessageListController',
       ListPresenter: MessageListView,
       refactorList: messageRows,
-      tileMenu: (row) => html`${until(loadTileMenu().then(({ tileMenu }) => tileMenu(row)))}`,
+      tileMenu: (row) => html`${until(loadTileMenu().then(({ tileMenu }) => tileMenu(row), tellUnloaded))}`,
       onMoveItems(guids, target, done) {
         if (target) vent.pub('message:move:multiple:messages', guids, target, App.Globals.route?.folder, done);
       },

@@ -12,7 +12,7 @@ export function reportLoadFailure(status: ResponseStatus): boolean {
   vent.pub('view:trackleaf:module:toggle:loading', false);
   if (code === 0) {
     if (status.message !== 'timeout') vent.pub('trackleaf:hide:view');
-    tellRefusal(status);
+    tellRefusal(status, { offlineBar: true });
     return false;
   }
 

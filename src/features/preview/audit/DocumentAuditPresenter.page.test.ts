@@ -42,8 +42,7 @@ let plans: Request[];
 let posts: Request[];
 let hashes: Request[];
 let searches: Request[];
-const onAlert = vi.fn();
-const onOffline = vi.fn();
+const onNotice = vi.fn();
 
 beforeEach(() => {
   plans = hold(ServiceHash, 'preCreateHashCalculation');
@@ -51,8 +50,7 @@ beforeEach(() => {
   hashes = hold(ServiceHash, 'getHashCalculation');
   searches = hold(ServiceAttachment, 'searchAttachmentsHash');
   screen = new DocumentAuditPresenter(document.body.appendChild(document.createElement('div')));
-  vent.on('alert:event', onAlert.mockClear(), screen);
-  vent.on('show:offline:alert', onOffline.mockClear(), screen);
+  vent.on('alert:event', onNotice.mockClear(), screen);
 });
 
 afterEach(() => {
@@ -111,18 +109,15 @@ it('asks for the hashes at once if there are no chunks', async () => {
 const refused = failure(503, 'Service Unavailable');
 
 it.each([
-  ['the file is refused', [refused], 'alert'],
-  ['a chunk is refused', [plan, refused], 'alert'],
-  ['a chunk gets no response', [plan, failure(0, 'error')], 'offline'],
-  ['the hashes are refused', [{ ...plan, chunks: [] }, refused], 'alert'],
-  ['the search is refused', [{ ...plan, chunks: [] }, { results: [hash] }, refused], 'alert'],
-])('tells the user, and claims nothing about the document, if %s', async (_, answers, notice) => {
+  ['the file is refused', [refused]],
+  ['a chunk is refused', [plan, refused]],
+  ['a chunk gets no response', [plan, failure(0, 'error')]],
+  ['the hashes are refused', [{ ...plan, chunks: [] }, refused]],
+  ['the search is refused', [{ ...plan, chunks: [] }, { results: [hash] }, refused]],
+])('tells the user, and claims nothing about the document, if %s', async (_, answers) => {
   dropFile();
   for (const answer of answers) await [plans, posts, hashes, searches].flat().at(-1)!.respond(answer);
-  expect([heading(), onAlert.mock.calls.length, onOffline.mock.calls.length]).toEqual([
-    'Audit file/document',
-    ...(notice === 'alert' ? [1, 0] : [0, 1]),
-  ]);
+  expect([heading(), onNotice.mock.calls.length]).toEqual(['Audit file/document', 1]);
   expect(posts.every(({ params }) => (params.signal as AbortSignal).aborted)).toBe(true);
   dropFile();
   expect(plans).toHaveLength(2);

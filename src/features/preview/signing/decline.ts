@@ -15,6 +15,7 @@ import { displayName } from '../OpenDocument';
 import type { Preview } from '../Preview';
 import { onOutcome } from './outcome';
 import { showQuestion } from './question';
+import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 
 /** Asks for the user's confirmation and reason, and declines the open document. */
@@ -54,7 +55,8 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
   if (signal.aborted) return;
   preview.showLoader(Locale.ESIGNATURE.REJECT_ESIGN_LOADING, { isCancellable: false });
   const request = askRenewing((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
-  const answer = await enterRequest(request, { kind: 'decline', guid: record.guid, name: displayName(record) });
+  const order = { kind: 'decline', guid: record.guid, name: displayName(record) } as const;
+  const answer = await enterRequest(recoverAnswer('declined', record.guid, request), order);
   forgetDetails();
   preview.hideLoader();
   if (answer.responseStatus) {

@@ -13,6 +13,7 @@ import { onRefusal } from '#view/onRefusal';
 import type { Preview } from '../Preview';
 import { offerNext, onOutcome } from './outcome';
 import { reauthenticate } from './proof';
+import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 
 interface Windows {
@@ -26,7 +27,8 @@ interface Windows {
 export async function reauthSign(guid: string, name: string, windows: Windows): Promise<void> {
   if (!App.Globals.route) await new Promise((resolve) => vent.once('app:on:route', resolve));
   vent.pub('show:main:page:loader', Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1);
-  const answer = await ask((done) => ServiceAttachment.signAttachment(guid, name, done));
+  const request = ask((done) => ServiceAttachment.signAttachment(guid, name, done));
+  const answer = await recoverAnswer('signed', guid, request);
   forgetDetails();
   vent.pub('hide:main:page:loader');
   const onSigned = () => void complete(guid, windows);

@@ -16,6 +16,7 @@ import type { Preview } from '../Preview';
 import { isSignName } from '../window/SignPanels';
 import { onOutcome } from './outcome';
 import { askSecret, chooseProof, reauthenticate } from './proof';
+import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWindow';
 
@@ -91,7 +92,7 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
     App.password = secret ? encodePassword(secret.text) : false;
     ServiceAttachment.signAttachment(record.guid, name, done);
   });
-  const answer = await enterRequest(request, orderOf(preview));
+  const answer = await enterRequest(recoverAnswer('signed', record.guid, request), orderOf(preview));
   forgetDetails();
   secret?.closeQuestion();
   preview.hideLoader();

@@ -26,7 +26,7 @@ export const loginNotices = {
   failed(status: ResponseStatus, onRead?: () => void): void {
     const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
     const notice = { title: ' ', text, ...(onRead && onAnyClose(onRead)) };
-    tellRefusal(status, { others: notice, [SESSION_EXPIRED]: notice });
+    tellRefusal(status, { others: notice, [SESSION_EXPIRED]: notice, offlineBar: true });
   },
 
   /** Handles a rejected password sign-in. For most error codes the dialog offers a next step. */

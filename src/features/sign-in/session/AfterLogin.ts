@@ -18,6 +18,7 @@ import { account } from '#service/user/account';
 import { hasPartnerMail } from '#service/user/hasPartnerMail';
 import { userSettings } from '#service/user/userSettings';
 import { BaseController } from '#view/BaseController';
+import { loadFailure } from '#view/onRefusal';
 import { showPortalInTab } from '../page/showPortalInTab';
 import { closeAfterLogin } from './closeAfterLogin';
 import { firstRoute } from './firstRoute';
@@ -55,17 +56,14 @@ export class AfterLogin extends BaseController {
 
   /** Returns the reason if the main page can't open. `hasKey`: the user signed in with the key of an earlier visit. */
   async start(hasKey: boolean): Promise<ResponseStatus | undefined> {
-    const [user, hasFeatures] = await Promise.all([
+    const [user, problem] = await Promise.all([
       ask(userSettings.getUserSettings),
-      App.startFeatures().then(
-        () => true,
-        () => false,
-      ),
+      App.startFeatures().then(() => undefined, loadFailure),
       this.loadPortalSettings(),
       this.loadRights(hasKey),
     ]);
     if (user.responseStatus) return user.responseStatus;
-    if (!hasFeatures) return { errorCode: 0, message: '' };
+    if (problem) return problem;
     await this.open(user);
     return undefined;
   }

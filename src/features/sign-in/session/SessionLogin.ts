@@ -47,7 +47,7 @@ export class SessionLogin extends BaseController {
     vent.on('auth:login', (key) => this.withKey(key), this);
     vent.on('auth:set:token', this.keepToken, this);
     vent.on('auth:token:login', this.withToken, this);
-    vent.on('auth:renew:unanswered', (status) => tellRefusal(status), this);
+    vent.on('auth:renew:unanswered', (status) => tellRefusal(status, { offlineBar: true }), this);
     vent.on('api:get:new:authentication:token:complete', this.keepKey, this);
   }
 

@@ -163,15 +163,13 @@ it.each<[string, string[] | undefined, string, boolean, number]>([
   ['unlinked, if the draft lacks it', [], 'unlinkAttachment', false, 0],
 ])('takes a file for %s after a lost answer', async (_, held, name, isSelected, notices) => {
   stored = held;
-  const offline = vi.fn();
-  vent.on('show:offline:alert', offline, listener);
   const requests = forward();
   tick(name === 'linkAttachment');
   const settled = fileChangesOf('d1').settled();
   while (!(await Promise.race([settled.then(() => true), new Promise((next) => setTimeout(next))])))
     for (const request of requests.splice(0)) request.answer(failure(0, 'error'));
   expect(findAttachment('f1')).toMatchObject({ isSelected, isLinking: false });
-  expect([told, offline.mock.calls.length, await settled]).toEqual([[], notices, notices === 0]);
+  expect([told.length, await settled]).toEqual([notices, notices === 0]);
 });
 
 it('links many files a few at a time, and asks only how far the incomplete ones are', async () => {

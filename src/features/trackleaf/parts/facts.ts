@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
+import { tellUnloaded } from '#view/onRefusal';
 import type { Tip } from '../tooltips/tooltips';
 import { infoButton } from '../tooltips/withTooltip';
 import type { SupportInfo } from './showSupportPopup';
@@ -20,8 +21,10 @@ export const facts = (rows: ReadonlyArray<Fact | false | undefined>): TemplateRe
   html`<dl class="facts">${rows.map((row) => (row ? fact(row) : nothing))}</dl>`;
 
 function fact({ label, value, tip, className = '', support }: Fact): TemplateResult {
-  const showSupport = async ({ target }: Event) =>
-    support && (await import('./showSupportPopup')).showSupportPopup(support, target as Element);
+  const showSupport = async ({ target }: Event) => {
+    const code = await import('./showSupportPopup').catch(tellUnloaded);
+    if (support) code?.showSupportPopup(support, target as Element);
+  };
   const shown = support
     ? html`<button class="btn-link" aria-haspopup="dialog" @click=${showSupport}>${value}</button>`
     : html`<span class="value">${value}</span>`;

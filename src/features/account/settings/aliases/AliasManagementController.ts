@@ -37,7 +37,7 @@ export class AliasManagementController extends Presenter {
   private async load(): Promise<void> {
     const answer = await askRenewing<{ results: AliasRecord[] }>(ServiceUser.getUserAlias, this.lifetime.signal);
     if (answer.responseStatus) {
-      tellRefusal(answer.responseStatus);
+      tellRefusal(answer.responseStatus, { offlineBar: true });
       return;
     }
     this.aliases = answer.results ?? [];
