@@ -1,8 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { App } from '#app/App';
+import { Service } from '#app/portal/Service';
 import { addSlices, store } from '#app/store';
 import { Locale, localeSlice } from './Locale';
-import { startLanguages } from './languages';
+import { languageLoaded, startLanguages } from './languages';
 import { useEnglish } from './testing/useEnglish';
 
 startLanguages();
@@ -100,4 +101,14 @@ test('calls back and keeps the current texts when no file loads', async () => {
   delete files['/lang/locale_en.js'];
   await load('en');
   expect(Locale.Login.LOGIN).toBe('Connexion');
+});
+
+test("takes the account's language when it was changed on another page, and tells the screens", async () => {
+  await load('en');
+  const onChange = vi.fn();
+  App.vent.on('load:locale', onChange, onChange);
+  for (const _answer of [1, 2]) Service.setData('usersettings', { language: 'fr' });
+  await languageLoaded();
+  App.vent.destroy(onChange);
+  expect([Locale.Login.LOGIN, onChange.mock.calls.length]).toEqual(['Connexion', 1]);
 });

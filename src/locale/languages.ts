@@ -1,6 +1,8 @@
 import { App, provide } from '#app/App';
+import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
+import { fetchFile } from '#base/loadCode';
 import { putTexts, type Texts, type Translated } from './Locale';
 import { type Language, languageNames } from './languageNames';
 
@@ -47,6 +49,9 @@ function languageChoice(callback?: () => void): void {
 
 let lastLoad = Promise.resolve();
 
+/** Resolves once the language asked for last is in use, or has failed to load. */
+export const languageLoaded = (): Promise<void> => lastLoad;
+
 /** Loads run in sequence, so that the last request wins. The callback is called even on failure. */
 function loadLanguage(code: string, callback?: () => void): void {
   lastLoad = lastLoad.then(() => load(known(code))).catch(console.error);
@@ -54,6 +59,7 @@ function loadLanguage(code: string, callback?: () => void): void {
 }
 
 async function load(language: Language): Promise<void> {
+  if (App.LocaleEn && document.documentElement.lang === language) return;
   const [english, translation] = await Promise.all([
     App.LocaleEn || readTable<Texts>('en'),
     language === 'en' ? undefined : readTable<Translated<Texts>>(language),
@@ -65,6 +71,7 @@ async function load(language: Language): Promise<void> {
   App.LocaleEn = english;
   putTexts(english, translation);
   document.documentElement.lang = translation ? language : 'en';
+  vent.pub('load:locale');
 }
 
 /** Loads a language's script, which sets the global `Locale`. Resolves to undefined if loading fails. */
@@ -78,7 +85,11 @@ function readTable<T>(language: Language): Promise<T | undefined> {
       delete page.Locale;
       script.remove();
     };
-    script.onerror = () => resolve(undefined);
+    script.onerror = () => {
+      // the element does not tell whether the file is gone
+      fetchFile(TEXT_TABLES[language]).catch(console.warn);
+      resolve(undefined);
+    };
     document.head.append(script);
   });
 }
@@ -88,9 +99,17 @@ function changeLanguage(code: string, callback?: () => void): void {
   loadLanguage(code, callback);
 }
 
-/** Adds the language loaders to `App` and handles "load:language". Returns a function that unsubscribes. */
+/** The user may have changed the account's language on another page. */
+function followAccount(): void {
+  const language = Service.getData('usersettings', 'language');
+  if (language) loadLanguage(language);
+}
+
+/** Adds the language loaders to `App`, and shows each account in its own language. Returns a function that stops it. */
 export function startLanguages(): () => void {
+  const context = {};
   provide({ LocaleEn: false, languageChoice, loadLanguage });
-  vent.on('load:language', changeLanguage);
-  return () => vent.off('load:language', changeLanguage);
+  vent.on('load:language', changeLanguage, context);
+  vent.on('usersettings', followAccount, context);
+  return () => vent.destroy(context);
 }

@@ -52,9 +52,10 @@ it('keeps typed and saved values when older settings arrive late', async () => {
   await save(page);
   await page.getByLabel('Last name').fill('Typed');
   released.resolve();
-  await expect.poll(() => page.getByLabel('Language').inputValue()).toBe('fr');
-  expect(await page.getByLabel('First name').inputValue()).toBe('Pia');
-  expect(await page.getByLabel('Last name').inputValue()).toBe('Typed');
+  // the language was changed on another page, so this one takes its texts too
+  await expect.poll(() => page.getByLabel('Langue').inputValue()).toBe('fr');
+  expect(await page.locator('#firstName').inputValue()).toBe('Pia');
+  expect(await page.locator('#lastName').inputValue()).toBe('Typed');
 });
 
 it('keeps the saves of two tabs', async () => {

@@ -7,6 +7,7 @@ import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
+import { languageLoaded } from '#locale/languages';
 import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { redirectWCI } from '#service/k7/redirectWCI';
 import { type AdministratorRecord, administration } from '#service/portal/administration';
@@ -103,7 +104,7 @@ export class AfterLogin extends BaseController {
     getPortalInfo();
     showPortalInTab();
     vent.pub('reset');
-    await Promise.all([loadUserLanguage(language), dateLanguageLoaded(), App.resourceController.accountsChecked]);
+    await Promise.all([languageLoaded(), dateLanguageLoaded(), App.resourceController.accountsChecked]);
     Globals.initRoute = firstRoute();
     returnToPlace();
     App.Device.doRegisterPush();
@@ -153,9 +154,4 @@ async function noteLogin(): Promise<void> {
   const hasLogin = answer.extensions?.some(({ name }) => name === 'has-login');
   App.setPref({ hasLogin: hasLogin === true });
   if (!hasLogin) account.setSingleUserExtensions({ name: 'has-login', value: true });
-}
-
-async function loadUserLanguage(language: string | undefined): Promise<void> {
-  if (!language || language === document.documentElement.lang) return;
-  await new Promise<void>((loaded) => App.loadLanguage(language, loaded));
 }

@@ -43,9 +43,7 @@ export class ProfileForm extends DOZAccount<Profile> {
 
   protected override async onSaved({ firstName, lastName, language }: UserSettingsChange): Promise<void> {
     if (firstName || lastName) vent.pub('view:account:module:name:update');
-    if (!language) return;
-    await new Promise<void>((loaded) => vent.pub('load:language', language, loaded));
-    vent.pub('load:locale');
+    if (language) await new Promise<void>((loaded) => vent.pub('load:language', language, loaded));
   }
 
   protected fields() {
