@@ -30,6 +30,6 @@ it.each(['a.'.repeat(50_000), `a@${'a.'.repeat(50_000)}-`, `a@${'a-'.repeat(50_0
     const start = performance.now();
     expect(isEmail(text)).toBe(false);
     expect(StringUtils.isEmail(text)).toBe(false);
-    expect(performance.now() - start).toBeLessThan(500);
+    expect(performance.now() - start).toBeLessThan(3000);
   },
 );

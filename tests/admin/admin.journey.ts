@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { switchToLargeGerman } from '../account/steps.ts';
 import {
@@ -55,6 +55,11 @@ it('shows the usage and the checklist on a first sign-in, and opens a new messag
 
 it('adds Pro users and an administrator by keyboard, across expired administrator sessions', async () => {
   const page = await dashboard();
+  // the mark stays for three seconds of the page's own time, which passes only here
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1000);
+  const waitForMark = (place: Locator) =>
+    expect.poll(() => page.clock.runFor(100).then(() => place.innerText()), patiently).toContain('Added');
   await button(page, 'Add Users').press('Enter');
   await field(page, 'pro').locator('input').focus();
   await expireAdminSession(page);
@@ -64,12 +69,13 @@ it('adds Pro users and an administrator by keyboard, across expired administrato
   }
   await pages(page).getByText('Incorrect email entered.').waitFor();
   await page.keyboard.press('Enter');
-  await field(page, 'pro', 2).getByText('Added').waitFor();
+  await waitForMark(field(page, 'pro', 2));
 
   await expireAdminSession(page);
   await field(page, 'admin').locator('input').fill('bo@new.example');
   await page.keyboard.press('Enter');
-  await field(page, 'admin').getByText('Added').waitFor();
+  await waitForMark(field(page, 'admin'));
+  await page.clock.resume();
 
   await expireAdminSession(page);
   await row(page, 'Manage Users').getByRole('link').press('Enter');

@@ -1,7 +1,7 @@
 import type { Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, press } from '../compose/steps.ts';
-import { api, axeViolations, control, guest, row, sessionToken, signedInPage } from '../support/journey.ts';
+import { api, axeViolations, control, guest, hold, row, sessionToken, signedInPage } from '../support/journey.ts';
 import {
   apiPath,
   bulkAddresses,
@@ -166,10 +166,11 @@ it('imports, starts, scrolls and exports 10,000 addresses, and answers clicks me
 
 it('sends added recipients the message even when the page is left, and earlier ones no second copy', async () => {
   const { page, guid } = await open({ recipients: 2, status: 'Completed' });
-  await control('POST /rules', { method: 'POST', path: `${apiPath}/campaigns/${guid}/recipients`, delay: 1000 });
+  const release = await hold(page, `**/campaigns/${guid}/recipients`, 'POST');
   await importAddresses(page, bulkAddresses(600));
   await screen(page).locator('.recall-btn[aria-disabled=true]').waitFor();
   await goTo(page, 'm/am/');
+  release();
   await expect.poll(async () => (await read(`campaigns/${guid}/tracking`)).messageTrackingSummary.totalSent).toBe(600);
   expect(page.url()).toContain('#m/');
 });

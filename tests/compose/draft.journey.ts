@@ -4,6 +4,7 @@ import {
   api,
   control,
   guest,
+  hold,
   newPage,
   password,
   professional,
@@ -332,12 +333,14 @@ it('signs out only once the words typed during a slow save are saved too', async
 
 it('waits with a sign-out for the removal of a file, and asks if that is refused', async () => {
   const refusal = { errorCode: '800', message: 'Not now.' };
-  await control('POST /rules', { method: 'DELETE', path: savePath, delay: 1500, ...refusal });
+  await control('POST /rules', { method: 'DELETE', path: savePath, ...refusal });
   const page = await signedInPage();
   await openCompose(page, `m/d/c/${await storeDraft({ files: ['Offer.pdf'] })}/`);
+  const refuse = await hold(page, '**/messages/**', 'DELETE');
   await chooseInMenu(page, 'Offer', /Delete/);
   await answer(page, 'Menu');
   await answer(page, 'Logout');
+  refuse();
   await notice(page).getByText('Not now.').waitFor();
   await answer(page, 'OK');
   await notice(page).getByText('may be lost if you log out now').waitFor();

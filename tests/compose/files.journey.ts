@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { api, control, guest, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
-import { addFiles, chooseInMenu, hold, removeFile, tile } from '../upload/steps.ts';
+import { api, control, guest, hold, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
+import { addFiles, chooseInMenu, removeFile, tile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
 import {
   addRecipient,
@@ -91,19 +91,23 @@ it('attaches the rows ticked in Files, and names the protected ones that it leav
 });
 
 it('sends no file that is being deleted, and nothing if the service keeps it', async () => {
-  const slow = { method: 'DELETE', path: '/svc/acme/api/v1/messages/*', delay: 1500 };
-  await control('POST /rules', [{ ...slow, errorCode: '800', message: 'Not now.' }, slow]);
+  const refusal = { errorCode: '800', message: 'Not now.' };
+  await control('POST /rules', { method: 'DELETE', path: '/svc/acme/api/v1/messages/*', ...refusal });
   const page = await signedInPage();
   await openCompose(page, await draftRoute({ files: ['Offer.pdf', 'Prices.pdf'] }));
+  const refuse = await hold(page, '**/messages/**', 'DELETE');
   await chooseInMenu(page, 'Offer', /Delete/);
   await tile(page, 'Offer').getByText('DELETING FILE').waitFor();
   await sendButton(page).click();
+  refuse();
   await notice(page).getByText('Not now.').waitFor();
   await press(page, 'OK');
   expect([await tile(page, 'Offer').count(), await sendRequests()]).toEqual([1, []]);
 
+  const release = await hold(page, '**/messages/**', 'DELETE');
   await chooseInMenu(page, 'Offer', /Delete/);
   await sendButton(page).click();
+  release();
   await waitUntilClosed(page);
   expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Prices.pdf' }]);
 });

@@ -15,8 +15,8 @@ import {
 } from '../compose/steps.ts';
 import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
 import { bare } from '../realtime/channel.ts';
-import { control, guest, newPage, professional, row, signInOnce, signOut } from '../support/journey.ts';
-import { addFiles, hold } from '../upload/steps.ts';
+import { control, guest, hold, newPage, professional, row, signInOnce, signOut } from '../support/journey.ts';
+import { addFiles } from '../upload/steps.ts';
 
 /** Opens the portal for a user who doesn't stay logged in. */
 async function openPortal(): Promise<Page> {

@@ -62,6 +62,19 @@ export async function openFolder(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name }).click();
 }
 
+/** Holds back the page's requests to an address, or only those with this method, until the returned function is called. */
+export async function hold(page: Page, address: string | RegExp, method?: string): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(address, async (route) => {
+    if (!method || route.request().method() === method) await released;
+    await route.fallback();
+  });
+  return release;
+}
+
 /** Makes a host page present itself as the mail add-in. */
 export const addInScript = `getPreference = () => ({ sourcePenCode: 'acme', mode: 'o365' })`;
 

@@ -11,6 +11,7 @@ import {
   axeViolations,
   control,
   guest,
+  hold,
   professional,
   sessionToken,
   signedInPage,
@@ -220,13 +221,13 @@ it('holds Send back until an unlink is answered, and sends nothing if it is refu
   const stored = await save(page);
   await expect.poll(async () => fileNames(await stored())).toEqual(['Prices.pdf']);
 
-  await page.route(/unlink/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 3000));
-    await route.fulfill({ json: { responseStatus: { errorCode: '800', message: 'The file is in use.' } } });
-  });
+  const json = { responseStatus: { errorCode: '800', message: 'The file is in use.' } };
+  await page.route(/unlink/, (route) => route.fulfill({ json }));
+  const refuse = await hold(page, /unlink/);
   const tick = sheet(page).locator('.attachment', { hasText: 'Prices' }).locator('[type=checkbox]');
   await tick.click();
   await sendButton(page).click();
+  refuse();
   await notice(page).getByText('The file is in use.').waitFor();
 
   expect(await tick.isChecked()).toBe(true);

@@ -35,16 +35,6 @@ export async function nextEvent(page: Page, event: string): Promise<() => Promis
   return () => handle.evaluate(({ published }) => published);
 }
 
-/** Holds back the page's requests to an address until the returned function is called. */
-export async function hold(page: Page, address: string | RegExp): Promise<() => void> {
-  let release = () => {};
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route(address, (route) => released.then(() => route.continue()));
-  return release;
-}
-
 export const sha256 = (bytes: Buffer): string => createHash('sha256').update(bytes).digest('hex');
 
 export const tokenOf = (page: Page): Promise<string> =>

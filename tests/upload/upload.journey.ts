@@ -7,11 +7,20 @@ import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
 import { goTo } from '../compose/steps.ts';
-import { api, axeViolations, control, guest, origin, row, sessionToken, signedInPage } from '../support/journey.ts';
+import {
+  api,
+  axeViolations,
+  control,
+  guest,
+  hold,
+  origin,
+  row,
+  sessionToken,
+  signedInPage,
+} from '../support/journey.ts';
 import {
   addFiles,
   chooseInMenu,
-  hold,
   nextEvent,
   publish,
   removeFile,

@@ -14,9 +14,9 @@ import {
   waitForDesign,
 } from '../esignature/boxSteps.ts';
 import { holdPrintDialog, paper } from '../print/steps.ts';
-import { guest, moduleLink, openFolder, row } from '../support/journey.ts';
+import { guest, hold, moduleLink, openFolder, row } from '../support/journey.ts';
 import { cell, sheet } from '../trackleaf/steps.ts';
-import { addFiles, chooseInMenu, hold, sha256, tile } from '../upload/steps.ts';
+import { addFiles, chooseInMenu, sha256, tile } from '../upload/steps.ts';
 import { downloadedBy, largeFileOnDisk, letter, letterLink, openMessage } from './letter.ts';
 
 const day = 86_400_000;
