@@ -9,6 +9,8 @@ import { onTestFinished, vi } from 'vitest';
 /** What the journey needs of a browser. The browser ends with the test that launched it. */
 export interface Driver {
   open(url: string): Promise<void>;
+  /** Goes one step back in the history. */
+  back(): Promise<void>;
   /** Evaluates an expression whose value is a string. */
   evaluate(expression: string): Promise<string>;
   /** Sends the actions of one input source, in the format of the WebDriver standard. */

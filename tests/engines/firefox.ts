@@ -21,6 +21,7 @@ export async function launchFirefox(): Promise<Driver> {
 
   return {
     open: (url) => send('browsingContext.navigate', { context, url, wait: 'interactive' }),
+    back: () => send('browsingContext.traverseHistory', { context, delta: -1 }),
     evaluate: async (expression) => (await evaluate(expression)).value,
     perform: (source) => send('input.performActions', { context, actions: [source] }),
     async setFile(inputSelector, path) {

@@ -37,6 +37,7 @@ it.for([
     await signDocument(user, service, leaseGuid);
     await seeLiveUpdate(user, service);
     await signOut(user);
+    await goBack(user, driver);
   } catch (failure) {
     console.error('Errors in the page:', await pageErrors(driver).catch(String));
     await user.screenshot('failure').catch(console.error);
@@ -143,9 +144,26 @@ async function seeLiveUpdate(user: User, { control }: Service): Promise<void> {
 }
 
 async function signOut(user: User): Promise<void> {
+  await user.read(rememberRestoredText, 'body');
   await user.click('#toggleUserProfileButton');
   await user.press('Logout');
   await user.see('#penLogin_user');
+}
+
+/** Runs in the page. Notes what it shows if the browser restores it from its back/forward cache. */
+function rememberRestoredText(): boolean {
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) sessionStorage.setItem('restored', document.body.innerText);
+  });
+  return true;
+}
+
+/** The journeys' Chromium has its back/forward cache switched off, so that only Firefox can show what is left there. */
+async function goBack(user: User, driver: Driver): Promise<void> {
+  await driver.back();
+  await expect.poll(() => driver.evaluate('location.hash')).toContain('#m/');
+  await user.see('#penLogin_user');
+  expect(await driver.evaluate(`sessionStorage.getItem('restored') ?? ''`)).toBe('');
 }
 
 /** Throws one error on purpose, which proves that errors are recorded. */

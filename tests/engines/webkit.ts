@@ -32,6 +32,7 @@ export async function launchWebKit(): Promise<Driver> {
 
   return {
     open: (url) => post('/url', { url }),
+    back: () => post('/back', {}),
     evaluate: (expression) => post('/execute/sync', { script: `return ${expression}`, args: [] }),
     perform: (source) => post('/actions', { actions: [source] }),
     async setFile(inputSelector, path) {
