@@ -237,7 +237,7 @@ export const signIn: Translated<typeof english> = {
       DESCRIPTION:
         'Diese E-Mail-Adresse hat ein eigenes Konto. Wenn Sie dessen Passwort eingeben, werden die beiden Konten zusammengeführt, und Sie finden alle Nachrichten in Ihrem Hauptkonto.',
       DESCRIPTION_WITHOUT_ACCOUNT:
-        '%master% erhält dann alle Nachrichten an %alias%: die wartenden und alle späteren. Bestätigen Sie nur, wenn das Ihr eigenes Konto ist.',
+        '%master% erhält dann alle Nachrichten an %alias%: die wartenden und alle späteren. Bestätigen Sie nur, wenn beide Adressen Ihnen gehören.',
       UNABLE_TO_READD_ALIAS_TITLE: 'Alias kann nicht hinzugefügt werden',
       UNABLE_TO_READD_ALIAS_BODY:
         'Das Passwort ist falsch. Wenn das Problem weiter besteht, setzen Sie bitte das Passwort des Alias-Kontos zurück und versuchen Sie es erneut.',

@@ -232,7 +232,7 @@ export const signIn = {
       DESCRIPTION:
         'This email address has an account of its own. When you enter its password, the two accounts become one, and you find all messages in your Master account.',
       DESCRIPTION_WITHOUT_ACCOUNT:
-        '%master% will receive all messages for %alias%: those that are waiting, and all later ones. Confirm only if this is your own account.',
+        '%master% will receive all messages for %alias%: those that are waiting, and all later ones. Confirm only if both addresses are yours.',
       UNABLE_TO_READD_ALIAS_TITLE: 'Unable to add alias',
       UNABLE_TO_READD_ALIAS_BODY:
         'Incorrect password. If the problem persists, please reset the password for the alias account and try again.',

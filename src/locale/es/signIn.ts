@@ -231,7 +231,7 @@ export const signIn: Translated<typeof english> = {
       DESCRIPTION:
         'Esta dirección de correo tiene su propia cuenta. Al escribir su contraseña, las dos cuentas se unen y encontrará todos los mensajes en su cuenta principal.',
       DESCRIPTION_WITHOUT_ACCOUNT:
-        '%master% recibirá todos los mensajes para %alias%: los que están pendientes y todos los posteriores. Confirme solo si se trata de su propia cuenta.',
+        '%master% recibirá todos los mensajes para %alias%: los que están pendientes y todos los posteriores. Confirme solo si ambas direcciones son suyas.',
       UNABLE_TO_READD_ALIAS_TITLE: 'No se pudo añadir el alias',
       UNABLE_TO_READD_ALIAS_BODY:
         'La contraseña no es correcta. Si el problema continúa, restablezca la contraseña de la cuenta del alias e inténtelo de nuevo.',

@@ -237,7 +237,7 @@ export const signIn: Translated<typeof english> = {
       DESCRIPTION:
         'Cette adresse e-mail a son propre compte. Une fois son mot de passe saisi, les deux comptes n’en font plus qu’un et vous retrouvez tous vos messages dans votre compte principal.',
       DESCRIPTION_WITHOUT_ACCOUNT:
-        '%master% recevra tous les messages adressés à %alias% : ceux qui attendent et tous les suivants. Ne confirmez que s’il s’agit de votre propre compte.',
+        '%master% recevra tous les messages adressés à %alias% : ceux qui attendent et tous les suivants. Ne confirmez que si les deux adresses vous appartiennent.',
       UNABLE_TO_READD_ALIAS_TITLE: 'Impossible d’ajouter l’alias',
       UNABLE_TO_READD_ALIAS_BODY:
         'Mot de passe incorrect. Si le problème persiste, réinitialisez le mot de passe du compte alias et réessayez.',
