@@ -153,7 +153,7 @@ async function signOut(user: User): Promise<void> {
 /** Runs in the page. Notes what it shows if the browser restores it from its back/forward cache. */
 function rememberRestoredText(): boolean {
   addEventListener('pageshow', ({ persisted }) => {
-    if (persisted) sessionStorage.setItem('restored', document.body.innerText);
+    if (persisted) sessionStorage.setItem('restored', document.body.textContent ?? '');
   });
   return true;
 }

@@ -318,6 +318,19 @@ it('keeps the stored token when the service does not respond, but not when it ha
   }
 });
 
+it.each([
+  ['exchange the key of a link', '/authenticate', () => (QueryString.list = { t: 'linked' })],
+  ['exchange a session that was handed over', '/user/authenticationtoken', () => (App.proxySessionToken = 'P')],
+  ['load the settings', '/user/settings', () => (App.proxySessionToken = 'P')],
+])('leaves nothing to sign in with when a new sign-in can’t %s', async (_, path, arrive) => {
+  answers[path] = () => refusal('500');
+  arrive();
+  await visit();
+  const { token, authKey } = App.getPref();
+  expect([token, authKey, App.sessionToken, heard]).toEqual([false, false, '', ['No.']]);
+  expect(asked.at(-1)).toMatch(/^POST \/logout/);
+});
+
 it('defers automatic sign-in until an alias link is resolved, unless the user signs in first', async () => {
   let answer = (_: Response) => {};
   answers['/aliases/confirm/A'] = () => new Promise((answered) => (answer = answered));

@@ -175,6 +175,20 @@ it('restarts when a different user signs in from another tab', async () => {
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh'));
 });
 
+it.each([
+  ['stays on', 'is still signed in', 'ann@x.org', true, 0],
+  ['leaves', 'has signed out on another tab', 'ann@x.org', false, 1],
+  ['leaves', 'has been followed by another user', 'bob@x.org', true, 1],
+])('%s a page that Back restores from the cache when its user %s', async (_, __, lastUser, loggedIn, departures) => {
+  session.takeUser('ann@x.org');
+  App.setPref({ lastUser: labelOf(lastUser), loggedIn });
+  dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  expect(document.body.checkVisibility()).toBe(departures === 0);
+  await new Promise((done) => setTimeout(done));
+  expect(navigate).toHaveBeenCalledTimes(departures);
+  document.body.hidden = false;
+});
+
 it('gives the last saves two seconds to be answered when another tab signs out', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const requests = stubFetch();
@@ -266,6 +280,16 @@ it('forgets the device only after confirmation', async () => {
   await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
   expect(requests).toHaveLength(2);
   expect(App.getPref()).toEqual({ lang: 'en', supportLevel: '3' });
+});
+
+it('ends an administrator’s session at the next sign-in if the directory refuses it when the device is forgotten', async () => {
+  const requests = stubFetch(() => json(failure('50', 'Closed.'), 503));
+  vent.on('confirm:event', ({ callback }) => callback?.(true), calls);
+  App.setUniPref({ hasAdminCookie: true });
+  App.forgetMe();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  session.takeUser('bob@x.org');
+  expect(requests.map(({ url }) => new URL(url).pathname)).toEqual(['/api/logout', '/api/logout']);
 });
 
 it.each(['callback', 'escapecallback'] as const)(

@@ -70,6 +70,7 @@ export class UserSession {
 
   constructor() {
     globalThis.addEventListener?.('storage', this.followTabs);
+    globalThis.addEventListener?.('pageshow', this.checkRestored);
     new PortalHalt(() => this.halt()).provide();
     provide({
       userSession: this,
@@ -88,6 +89,7 @@ export class UserSession {
     this.stopLegacy();
     pageOwner.emailAddress = undefined;
     globalThis.removeEventListener?.('storage', this.followTabs);
+    globalThis.removeEventListener?.('pageshow', this.checkRestored);
   }
 
   /** Records who has signed in, and clears any data that a different user left in this browser. */
@@ -136,6 +138,16 @@ export class UserSession {
     if (!loggedIn) void this.end(hasExpired);
     else if (lastUser === labelOf(emailAddress)) this.renewal.checkOtherTabs();
     else void this.saveLast().then(() => App.startAfresh());
+  };
+
+  /** In the back/forward cache, the page has missed what other tabs did, and another person may have pressed Back. */
+  private readonly checkRestored = ({ persisted }: PageTransitionEvent): void => {
+    const { emailAddress } = pageOwner;
+    const { loggedIn, lastUser } = App.getPref();
+    if (!persisted || App.isBetweenSessions || emailAddress === undefined || isOfOtherPortal(lastUser)) return;
+    if (loggedIn && lastUser === labelOf(emailAddress)) return;
+    document.body.hidden = true;
+    void this.saveLast().then(() => App.startAfresh());
   };
 
   private async saveLast(): Promise<void> {

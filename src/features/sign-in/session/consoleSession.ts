@@ -71,7 +71,7 @@ export const consoleSession = {
 
 function enter(sessionId: string): void {
   provide({ acxLogout });
-  window.addEventListener('storage', followTabs);
+  for (const event of ['storage', 'pageshow']) window.addEventListener(event, followTabs);
   App.isACXLogin = true;
   App.isAdmin = { sessionId };
   document.body.classList.add('is-acx');
@@ -86,7 +86,7 @@ function followTabs(): void {
 }
 
 function acxLogout(isOnlyHere = false): void {
-  window.removeEventListener('storage', followTabs);
+  for (const event of ['storage', 'pageshow']) window.removeEventListener(event, followTabs);
   App.isACXLogin = false;
   App.isAdmin = false;
   document.body.classList.remove('is-acx');
