@@ -2,8 +2,10 @@ import { App, provide } from '#app/App';
 import { forgetConsole, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { endAdministration } from '#service/portal/administration';
-import { type Credentials, ServiceACX } from '#service/portal/ServiceACX';
+import type { PortalRecord } from '#service/portal/PortalRecord';
+import { type ConsoleUser, type Credentials, ServiceACX } from '#service/portal/ServiceACX';
 import type { ResponseStatus } from '#service/transport/answer';
+import { ask } from '#service/transport/ask';
 
 declare module '#app/App' {
   interface Application {
@@ -42,30 +44,38 @@ export const consoleSession = {
   },
 
   /**
-   * Calls `onFailed` on failure, with a reason only if the authentication request itself failed. If the user has left
-   * the page (`isCancelled`) when the console could open, ends the new session instead.
+   * Calls `onFailed` on failure, without a reason if the portal is not one of the console's. If the user has left the page
+   * (`isCancelled`) when the console could open, only ends the new session.
    */
-  signIn(credentials: Credentials, isCancelled: () => boolean, onFailed: (reason?: ResponseStatus) => void): void {
-    ServiceACX.authenticate(credentials, (answer) => {
-      if (answer.responseStatus) return onFailed(answer.responseStatus);
-      const { sessionId } = answer;
-      App.setUniPref({ hasAdminCookie: true });
-      ServiceACX.getService(App.getPref().penGuid ?? '', async (acxService) => {
-        if (acxService.responseStatus) {
-          await endAdministration();
-          return onFailed();
-        }
-        ServiceACX.getUser(async (user) => {
-          if (isCancelled()) return endAdministration();
-          enter(sessionId);
-          const acxUser = user.responseStatus ? undefined : user;
-          App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
-          // The session is encrypted before it is stored, and an earlier reload would lose it.
-          await preferencesSaved();
-          vent.pub('launch:main:page:controller');
-        });
-      });
-    });
+  async signIn(
+    credentials: Credentials,
+    isCancelled: () => boolean,
+    onFailed: (reason?: ResponseStatus) => void,
+  ): Promise<void> {
+    const answer = await ask<{ sessionId: string }>((done) => ServiceACX.authenticate(credentials, done));
+    if (answer.responseStatus) return onFailed(answer.responseStatus);
+    const { sessionId } = answer;
+    App.setUniPref({ hasAdminCookie: true });
+    const { penGuid = '' } = App.getPref();
+    const [acxService, user, reason] = await Promise.all([
+      ask<PortalRecord>((done) => ServiceACX.getService(penGuid, done)),
+      ask<ConsoleUser>(ServiceACX.getUser),
+      App.startFeatures().then(
+        () => undefined,
+        () => ({ errorCode: 0, message: '' }),
+      ),
+    ]);
+    if (acxService.responseStatus || reason || isCancelled()) {
+      await endAdministration();
+      if (!isCancelled()) onFailed(reason);
+      return;
+    }
+    enter(sessionId);
+    const acxUser = user.responseStatus ? undefined : user;
+    App.setPref({ isAdminUser: true, hasLogin: false, acxSession: sessionId, acxService, acxUser });
+    // The session is encrypted before it is stored, and an earlier reload would lose it.
+    await preferencesSaved();
+    vent.pub('launch:main:page:controller');
   },
 };
 

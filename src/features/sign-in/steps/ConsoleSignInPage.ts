@@ -57,7 +57,7 @@ export class ConsoleSignInPage extends StepPage {
     if (!username || !password) return vent.pub('alert:event', { title: INPUT_TITLE, text: CANNOT_EMPTY });
     this.isSending = true;
     this.update();
-    consoleSession.signIn(
+    void consoleSession.signIn(
       { username, password },
       () => !this.isMounted,
       (reason) => {

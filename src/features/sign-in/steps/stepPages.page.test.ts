@@ -282,6 +282,14 @@ it('does not open the console when the user leaves its page during the sign-in',
   expect([heard, App.isACXLogin]).toEqual([[], false]);
 });
 
+it('ends the session of the console when its code does not load', async () => {
+  vi.spyOn(App, 'startFeatures').mockRejectedValueOnce(new TypeError());
+  await open('consoleSignIn', {});
+  await submit({ formUsername: address, formPassword: 'a' });
+  await expect.poll(() => one('[role=alert]').textContent).toBe(Locale.InternetConnectionCheck.discovery);
+  expect([asked.at(-1)?.url, heard]).toEqual(['https://directory.example/api/logout', []]);
+});
+
 it('signs in to the console and resumes the session on the next visit', async () => {
   App.setPref({ penGuid: '1' });
   const records: Record<string, object> = {
