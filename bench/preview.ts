@@ -1,10 +1,13 @@
-// The preview of 500 pages: the time to page 1, the memory of its canvases, and the code that it costs.
+// The preview of 500 pages: the time to page 1, the memory of its canvases, and the code that it costs. The preview of a
+// large file: how long it keeps the page busy.
+import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
+import { PDFDocument } from '@cantoo/pdf-lib';
 import type { Page } from 'playwright-core';
-import { closePreview, drawnPage, openArchive, openFile, preview } from '../tests/preview/steps.ts';
-import { type Measurement, medians, signIn } from './support/bench.ts';
+import { closePreview, drawnPage, openArchive, openFile, openMessage, preview } from '../tests/preview/steps.ts';
+import { guest, type Measurement, mainThreadTime, medians, professional, signIn } from './support/bench.ts';
 
 const isRenderer = (path: string) => /\/pdf[.-]/.test(path);
 
@@ -49,7 +52,32 @@ const scrollThrough = (page: Page) =>
     return { most, one: sizes()[0]! };
   });
 
-export const measure: Measurement = async ({ newPage, buildPage, outDir }) => {
+/** A PDF of one page, which also holds as many megabytes of other data. */
+async function largePdf(size: number): Promise<string> {
+  const pdf = await PDFDocument.create();
+  pdf.addPage().drawText('Page 1');
+  pdf.context.register(pdf.context.stream(randomBytes(size * 1e6)));
+  return Buffer.from(await pdf.save()).toString('base64');
+}
+
+/** The time that opening the file takes on the main thread. The baseline only fetches its bytes. */
+async function openLargeFile(page: Page, name: string) {
+  const request = page.waitForRequest('**/attachments/download/**');
+  const value = await mainThreadTime(page, async () => {
+    await openFile(page, name);
+    await drawnPage(page, 1).waitFor();
+  });
+  await closePreview(page);
+  const url = (await request).url();
+  const baseline = await mainThreadTime(page, () =>
+    page.evaluate(async (url) => void (await (await (await fetch(url)).blob()).arrayBuffer()), url),
+  );
+  return { value, baseline };
+}
+
+export const measure: Measurement = async ({ control, newPage, buildPage, outDir }) => {
+  const files = [{ name: 'Scans.pdf', base64: await largePdf(95) }];
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Scans', files });
   const bare = await newPage();
   await bare.goto(await buildPage('preview'));
 
@@ -62,9 +90,9 @@ export const measure: Measurement = async ({ newPage, buildPage, outDir }) => {
   await openFile(page, 'Horizon');
   await preview(page).getByRole('img').waitFor();
   const rendererTooEarly = [...scripts].filter(isRenderer);
-  const download = page.waitForResponse('**/attachments/download/**');
+  const download = page.waitForRequest('**/attachments/download/**');
   await timeToFirstPage(page);
-  const base64 = (await (await download).body()).toString('base64');
+  const base64 = (await (await page.request.get((await download).url())).body()).toString('base64');
   const forPdf = [...scripts].filter((path) => !beforePreview.includes(path));
   const width = Number(await drawnPage(page, 1).getAttribute('width'));
 
@@ -77,9 +105,13 @@ export const measure: Measurement = async ({ newPage, buildPage, outDir }) => {
     return { baseline, value: await timeToFirstPage(page) };
   });
   const { most, one } = await scrollThrough(page);
+  await closePreview(page);
+  await openMessage(page, 'Scans');
+  const busy = await medians(() => openLargeFile(page, 'Scans'));
 
   return [
     { name: 'Preview: from the bytes of 500 pages to page 1', unit: 'ms', ...times, ratioLimit: 1.5 },
+    { name: 'Preview: main thread for a PDF of 95 MB', unit: 'ms', ...busy, ratioLimit: 2 },
     { name: 'Preview: canvases while scrolling 500 pages', unit: 'Mpx', value: most, baseline: one, ratioLimit: 10 },
     { name: 'Preview: scripts for the first PDF', unit: 'kB', value: await compressedKB(outDir, forPdf), limit: 600 },
     {

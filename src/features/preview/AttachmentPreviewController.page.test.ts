@@ -161,6 +161,16 @@ it('closes and tells the design about an unreadable file, also if Escape closes 
   expect([failed.mock.calls.length, document.querySelector('.attachment-preview-view')]).toEqual([1, null]);
 });
 
+it.each([
+  ['at once, if its size is known', { fileName: 'Scans.pdf', fileSize: 2_200_000_000 }, 0],
+  ['after reading it has failed', {}, 1],
+])('advises to download a file that is too large for the memory, %s', async (_, fields, requests) => {
+  const download = answer('downloadAttachmentWithToken', () => ({ blob: new Blob() }));
+  open(fields);
+  await until(() => expect(target.textContent).toContain("can't be shown here. Download it to open it."));
+  expect(download).toHaveBeenCalledTimes(requests);
+});
+
 it('offers a refresh when somebody has signed, but not just after opening or during a signature', async () => {
   const asked = heard('confirm:event');
   const signedBy = (totalEsigned: number) => ({ type: 'ESignature', trackingSummary: { totalEsigned } });

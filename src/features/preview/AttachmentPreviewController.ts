@@ -194,7 +194,8 @@ export class AttachmentPreviewController {
     preview.hideLoader();
     vent.pub('view:trackleaf:module:update:file:tracking');
     if (answer.responseStatus) preview.change({ unreadable: 'unavailable' });
-    else await preview.show(answer.data);
+    else if (answer.data) await preview.show(answer.data);
+    else preview.change({ unreadable: 'large' });
     if (preview.signal.aborted) return;
 
     const { record, viewer } = preview;

@@ -3,8 +3,8 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { ask } from '../transport/ask';
-import { MessagingAPI } from '../transport/MessagingAPI';
-import { attachmentDownload, type DownloadRecord } from './attachmentDownload';
+import { type FileContent, MessagingAPI } from '../transport/MessagingAPI';
+import { attachmentDownload } from './attachmentDownload';
 import { ServiceAttachment } from './ServiceAttachment';
 
 const guid = '0A1B2C3D-0000-4000-8000-00000000000F';
@@ -64,7 +64,7 @@ it.each([
     if (url.includes('/progress')) return json({ attachmentProgresses: [{ chunkProgresses }] });
     return new Response(url.includes('/chunk/1?') ? 'Ti' : last, { status: last ? 200 : 500 });
   });
-  const answer = await ask<DownloadRecord>((done) => attachmentDownload.downloadChunks(guid, 'a.txt', false, done));
+  const answer = await ask<FileContent>((done) => attachmentDownload.downloadChunks(guid, 'a.txt', false, done));
   expect(answer).toMatchObject(expected);
   if (!answer.responseStatus) expect(await answer.blob.text()).toBe('Tick');
 });

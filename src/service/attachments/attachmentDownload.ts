@@ -5,7 +5,7 @@ import { currentSessionToken } from '../session/storedSession';
 import { type Answer, failure } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { writeJsv } from '../transport/jsv';
-import { addressOf, MessagingAPI, type RequestSpec } from '../transport/MessagingAPI';
+import { addressOf, type FileContent, fileContent, MessagingAPI, type RequestSpec } from '../transport/MessagingAPI';
 import { type Callback, complete, type OperationEvents, operation, service } from '../transport/operation';
 import { path } from '../transport/path';
 import { saveFile } from './saveFile';
@@ -13,12 +13,6 @@ import { saveFile } from './saveFile';
 /** "original" is what was uploaded, "eSignatureBase" the document without its signatures. */
 export type DownloadType = 'normal' | 'original' | 'preview' | 'eSignatureBase';
 export type DownloadFileType = 'pdf' | 'image';
-
-/** A file's content, as both a Blob and an ArrayBuffer. */
-export interface DownloadRecord {
-  blob: Blob;
-  data: ArrayBuffer;
-}
 
 export interface AttachmentProgress {
   attachmentGuid: string;
@@ -57,7 +51,7 @@ const downloadOperations = {
       echo: { attachmentGuid },
     }),
   ),
-  downloadAttachmentWithToken: operation<DownloadRecord>()(
+  downloadAttachmentWithToken: operation<FileContent>()(
     'api:download:attachment:with:token',
     ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: FileForm & { token: string }) => ({
       path: path`/attachments/download/${token}`,
@@ -65,7 +59,7 @@ const downloadOperations = {
     }),
   ),
   /** Fetches a file and, with `isSaved`, saves it under the given name. */
-  downloadAttachment: operation<DownloadRecord>()(
+  downloadAttachment: operation<FileContent>()(
     'api:download:attachment',
     (file: string | (FileForm & { attachmentGuid: string }), _name: string, isSaved?: boolean) => {
       if (typeof file === 'string')
@@ -100,7 +94,7 @@ const downloadOperations = {
 
   getAttachmentsUploadProgress: operation<Progress>()('api:get:attachment:progress', askProgress),
   /** Fetches a file in the chunks in which it was uploaded. */
-  downloadChunks: operation<DownloadRecord>()(
+  downloadChunks: operation<FileContent>()(
     'api:download:attachment:chunks',
     (attachmentGuid: string, _name: string, _isSaved?: boolean) => askProgress(attachmentGuid),
   ),
@@ -118,15 +112,9 @@ declare module '#base/bus' {
   }
 }
 
-const asFile = (parts: BlobPart[]) => new Blob(parts, { type: 'application/octet-stream' });
-
-function fetchFile(spec: RequestSpec, finish: Callback<DownloadRecord>): AbortController {
+function fetchFile(spec: RequestSpec, finish: Callback<FileContent>): AbortController {
   const handle = MessagingAPI.request({ ...spec, answer: 'bytes' });
-  MessagingAPI.handleRequest(handle, (answer, request) => {
-    const data = answer as unknown;
-    if (data instanceof ArrayBuffer) finish({ blob: asFile([new Uint8Array(data)]), data }, request);
-    else finish(answer as Answer<DownloadRecord>, request);
-  });
+  MessagingAPI.handleRequest(handle, (answer, request) => finish(answer as Answer<FileContent>, request));
   return handle.request;
 }
 
@@ -135,7 +123,7 @@ async function fetchChunks(
   attachmentGuid: string,
   progress: Answer<Progress>,
   preview: boolean,
-): Promise<Answer<DownloadRecord>> {
+): Promise<Answer<FileContent>> {
   if (progress.responseStatus) return progress;
   const numbers = progress.attachmentProgresses[0]?.chunkProgresses.map(({ chunkNumber }) => chunkNumber) ?? [];
   if (numbers.length === 0) return failure(404, 'Not Found');
@@ -146,12 +134,11 @@ async function fetchChunks(
       query: { attachmentGuid, chunkNumber, preview },
     }));
   const blobs: Blob[] = [];
-  for (const chunk of await Promise.all(chunks.map((spec) => ask<DownloadRecord>((done) => fetchFile(spec, done))))) {
+  for (const chunk of await Promise.all(chunks.map((spec) => ask<FileContent>((done) => fetchFile(spec, done))))) {
     if (chunk.responseStatus) return chunk;
     blobs.push(chunk.blob);
   }
-  const blob = asFile(blobs);
-  return { blob, data: await blob.arrayBuffer() };
+  return fileContent(new Blob(blobs));
 }
 
 export const attachmentDownload = {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
-import { MessagingAPI, type RequestSpec } from './MessagingAPI';
+import { type FileContent, MessagingAPI, type RequestSpec } from './MessagingAPI';
 import { path } from './path';
 
 const central = 'https://directory.example';
@@ -205,12 +205,11 @@ it.each([
   expect(calls).toEqual(events);
 });
 
-it('delivers bytes and images, and passes their errors on without global handling', async () => {
+it('delivers files and images, and passes their errors on without global handling', async () => {
   vent.on('api:session:expire', () => calls.push('expired'), calls);
   const requests = stubFetch(() => new Response(new Uint8Array([0, 128, 255])));
-  expect(new Uint8Array((await ask({ path: '/a', answer: 'bytes' })) as ArrayBuffer)).toEqual(
-    new Uint8Array([0, 128, 255]),
-  );
+  const { blob, data } = (await ask({ path: '/a', answer: 'bytes' })) as FileContent;
+  for (const bytes of [await blob.arrayBuffer(), data!]) expect([...new Uint8Array(bytes)]).toEqual([0, 128, 255]);
   expect(await ask({ path: '/a', answer: 'image' })).toBe('data:image/png;base64, AID/');
   expect(requests[0]!.credentials).toBe('omit');
   stubFetch(() => json(refusal('811'), 404));
@@ -218,6 +217,14 @@ it('delivers bytes and images, and passes their errors on without global handlin
   stubFetch(() => new Response('<p>', { status: 500 }));
   expect(await ask({ path: '/a', answer: 'image' })).toMatchObject({ responseStatus: { errorCode: 500 } });
   expect(calls).not.toContain('expired');
+});
+
+it('delivers a file that is too large for the memory, for saving', async () => {
+  const page = { headers: { 'Content-Type': 'text/html' } };
+  stubFetch(() => new Response('<p>', page));
+  vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValueOnce(new DOMException('', 'NotReadableError'));
+  const { blob, data } = (await ask({ path: '/a', answer: 'bytes' })) as FileContent;
+  expect([blob.size, blob.type, data]).toEqual([3, 'application/octet-stream', undefined]);
 });
 
 it('delivers nothing for an aborted download', async () => {

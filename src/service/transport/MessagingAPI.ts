@@ -58,10 +58,17 @@ export interface RequestSpec {
   headers?: Record<string, string | boolean>;
   /** Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. */
   isBackground?: boolean;
-  /** For responses other than JSON: an ArrayBuffer, or an image as a data URL. */
+  /** For responses other than JSON: a `FileContent`, or an image as a data URL. */
   answer?: 'bytes' | 'image' | undefined;
   /** Passed back to the completion callback. Defaults to `query` or `json` with secrets removed. */
   echo?: Echo;
+}
+
+/** A file's content, for saving and for reading. */
+export interface FileContent {
+  blob: Blob;
+  /** Missing if the file is too large for the memory. */
+  data?: ArrayBuffer | undefined;
 }
 
 /** The request parameters passed back with a response, plus client-only flags. */
@@ -244,11 +251,18 @@ function noteRecovery(path: string, { responseStatus }: Answer<unknown>): void {
   vent.pub('api:session:recover');
 }
 
+/** The bytes of a Blob arrive in one piece, whereas reading them from a response keeps the page busy for seconds. */
+export const fileContent = async (bytes: Blob): Promise<FileContent> => ({
+  // the fixed type keeps the browser from ever opening the file as a page
+  blob: new Blob([bytes], { type: 'application/octet-stream' }),
+  data: await bytes.arrayBuffer().catch(() => undefined),
+});
+
 /** Reads the response body. Returns undefined if it is not in the expected format. */
 async function contentOf(response: Response, spec: RequestSpec): Promise<unknown> {
   if (spec.answer && response.status === 200) {
-    const bytes = await response.arrayBuffer();
-    return spec.answer === 'image' ? `data:image/png;base64, ${arrayBufferToBase64(bytes)}` : bytes;
+    if (spec.answer === 'image') return `data:image/png;base64, ${arrayBufferToBase64(await response.arrayBuffer())}`;
+    return fileContent(await response.blob());
   }
   // only status 200 confirms an upload, with or without a body
   if (spec.form && response.ok && response.status !== 200) return undefined;

@@ -31,13 +31,8 @@ export interface Operation<T, A extends unknown[], E extends string, C extends s
   build(...args: A): RequestSpec;
 }
 
-/** Requires an operation that returns bytes or an image to set the matching `answer` in its request. */
-type SpecFor<T> = RequestSpec &
-  ([T] extends [ArrayBuffer]
-    ? { answer: 'bytes' }
-    : [T] extends [string]
-      ? { answer: 'image' }
-      : { answer?: undefined });
+/** Requires an operation that returns an image to say so in its request. */
+type SpecFor<T> = RequestSpec & ([T] extends [string] ? { answer: 'image' } : { answer?: undefined });
 
 /**
  * Defines an entry of an operation table, inferring its argument and event types:

@@ -15,6 +15,13 @@ export function isPicture(record: OpenDocument): boolean {
   return Boolean(fileUtils?.isImage && !isPdf);
 }
 
+/**
+ * Whether browsers can't read the file into the memory, so that fetching it would be in vain. What the service makes of
+ * other files than PDFs may be smaller.
+ */
+export const isTooLarge = ({ file, fileUtils }: OpenDocument): boolean =>
+  Boolean(fileUtils?.isPDF) && Number(file?.fileSize) >= 2 ** 31;
+
 /** The variant to fetch with a download token. A document that has not been sent has only its base. */
 export function contentForm(
   record: OpenDocument,

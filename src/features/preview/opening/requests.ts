@@ -5,16 +5,16 @@ import { isInDrafts, isInMessages } from '#app/routing/currentRoute';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
-import type { DownloadRecord } from '#service/attachments/attachmentDownload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import type { FileContent } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
 import { tellRefusal } from '#view/onRefusal';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
 import { fileNotices } from '#widgets/files/fileNotices';
 import { isForSignature, type OpenDocument, withDetails, withSigners } from '../OpenDocument';
-import { contentForm, needsDetails } from './contentRules';
+import { contentForm, isTooLarge, needsDetails } from './contentRules';
 
 /** Like `askRenewing`, and also aborts the request itself with the signal. */
 export function askAborting<T>(
@@ -73,12 +73,17 @@ async function withSigningState(request: PreviewRequest, signal: AbortSignal): P
   return record;
 }
 
-export function fetchContent({ record, token }: Prepared, signal: AbortSignal): Promise<Answer<DownloadRecord>> {
+/** A file that is too large for the memory has no `data`. */
+export async function fetchContent(
+  { record, token }: Prepared,
+  signal: AbortSignal,
+): Promise<Answer<Pick<FileContent, 'data'>>> {
+  if (isTooLarge(record)) return {};
   const { guid, fileUtils, downloadBase } = record;
   const name = fileUtils?.fileName ?? '';
   const form = contentForm(record, isInDrafts());
   const file = downloadBase ? { attachmentGuid: guid, ...form, name } : guid;
-  return askAborting<DownloadRecord>(
+  return askAborting<FileContent>(
     (done) =>
       token
         ? ServiceAttachment.downloadAttachmentWithToken({ token, name, ...form }, done)
