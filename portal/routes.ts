@@ -50,6 +50,13 @@ export class Bytes {
   ) {}
 }
 
+/** Has the browser save a response under this name. `encodeURIComponent` leaves some characters that may not stand here. */
+export const attached = (name: string) => ({
+  'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name).replace(/['()*]/g, hexOf)}`,
+});
+
+const hexOf = (character: string) => `%${character.charCodeAt(0).toString(16)}`;
+
 /** Thrown by a handler to send an error response. `record` holds extra fields for the response body. */
 export class Refusal extends Error {
   constructor(

@@ -21,6 +21,14 @@ it('serves the legacy download page to a valid session, and never for a protecte
   expect((await page(token, locked.guid)).status).toBe(403);
 });
 
+it("names a download with the characters that the header's format allows", async () => {
+  const name = "Anna's (last) clock*.txt";
+  const { guid, token } = await deliver({ files: [{ name, text: 'Tick' }] });
+  const { headers } = await send('GET', `${api}/attachments/${guid}`, undefined, { token });
+  const [, encoded = ''] = /^attachment; filename\*=UTF-8''([\w.%-]+)$/.exec(headers.get('Content-Disposition')!) ?? [];
+  expect(decodeURIComponent(encoded)).toBe(name);
+});
+
 it('describes a recalled file to its recipient, but does not hand it out', async () => {
   const { guid, token } = await deliver({ recall: true });
   expect(await call('GET', `${api}/attachments/${guid}/details`, undefined, { token })).toMatchObject({

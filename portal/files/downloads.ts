@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { makeZip } from '../bytes/zip.ts';
-import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { attached, Bytes, type Call, Refusal, type Routes } from '../routes.ts';
 import { findFile, lockOf, passwordOf } from '../vault/access.ts';
 import { contentOf, previewOf, storedChunks } from '../vault/content.ts';
 import { note, type Visit, visitOf } from '../vault/events.ts';
@@ -8,10 +8,6 @@ import { mimeOf } from '../vault/fileKinds.ts';
 import { dashed, type Message, type StoredFile, vaultOf } from '../vault/Vault.ts';
 import { resumeSession } from '../World.ts';
 import { signedDocument } from './signedDocument.ts';
-
-const attached = (name: string) => ({
-  'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
-});
 
 /** Sends a file in the format that the query asks for, and records the tracking event. */
 async function send(call: Call, file: StoredFile, visit: Visit, query = call.query): Promise<Bytes> {

@@ -1,6 +1,6 @@
 import type * as Graph from '@microsoft/microsoft-graph-types';
 import type { OutlookDriveItem } from '#model/mail/outlook';
-import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
+import { attached, Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import type { DriveItem, Mailbox } from '../Mailbox.ts';
 import { byId, found, type GraphRoutes } from './wire.ts';
 
@@ -40,8 +40,7 @@ function listChildren(mailbox: Mailbox, call: Call) {
   return { value: children.map((child) => itemRecord(mailbox, call, child)) };
 }
 
-const contentOf = ({ name, data, type }: DriveItem) =>
-  new Bytes(found(data), type, { 'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}` });
+const contentOf = ({ name, data, type }: DriveItem) => new Bytes(found(data), type, attached(name));
 
 export const driveRoutes: GraphRoutes = {
   'GET /me/drive': () => personalDrive,
