@@ -220,6 +220,25 @@ describe.each(providers)('%s', (provider) => {
     await expect.poll(() => stored('A plain note')).toBeUndefined();
   });
 
+  it.runIf(isOutlook)('takes a mail for deleted that another device has deleted', async () => {
+    await arrive({ subject: 'Old note', folder: 'Deleted Items' });
+    const gone = { path: mailPath, status: 404, body: { error: { code: 'ErrorItemNotFound' } } };
+    await control('POST /rules', [
+      { method: 'POST', ...gone },
+      { method: 'DELETE', ...gone },
+    ]);
+    for (const subject of ['A plain note', 'Floor plan']) await tickRow(page, subject);
+    await page.locator('#contentPopup').getByRole('button', { name: 'Delete', exact: true }).click();
+    for (const subject of ['A plain note', 'Floor plan']) await row(page, subject).waitFor({ state: 'detached' });
+
+    await showFolder(page, provider, 'deleted items');
+    await openRow(page, 'Old note');
+    await tool('delete').click();
+    await answer(/^(Yes|OK)$/);
+    await row(page, 'Old note').waitFor({ state: 'detached' });
+    expect(await dialog().count()).toBe(0);
+  });
+
   it.runIf(isOutlook)('shows what is left after a move that failed in part', async () => {
     await control('POST /rules', { method: 'POST', path: mailPath, status: 400, body: { error: { code: 'No' } } });
     for (const subject of ['Lease, first', 'Lease, second']) await tickRow(page, subject);

@@ -2,15 +2,11 @@
 import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
 
 /** Resolves to the answer that a connector request passes to its callback. */
 export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) => void): Promise<ConnectorAnswer<T>> =>
   new Promise(publish);
-
-/** Whether the provider says that the requested item no longer exists. */
-export const isNotFound = ({ status, error }: ConnectorFailure): boolean =>
-  status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
 
 export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void {
   vent.pub('alert:event', { title: Locale.Mailbox.FAILED[action], text: Locale.Mailbox.TRY_LATER });

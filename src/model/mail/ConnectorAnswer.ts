@@ -9,6 +9,10 @@ export interface ConnectorFailure {
   responseStatus?: ResponseStatus;
 }
 
+/** Whether the provider says that the requested item no longer exists. */
+export const isNotFound = ({ status, error }: ConnectorFailure): boolean =>
+  status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
+
 /** A response without `error` is a success. */
 export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;
 

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
 import { throttle } from '#base/throttle';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
@@ -48,19 +48,27 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
   );
   serve(account, { 'outlook:delete:message': (id) => graph.delete(messagePath(id)) }, 'answer and id');
   serve(account, {
-    'api:move:outlook:messages': (ids, folderId) =>
-      forEach(ids, (id, done) => vent.pub('outlook:move:message', id, folderId, done)),
-    'api:delete:outlook:messages': (ids) => forEach(ids, (id, done) => vent.pub('outlook:delete:message', id, done)),
+    'api:move:outlook:messages': async (ids, folderId) => {
+      const answers = await forEach(ids, (id, done) => vent.pub('outlook:move:message', id, folderId, done));
+      return firstFailure(folderId === folders.trashId ? withoutGone(answers) : answers);
+    },
+    'api:delete:outlook:messages': async (ids) => {
+      const answers = await forEach(ids, (id, done) => vent.pub('outlook:delete:message', id, done));
+      return firstFailure(withoutGone(answers));
+    },
   });
   vent.on('outlook:delete:message:confirm', (id) => messageDeleteConfirm(folders, id), account);
   vent.on('outlook:download:attachment', downloadFile, account);
 }
 
+/** The answers to a delete, without those about mails that another tab or device had deleted before. */
+const withoutGone = (answers: Array<ConnectorAnswer<object>>) =>
+  answers.filter((answer) => !answer.error || !isNotFound(answer));
+
 /** Runs a request for each mail, four at a time, which is Graph's limit for one mailbox. */
-async function forEach(ids: string[], request: (id: string, done: (answer: ConnectorAnswer<object>) => void) => void) {
+function forEach(ids: string[], request: (id: string, done: (answer: ConnectorAnswer<object>) => void) => void) {
   const inTurn = throttle();
-  const answers = ids.map((id) => inTurn(() => new Promise<ConnectorAnswer<object>>((done) => request(id, done))));
-  return firstFailure(await Promise.all(answers));
+  return Promise.all(ids.map((id) => inTurn(() => new Promise<ConnectorAnswer<object>>((done) => request(id, done)))));
 }
 
 async function messageDeleteConfirm(folders: MailFolders, id?: string): Promise<void> {

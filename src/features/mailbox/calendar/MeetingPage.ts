@@ -1,13 +1,12 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
 import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import { toRow } from '#widgets/message-tile/toRow';
-import { isNotFound } from '../accounts';
 import { backButton } from '../reading/mailToolbar';
 import { type Meeting, type Notes, type Reply, replies } from './Meeting';
 import './MeetingPage.css';

@@ -3,7 +3,7 @@ import { Folders, type ModuleLetter } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { Moved } from '#list/ListOptions';
 import { currentFolder } from '#list/loading/folderFilter';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
 import { reportFailure } from '../accounts';
 import type { MailProvider } from './MailProvider';
 import { askForFolder } from './moveWindow';
@@ -54,10 +54,11 @@ export class MailActions {
   }
 
   /** Removing the row also closes the mail's page. */
-  private onDeleted({ error }: ConnectorAnswer<object>, mailId: string): void {
+  private onDeleted(answer: ConnectorAnswer<object>, mailId: string): void {
     // The list removes ticked rows before it deletes their mails, and then counts and reports them itself.
     if (!storedRow(mailId) && App.Globals.route?.guid !== mailId) return;
-    if (error) {
+    // another tab or device may have deleted it before
+    if (answer.error && !isNotFound(answer)) {
       reportFailure('DELETE');
       return;
     }
