@@ -1,4 +1,4 @@
-// Live notices: many at once on the home page, and a single one for a user with many contacts.
+// Live notices: many at once on the home page and in a list, and a single one for a user with many contacts.
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import type { Application } from '../src/app/App.ts';
@@ -8,6 +8,7 @@ import {
   type Measurement,
   mainThreadTime,
   medians,
+  openFolder,
   professional,
   row,
   signIn,
@@ -25,10 +26,8 @@ async function homePage({ newPage }: Bench): Promise<Page> {
   return page;
 }
 
-/** The longest time for which the page takes no input, in milliseconds, while a campaign's recipients all read it. */
-async function longestBlock(bench: Bench, readers: number): Promise<number> {
-  const { campaignGuid } = await bench.control('POST /campaigns', { recipients: readers, status: 'Completed' });
-  const page = await homePage(bench);
+/** The longest time for which the page takes no input, in milliseconds, during `action` and all that it sets off. */
+async function longestBlock(page: Page, action: () => Promise<unknown>): Promise<number> {
   await page.evaluate(() => {
     const blocks = [0];
     new PerformanceObserver((list) => blocks.push(...list.getEntries().map(({ duration }) => duration))).observe({
@@ -36,12 +35,45 @@ async function longestBlock(bench: Bench, readers: number): Promise<number> {
     });
     Object.assign(window, { blocks });
   });
-  await bench.control('POST /campaigns', { guid: campaignGuid, acts: { read: readers } });
-  await page.locator('.new-card').waitFor();
+  await action();
   await wait(settlingTime);
-  const blocks = await page.evaluate<number[]>('blocks');
+  return Math.max(...(await page.evaluate<number[]>('blocks')));
+}
+
+async function readCampaign(bench: Bench, readers: number): Promise<number> {
+  const { campaignGuid } = await bench.control('POST /campaigns', { recipients: readers, status: 'Completed' });
+  const page = await homePage(bench);
+  const block = await longestBlock(page, async () => {
+    await bench.control('POST /campaigns', { guid: campaignGuid, acts: { read: readers } });
+    await page.locator('.new-card').waitFor();
+  });
   await page.close();
-  return Math.max(...blocks);
+  return block;
+}
+
+/** Has every message of a long list read by its recipient at once. `outdated` rows never show it. */
+async function changeRows({ newPage, control }: Bench, count: number): Promise<{ outdated: number; block: number }> {
+  await control('POST /reset');
+  const events: object[] = [];
+  for (let number = 1; number <= count; number++) {
+    const { messageGuid } = await control('POST /messages', { from: professional, to: [guest], subject: 'Clocks' });
+    events.push({ type: 'MessageReceived', actor: guest, messageGuid });
+  }
+  const page = await newPage();
+  await signIn(page);
+  await openFolder(page, 'Sent');
+  const sent = row(page, 'Clocks');
+  while ((await sent.count()) < count) await row(page).last().scrollIntoViewIfNeeded();
+  await wait(settlingTime);
+  const unread = sent.filter({ hasText: '0 of 1' });
+  const block = await longestBlock(page, async () => {
+    await control('POST /tracking', events);
+    // the list waits for more notices before it asks
+    await wait(settlingTime);
+  });
+  const outdated = await unread.count();
+  await page.close();
+  return { outdated, block };
 }
 
 const nextNotice = (page: Page) =>
@@ -71,11 +103,14 @@ async function noticeTime(bench: Bench, contacts: number): Promise<number> {
 }
 
 export const measure: Measurement = async (bench) => {
-  const block = await longestBlock(bench, 300);
+  const block = await readCampaign(bench, 300);
+  const rows = await changeRows(bench, 600);
   const few = await noticeTime(bench, 10);
   const many = await noticeTime(bench, 10_000);
   return [
     { name: '300 readers of a campaign at once: longest block', unit: 'ms', value: block, limit: 200 },
+    { name: '600 rows that change together: rows that stay as they were', value: rows.outdated, limit: 0 },
+    { name: '600 rows that change together: longest block', unit: 'ms', value: rows.block, limit: 200 },
     { name: 'A notice with 10,000 contacts against 10', unit: 'ms', value: many, baseline: few, ratioLimit: 2 },
   ];
 };

@@ -22,8 +22,8 @@ declare module '#base/bus' {
     'list:remove:items': [guids: string[], outcome?: Promise<boolean>];
     /** Confirms that removed rows were deleted, so that the paging totals are reduced. */
     'list:check:remove:items': [guids: string[]];
-    /** An item no longer belongs to the folder on screen. Its row leaves; the item stays open. */
-    'list:item:left:folder': [guid: string];
+    /** Items no longer belong to the folder on screen. Their rows leave; an open item stays open. */
+    'list:item:left:folder': [...guids: string[]];
     'list:delete:checked:items:complete': [];
     'list:move:checked:items:complete': [];
     'list:copy:checked:items:complete': [];
@@ -137,11 +137,11 @@ export class RowRemoval {
     if (isOpen) App.setRoute({ module, folder, action: null, guid: null });
   }
 
-  private onLeft(guid: string): void {
+  private onLeft(...guids: string[]): void {
     // a move takes its rows out by itself
-    if (this.moving.has(guid)) return;
-    this.takeOut([guid]);
-    this.countDown([guid]);
+    const left = guids.filter((guid) => !this.moving.has(guid));
+    this.takeOut(left);
+    this.countDown(left);
   }
 
   private await(outcome: Promise<boolean>, guids: string[], rows: readonly ListItem[]): void {

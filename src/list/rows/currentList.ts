@@ -85,7 +85,7 @@ declare module '#app/store' {
     CURRENTLIST_SET_APPEND_LIST: { collection: Groups; routeGuid?: string };
     CURRENTLIST_SET_IS_READ: { rawGuid: string; time: number };
     CURRENTLIST_SELECT_TILE: { guid: string };
-    CURRENTLIST_UPDATE_LIST_ITEM: { guid: string; newItem: ListItem; time: number };
+    CURRENTLIST_UPDATE_LIST_ITEMS: { newItems: ReadonlyMap<string, ListItem>; time: number };
     CURRENTLIST_REMOVE_LIST_ITEM: { removeItemGuid: string | readonly string[] };
     CURRENTLIST_UNSELECT_TILE: object;
     CURRENTLIST_RESET_LIST: object;
@@ -122,7 +122,13 @@ export const currentListActions = {
   },
   /** Replaces a row's data, keeping its selected, checked and expanded state. */
   updateListItem(guid: string, newItem: ListItem): void {
-    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEM', guid, newItem, time: Date.now() });
+    const newItems = new Map([[guid, newItem]]);
+    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEMS', newItems, time: Date.now() });
+  },
+  /** Like `updateListItem`, for rows that change together. The list renders once. */
+  updateListItems(items: readonly ListItem[]): void {
+    const newItems = new Map(items.map((item) => [rowKey(item), item]));
+    store.dispatch({ type: 'CURRENTLIST_UPDATE_LIST_ITEMS', newItems, time: Date.now() });
   },
   removeListItem(removeItemGuid: string | readonly string[]): void {
     store.dispatch({ type: 'CURRENTLIST_REMOVE_LIST_ITEM', removeItemGuid });
@@ -145,9 +151,11 @@ const empty = new CurrentList();
 export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = empty, action) => {
   const { list, selectedKey } = state;
   const change = (changed: (row: ListItem) => ListItem | undefined) => next(state, changeRows(list, changed));
-  const changeOne = (key: string, time: number, changed: (row: ListItem) => ListItem) => {
-    const { list: rows } = change((row) => (rowKey(row) === key ? changed(row) : row));
-    return rows === list ? state : new CurrentList(rows, selectedKey, new Map(state.changes).set(key, time));
+  const changeOnly = (keys: readonly string[], time: number, changed: (row: ListItem, key: string) => ListItem) => {
+    const wanted = new Set(keys);
+    const { list: rows } = change((row) => (wanted.has(rowKey(row)) ? changed(row, rowKey(row)) : row));
+    if (rows === list) return state;
+    return new CurrentList(rows, selectedKey, new Map([...state.changes, ...keys.map((key) => [key, time] as const)]));
   };
   switch (action.type) {
     case 'CURRENTLIST_SET_CURRENT_LIST': {
@@ -160,9 +168,11 @@ export const currentListSlice: Reducer<'currentList'> = untilSignOut((state = em
     case 'CURRENTLIST_SET_APPEND_LIST':
       return select(next(state, mergeGroups(list, action.collection, true)), selectedKey || action.routeGuid);
     case 'CURRENTLIST_SET_IS_READ':
-      return changeOne(action.rawGuid, action.time, (row) => mark(row, 'isRead', true));
-    case 'CURRENTLIST_UPDATE_LIST_ITEM':
-      return changeOne(action.guid, action.time, (row) => renew(row, action.newItem));
+      return changeOnly([action.rawGuid], action.time, (row) => mark(row, 'isRead', true));
+    case 'CURRENTLIST_UPDATE_LIST_ITEMS': {
+      const { newItems, time } = action;
+      return changeOnly([...newItems.keys()], time, (row, key) => renew(row, newItems.get(key)!));
+    }
     case 'CURRENTLIST_REMOVE_LIST_ITEM': {
       const removed = new Set([action.removeItemGuid].flat());
       return change((row) => (removed.has(rowKey(row)) ? undefined : row));

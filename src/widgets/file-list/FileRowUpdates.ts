@@ -10,9 +10,7 @@ import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 export class FileRowUpdates {
   private readonly changes = new ChangedItems<AttachmentRecord>(
     (attachmentGuids, done) => vent.pub(this.searchEvent, { filter: { attachmentGuids } }, done),
-    (files) => {
-      for (const file of files.values()) if (file) this.applyItemChange(file);
-    },
+    (files) => this.apply([...files.values()].filter((file) => file !== undefined)),
   );
 
   constructor(
@@ -20,7 +18,7 @@ export class FileRowUpdates {
     private readonly rowOf: (record: AttachmentRecord) => FileTileRow,
   ) {
     vent.on('notification:payload:subscription', this.onItemChange, this);
-    vent.on('file:item:unlock:update', this.applyItemChange, this);
+    vent.on('file:item:unlock:update', (file) => this.apply([file]), this);
     // after a first sign-in the rows may arrive before the contacts, whose names they show
     vent.on('usercontacts:update', this.showNames, this);
   }
@@ -31,11 +29,12 @@ export class FileRowUpdates {
   }
 
   private showNames(): void {
-    for (const { collection } of store.getState().currentList.list)
-      for (const { guid, displayName, originalData } of collection as readonly FileTileRow[]) {
-        const row = this.rowOf(originalData);
-        if (row.displayName !== displayName) currentListActions.updateListItem(guid, row);
-      }
+    const { list } = store.getState().currentList;
+    const shown = list.flatMap(({ collection }) => collection as readonly FileTileRow[]);
+    const rows = shown.map(({ originalData }) => this.rowOf(originalData));
+    currentListActions.updateListItems(
+      rows.filter(({ displayName }, place) => displayName !== shown[place]!.displayName),
+    );
   }
 
   private onItemChange(guid: string): void {
@@ -43,9 +42,7 @@ export class FileRowUpdates {
     if (store.getState().currentList.find(key)) this.changes.add(key);
   }
 
-  private applyItemChange(record: AttachmentRecord): void {
-    if (!record.trackingSummary) return;
-    const row = this.rowOf(record);
-    currentListActions.updateListItem(row.guid, row);
+  private apply(files: AttachmentRecord[]): void {
+    currentListActions.updateListItems(files.filter(({ trackingSummary }) => trackingSummary).map(this.rowOf));
   }
 }

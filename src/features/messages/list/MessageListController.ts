@@ -102,21 +102,17 @@ export class MessageListController implements ListController {
   }
 
   private take(messages: LookedUp<MessageListItem>): void {
-    let areCountsOutdated = false;
-    for (const [guid, message] of messages) {
-      const shown = store.getState().currentList.find(guid);
-      if (!shown || (!message && !shownFolder())) continue;
-      areCountsOutdated ||= shown.isRead !== message?.retrieved;
-      if (message) this.update(message);
-      else vent.pub('list:item:left:folder', guid);
-    }
-    if (areCountsOutdated) vent.pub('folder:selector:get:counts');
-  }
+    const { currentList } = store.getState();
+    const found = [...messages.values()].filter((message) => message !== undefined);
+    const rows = found.map((message) => messageRow(message, showsRecipients()));
+    const isReadElsewhere = rows.some(({ guid, isRead }) => currentList.find(guid)?.isRead === !isRead);
+    currentListActions.updateListItems(rows);
 
-  private update(message: MessageListItem): void {
-    const row = messageRow(message, showsRecipients());
-    currentListActions.updateListItem(row.guid, row);
-    vent.pub('glowhall:message:update', row.guid, row);
+    const missing = shownFolder() ? [...messages.keys()].filter((guid) => !messages.get(guid)) : [];
+    const left = missing.filter((guid) => currentList.find(guid));
+    if (left.length > 0) vent.pub('list:item:left:folder', ...left);
+    if (left.length > 0 || isReadElsewhere) vent.pub('folder:selector:get:counts');
+    for (const row of rows) vent.pub('glowhall:message:update', row.guid, row);
   }
 }
 
