@@ -106,6 +106,34 @@ it('leads through the boxes, and lets the initials be changed before signing', a
   expect(await page.locator('.esignaturePlaceholder').count()).toBe(0);
 });
 
+it('shows the box to sign and the chosen zoom at 400 % zoom, in French', async () => {
+  const page = await signedInPage(professional, { viewport: { width: 320, height: 256 } });
+  await goTo(page, 'd/a/');
+  await page.evaluate(`new Promise((loaded) => App.vent.pub('load:language', 'fr', () => loaded()))`);
+  await row(page, 'Floor plans').getByRole('link').click();
+  await waitForDocument(page);
+  const isCut = await preview(page)
+    .locator('#scaleSelect')
+    .evaluate((menu: HTMLElement) => {
+      const { offsetWidth } = menu;
+      menu.style.cssText = 'flex: none; inline-size: max-content; max-inline-size: none';
+      return offsetWidth < menu.offsetWidth;
+    });
+  expect(isCut).toBe(false);
+
+  await press(page, 'Commencer');
+  const isFocusInSight = () =>
+    page.evaluate(() => {
+      const { x, y, width, height } = document.activeElement!.getBoundingClientRect();
+      const corners = [
+        document.elementFromPoint(x + 1, y + 1),
+        document.elementFromPoint(x + width - 1, y + height - 1),
+      ];
+      return document.activeElement!.matches('.checkbox') && corners.every((one) => one === document.activeElement);
+    });
+  await expect.poll(isFocusInSight).toBe(true);
+});
+
 it('tells every refusal, and lets the signer try again', async () => {
   const [guid] = await deliverToSign();
   const page = await openDocument(guid);
