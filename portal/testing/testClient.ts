@@ -13,6 +13,8 @@ export function useService() {
   const server: Server = createServer((request, response) =>
     portal(request, response, () => response.writeHead(404).end()),
   );
+  // After a pause of the busy test process, a request would reuse a connection that the service has just closed.
+  server.keepAliveTimeout = 0;
   const portal = createPortal(server);
   let origin = '';
 
