@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
+import { droppedFiles } from './droppedFiles';
 import './dropZone.css';
 
 interface DropZone {
@@ -6,7 +7,7 @@ interface DropZone {
   hint: string;
   multiple?: boolean;
   className?: string;
-  /** `files` is empty if something else was dropped, such as text. */
+  /** `files` is empty if something else was dropped, such as text or a folder. */
   onFiles(files: File[], source: 'chooser' | 'drop'): void;
 }
 
@@ -14,7 +15,7 @@ interface DropZone {
 export function dropZone({ title, hint, multiple = false, className = '', onFiles }: DropZone): TemplateResult {
   const onDrop = (event: DragEvent) => {
     takeOver(event);
-    onFiles([...(event.dataTransfer?.files ?? [])], 'drop');
+    onFiles(droppedFiles(event), 'drop');
   };
   const onChoose = (event: Event) => {
     const input = event.target as HTMLInputElement;

@@ -4,6 +4,7 @@ import { device } from '#app/platform/deviceBridge';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
+import { droppedFiles } from '#widgets/drop-zone/droppedFiles';
 import type { Section } from '#widgets/files/draft/admit';
 import { sectionList } from '../parts/attachmentList';
 import { panel } from '../parts/panel';
@@ -68,7 +69,7 @@ function dropArea(sheet: Sheet, section: Section, buttonText: string): TemplateR
   const choose = () => (isAllowed ? chooseFiles(sheet, section) : onESignDisabled());
   const onDrop = (event: DragEvent) => {
     event.preventDefault();
-    if (isAllowed) addFiles(sheet, [...(event.dataTransfer?.files ?? [])], section);
+    if (isAllowed) addFiles(sheet, droppedFiles(event), section);
     else onESignDisabled();
   };
   return html`
