@@ -66,7 +66,7 @@ async function takeTurn(entry: Entry): Promise<'stored' | 'requeue' | 'lost'> {
 }
 
 /** Resolves after `delay` milliseconds, or sooner when `signal` aborts or `earlyEnd` resolves. */
-function pause(delay: number, signal: AbortSignal, earlyEnd?: Promise<void>): Promise<void> {
+export function pause(delay: number, signal: AbortSignal, earlyEnd?: Promise<void>): Promise<void> {
   return new Promise((resolve) => {
     if (signal.aborted) return resolve();
     const end = () => {

@@ -5,13 +5,15 @@ import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { currentSessionToken } from '#service/session/storedSession';
 import { failure } from '#service/transport/answer';
 import { failRecord, signalOf } from '../records';
-import { ChunkQueue, type PostResult } from './ChunkQueue';
+import { ChunkQueue, type PostResult, pause } from './ChunkQueue';
 import { FileProgress } from './FileProgress';
 import { postponeServerChecks, watchServerProgress } from './serverCheck';
 
 type UploadChunk = AttachmentPlaceholder['chunks'][number];
 
 const queue = new ChunkQueue();
+/** For a drive that is away for a moment. */
+const rereadDelay = 3000;
 
 /** Resolves when the service holds every chunk, or the record is no longer pending. A lost chunk fails the record. */
 export async function sendChunks(record: UploadFileRecord, { chunks }: AttachmentPlaceholder): Promise<void> {
@@ -25,25 +27,38 @@ export async function sendChunks(record: UploadFileRecord, { chunks }: Attachmen
 }
 
 async function post(record: UploadFileRecord, chunk: UploadChunk, progress: FileProgress): Promise<PostResult> {
-  const { chunkNumber, bytesSize, uploadUri } = chunk;
-  const bytes = await bytesOf(record, chunk).catch(() => undefined);
-  if (!bytes) return { isStored: false };
-
+  const { chunkNumber, bytesSize, byteStartIndex, byteEndIndex, uploadUri } = chunk;
+  const bytes = await bytesOf(record, byteStartIndex, byteEndIndex).catch(() => undefined);
   const token = currentSessionToken();
   const count = progress.countPost();
   postponeServerChecks();
-  const { status, responseStatus } = await postChunk({
-    address: uploadUri,
-    bytes,
-    fields: { attachmentGuid: record.attachmentGuid ?? '', chunkNumber },
-    signal: signalOf(record),
-    onProgress: (share) => count(share * bytesSize),
-  }).catch(() => ({ status: 0, responseStatus: undefined }));
+  const answer =
+    bytes &&
+    (await postChunk({
+      address: uploadUri,
+      bytes,
+      fields: { attachmentGuid: record.attachmentGuid ?? '', chunkNumber },
+      signal: signalOf(record),
+      onProgress: (share) => count(share * bytesSize),
+    }).catch(() => undefined));
 
+  const { status, responseStatus } = answer ?? { ...failure(0, ''), status: 0 };
   const isStored = status === 200 && !responseStatus;
   count(isStored ? bytesSize : 0);
+  if (status === 0) await failIfUnreadable(record, byteStartIndex);
   const isExpired = status === 401 || Number(responseStatus?.errorCode) === 811;
   return { isStored, readyToRetry: isExpired ? renewSession(token) : undefined };
+}
+
+/** A browser never reads a file again that was saved, moved or unplugged since it was chosen: no retry would help. */
+async function failIfUnreadable(record: UploadFileRecord, start: number): Promise<void> {
+  const isReadable = () =>
+    bytesOf(record, start, start + 1)
+      .then((byte) => byte?.arrayBuffer())
+      .then(Boolean, () => false);
+  if (await isReadable()) return;
+  await pause(rereadDelay, signalOf(record));
+  if (!(await isReadable())) failRecord(record);
 }
 
 /** Resolves when there is a newer session than the one of `refusedToken`, which may be so already. */
@@ -53,8 +68,8 @@ async function renewSession(refusedToken: string | undefined): Promise<void> {
 }
 
 /** A slice of a browser's file stays on disk. A file of the phone app's shell is no `Blob`, and has to be read. */
-async function bytesOf({ file }: UploadFileRecord, chunk: UploadChunk): Promise<Blob | undefined> {
-  const slice = file?.slice(chunk.byteStartIndex, chunk.byteEndIndex);
+async function bytesOf({ file }: UploadFileRecord, start: number, end: number): Promise<Blob | undefined> {
+  const slice = file?.slice(start, end);
   if (!slice || slice instanceof Blob) return slice;
   return new Promise((resolve, reject) => {
     const reader = new FileReader();

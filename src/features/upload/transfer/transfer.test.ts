@@ -121,7 +121,6 @@ it('on iOS asks the service every 12 seconds after the last post began, and comp
 });
 
 it('reads a file of the phone app chunk by chunk, and treats a failed read as a failed post', async () => {
-  const outcomes = ['onerror', 'onload'] as const;
   let reads = 0;
   vi.stubGlobal(
     'FileReader',
@@ -131,7 +130,7 @@ it('reads a file of the phone app chunk by chunk, and treats a failed read as a 
       onerror = () => {};
       readAsArrayBuffer({ length }: { length: number }) {
         this.result = new ArrayBuffer(length);
-        this[outcomes[reads++]!]();
+        this[reads++ === 0 ? 'onerror' : 'onload']();
       }
     },
   );
@@ -142,6 +141,34 @@ it('reads a file of the phone app chunk by chunk, and treats a failed read as a 
   await pass(200);
   expect(service.post.mock.lastCall?.[0].bytes).toMatchObject({ size: 7, type: 'application/octet-stream' });
   expect(published('attachment:uploaded')).toEqual(['a']);
+});
+
+it('gives up a file that the browser can no longer read, and goes on if it was away for a moment', async () => {
+  const fileOnDisk = (readableAfter: number) => {
+    const start = Date.now();
+    const arrayBuffer = async () => {
+      if (Date.now() - start < readableAfter) throw new DOMException('', 'NotReadableError');
+      return new ArrayBuffer(1);
+    };
+    const slice = () => Object.assign(new Blob(['x']), { arrayBuffer });
+    return Object.assign(new Blob(), { slice });
+  };
+  service.post.mockImplementation(async ({ bytes }) => ({
+    status: await bytes.arrayBuffer().then(
+      () => 200,
+      () => 0,
+    ),
+  }));
+  addFile('changed', 50, { file: fileOnDisk(Number.POSITIVE_INFINITY) });
+  addFile('unplugged', 10, { file: fileOnDisk(4000) });
+  addFile('letter');
+  await pass(3500);
+  expect([published('attachment:error'), published('attachment:uploaded')]).toEqual([['changed'], ['letter']]);
+  await pass(10_000);
+  expect([published('attachment:error'), published('attachment:uploaded')]).toEqual([
+    ['changed'],
+    ['letter', 'unplugged'],
+  ]);
 });
 
 it('stops everything at sign-out, without an alert', async () => {
