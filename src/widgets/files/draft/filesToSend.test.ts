@@ -8,6 +8,7 @@ import {
   moveAttachment,
   removeAttachment,
   selectAttachment,
+  setAttachmentDeadline,
   setAttachments,
 } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
@@ -37,6 +38,7 @@ beforeEach(() => {
   store.dispatch(logoutSuccess());
   vent.on('attachment:removed', removeAttachment, listener);
   vent.on('attachment:moved', moveAttachment, listener);
+  vent.on('attachment:set:deadline', (guid, date) => setAttachmentDeadline({ guid, date }), listener);
   list([offer]);
   addAttachment(fakeUpload({ dataFileGuid: 'key', attachmentGuid: 'aa-03', fileName: 'Scan.pdf', completed: true }));
 });
@@ -64,6 +66,16 @@ it.each<[string, AttachmentRecord[], boolean]>([
   expect(differs(files)).toBe(isStopped);
   expect(shown()).toEqual(files.map(({ fileName, type }) => `${fileName} ${type.toLowerCase()}`).sort());
   expect(differs(files)).toBe(false);
+});
+
+it('shows the deadline that another window has given to a document of this page', () => {
+  const deadlines = () => getAttachmentsInfo().esignatures.map(({ eSignatureDeadline }) => eSignatureDeadline);
+  const document = { ...scan, type: 'ESignature' };
+  const eSignatureDeadline = '2099-03-07T12:00:00Z';
+  expect(differs([offer, { ...document, eSignatureDeadline }])).toBe(true);
+  expect(deadlines()).toEqual([eSignatureDeadline]);
+  expect(differs([document])).toBe(true);
+  expect(deadlines()).toEqual([undefined]);
 });
 
 it('stops for a ticked file that the draft lacks', () => {

@@ -43,15 +43,15 @@ export function findDifference(files: readonly AttachmentRecord[], list: () => v
     const file = storedAs(tile);
     return !file || isDocument(file) !== isDocument(tile);
   };
-  const outdated = shown.filter(isOutdated);
-  if (outdated.length === 0 && files.length === shown.length) return undefined;
+  if (files.length === shown.length && !shown.some(isOutdated)) return undefined;
 
   list();
   // the tiles of this page's uploads do not change with the list
-  for (const tile of outdated) {
+  for (const tile of shown) {
     const file = storedAs(tile);
-    if (file) vent.pub('attachment:moved', { ...tile, type: file.type, signable: isDocument(file) });
-    else vent.pub('attachment:removed', tile.guid);
+    if (!file) vent.pub('attachment:removed', tile.guid);
+    else if (isOutdated(tile)) vent.pub('attachment:moved', { ...tile, type: file.type, signable: isDocument(file) });
+    if (file && isDocument(file)) vent.pub('attachment:set:deadline', file.guid, file.eSignatureDeadline);
   }
   const { TITLE, TEXT } = Locale.Compose.FILES_CHANGED;
   return { title: TITLE, text: TEXT };
