@@ -1,5 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { addSlices } from '#app/store';
+import {
+  attachmentsInfoSlice,
+  findAttachment,
+  setAttachmentProgress,
+  setAttachments,
+} from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
+import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
 import { failure } from '#service/transport/answer';
 import { addFile, later, pass, useEngine } from './testing/useEngine';
 import { type TileState, UploadFollower } from './UploadFollower';
@@ -48,20 +56,30 @@ it('asks again after an error', async () => {
   expect(queries()).toEqual(['a', 'a']);
 });
 
-it('marks an upload as stalled while its bytes stay the same', async () => {
-  service.progress.mockImplementation(() => stored('a', 40));
-  follower.follow('a');
-  await pass(1400);
-  expect(Upload.incompleteFile.get('a')?.uploadFailed).toBeUndefined();
-  await pass(100);
-  expect(Upload.incompleteFile.get('a')?.uploadFailed).toBe(true);
-
-  service.progress.mockImplementation(() => stored('a', 45));
-  follower.follow('a');
-  await pass(20_000);
-  expect(Upload.incompleteFile.get('a')?.uploadFailed).toBeUndefined();
-  expect(published('attachment:progress').map(({ value }) => value)).toEqual([0.4, 0.4, 0.45]);
-});
+it.each([
+  ['the uploader', PETRA, true],
+  ['nobody else', GUSTAV, false],
+])(
+  'tells %s after a minute without progress that the upload has failed, until it goes on',
+  async (_, uploadedBy, isTold) => {
+    fakePortal();
+    addSlices({ attachmentsInfo: attachmentsInfoSlice });
+    const attachments = [fakeFile({ guid: 'a', status: 'Uploading', uploadedBy })];
+    setAttachments({ messageGuid: 'm-2', model: { attachments }, readonly: true });
+    const poll = async (uploadedBytes: number) => {
+      service.progress.mockReturnValue(stored('a', uploadedBytes));
+      follower.follow('a');
+      await pass(10_000);
+      const { guid, value } = published('attachment:progress').at(-1)!;
+      setAttachmentProgress(guid, value);
+      return findAttachment('a')?.meta.uploadFailed;
+    };
+    await poll(30);
+    for (let polls = 0; polls < 6; polls++) expect(await poll(40)).toBe(false);
+    expect(await poll(40)).toBe(isTold);
+    expect(await poll(45)).toBe(false);
+  },
+);
 
 it.each([
   ['Completed', 1],

@@ -2,6 +2,8 @@ import { autoRefreshTime } from '#app/autoRefreshTime';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { inBatches } from '#base/inBatches';
+import { isAttachmentOwner } from '#model/files/attachmentRules';
+import { findAttachment } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
 import { publishProgress } from './records';
@@ -12,19 +14,23 @@ const guidsPerQuery = 5;
 const requestDelay = 1000;
 /** For guids that are left in the queue, such as those of hidden tiles. */
 const recheckDelay = 5000;
-/** A file that shows the same bytes after this time counts as stalled. */
-const secondQueryDelay = 500;
+/** The other device may be on a slow line, or without one for a moment. */
+const longestStall = 60_000;
 const pollInterval = autoRefreshTime[0]!.duration;
 
 export type TileState = 'visible' | 'hidden' | 'absent';
 
-/** A file may have a tile in several lists. */
+/**
+ * A file may have a tile in several lists. Those of the open draft count as visible also where a list is collapsed,
+ * because the send check has to know about all of them.
+ */
 export function tileStateOf(guid: string): TileState {
   const tiles = [...document.querySelectorAll('.FileListItemView[guid]')].filter((tile) =>
     isSameGuid(tile.getAttribute('guid') ?? '', guid),
   );
   if (tiles.length === 0) return 'absent';
-  return tiles.some((tile) => tile.getClientRects().length > 0) ? 'visible' : 'hidden';
+  const isOfDraft = findAttachment(guid)?.options.readonly === false;
+  return isOfDraft || tiles.some((tile) => tile.getClientRects().length > 0) ? 'visible' : 'hidden';
 }
 
 /**
@@ -35,7 +41,6 @@ export class UploadFollower {
   private readonly queue = new Set<string>();
   private lastPollTime = Number.NEGATIVE_INFINITY;
   private nextPoll: { time: number; timer: ReturnType<typeof setTimeout> } | undefined;
-  private secondQuery: ReturnType<typeof setTimeout> | undefined;
 
   /** Publishes a file's progress without recording it. Files that are asked for together share one request. */
   readonly queryOnce = inBatches<string>(async (asked) => {
@@ -60,7 +65,6 @@ export class UploadFollower {
 
   stop(): void {
     clearTimeout(this.nextPoll?.timer);
-    clearTimeout(this.secondQuery);
     this.nextPoll = undefined;
     this.lastPollTime = Number.NEGATIVE_INFINITY;
     this.queue.clear();
@@ -96,20 +100,19 @@ export class UploadFollower {
     // No progress is published after an error, so the tiles would not ask again.
     if (!entries) for (const guid of guids) this.follow(guid);
     for (const entry of entries ?? []) {
-      if (!Upload.recordOf(entry.attachmentGuid)) this.remember(entry, guids);
+      if (!Upload.recordOf(entry.attachmentGuid)) remember(entry);
       publish(entry.attachmentGuid, entry);
     }
   }
+}
 
-  /** Keeps `incompleteFile`, in which the send check finds the uploads that have stalled. */
-  private remember(entry: AttachmentProgress, queried: string[]): void {
-    const known = Upload.incompleteFile.get(entry.attachmentGuid);
-    if (known?.uploadedBytes === entry.uploadedBytes) known.uploadFailed = true;
-    else Upload.incompleteFile.set(entry.attachmentGuid, entry);
-    if (known) return;
-    clearTimeout(this.secondQuery);
-    this.secondQuery = setTimeout(() => this.query(queried), secondQueryDelay);
-  }
+/** Only its uploader is told of a failure: others can't mend it, and it may go on once that device is awake again. */
+function remember(entry: AttachmentProgress): void {
+  const { attachmentGuid: guid, uploadedBytes } = entry;
+  const known = Upload.incompleteFile.get(guid);
+  const tile = findAttachment(guid);
+  if (known?.uploadedBytes !== uploadedBytes) Upload.incompleteFile.set(guid, { ...entry, since: Date.now() });
+  else if (tile && isAttachmentOwner(tile)) known.uploadFailed = Date.now() - known.since >= longestStall;
 }
 
 /** For a file of this page the record's own figure is published, since the service's lags behind it. */

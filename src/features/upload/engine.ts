@@ -5,6 +5,7 @@ import { tileStateOf, UploadFollower } from './UploadFollower';
 
 export { uploadChosenFile, uploadFetchedFile } from './addFile';
 export { moveFile } from './moveFile';
+export { nameSentMessage } from './nameSentMessage';
 export { removeFile, removeFilesOf } from './removeFile';
 export { checkAllProgress } from './transfer/serverCheck';
 

@@ -70,6 +70,9 @@ export function startUpload(): () => void {
 
   on('set:upload:message:guid', openMessage);
   on('end:upload:message', closeMessage);
+  on('view:compose:on:send:message:success', () => {
+    if (Upload.msgGuid) void engine?.nameSentMessage(Upload.msgGuid);
+  });
   on('session:end', endUploads);
 
   registerPagePart(

@@ -2,6 +2,7 @@
 import { enterWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { type Base64File, type ChosenFile, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 
@@ -73,9 +74,13 @@ export function completeRecord(record: UploadFileRecord): void {
 export function failRecord(record: UploadFileRecord, reason = ''): void {
   if (!Upload.stillUploading(record)) return;
   markFailed(record);
-  const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
-  const text = `${CONTENT_PREFIX}${record.fileName}${CONTENT_POSTFIX}\n${reason}`.trim();
-  vent.pub('alert:event', { title: TITLE, text });
+  const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX, AFTER_SEND } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
+  const { fileName, sentWith } = record;
+  const words =
+    sentWith === undefined
+      ? CONTENT_PREFIX + fileName + CONTENT_POSTFIX
+      : fill(AFTER_SEND, { '%file%': fileName, '%message%': sentWith || Locale.Message.NO_SUBJECT });
+  vent.pub('alert:event', { title: TITLE, text: `${words}\n${reason}`.trim() });
 }
 
 export function deleteRecord(record: UploadFileRecord): void {

@@ -75,6 +75,8 @@ export const files: Translated<typeof english> = {
       CONTENT_PREFIX: 'Die Datei ',
       CONTENT_POSTFIX:
         ' konnte nicht hochgeladen werden. Bitte entfernen Sie die Datei oder laden Sie sie erneut hoch.',
+      AFTER_SEND:
+        'Die Datei %file% konnte nicht hochgeladen werden und fehlt in Ihrer Nachricht „%message%“. Bitte senden Sie die Datei noch einmal.',
     },
     DOWNLOAD_BEFORE_SIGN: {
       CONTENT:

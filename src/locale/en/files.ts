@@ -71,6 +71,9 @@ export const files = {
       TITLE: 'Attachment upload error',
       CONTENT_PREFIX: 'The file ',
       CONTENT_POSTFIX: ' has failed to upload. Please try to remove the file or upload the file again.',
+      /** For a file that was still uploading when its message was sent. */
+      AFTER_SEND:
+        'The file %file% has failed to upload and is missing from your message “%message%”. Please send the file again.',
     },
     DOWNLOAD_BEFORE_SIGN: {
       CONTENT:

@@ -74,6 +74,7 @@ export const files: Translated<typeof english> = {
       TITLE: 'Error al subir el archivo adjunto',
       CONTENT_PREFIX: 'El archivo ',
       CONTENT_POSTFIX: ' no se pudo subir. Quítelo o súbalo de nuevo.',
+      AFTER_SEND: 'El archivo %file% no se pudo subir y falta en su mensaje «%message%». Envíe el archivo de nuevo.',
     },
     DOWNLOAD_BEFORE_SIGN: {
       CONTENT:

@@ -75,6 +75,8 @@ export const files: Translated<typeof english> = {
       TITLE: 'Erreur d’importation de la pièce jointe',
       CONTENT_PREFIX: 'Le fichier ',
       CONTENT_POSTFIX: ' n’a pas pu être importé. Retirez-le ou importez-le à nouveau.',
+      AFTER_SEND:
+        'Le fichier %file% n’a pas pu être importé et manque dans votre message « %message% ». Veuillez renvoyer le fichier.',
     },
     DOWNLOAD_BEFORE_SIGN: {
       CONTENT:

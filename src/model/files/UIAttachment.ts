@@ -7,6 +7,7 @@ import type { MessageStatus } from '#service/messages/MessageRecord';
 import { nameOrAddress } from '../people/contactNames';
 import { type SigningState, signingState } from '../signing/signingState';
 import { extensionOf, fileLook, isDocument } from './fileLook';
+import { Upload } from './Upload';
 
 /** What `formatAttachment` accepts: a service record, an upload, a file of a connected mailbox, or its own result. */
 export interface AttachmentSource extends Partial<Omit<AttachmentRecord, 'fileSize' | 'status'>> {
@@ -62,7 +63,8 @@ export interface AttachmentMeta extends SigningState {
   /** Both are also true when the user has lost access. */
   isDeleted: boolean;
   isRecalled: boolean;
-  uploadFailed?: boolean;
+  /** The upload will not be completed. */
+  uploadFailed: boolean;
 }
 
 /** The record behind an attachment tile. It is shared and never modified: a change makes a new record. */
@@ -185,6 +187,7 @@ function formatAttachmentExtra(request: {
       isExpired: status === 'expired',
       isDeleted: status === 'deleted' || hasLostAccess,
       isRecalled: status === 'recalled' || hasLostAccess,
+      uploadFailed: (status === 'created' || status === 'uploading') && Upload.hasFailed(attachment.guid),
       ...signing,
     },
   };
@@ -193,7 +196,7 @@ function formatAttachmentExtra(request: {
 /** Returns a copy whose upload is marked as finished. Any status but "completed" changes nothing. */
 export function updateAttachmentStatus({ attachment, status }: { attachment: UIAttachment; status: string }) {
   if (status !== 'completed') return attachment;
-  const meta = { ...attachment.meta, isCreated: false, isUploading: false, isCompleted: true };
+  const meta = { ...attachment.meta, isCreated: false, isUploading: false, isCompleted: true, uploadFailed: false };
   return { ...attachment, status, isUploading: false, meta } satisfies UIAttachment;
 }
 
@@ -208,7 +211,7 @@ export function cssClasses(attachment: UIAttachment): Record<string, boolean> {
     'disable-preview': !canPreview,
     expired: meta.isExpired,
     deleted: meta.isDeleted,
-    'fail-upload': meta.uploadFailed === true,
+    'fail-upload': meta.uploadFailed,
     unselected: options.readonly === false && !isSelected,
     esignable: isEsignable,
     esigned: meta.isEsigned === true,

@@ -57,6 +57,8 @@ export interface UploadFileRecord {
   signable: boolean;
   /** The message that was being composed when the engine took the file. Absent until there is a first message. */
   messageGuid?: string;
+  /** The message's subject, if it was sent while the file was uploading. */
+  sentWith?: string;
   /** The server guid, known once the placeholder has arrived. */
   attachmentGuid?: string;
   /** The bytes and the chunk plan. Both are released when the record is completed, failed or deleted. */
@@ -73,7 +75,9 @@ export interface UploadFileRecord {
 
 /** The last known progress of a file that another page or device is uploading. */
 export interface IncompleteFile extends AttachmentProgress {
-  /** Two responses in a row showed the same number of bytes. */
+  /** When the service was first seen to hold this number of bytes. */
+  since: number;
+  /** There was no progress for a minute. */
   uploadFailed?: boolean;
 }
 
@@ -183,5 +187,10 @@ export const Upload = {
   stillUploading({ guid, dataFileGuid }: Partial<Tile>): boolean {
     const record = Upload.recordOf(dataFileGuid ?? guid);
     return record !== undefined && !record.completed && !record.uploadFailed && !record.deleted;
+  },
+
+  /** Whether the file won't arrive, as this page knows of its own uploads, and the service's progress shows of others. */
+  hasFailed(guid: string): boolean {
+    return (Upload.recordOf(guid) ?? Upload.incompleteFile.get(guid))?.uploadFailed === true;
   },
 };

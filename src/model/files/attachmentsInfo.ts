@@ -94,7 +94,7 @@ declare module '#app/store' {
     ADD_ATTACHMENT: { attachment: UIAttachment; isListed: boolean };
     REMOVE_ATTACHMENT: Target;
     MOVE_ATTACHMENT: Target & { attachment: UIAttachment };
-    SET_ATTACHMENT_PROGRESS: Target & { percent: number };
+    SET_ATTACHMENT_PROGRESS: Target & { percent: number; uploadFailed: boolean };
     ATTACHMENT_UPLOAD_FAILED: Target;
     SET_ATTACHMENT_DEADLINE: Target & { date: string | undefined; note: string };
     SET_ATTACHMENT_PASSWORD: Target & { password: string };
@@ -217,9 +217,13 @@ export function moveAttachment(moved: MovedAttachment): void {
   store.dispatch({ type: 'MOVE_ATTACHMENT', ...targetOf(moved.guid), attachment });
 }
 
-/** `value` runs from 0 to 1. The slice changes only when the whole percent does, and never after completion. */
+/**
+ * `value` runs from 0 to 1. The slice changes only when the whole percent does or the upload fails or goes on, and never
+ * after completion.
+ */
 export function setAttachmentProgress(guid: string, value: number): void {
-  store.dispatch({ type: 'SET_ATTACHMENT_PROGRESS', ...targetOf(guid), percent: Math.floor(100 * value) });
+  const progress = { percent: Math.floor(100 * value), uploadFailed: Upload.hasFailed(guid) };
+  store.dispatch({ type: 'SET_ATTACHMENT_PROGRESS', ...targetOf(guid), ...progress });
 }
 
 export function attachmentUploadFailed(guid: string): void {
@@ -294,8 +298,7 @@ function carryOver(previous: UIAttachment | undefined, record: UIAttachment): UI
   const attachment = { ...record, guid, options, ...(previous.isRemoving && { isRemoving: true }) };
   if (!isUnfinished(record)) return attachment;
   if (previous.meta.isCompleted) return updateAttachmentStatus({ attachment, status: 'completed' });
-  const { uploadingValue, meta } = previous;
-  return { ...attachment, uploadingValue, meta: { ...record.meta, uploadFailed: meta.uploadFailed } };
+  return { ...attachment, uploadingValue: previous.uploadingValue };
 }
 
 // --- Reducer ---
@@ -328,7 +331,7 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
     case 'MOVE_ATTACHMENT':
       return replace(state, action, () => action.attachment);
     case 'SET_ATTACHMENT_PROGRESS':
-      return replace(state, action, (record) => withProgress(record, action.percent));
+      return replace(state, action, (record) => withProgress(record, action));
     case 'ATTACHMENT_UPLOAD_FAILED':
       return replace(state, action, (record) => ({ ...record, meta: { ...record.meta, uploadFailed: true } }));
     case 'SET_ATTACHMENT_DEADLINE':
@@ -396,10 +399,14 @@ function replace(state: AttachmentsInfo, target: Target, change: (record: UIAtta
   return hasChanged ? withCurrent({ ...state, all, additionFiles, additionEsignatures }, current) : state;
 }
 
-function withProgress(record: UIAttachment, percent: number): UIAttachment {
-  if (!isUnfinished(record) || percent === record.uploadingValue) return record;
+function withProgress(
+  record: UIAttachment,
+  { percent, uploadFailed }: { percent: number; uploadFailed: boolean },
+): UIAttachment {
+  const isSame = percent === record.uploadingValue && uploadFailed === record.meta.uploadFailed;
+  if (!isUnfinished(record) || isSame) return record;
   const attachment = { ...record, uploadingValue: percent };
   if (percent >= 100) return updateAttachmentStatus({ attachment, status: 'completed' });
-  const meta = { ...record.meta, isCreated: false, isUploading: true };
+  const meta = { ...record.meta, isCreated: false, isUploading: true, uploadFailed };
   return { ...attachment, status: 'uploading', isUploading: true, meta };
 }

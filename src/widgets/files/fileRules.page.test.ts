@@ -50,6 +50,12 @@ describe('a click on a tile', () => {
     ['a document without access', { ...viewed, hasAccess: false }, {}, fileNotices.documentClosed()],
     ['an upload of today', { status: 'Uploading' }, {}, 'nothing'],
     ['an old upload', { status: 'Uploading', uploadDate: longAgo }, {}, fileNotices.uploadFailed()],
+    [
+      'an old upload of the user',
+      { status: 'Uploading', uploadDate: longAgo, uploadedBy: me },
+      {},
+      fileNotices.ownerUploadFailed(),
+    ],
     ['secure mail off', {}, { portal: { isSecureEmailEnabled: false } }, fileNotices.secureEmailOff()],
     ['the add-in', {}, { portal: { isFileViewInAppDisabled: true } }, 'ownWindow'],
     ['the sheet alone', {}, { isSheetOnly: true }, 'ownWindow'],

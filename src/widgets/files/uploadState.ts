@@ -1,6 +1,9 @@
+import type { AlertOptions } from '#app/alert';
 import { dateUtils } from '#base/dates/dateUtils';
+import { isAttachmentOwner } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
+import { fileNotices } from './fileNotices';
 
 const secondsPerDay = 86_400;
 /** The service needs this long after the last chunk before it can show a file. */
@@ -8,12 +11,19 @@ const processingSeconds = 5;
 
 /** An unfinished upload may still succeed: this page is sending it, or it began less than 24 hours ago. */
 export const mayFinish = (file: UIAttachment): boolean =>
-  Upload.stillUploading(file) ||
-  dateUtils.isLessThanSecondsAgo(file.attachmentInfo.date ?? file.uploadDate, secondsPerDay);
+  !file.meta.uploadFailed &&
+  (Upload.stillUploading(file) ||
+    dateUtils.isLessThanSecondsAgo(file.attachmentInfo.date ?? file.uploadDate, secondsPerDay));
 
-/** This page has added the file, and the service cannot show it yet. */
-export function isProcessing({ guid, dataFileGuid }: UIAttachment): boolean {
-  const record = Upload.recordOf(dataFileGuid ?? guid);
-  if (!record) return false;
-  return !record.completed || dateUtils.isLessThanSecondsAgo(record.completedTime, processingSeconds);
+/** Tells the sender to send it again, and others to ask for it. */
+export const failedNotice = (file: UIAttachment): AlertOptions =>
+  isAttachmentOwner(file) ? fileNotices.ownerUploadFailed() : fileNotices.uploadFailed();
+
+/** Why the service cannot show a file that this page has added, if it can't yet. */
+export function processingNotice(file: UIAttachment, notice = fileNotices.uploading()): AlertOptions | undefined {
+  if (file.meta.uploadFailed) return failedNotice(file);
+  const record = Upload.recordOf(file.dataFileGuid ?? file.guid);
+  if (!record) return undefined;
+  const isProcessing = !record.completed || dateUtils.isLessThanSecondsAgo(record.completedTime, processingSeconds);
+  return isProcessing ? notice : undefined;
 }

@@ -17,8 +17,7 @@ afterEach(() => {
 
 it.each<[string, Partial<AttachmentRecord>, Partial<UploadFileRecord> | undefined, RegExp | undefined]>([
   ['a file that is uploading', {}, {}, undefined],
-  ['a failed file', { fileSize: 24_999_999 }, { uploadFailed: true }, /Offer\.pdf has failed/],
-  ['a large failed file', { fileSize: 25_000_000 }, { uploadFailed: true }, undefined],
+  ['a failed file of any size', { fileSize: 25_000_000 }, { uploadFailed: true }, /Offer\.pdf has failed/],
   ['a document that is uploading', { type: 'ESignature' }, {}, /Uploading Documents/],
   ['a document that is still stored as a file', {}, { signable: true }, /Uploading Documents/],
   ['a failed document', { type: 'ESignature' }, { uploadFailed: true }, /has failed/],

@@ -12,9 +12,6 @@ import type { MessageRecord } from '#service/messages/MessageRecord';
 type StoredDraft = Pick<MessageRecord, 'guid' | 'to' | 'attachments' | 'expiryDate'>;
 type Files = readonly AttachmentRecord[];
 
-/** In bytes. A file of this size or more that is part of the draft never stops the send. */
-const maxSize = 25_000_000;
-
 /** The parent's files are linked, not uploaded, so they take no part in the checks. */
 const ownFiles = ({ attachments = [] }: StoredDraft, ofParent: Files) =>
   attachments.filter(({ guid }) => !ofParent.some((file) => isSameGuid(file.guid, guid)));
@@ -52,13 +49,10 @@ export function deadlineAfterExpiry(documents: DocumentToSign[], expiryDate?: st
 }
 
 function failedUploadOf(draft: StoredDraft, ofParent: Files): { fileName: string } | undefined {
-  const isChecked = (file: AttachmentRecord) =>
-    file.status !== 'Completed' && (isDocument(file) || file.fileSize < maxSize);
-  const hasFailed = ({ guid }: AttachmentRecord) =>
-    (Upload.recordOf(guid) ?? Upload.incompleteFile.get(guid))?.uploadFailed;
+  const hasFailed = ({ guid, status }: AttachmentRecord) => status !== 'Completed' && Upload.hasFailed(guid);
   // the draft does not show a failure before the placeholder, or that of a document whose type was refused
   const listed = Upload.recordsOf(draft.guid).filter(
     ({ dataFileGuid, attachmentGuid, signable }) => (signable || !attachmentGuid) && findAttachment(dataFileGuid),
   );
-  return ownFiles(draft, ofParent).filter(isChecked).find(hasFailed) ?? listed.find(({ uploadFailed }) => uploadFailed);
+  return ownFiles(draft, ofParent).find(hasFailed) ?? listed.find(({ uploadFailed }) => uploadFailed);
 }

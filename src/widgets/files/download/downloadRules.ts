@@ -6,7 +6,7 @@ import { isUnfinished } from '#model/files/UIAttachment';
 import type { DownloadType } from '#service/attachments/attachmentDownload';
 import { isDownloadForbidden } from '../fileContext';
 import { fileNotices } from '../fileNotices';
-import { mayFinish } from '../uploadState';
+import { failedNotice, mayFinish } from '../uploadState';
 
 /** A file to download. The password, if any, is in its `options`. */
 export interface DownloadRequest extends UIAttachment {
@@ -37,7 +37,7 @@ export function tileDownloadStep(request: DownloadRequest): DownloadStep {
 }
 
 export const unfinishedNotice = (file: UIAttachment): AlertOptions =>
-  mayFinish(file) ? fileNotices.senderUploading() : fileNotices.uploadFailed();
+  mayFinish(file) ? fileNotices.senderUploading() : failedNotice(file);
 
 /** The last check of every download, wherever it began. */
 export function accessStep(file: UIAttachment): DownloadStep {
@@ -45,6 +45,6 @@ export function accessStep(file: UIAttachment): DownloadStep {
   if (hasDownloadAccess(file)) return { kind: 'download' };
   const { isRecalled, isUploading, isExpired, isDeleted } = file.meta;
   if (isRecalled) return refuse(fileNotices.gone(file.isEsignature));
-  if (isUploading) return refuse(mayFinish(file) ? fileNotices.uploading() : fileNotices.uploadFailed());
+  if (isUploading) return refuse(mayFinish(file) ? fileNotices.uploading() : failedNotice(file));
   return refuse(isExpired || isDeleted ? fileNotices.fileGone() : undefined);
 }

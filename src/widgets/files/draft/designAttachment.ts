@@ -8,15 +8,16 @@ import { Upload } from '#model/files/Upload';
 import { sharedSessionQuery } from '#service/session/storedSession';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
-import { isProcessing } from '../uploadState';
+import { processingNotice } from '../uploadState';
 
 /** `toField` holds the To addresses of a draft that is not open. Without it, the open compose or wizard is asked. */
 export function designAttachment(file: UIAttachment, toField?: string[]): void {
   if (document.body.classList.contains('preview-attachment-message')) vent.pub('pdfviewer:close');
   const stored = { ...file, guid: Upload.findGuid(file) };
   const recipients = toField ?? currentRecipients();
+  const notice = processingNotice(file, fileNotices.designWhileUploading());
   if (recipients.length === 0) showNotice(fileNotices.designWithoutRecipients());
-  else if (isProcessing(file)) showNotice(fileNotices.designWhileUploading());
+  else if (notice) showNotice(notice);
   else if (isSheetOnly() || App.mode === 'o365') onDesignAttachmentPopup(file);
   else if (toField) vent.pub('init:compose:esignature:design:from:message:list', stored, recipients);
   else vent.pub('init:compose:esignature:design', stored, recipients);
@@ -25,7 +26,8 @@ export function designAttachment(file: UIAttachment, toField?: string[]): void {
 /** Opens the design in a window of its own, for hosts that have no room for it. */
 export function onDesignAttachmentPopup(file: UIAttachment): void {
   vent.pub('view:compose:save:message');
-  if (isProcessing(file)) showNotice(fileNotices.designWhileUploading());
+  const notice = processingNotice(file, fileNotices.designWhileUploading());
+  if (notice) showNotice(notice);
   else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
   else {
     // a window opened from an add-in shares no storage with it, so the session travels in the address

@@ -10,7 +10,7 @@ import { onRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
 import { repeatsWithPassword } from '../filePasswords';
 import { isOtherItem } from '../isOtherItem';
-import { isProcessing, mayFinish } from '../uploadState';
+import { mayFinish, processingNotice } from '../uploadState';
 import { isPreviewable, onPreviewAttachment } from './requestPreview';
 
 /** Previews a file of the message that is being composed. */
@@ -21,7 +21,8 @@ export function prePreviewAttachment(file: UIAttachment): void {
   }
   // an unfinished upload gets a notice of its own, below
   if (isDeleted(file) || isPreviewable({ ...file, isUploading: false }) !== true) return;
-  if (isProcessing(file)) showNotice(fileNotices.uploading());
+  const notice = processingNotice(file);
+  if (notice) showNotice(notice);
   else fetchDetails(file);
 }
 

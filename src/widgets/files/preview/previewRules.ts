@@ -6,7 +6,7 @@ import type { UIAttachment } from '#model/files/UIAttachment';
 import { isUnfinished } from '#model/files/UIAttachment';
 import { hasPreview } from '../fileContext';
 import { fileNotices } from '../fileNotices';
-import { mayFinish } from '../uploadState';
+import { failedNotice, mayFinish } from '../uploadState';
 
 /** How the preview shows a file: as it is, for signing, as signed by the user, or to somebody who need not sign. */
 export type PreviewForm = 'plain' | 'signing' | 'signed' | 'viewer';
@@ -54,9 +54,10 @@ function composeClickStep(file: UIAttachment): OpenStep {
 }
 
 function closedFileStep(file: UIAttachment): OpenStep | undefined {
-  const { status } = file;
+  const { status, meta } = file;
+  if (meta.uploadFailed) return refuse(failedNotice(file));
   if (status === 'created') return refuse(fileNotices.senderUploading());
-  if (status === 'uploading') return refuse(mayFinish(file) ? undefined : fileNotices.uploadFailed());
+  if (status === 'uploading') return refuse(mayFinish(file) ? undefined : failedNotice(file));
   const isKeptForOwner = (status === 'deleted' || status === 'expired') && isAttachmentOwner(file);
   if (status !== 'completed' && !isKeptForOwner) return refuse(fileNotices.gone(file.isEsignable));
   return file.hasAccess === false ? refuse(fileNotices.noAccess(file.isEsignature)) : undefined;
@@ -64,7 +65,7 @@ function closedFileStep(file: UIAttachment): OpenStep | undefined {
 
 /** What the options "Preview" and "Review & sign" of a tile's menu do. */
 export function menuPreviewStep(file: UIAttachment): OpenStep {
-  if (isUnfinished(file)) return refuse(fileNotices.uploading());
+  if (isUnfinished(file)) return refuse(file.meta.uploadFailed ? failedNotice(file) : fileNotices.uploading());
   if (!App.portalPermissionsManager.isSecureEmailEnabled) return refuse(fileNotices.secureEmailOff());
   const notice = isOversizedAttachment(file) ?? previewOffNotice();
   if (notice) return refuse(notice);
