@@ -111,7 +111,6 @@ async function printFromPreview(page: Page, choice: string): Promise<void> {
 async function paperCount(page: Page): Promise<number | undefined> {
   await page.locator('body[data-printing]').waitFor();
   const pdf = await page.pdf({ preferCSSPageSize: true });
-  await page.locator('.print-view').waitFor({ state: 'detached' });
   await page.evaluate(() => document.body.removeAttribute('data-printing'));
   return pdf.toString('latin1').match(/\/Type \/Page\b/g)?.length;
 }

@@ -17,7 +17,6 @@ export async function paper(page: Page): Promise<string> {
   const text = [await view.innerText(), ...(await view.locator('.print-body p').allInnerTexts())].join('\n');
   // printing to PDF fires "afterprint", as closing the dialog does
   await page.pdf();
-  await view.waitFor({ state: 'detached' });
   await page.emulateMedia({ media: null });
   await page.evaluate(() => document.body.removeAttribute('data-printing'));
   return text;

@@ -20,6 +20,19 @@ it('signs in and opens a message with a link without the features that Safari 17
   await page.getByRole('link', { name: 'Our clocks' }).waitFor();
 });
 
+it('shows its icons where CSS cannot round', async () => {
+  const page = await newPage();
+  await page.route('**/*.css', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('round(', 'unknown(') });
+  });
+  await signIn(page);
+  const icon = page.locator('#moduleListPanel [class*="icon-"]').first();
+  await icon.waitFor();
+  const width = await icon.evaluate((element) => Number.parseFloat(getComputedStyle(element, '::before').width));
+  expect(width).toBeGreaterThan(10);
+});
+
 it.each([
   ['', ''],
   [', where no worker starts', 'delete self.Worker'],

@@ -48,12 +48,15 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('prints each page in its own orientation, and removes the view afterwards', async () => {
+it('prints each page in its own orientation, and keeps the view until the next route', async () => {
   await controller.onPrint(...file('Normal', await picture(2, 3), await picture(3, 2)));
   const pages = [...document.querySelectorAll('.file-page')];
   expect(pages.map(({ classList }) => classList[1])).toEqual(['is_portrait', 'is_landscape']);
   expect([print.mock.calls.length, trackPrint.mock.calls[0]?.[0]]).toEqual([1, 'f1']);
-  window.dispatchEvent(new Event('afterprint'));
+  // as an iPhone does for each layout
+  for (let layouts = 0; layouts < 2; layouts++) window.dispatchEvent(new Event('afterprint'));
+  expect(views()).toBe(1);
+  vent.pub('app:on:route', {}, {});
   expect(views()).toBe(0);
 });
 

@@ -14,7 +14,10 @@ export interface PrintPage {
 /** Milliseconds after which printing goes on without a picture that has not arrived. */
 const pictureTimeout = 10_000;
 
-/** One print, from its preparation until the print dialog closes. It owns the print view and its pictures. */
+/**
+ * One print. It owns the print view and its pictures, which stay until the next route: on iPhones and iPads, "afterprint"
+ * comes after each layout, while the user still chooses the paper.
+ */
 export class PrintJob {
   private readonly running = new AbortController();
   /** Aborts when the job ends. */
@@ -47,22 +50,20 @@ export class PrintJob {
     vent.pub('cancel:main:page:loader:print');
     if (App.isMobileApp) {
       App.Device.print(deviceDocument(view));
-      this.finish();
+      this.end();
+      this.onPrinted?.();
     } else {
-      window.addEventListener('afterprint', () => this.finish(), { signal });
+      window.addEventListener('afterprint', () => this.onPrinted?.(), { signal, once: true });
+      vent.on('app:on:route', this.end, this);
       window.print();
     }
   }
 
   end(): void {
     this.running.abort();
+    vent.destroy(this);
     this.view.remove();
     for (const url of this.objectUrls.splice(0)) URL.revokeObjectURL(url);
-  }
-
-  private finish(): void {
-    this.end();
-    this.onPrinted?.();
   }
 
   private objectUrlOf(blob: Blob): string {

@@ -156,7 +156,7 @@ export const lists: Translated<typeof english> = {
     MyMessageSent: '> ENTREGADO',
     Message: '> NUEVA NOTIFICACIÓN SEGURA',
     Notification: '> NOTIFICACIÓN',
-    NotificationMessage: 'Tiene {1} notificaciones más.',
+    NotificationMessage: 'Más notificaciones para usted: {1}',
     NEW_VERSION: {
       TITLE: 'Hay una nueva versión',
       TEXT: 'Esta página se cargó antes de la última actualización, por lo que algunas partes ya no se pueden abrir. Guarde su trabajo y vuelva a cargar la página. Es posible que deba iniciar sesión de nuevo.',

@@ -152,7 +152,7 @@ export const lists: Translated<typeof english> = {
     MyMessageSent: '> REMIS',
     Message: '> NOUVELLE NOTIFICATION SÉCURISÉE',
     Notification: '> NOTIFICATION',
-    NotificationMessage: 'Vous avez aussi {1} autres notifications.',
+    NotificationMessage: 'Autres notifications pour vous : {1}',
     NEW_VERSION: {
       TITLE: 'Une nouvelle version est disponible',
       TEXT: 'Cette page a été chargée avant la dernière mise à jour et certaines parties ne peuvent plus être ouvertes. Enregistrez votre travail, puis rechargez la page. Vous devrez peut-être vous reconnecter.',
