@@ -26,6 +26,8 @@ export class EditableArea extends Squire {
         event.preventDefault();
         this.toggleFormat('DEL');
       });
+    // Stores the selection for the return of the focus. "selectionchange" may come after a dialog has taken it.
+    this.addEventListener('input', () => this.getSelection());
     // These keys keep the browser's behaviour.
     for (const key of ['Shift-Tab', 'PageUp', 'PageDown']) this.setKeyHandler(key, null);
   }
