@@ -119,6 +119,8 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
     }
     return true;
   }
+  // the user can still sign in on the form
+  if (QueryString.has('Error')) restoreRoute();
   QueryString.cleanItem('t');
   const [authGuid, dataToken] = [QueryString.get('AuthGuid'), QueryString.get('Token')];
   let answer: Answer<{ authData?: string; data?: string }> | undefined;

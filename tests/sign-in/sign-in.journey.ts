@@ -89,9 +89,9 @@ it('signs in at the identity provider of a single sign-on portal', async () => {
   expect(page.url()).not.toContain('t=');
 });
 
-it('offers the provider that was used last, and the other ways to sign in', async () => {
+it('offers the provider that was used last, and the other ways to sign in, which return to the same route', async () => {
   const page = await newPage();
-  await page.goto('/acme/');
+  await page.goto('/acme/#f/a/');
   await enterAddress(page, 'noor@lighthouse.example');
   await page.getByRole('button', { name: 'Login with Google' }).waitFor();
   await page.getByRole('button', { name: 'Other ways to log in' }).click();
@@ -102,6 +102,7 @@ it('offers the provider that was used last, and the other ways to sign in', asyn
   await page.getByRole('button', { name: 'noor@lighthouse.example' }).click();
   await waitForMainPage(page);
   expect(await preferences(page)).toMatchObject({ firstName: 'Noor', ssoType: 'google' });
+  expect(new URL(page.url()).hash).toBe('#f/a/');
 });
 
 it('renews an expired session without rebuilding the page', async () => {

@@ -5,7 +5,7 @@ import { Portal } from '#app/platform/Portal';
 import { addSlices } from '#app/store';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { vent } from '#base/bus';
-import { Discovery, endSignOn } from './Discovery';
+import { Discovery, endSignOn, restoreRoute } from './Discovery';
 import type { PortalRecord } from './PortalRecord';
 
 const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
@@ -44,6 +44,16 @@ it('passes the return URL to the identity proxy, and the email address only with
   const person = { EmailAddress: 'bob@x.org', Provider: 'Google' };
   expect(query()).toEqual({ realm: 'a', ServiceGuid: 'G', ...person, Url: `${location.origin}/acme` });
   expect(App.getPref().ssoType).toBe('google');
+});
+
+it('returns to the route of the page that was left for a provider', () => {
+  location.hash = '#m/am/v/7/';
+  Discovery.discoveryData = { ...portal, ssoEnabled: false };
+  Discovery.userAuthCheck({ name: 'Google' }, 'bob@x.org', 'google');
+  history.replaceState(null, '', location.pathname + location.search);
+  restoreRoute();
+  expect(location.hash).toBe('#m/am/v/7/');
+  history.replaceState(null, '', location.pathname + location.search);
 });
 
 it.each([

@@ -60,7 +60,7 @@ declare module '#app/preferences/preferences' {
 
 const known: KnownProvider[] = ['microsoft', 'google', 'facebook'];
 
-/** Session storage key that holds the route at the time of an automatic redirect, until sign-in completes. */
+/** Session storage key that holds the route of the page that was left for the identity proxy, until sign-in completes. */
 const attempt = 'sign-on';
 const attempts = () => browserStorage('sessionStorage');
 
@@ -77,7 +77,6 @@ export const Discovery: Discovery = {
   signOnByItself(portal) {
     const storage = attempts();
     if (!storage || storage.getItem(attempt) !== null || QueryString.has('Error') || !hasSignOn(portal)) return false;
-    storage.setItem(attempt, location.hash);
     return Discovery.idProxyCheck(portal);
   },
 
@@ -90,7 +89,7 @@ export const Discovery: Discovery = {
   },
 };
 
-/** Restores the route saved before an automatic redirect, which the identity proxy does not preserve. */
+/** Restores the route of the page that was left for the identity proxy, which does not preserve it. */
 export function restoreRoute(): void {
   const route = !location.hash && attempts()?.getItem(attempt);
   if (route) history.replaceState(history.state, '', route);
@@ -116,6 +115,7 @@ export function signOutAddress(emailAddress: string | undefined): string | undef
 function leaveForProxy(...proxy: Parameters<typeof proxyAddress>): boolean {
   const address = proxyAddress(...proxy);
   if (!address) return false;
+  attempts()?.setItem(attempt, location.hash);
   // In a browser, the page that the proxy returns to finds this out at its start.
   App.isProxySessionSso = Boolean(Discovery.discoveryData?.ssoEnabled);
   void visitProvider(address).then((query) => vent.pub('auth:proxy:closed', query));
