@@ -8,6 +8,8 @@ import {
   password,
   professional,
   sessionToken,
+  sizes,
+  submitSignIn,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
@@ -47,6 +49,39 @@ it('signs in after a registration is confirmed, and stays signed in after a relo
   await waitForMainPage(page);
   await page.reload();
   await waitForMainPage(page);
+});
+
+it('leads from links that are no longer good into the stored session, or to the sign-in form with the reason', async () => {
+  const emailAddress = 'nele@harbour.example';
+  await api('POST /public/users/invite', { emailAddress });
+  const invitation = await mailedLink(emailAddress);
+  const quickRegistrationKey = new URL(invitation).searchParams.get('ik');
+  const person = { emailAddress, firstName: 'Nele', lastName: 'Neu', password, termsAccepted: true };
+  await api('POST /public/users/registration', { ...person, quickRegistrationKey });
+  await api('POST /public/users/registration/resendconfirmation', { emailAddress: 'pending@harbour.example' });
+  const activation = await mailedLink('pending@harbour.example');
+  const registrationConfirmationToken = new URL(activation).searchParams.get('rc');
+  await api('PUT /public/users/registration', { registrationConfirmationToken });
+
+  const page = await newPage(sizes.phone);
+  const reason = page.getByRole('alertdialog').getByText('This link was already used');
+  const follow = async (link: string) => {
+    await page.goto(link);
+    if (link === activation) await page.getByRole('button', { name: 'Complete registration' }).click();
+  };
+  for (const link of [invitation, activation]) {
+    await follow(link);
+    await reason.waitFor();
+    await page.keyboard.press('Escape');
+    await waitForSignInForm(page);
+  }
+  await submitSignIn(page, emailAddress);
+  await page.waitForFunction('App.getPref().authKey');
+  for (const link of [invitation, activation]) {
+    await follow(link);
+    await waitForMainPage(page);
+    expect(await reason.count()).toBe(0);
+  }
 });
 
 it('adds an alias to an account once the alias’s own password is given', async () => {

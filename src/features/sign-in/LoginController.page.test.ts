@@ -16,7 +16,7 @@ import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { startUserSettings } from '#service/user/userSettings';
 import { LoginController } from './LoginController';
-import { backToLogin } from './steps/backToLogin';
+import { backToLogin, leaveRefusedLink } from './steps/backToLogin';
 
 startSettingsCache();
 startPermissions({ surroundings: () => ({ mode: 'regular' }) });
@@ -394,6 +394,19 @@ it('opens an emailed link first, and signs in automatically when the user goes b
   backToLogin();
   await vi.waitUntil(isIn);
   expect(first()).toBe('POST /authenticate');
+});
+
+it.each([
+  ['goes on with the stored session', () => json({ sessionToken: 'new' }), true],
+  ['says why above the form, if that session has ended', () => refusal('803'), false],
+])('after a refused link, %s', async (_, authenticate, expected) => {
+  answers['/authenticate'] = authenticate;
+  QueryString.list = { ik: 'A' };
+  App.setPref({ authKey: 'K', keepLoggedIn: true });
+  await visit();
+  leaveRefusedLink({ errorCode: '800', message: 'Too old.' });
+  await vi.waitUntil(() => isIn() || heard.length > 0);
+  expect([isIn(), heard.includes('Too old.')]).toEqual([expected, !expected]);
 });
 
 it('stays on the page when the user goes back while the identity provider is loading', async () => {

@@ -55,7 +55,7 @@ export class LoginController extends BaseController {
     vent.on('app:services:loaded', this.start, this);
     vent.on('login:change:page', this.showPage, this);
     vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
-    vent.on('auth:resume', () => this.state.deferredSignIn?.(), this);
+    vent.on('auth:resume', this.resume, this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -113,6 +113,11 @@ export class LoginController extends BaseController {
     // an emailed link takes precedence over automatic sign-in, or the main page would hide the page it opens
     if (hasPage) this.state.change({ isSigningIn: false, deferredSignIn: () => this.decide() });
     else this.decide();
+  }
+
+  private resume(refusal?: ResponseStatus): void {
+    this.state.linkRefusal = refusal;
+    this.state.deferredSignIn?.();
   }
 
   /** Signs in with the first available credential, or shows the form if there is none. */
@@ -179,6 +184,8 @@ export class LoginController extends BaseController {
 
   private showPage(page: LoginPage): void {
     this.state.changeAndFocus({ page, step: 'address', methods: [], password: '' });
+    // on a phone, nothing takes the focus, and the page before may have been long
+    window.scrollTo(0, 0);
   }
 
   private halt(reason: 'maintenance' | 'suspended'): void {

@@ -1,3 +1,5 @@
+import type { ResponseStatus } from '#service/transport/answer';
+
 /** Element ids of the pages inside `page-login`. One is visible at a time. */
 export type LoginPage = 'loginpage-penlogin' | 'loginpage-register';
 
@@ -32,8 +34,11 @@ declare module '#base/bus' {
     'auth:login': [key: string];
     /** Signs in with a session token. */
     'auth:token:login': [token: string];
-    /** Signs in automatically, if an emailed link has kept that from happening at startup. */
-    'auth:resume': [];
+    /**
+     * Signs in automatically, if an emailed link has kept that from happening at startup. `refusal`: why the service refused
+     * the link, for users who have to sign in themselves.
+     */
+    'auth:resume': [refusal?: ResponseStatus];
     /** Signs in with a password. */
     'app:initlogin': [emailAddress: string, password: string];
     /** Looks up the sign-in methods available for the address. */

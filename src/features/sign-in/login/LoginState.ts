@@ -2,7 +2,9 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { PortalRecord } from '#service/portal/PortalRecord';
+import type { ResponseStatus } from '#service/transport/answer';
 import type { LoginPage } from '../events';
+import { loginNotices } from './loginNotices';
 
 /** A sign-in method: an external account, or the portal's own password (id "local"). */
 export interface Authenticator {
@@ -44,6 +46,8 @@ export class LoginState {
   doingLogin = false;
   /** The automatic sign-in, while an emailed link is being followed. "auth:resume" runs it, any other sign-in ends it. */
   deferredSignIn: (() => void) | undefined;
+  /** Why the service refused an emailed link. Told as soon as the form shows. */
+  linkRefusal: ResponseStatus | undefined;
 
   constructor(private readonly view: LoginPageView) {}
 
@@ -69,6 +73,9 @@ export class LoginState {
     this.doingLogin = false;
     this.changeAndFocus({ isSigningIn: false, step: 'address', methods: [], password: '' });
     this.signOnElsewhere();
+    const { linkRefusal } = this;
+    this.linkRefusal = undefined;
+    if (linkRefusal) loginNotices.failed(linkRefusal);
   }
 
   /** Redirects to corporate single sign-on, once, if the portal is configured to do so automatically. */

@@ -26,6 +26,7 @@ const heard: unknown[] = [];
 const watched: EventName[] = [
   'login:set:address',
   'return:to:login',
+  'auth:resume',
   'auth:sso:user:check',
   'begin:registration:confirmation',
   'login:redirect:registrationconfirm',
@@ -138,23 +139,21 @@ it('uses the address and key of an invitation', async () => {
   expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
 });
 
-it.each([
-  ['drops an expired invitation', () => refusal('800'), 'No.', ''],
-  [
-    'keeps an invitation that could not be checked',
-    () => Promise.reject(new TypeError()),
-    Locale.InternetConnectionCheck.discovery,
-    'K-1',
-  ],
-])('%s, and reports why', async (_, answer, problem, quickRegistrationKey) => {
+it('leaves the form once the service has refused the invitation, but keeps one that could not be checked', async () => {
   QueryString.list = { ik: 'K-1' };
-  answers['/quickregistration'] = answer;
+  answers['/quickregistration'] = () => Promise.reject(new TypeError());
   answers['/registration'] = () => refusal('1');
   open({ invitationKey: 'K-1', isFromLink: true });
   await settled();
-  expect(signUp.problem?.text).toBe(problem);
+  expect([heard, signUp.problem?.text]).toEqual([[], Locale.InternetConnectionCheck.discovery]);
   signUp.register(fields);
-  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey });
+  expect(await asked.at(-1)!.json()).toMatchObject({ quickRegistrationKey: 'K-1' });
+  signUp.destroy();
+
+  answers['/quickregistration'] = () => refusal('800');
+  open({ invitationKey: 'K-1', isFromLink: true });
+  await settled();
+  expect(heard).toEqual([['return:to:login'], ['auth:resume', { errorCode: '800', message: 'No.' }]]);
 });
 
 it('uses the address from a link and locks it', async () => {

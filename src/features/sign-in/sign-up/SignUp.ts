@@ -13,6 +13,7 @@ import { registration } from '#service/user/registration';
 import { BaseController } from '#view/BaseController';
 import { askRecipientCode } from '../login/askRecipientCode';
 import { reasonOf } from '../reasonOf';
+import { leaveRefusedLink } from '../steps/backToLogin';
 import { signUpNotices } from './signUpNotices';
 import { type SignUpFields, type SignUpProblem, signUpProblem } from './signUpProblem';
 
@@ -170,14 +171,10 @@ export class SignUp extends BaseController<SignUpOptions> {
     });
   }
 
-  /** Discards an invalid or expired invitation, so that the user can still register normally. */
   private onInvitationRefused(reason: ResponseStatus): void {
-    // after a transport failure, the invitation may still be valid
-    if (typeof reason.errorCode === 'string') {
-      QueryString.cleanItem('ik');
-      delete this.options.invitationKey;
-    }
-    this.setProblem({ text: reasonOf(reason) });
+    // without an answer from the service, the invitation may still be good
+    if (typeof reason.errorCode === 'string') leaveRefusedLink(reason);
+    else this.setProblem({ text: reasonOf(reason) });
   }
 
   /** Looks up the registration methods for the address. */

@@ -3,16 +3,20 @@ import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { reasonOf } from '../reasonOf';
 import { signUpNotices } from '../sign-up/signUpNotices';
-import { backToLogin } from './backToLogin';
+import { backToLogin, leaveRefusedLink } from './backToLogin';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
 import type { StepPageOptions } from './stepPages';
 
 /** Activation codes are GUIDs. Dashes are optional, because a mail client may drop them. */
 const isCode = (text: string) => /^[\da-f]{8}-?[\da-f]{4}-?[1-5][\da-f]{3}-?[89ab][\da-f]{3}-?[\da-f]{12}$/i.test(text);
+
+/** Without an answer from the service, a code may still be good. */
+const isAnswered = ({ errorCode }: ResponseStatus) => typeof errorCode === 'string';
 
 const showError = (text: string) =>
   vent.pub('alert:event', { title: Locale.Registration.Confirmation.ERROR_TITLE, text, hideCloseIcon: true });
@@ -55,12 +59,19 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
     registration.confirmRegistration(
       this.code,
       this.whenAnswered((answer) => {
-        if (!answer.responseStatus) return this.onConfirmed(answer.sessionToken);
-        showError(reasonOf(answer.responseStatus));
-        this.empty();
+        const { responseStatus } = answer;
+        if (!responseStatus) return this.onConfirmed(answer.sessionToken);
+        if (isAnswered(responseStatus)) this.empty();
+        this.tell(responseStatus);
       }),
     );
   };
+
+  /** A code can be typed again where the page shows the address. Otherwise it came from a link, which is no longer good. */
+  private tell(refusal: ResponseStatus): void {
+    if (this.options.emailAddress || !isAnswered(refusal)) showError(reasonOf(refusal));
+    else leaveRefusedLink(refusal);
+  }
 
   private onConfirmed(sessionToken: string | undefined): void {
     const texts = Locale.Registration.Confirmation;
@@ -72,17 +83,22 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
   }
 
   private readonly sendAgain = () => {
-    if (this.code) this.refuseWrongCode();
+    const isTyped = this.code !== '';
+    if (isTyped) this.refuseWrongCode();
     const { emailAddress: storedAddress, loggedIn } = App.getPref();
     // The stored address may be that of a user who is signed in on another tab. The code alone is enough.
     const emailAddress = this.options.emailAddress || (this.code && loggedIn ? undefined : storedAddress);
-    if (this.isSending || (!this.code && !emailAddress)) return;
+    if (this.isSending) return;
+    if (!this.code && !emailAddress) {
+      if (!isTyped) this.refuseWrongCode();
+      return;
+    }
     registration.resendRegistration(
       this.code,
       emailAddress,
       this.whenAnswered(({ responseStatus }) => {
         const { SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE } = Locale.Registration.Confirmation;
-        if (responseStatus) showError(reasonOf(responseStatus));
+        if (responseStatus) this.tell(responseStatus);
         else signUpNotices.done(SEND_EMAIL_AGAIN_TITLE, SEND_EMAIL_AGAIN_MESSAGE);
       }),
     );

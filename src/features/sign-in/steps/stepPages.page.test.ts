@@ -97,6 +97,7 @@ afterEach(() => {
 });
 
 const { ERROR_TITLE, ERROR_EMPTY_CODE, ERROR_INCORRECT_FORMAT_CODE } = Locale.Registration.Confirmation;
+const { discovery } = Locale.InternetConnectionCheck;
 
 it.each([
   [code, undefined],
@@ -107,12 +108,30 @@ it.each([
   [code.replace('-9', '-c'), ERROR_INCORRECT_FORMAT_CODE],
 ])('validates the activation code "%s": %s', async (typed, problem) => {
   answer = () => refusal('800');
-  await open('confirmation', {});
+  await open('confirmation', { emailAddress: 'c@d.example' });
   await submit({ confirmCode: typed });
   expect(heard).toEqual([[ERROR_TITLE, problem ?? 'No.']]);
   expect(asked.length).toBe(problem ? 0 : 1);
   expect(one('#confirmCode').value).toBe('');
 });
+
+it.each([
+  ['the activation', '.btn-primary'],
+  ['a new mail', 'nav .btn:last-child'],
+])(
+  'leaves the page of an activation link once the service has refused %s, but not without an answer',
+  async (_, button) => {
+    await open('confirmation', { registrationCode: code });
+    answer = () => Response.error();
+    one(button).click();
+    await vi.waitUntil(() => heard.length > 0);
+    expect([heard.splice(0), one('#confirmCode').value]).toEqual([[[ERROR_TITLE, discovery]], code]);
+    answer = () => refusal('800');
+    one(button).click();
+    await vi.waitUntil(() => heard.length > 1);
+    expect(heard).toEqual([['return:to:login'], ['auth:resume', { errorCode: '800', message: 'No.' }]]);
+  },
+);
 
 it.each([
   [{ sessionToken: 'T-1' }, [['return:to:login'], ['auth:set:token', 'T-1'], ['auth:token:login', 'T-1']]],
@@ -141,7 +160,8 @@ it.each<[StepPageOptions['confirmation'], string | undefined, object[], loggedIn
   vent.pub('resend:registration:click');
   await answered();
   expect(await bodies()).toEqual(expected);
-  expect(heard.flat().includes(ERROR_INCORRECT_FORMAT_CODE)).toBe(options.registrationCode === 'x');
+  const problem = options.registrationCode === 'x' ? ERROR_INCORRECT_FORMAT_CODE : ERROR_EMPTY_CODE;
+  expect(heard.flat().includes(problem)).toBe(options.registrationCode !== code);
 });
 
 it.each([
