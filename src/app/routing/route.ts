@@ -193,6 +193,8 @@ export interface RouteOptions extends RouteChanges {
   body?: string;
   forceChange?: boolean;
   target?: HTMLElement;
+  /** The open item is gone, so Back must not lead to it again. */
+  isItemGone?: boolean;
   /** The user asks for it by going so many entries through the browser history. */
   steps?: number;
 }

@@ -11,8 +11,18 @@ export interface Router {
   handleEmpty?(): void;
   /** Handles the current URL, then every `hashchange`. */
   start(): void;
-  /** Pushes a route onto the browser history without calling the handlers. The page now shows this route. */
-  navigate(text: string): void;
+  /**
+   * Writes the route that the page now shows into the URL, without calling the handlers. It gets a new history entry. With
+   * `hasEnded`, it takes the place of the current entry and of those before it whose address has ended too.
+   */
+  navigate(text: string, hasEnded?: (address: string) => boolean): void;
+  /**
+   * Something without a route fills the page, and gets an entry with the same address. `close` is called when the user goes
+   * back from there.
+   */
+  cover(close: () => void): void;
+  /** It has closed in another way, and leaves no entry behind. */
+  uncover(): void;
   /** How far the user has gone in the browser history from the entry that the page shows: -1 after Back. */
   readonly steps: number;
   /** Goes through the browser history, and resolves on arrival. The entry that the page shows calls no handler. */
@@ -41,13 +51,74 @@ function handleHash(isFirst = false): void {
   else if (isFirst || !location.hash) router.handleEmpty?.();
 }
 
-/** The position in the browser history of the entry whose route the page shows. */
-let shown = 0;
+/** The state of a history entry. */
+interface Entry {
+  position: number;
+  /** The addresses of the entries before it, the latest last. */
+  trail: string[];
+}
 
-/** The current entry's position, which its state holds. An entry without one is new. */
-function position(): number {
-  if (typeof history.state?.position !== 'number') history.replaceState({ ...history.state, position: shown + 1 }, '');
-  return history.state.position;
+const trailLength = 20;
+
+/** The entry whose route the page shows. */
+let shown: Entry & { address: string } = { position: 0, trail: [], address: '' };
+
+const nextEntry = (): Entry => ({
+  position: shown.position + 1,
+  trail: shown.position > 0 ? [...shown.trail, shown.address].slice(-trailLength) : [],
+});
+
+/** The current entry. One without a state is new. */
+function currentEntry(): Entry {
+  if (!history.state?.trail) history.replaceState({ ...history.state, ...nextEntry() }, '');
+  return history.state;
+}
+
+/** The page shows the current entry. */
+function arrive(): void {
+  const { position, trail } = currentEntry();
+  shown = { position, trail, address: location.hash };
+}
+
+/** A frame shares the browser history with its host page, which may have added the latest entries. */
+const isInFrame = () => window.parent !== window;
+
+/** Set while `replace` is going back. */
+let returning: Promise<void> | undefined;
+
+/** Changes the history now, or once `replace` has arrived. */
+function change(write: () => void): void {
+  if (returning) void returning.then(() => change(write));
+  else write();
+}
+
+/** Puts the address in place of the current entry, and of those before it that have ended or have it already. */
+function replace(address: string, hasEnded = (_: string) => false): void {
+  const { trail } = currentEntry();
+  const write = () => {
+    history.replaceState(history.state, '', address);
+    arrive();
+  };
+  write();
+  const rest = trail.slice(0, trail.findLastIndex((one) => !hasEnded(one)) + 1);
+  const steps = trail.length - rest.length + Number(rest.at(-1) === address);
+  if (steps === 0 || isInFrame()) return;
+  returning = router.go(-steps).then(() => {
+    returning = undefined;
+    write();
+  });
+}
+
+/** Closes what covers the page, while there is an entry for it. */
+let closeCover: (() => void) | undefined;
+
+function onPopState(): void {
+  const close = closeCover;
+  closeCover = undefined;
+  // another route closes it by itself
+  if (!close || location.hash !== shown.address) return;
+  arrive();
+  close();
 }
 
 let isRunning = false;
@@ -56,19 +127,46 @@ export const router: Router = {
   start() {
     if (isRunning) return;
     isRunning = true;
-    shown = position();
+    arrive();
+    window.addEventListener('popstate', onPopState);
     window.addEventListener('hashchange', () => router.steps !== 0 && handleHash());
     handleHash(true);
+    // a reload has closed what covered the page
+    if (shown.trail.at(-1) === location.hash) change(() => replace(location.hash));
   },
 
-  navigate(text) {
-    // `pushState` does not fire `hashchange`.
-    if (location.hash !== `#${text}`) history.pushState({ position: position() + 1 }, '', `#${text}`);
-    shown = position();
+  navigate(text, hasEnded) {
+    const address = `#${text}`;
+    change(() => {
+      const isCovered = closeCover !== undefined;
+      if (location.hash === address) return arrive();
+      closeCover = undefined;
+      if (hasEnded || isCovered) return replace(address, hasEnded);
+      arrive();
+      // `pushState` does not fire `hashchange`.
+      history.pushState(nextEntry(), '', address);
+      arrive();
+    });
+  },
+
+  cover(close) {
+    change(() => {
+      if (isInFrame()) return;
+      if (!closeCover) history.pushState(nextEntry(), '');
+      closeCover = close;
+      arrive();
+    });
+  },
+
+  uncover() {
+    change(() => {
+      if (closeCover) replace(location.hash);
+      closeCover = undefined;
+    });
   },
 
   get steps() {
-    return position() - shown;
+    return currentEntry().position - shown.position;
   },
 
   go(steps) {

@@ -17,7 +17,15 @@ import { AttachmentPreviewView } from './window/AttachmentPreviewView';
 import { isTouchPlatform } from './window/host';
 import { type Panel, panelsOf } from './window/panelRules';
 import { followPinch } from './window/pinch';
-import { createPlace, isBesideSheet, markPage, type Place, restoreColumns, restoreSheet } from './window/placement';
+import {
+  closeOnBack,
+  createPlace,
+  isBesideSheet,
+  markPage,
+  type Place,
+  restoreColumns,
+  restoreSheet,
+} from './window/placement';
 
 interface LoaderOptions {
   isCancellable?: boolean;
@@ -52,6 +60,7 @@ export class Preview {
     this.place = createPlace(record);
     this.view = new AttachmentPreviewView(this.place.root, this);
     markPage(record);
+    closeOnBack(record);
     this.view.mount();
     if (record.fullscreen) this.setFullScreen(true);
     this.view.focus();

@@ -16,7 +16,7 @@ declare module '#base/bus' {
     /** Opens a module's default folder. */
     'app:switch:route': [module: string];
     /** Closes the open item and returns to the list. */
-    'app:clean:route': [];
+    'app:clean:route': [options?: RouteOptions];
     /** Opens the default route, as for an empty URL hash. */
     'app:empty:route': [];
     /** The current route was requested again: the open item should reload. */

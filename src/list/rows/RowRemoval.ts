@@ -134,7 +134,7 @@ export class RowRemoval {
     const { module, folder, action, guid } = App.Globals.route ?? {};
     // an answer that the user is writing has the guid of the message that it answers
     const isOpen = guid && guids.map(comparable).includes(comparable(guid)) && !answers.includes(action);
-    if (isOpen) App.setRoute({ module, folder, action: null, guid: null });
+    if (isOpen) App.setRoute({ module, folder, action: null, guid: null }, { isItemGone: true });
   }
 
   private onLeft(...guids: string[]): void {

@@ -16,7 +16,8 @@ export function closeScreen({ isToList = false } = {}): void {
   const { lastRoute } = App.Globals;
   const canGoBack = lastRoute?.module && !isComposition(lastRoute);
   vent.pub('clear:content:region');
-  vent.pub(canGoBack && !isToList ? 'history:back' : 'app:clean:route');
+  if (canGoBack && !isToList) vent.pub('history:back');
+  else vent.pub('app:clean:route', { isItemGone: true });
 }
 
 /**

@@ -87,6 +87,6 @@ export class EsignatureViewController implements ItemScreen {
 
 function closeAndTell(status: ResponseStatus): void {
   const { ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
-  App.setRoute({ action: null, guid: null, subAction: null });
+  vent.pub('app:clean:route', { isItemGone: true });
   tellRefusal(status, { 907: { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED } });
 }

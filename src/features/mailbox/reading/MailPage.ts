@@ -87,7 +87,7 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
       cancelText: CANCEL,
       hideCloseIcon: prefix === 'outlook',
       callback(isConfirmed) {
-        vent.pub('app:clean:route');
+        vent.pub('app:clean:route', { isItemGone: true });
         if (isConfirmed) vent.pub('force:refresh:module:list', false, `${name.toLowerCase()}-confirm-delete`);
       },
     });

@@ -257,7 +257,8 @@ it('closes a message that no longer exists, and offers a retry after a network e
   expect(notice.title).toBe('Message has been deleted');
   notice.callback();
   notice.escapecallback();
-  expect(heard).toEqual([['app:clean:route'], ['app:clean:route']]);
+  const toList = ['app:clean:route', { isItemGone: true }];
+  expect(heard).toEqual([toList, toList]);
 });
 
 it('disables actions that the portal turns off, also after loading', () => {

@@ -215,7 +215,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private leave(): void {
     this.isClosed = true;
     this.message.close();
-    vent.pub('app:clean:route');
+    vent.pub('app:clean:route', { isItemGone: true });
   }
 
   private findNextDocument(attachmentGuid: string, answer?: (next: string | false) => void): void {

@@ -2,6 +2,7 @@
 import { App } from '#app/App';
 import { currentMailbox, isInCampaigns, isInMessages } from '#app/routing/currentRoute';
 import { isComposition, ModuleAction, ModuleSubAction } from '#app/routing/route';
+import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 
@@ -54,8 +55,15 @@ export function markPage({ shouldPopup, showWithTl, fromMsgList, isDesignMode }:
   vent.pub('make:primary', showWithTl && App.platformInfo.isMobileSize ? trackleafContainer : contentContainer);
 }
 
+/** On a phone, the file fills the screen. Back closes it then, and leaves what lies beneath. */
+export function closeOnBack({ target, shouldPopup }: PreviewRequest): void {
+  // a file in a `target` is the open item, which has a route of its own
+  if (App.platformInfo.isMobileSize && !target && !shouldPopup) router.cover(() => vent.pub('pdfviewer:close'));
+}
+
 /** Brings back the column that was in front before the preview. */
 export function restoreColumns(): void {
+  router.uncover();
   const { route, contentContainer, leftPanel, defaultBanner } = App.Globals;
   if (route?.action) {
     if (route.subAction === ModuleSubAction.Trackleaf) App.setRoute({ subAction: null });

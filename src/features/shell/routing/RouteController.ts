@@ -20,7 +20,7 @@ import { ServiceUser } from '#service/user/ServiceUser';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import type { LabelController } from '../folders/LabelController';
 import { isDraftOpen } from './isDraftOpen';
-import { changesBetween, isNestedRoute, mergeRoute, resolvePage } from './routes';
+import { changesBetween, hasEnded, isNestedRoute, mergeRoute, resolvePage, showsItem } from './routes';
 
 declare module '#app/App' {
   interface Application {
@@ -66,8 +66,8 @@ export class RouteController {
     this.setRoute({ module, folder: null, action: null, guid: null, subAction: null });
   }
 
-  private cleanRoute(): void {
-    if (App.Globals.route) this.setRoute({ action: null, guid: null, subAction: null });
+  private cleanRoute(options?: RouteOptions): void {
+    if (App.Globals.route) this.setRoute({ action: null, guid: null, subAction: null }, options);
     else this.handleEmpty();
   }
 
@@ -128,7 +128,7 @@ export class RouteController {
       publishRoute(route, changes);
     } finally {
       this.isPublishing = false;
-      write(address);
+      write(address, last && hasEnded(last, route, changes) ? showsItem(last) : undefined);
       for (let next = this.queue.shift(); next; next = this.queue.shift()) next();
     }
   }
@@ -163,13 +163,9 @@ function mailOf(query: string | null): RouteOptions | undefined {
   return { ...(to && { to }), ...(subject && { subject }) };
 }
 
-/** Updates the URL hash. A hash that isn't a route is replaced in the history, or Back would redirect here again. */
-function write(address: string): void {
-  if (parseHash(location.hash)) router.navigate(address);
-  else {
-    history.replaceState(history.state, '', `#${address}`);
-    router.navigate(address);
-  }
+/** Updates the URL hash. The entries of an item that has ended are replaced, and so is a hash that isn't a route. */
+function write(address: string, isOver?: (address: string) => boolean): void {
+  router.navigate(address, isOver ?? (parseHash(location.hash) ? undefined : () => false));
 }
 
 function publishRoute(route: RouteRecord, changes: RouteOptions): void {

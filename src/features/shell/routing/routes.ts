@@ -1,11 +1,15 @@
 import {
   DefaultFolder,
+  isComposition,
   ModuleAction,
   ModuleNames,
+  ModuleSubAction,
   NestedRoutes,
   type RouteChanges,
+  type RouteOptions,
   type RouteRecord,
 } from '#app/routing/route';
+import { parseHash } from '#app/routing/router';
 
 /** Merges the requested parts into the current route: an empty part is cleared, an omitted one is kept. */
 export function mergeRoute(current: RouteRecord | null, asked: RouteRecord): RouteRecord {
@@ -40,3 +44,30 @@ export function changesBetween(last: RouteRecord | null, next: RouteRecord): Rou
     hasSubItemChanged: !last || differs('subItem'),
   };
 }
+
+const isWithSheet = ({ subAction }: RouteRecord): boolean => subAction === ModuleSubAction.Trackleaf;
+
+/** Whether two routes show the same screen. The route of a new message takes the draft's guid together with the sheet. */
+function isSameScreen(last: RouteRecord, next: RouteRecord): boolean {
+  const { hasModuleChanged, hasActionChanged, hasGuidChanged } = changesBetween(last, next);
+  const isWithGuidOfDraft = isComposition(last) && isWithSheet(last.guid ? last : next) && !(last.guid && next.guid);
+  return !hasModuleChanged && !hasActionChanged && (!hasGuidChanged || isWithGuidOfDraft);
+}
+
+/** Whether the route opens the same again. Without a draft's guid, a composition would begin anew. */
+const canReopen = ({ module, action, guid }: RouteRecord): boolean =>
+  !isComposition({ action }) || module === ModuleNames.Campaigns || (action === ModuleAction.Compose && Boolean(guid));
+
+/** Whether what `last` showed has ended with the change to `next`, so that Back must not lead there. */
+export function hasEnded(last: RouteRecord, next: RouteRecord, { isItemGone = false }: RouteOptions): boolean {
+  if (!last.action) return false;
+  return isSameScreen(last, next) ? isWithSheet(last) && !isWithSheet(next) : isItemGone || !canReopen(last);
+}
+
+/** Whether an address shows the same item, with or without its sheet. */
+export const showsItem =
+  ({ module, action, guid }: RouteRecord) =>
+  (address: string): boolean => {
+    const [itsModule, , itsAction, itsGuid] = parseHash(address) ?? [];
+    return itsModule === module && itsAction === action && (!itsGuid || itsGuid === guid);
+  };
