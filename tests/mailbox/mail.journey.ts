@@ -78,6 +78,19 @@ describe.each(providers)('%s', (provider) => {
     await row(page, 'Agenda for Monday').waitFor();
   });
 
+  it('leads Back past a deleted mail', async () => {
+    await openRow(page, 'A plain note');
+    await mailBody(page).getByText('Hello Petra').waitFor();
+    await openRow(page, 'Floor plan');
+    await mailBody(page).getByAltText('Floor plan').waitFor();
+    await tool('delete').click();
+    await page.locator('.MailPage').waitFor({ state: 'detached' });
+    await row(page, 'Floor plan').waitFor({ state: 'detached' });
+    await page.goBack();
+    await mailBody(page).getByText('Hello Petra').waitFor();
+    expect(await dialog().count()).toBe(0);
+  });
+
   it('lists a file that stands between the text and its picture', async () => {
     const part = (type: string, name: string) =>
       `Content-Type: ${type}; name=${name}\r\nContent-ID: <${name}>\r\n\r\nData`;

@@ -3,7 +3,8 @@ import { expect, it } from 'vitest';
 import { body, sendButton, waitUntilClosed } from '../compose/steps.ts';
 import { signByName, toSign, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { closePreview, openFile, preview } from '../preview/steps.ts';
-import { api, control, mailedLink, newPage, professional, row, sizes, waitForSignInForm } from '../support/journey.ts';
+import { api, control, mailedLink, newPage, professional, row, waitForSignInForm } from '../support/journey.ts';
+import { phones } from '../support/phoneShell.ts';
 
 const emailAddress = 'nele@harbour.example';
 const subject = 'Passport photo';
@@ -36,7 +37,7 @@ it('leads a new guest from the mail to a signature and an answer, and the phoneâ
   await api('POST /public/users/invite', { emailAddress });
   const letter = { from: professional, to: [emailAddress], subject, files: [toSign('Lease.pdf')] };
   const { messageGuid } = await control('POST /messages', letter);
-  const page = await newPage(sizes.phone);
+  const page = await newPage(phones.Android);
   await page.goto('/control/mails');
   await page.goto(`${await mailedLink(emailAddress)}&mg=${messageGuid}`);
   await register(page);
@@ -79,7 +80,7 @@ it('leads a new guest from the mail to a signature and an answer, and the phoneâ
 });
 
 it('shows the top of the sign-in form after the long registration form', async () => {
-  const page = await newPage({ ...sizes.phone, viewport: { width: 320, height: 568 } });
+  const page = await newPage({ ...phones.Android, viewport: { width: 320, height: 568 } });
   await api('POST /public/users/invite', { emailAddress });
   await page.goto(await mailedLink(emailAddress));
   await page.getByRole('button', { name: 'Register with my Email Address' }).tap();
