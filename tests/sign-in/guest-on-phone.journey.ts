@@ -5,6 +5,7 @@ import { signByName, toSign, waitForDocument, waitForOffer } from '../preview/si
 import { closePreview, openFile, preview } from '../preview/steps.ts';
 import { api, control, mailedLink, newPage, professional, row, waitForSignInForm } from '../support/journey.ts';
 import { phones } from '../support/phoneShell.ts';
+import { sheet } from '../trackleaf/steps.ts';
 
 const emailAddress = 'nele@harbour.example';
 const subject = 'Passport photo';
@@ -56,6 +57,13 @@ it('leads a new guest from the mail to a signature and an answer, and the phoneâ
   await waitForDocument(page);
   await closePreview(page);
   await preview(page).waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Actions: Lease' }).tap();
+  await page.getByRole('button', { name: 'Message Details' }).filter({ hasNotText: 'View' }).tap();
+  await sheet(page).getByText('File Name').waitFor();
+  await page.goBack();
+  await message(page).waitFor();
+  expect(await preview(page).count()).toBe(0);
 
   await answer(page);
   await page.goBack();

@@ -239,7 +239,10 @@ export class AttachmentPreviewController {
     if (isNewMessage || isOtherModule || (pending && endsWithItem(pending.request, pending.route, route)))
       this.cancelOpening();
 
-    if (!isSameItem(route, App.Globals.lastRoute ?? {})) this.fileView?.destroy();
+    const last = App.Globals.lastRoute ?? {};
+    if (!isSameItem(route, last)) this.fileView?.destroy();
+    // on a phone, only the file's sheet was on the screen
+    else if (App.platformInfo.isMobileSize && last.subAction && !route.subAction) this.fileView?.close();
     if (!preview || !endsWithItem(preview.record, preview.opening.route, route)) return;
     preview.destroy();
     vent.pub('pdfviewer:removed');
