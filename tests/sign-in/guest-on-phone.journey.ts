@@ -77,8 +77,13 @@ it('leads a new guest from the mail to a signature and an answer, and the phoneâ
   await row(page, subject).getByRole('link').first().tap();
   await message(page).waitFor();
   await answer(page);
+  await page.goBack();
+  await openFile(page, 'Lease');
+  await waitForDocument(page);
+  await page.reload();
+  await message(page).waitFor();
 
-  for (const step of ['message', 'list', 'message']) {
+  for (const step of ['list', 'message']) {
     await page.goBack();
     await (step === 'list' ? row(page, subject) : message(page)).waitFor();
     expect(await page.locator('.DOZ-Compose, .attachment-preview-view, [role=alertdialog]').count()).toBe(0);
