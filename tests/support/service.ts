@@ -33,6 +33,8 @@ export async function buildApp(config: InlineConfig): Promise<void> {
 /** Serves the build in `outDir` with a new local service, on a free port. */
 export async function startService(outDir: string, ...plugins: Plugin[]): Promise<Service> {
   const server = await preview({ ...quiet, plugins, build: { outDir }, preview: { port: 0, strictPort: false } });
+  // After a pause of the busy test process, a request would reuse a connection that the service has just closed.
+  if ('keepAliveTimeout' in server.httpServer) server.httpServer.keepAliveTimeout = 0;
   const origin = `http://localhost:${(server.httpServer.address() as AddressInfo).port}`;
 
   function send(base: string, route: Route, body?: object, sessionToken = ''): Promise<Response> {
