@@ -288,6 +288,8 @@ declare module '#base/bus' {
     'google:trash:modify:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
     'google:delete:message:confirm': [mailId?: string];
+    /** Moves the mail to the trash, unless it is there already. */
+    'google:trash:message': [mailId: string];
     'google:delete:message': [mailId: string, callback?: ConnectorCallback];
     'google:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:google:messages': [mailIds: string[], done?: BatchCallback];

@@ -187,6 +187,8 @@ declare module '#base/bus' {
     'api:move:outlook:messages': [mailIds: string[], folderId: string, done?: BatchCallback];
     /** Moves the mail to the trash or, where it is there already, deletes it after a confirmation. */
     'outlook:delete:message:confirm': [mailId?: string];
+    /** Moves the mail to the trash, unless it is there already. */
+    'outlook:trash:message': [mailId: string];
     'outlook:delete:message': [mailId: string, callback?: ConnectorCallback];
     'outlook:delete:message:complete': [answer: ConnectorAnswer<object>, mailId: string];
     'api:delete:outlook:messages': [mailIds: string[], done?: BatchCallback];

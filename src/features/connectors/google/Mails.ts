@@ -5,7 +5,7 @@ import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAn
 import type { GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
-import { deleteOrAsk } from '../account/deleteOrAsk';
+import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
 import { PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
 import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
@@ -64,7 +64,8 @@ export class Mails {
           : undefined,
     });
     vent.on('google:read:message', (id, callback) => this.markAsRead(id, callback), account);
-    vent.on('google:delete:message:confirm', (id) => this.messageDeleteConfirm(id), account);
+    vent.on('google:delete:message:confirm', async (id) => deleteOrAsk('google', await this.otherTrash(), id), account);
+    vent.on('google:trash:message', async (id) => moveToTrash('google', await this.otherTrash(), id), account);
   }
 
   clear(): void {
@@ -112,9 +113,10 @@ export class Mails {
     vent.pub('google:modify:message:complete', answer, id);
   }
 
-  private async messageDeleteConfirm(id?: string): Promise<void> {
+  /** Undefined if the trash is on screen, or if there is none. */
+  private async otherTrash(): Promise<string | undefined> {
     const folder = App.Globals.route?.folder;
     await this.labels.load();
-    deleteOrAsk('google', folder === 'TRASH' ? undefined : this.labels.tables.labelHash.TRASH?.id, id);
+    return folder === 'TRASH' ? undefined : this.labels.tables.labelHash.TRASH?.id;
   }
 }

@@ -6,7 +6,7 @@ import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
-import { deleteOrAsk } from '../account/deleteOrAsk';
+import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
 import { firstFailure, serve } from '../account/serve';
 import type { Graph } from './Graph';
 import type { MailFolders } from './MailFolders';
@@ -57,7 +57,12 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
       return firstFailure(withoutGone(answers));
     },
   });
-  vent.on('outlook:delete:message:confirm', (id) => messageDeleteConfirm(folders, id), account);
+  vent.on(
+    'outlook:delete:message:confirm',
+    async (id) => deleteOrAsk('outlook', await otherTrash(folders), id),
+    account,
+  );
+  vent.on('outlook:trash:message', async (id) => moveToTrash('outlook', await otherTrash(folders), id), account);
   vent.on('outlook:download:attachment', downloadFile, account);
 }
 
@@ -71,10 +76,11 @@ function forEach(ids: string[], request: (id: string, done: (answer: ConnectorAn
   return Promise.all(ids.map((id) => inTurn(() => new Promise<ConnectorAnswer<object>>((done) => request(id, done)))));
 }
 
-async function messageDeleteConfirm(folders: MailFolders, id?: string): Promise<void> {
+/** The id of the trash. Undefined if a folder in it is on screen, or if it is unknown. */
+async function otherTrash(folders: MailFolders): Promise<string | undefined> {
   const folderKey = App.Globals.route?.folder ?? '';
   await folders.whenKnown();
-  deleteOrAsk('outlook', folders.isTrash(folderKey) ? undefined : folders.trashId, id);
+  return folders.isTrash(folderKey) ? undefined : folders.trashId;
 }
 
 function downloadFile({ name, contentType, contentBytes }: OutlookAttachment): void {

@@ -8,7 +8,7 @@ import type { Meeting, Reply } from './Meeting';
 import { MeetingPage } from './MeetingPage';
 import { dateBody } from './meetingHeading';
 
-/** The page of a mail that brings an invitation, a cancellation or a reply. After an answer, the mail list closes it. */
+/** The page of a mail that brings an invitation, a cancellation or a reply. After an answer, the mail list closes it, except in the trash. */
 export class InvitationPage extends MeetingPage {
   private readonly source = invitationSources[mailboxOf(this.options.route)!];
 
@@ -31,8 +31,9 @@ export class InvitationPage extends MeetingPage {
     });
   }
 
-  protected send(reply: Reply, { eventId = '' }: Meeting) {
-    return this.source.answer(reply, this.id, eventId);
+  protected async send(reply: Reply, meeting: Meeting): Promise<void> {
+    const { error } = await this.source.answer(reply, this.id, meeting.eventId ?? '');
+    if (!error) this.setState({ ...meeting, ownAnswer: reply });
   }
 
   protected when(meeting: Meeting): TemplateResult {

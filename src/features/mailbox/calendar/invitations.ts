@@ -15,7 +15,7 @@ import { outlookMeeting, personOf } from './outlookCalendar';
 interface InvitationSource {
   /** Resolves to undefined if the mail's calendar data can't be read. */
   read(mailId: string): Promise<ConnectorAnswer<Meeting> | undefined>;
-  answer(reply: Reply, mailId: string, eventId: string): Promise<unknown>;
+  answer(reply: Reply, mailId: string, eventId: string): Promise<ConnectorAnswer<object>>;
 }
 
 // --- Gmail ---
