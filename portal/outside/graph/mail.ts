@@ -1,5 +1,5 @@
 import type * as Graph from '@microsoft/microsoft-graph-types';
-import { type Call, Refusal } from '../../routes.ts';
+import { Bytes, type Call, Refusal } from '../../routes.ts';
 import { sendMail } from '../delivery.ts';
 import { type Address, type Folder, type FolderRole, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
 import { attachmentRecord, childrenOf, eventRecord, folderRecord, htmlOf, messageRecord } from './records.ts';
@@ -132,6 +132,18 @@ export const mailRoutes: GraphRoutes = {
   'GET /me/messages/{id}/attachments/{file}': (mailbox, call) => {
     const mail = mailOf(mailbox, call);
     return attachmentRecord(mail, byId(mail.files, call.params.file));
+  },
+
+  'GET /me/messages/{id}/attachments/{file}/\\$value': (mailbox, call) => {
+    const { data, type } = byId(mailOf(mailbox, call).files, call.params.file);
+    return new Bytes(data, type);
+  },
+  'DELETE /me/messages/{id}/attachments/{file}': (mailbox, call) => {
+    const mail = mailOf(mailbox, call);
+    const file = byId(mail.files, call.params.file);
+    // a forward shares its files with the mail that it forwards
+    mail.files = mail.files.filter((one) => one !== file);
+    return noContent;
   },
 
   'POST /me/messages': (mailbox, { body }) => saveDraft(mailbox, fieldsOf(body)),

@@ -57,11 +57,13 @@ export const messageRecord = (mailbox: Mailbox, mail: Mail): OutlookMessage & Gr
   hasAttachments: mail.files.some(({ contentId }) => !contentId),
 });
 
+/** An attached mail has no content here: it is read as its `$value`. */
 export const attachmentRecord = ({ date }: Mail, { id, name, type, data, contentId }: MailFile): OutlookAttachment => ({
+  ...(type === 'message/rfc822'
+    ? { '@odata.type': '#microsoft.graph.itemAttachment', contentType: null }
+    : { '@odata.type': '#microsoft.graph.fileAttachment', contentType: type, contentBytes: data.toString('base64') }),
   id,
   name,
-  contentType: type,
-  contentBytes: data.toString('base64'),
   contentId: contentId ?? null,
   isInline: contentId !== undefined,
   size: data.length,

@@ -40,7 +40,10 @@ export type OutlookMessage = Stored<
 export type OutlookAttachment = Stored<
   Graph.FileAttachment,
   'name' | 'contentType' | 'contentBytes' | 'contentId' | 'isInline' | 'size' | 'lastModifiedDateTime'
->;
+> & {
+  /** Graph's name for the kind of attachment: a file, an Outlook item or a link. */
+  '@odata.type'?: string;
+};
 
 export type OutlookEvent = Stored<
   Graph.Event,

@@ -8,6 +8,7 @@ import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
 import { firstFailure, serve } from '../account/serve';
+import { asFile } from './attachedItems';
 import type { Graph } from './Graph';
 import type { MailFolders } from './MailFolders';
 
@@ -23,8 +24,15 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
       'outlook:get:message': (id) => graph.get(messagePath(id)),
       'outlook:read:message': (id) => graph.patch(messagePath(id), { isRead: true }),
       'outlook:move:message': (id, DestinationId) => act(id, 'move', { DestinationId }),
-      'outlook:get:message:attachment:list': (id) => graph.get(path`me/messages/${id}/attachments`),
-      'outlook:get:message:attachment': (id, file) => graph.get(path`me/messages/${id}/attachments/${file}`),
+      async 'outlook:get:message:attachment:list'(id) {
+        const answer = await graph.get<{ value: OutlookAttachment[] }>(path`me/messages/${id}/attachments`);
+        if (answer.error) return answer;
+        return { ...answer, value: await Promise.all(answer.value.map((file) => asFile(graph, id, file))) };
+      },
+      async 'outlook:get:message:attachment'(id, file) {
+        const answer = await graph.get<OutlookAttachment>(path`me/messages/${id}/attachments/${file}`);
+        return answer.error ? answer : asFile(graph, id, answer);
+      },
       'outlook:create:message': (mail) => graph.post('me/messages', mail),
       'outlook:update:message': (id, changes) => graph.patch(messagePath(id), changes),
       'outlook:create:reply:message': ({ guid, comment }) => act(guid, 'createReply', { comment }),

@@ -78,7 +78,7 @@ export const outlook: MailProvider = {
     const answer = await answerOf<OutlookAttachment>((done) =>
       vent.pub('outlook:get:message:attachment', mailId, id, done),
     );
-    // an attached mail or a link to a drive has no bytes
+    // a link to a drive has no bytes
     if (answer.error || typeof answer.contentBytes !== 'string') return false;
     vent.pub('outlook:download:attachment', answer);
     return true;

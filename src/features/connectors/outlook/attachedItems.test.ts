@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest';
+import { asFile } from './attachedItems';
+import type { Graph } from './Graph';
+
+it.each([
+  ['BEGIN:VCALENDAR\r\n', 'Audit.ics', 'text/calendar'],
+  ['BEGIN:VCARD\r\n', 'Audit.vcf', 'text/vcard'],
+  ['Subject: Audit\r\n', 'Audit.eml', 'message/rfc822'],
+])('makes a file of the attached item %j', async (text, name, contentType) => {
+  const graph = { get: async () => ({ data: new Blob([text]) }) } as unknown as Graph;
+  const item = { '@odata.type': '#microsoft.graph.itemAttachment', id: 'a', name: 'Audit' };
+  expect(await asFile(graph, 'm', item)).toMatchObject({ name, contentType, contentBytes: btoa(text) });
+});
