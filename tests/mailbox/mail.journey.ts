@@ -22,6 +22,7 @@ import {
   tickRow,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
+import { tile } from '../upload/steps.ts';
 import { resumeMailbox } from './resumeMailbox.ts';
 import { mailBody, openRow, providers, showFolder } from './steps.ts';
 
@@ -274,7 +275,34 @@ describe.each(providers)('%s', (provider) => {
     expect((await stored('A plain note')).folders).toEqual(['<b>Bold']);
   });
 
-  it('deletes an invitation that was declined from its row', async () => {
+  it.runIf(!isOutlook)('files and deletes a sent mail, which keeps its label', async () => {
+    await showFolder(page, provider, 'sent');
+    await tickRow(page, 'Agenda for Monday');
+    const folders = page.locator('#contentPopup .folders');
+    await folders.getByText('Receipts').waitFor();
+    expect(await folders.getByText('Draft').count()).toBe(0);
+    await folders.getByText('Receipts').click();
+    await expect.poll(async () => (await stored('Agenda for Monday')).folders).toEqual(['SENT', 'Receipts']);
+    await openRow(page, 'Agenda for Monday');
+    await tool('delete').click();
+    await row(page, 'Agenda for Monday').waitFor({ state: 'detached' });
+    expect((await stored('Agenda for Monday')).folders).toContain('TRASH');
+  });
+
+  it.runIf(isOutlook)('saves a mail that is attached to another, and copies it into an answer', async () => {
+    const text = 'Subject: Offer\r\n\r\nTwo desks';
+    await arrive({ subject: 'See the offer', files: [{ name: 'Offer', type: 'message/rfc822', text }] });
+    await refresh();
+    await openRow(page, 'See the offer');
+    const download = page.waitForEvent('download');
+    await page.locator('.MailPage .attachment', { hasText: 'Offer' }).locator('.name').click();
+    expect((await download).suggestedFilename()).toBe('Offer.eml');
+    expect(await readFile(await (await download).path(), 'utf8')).toBe(text);
+    await tool('reply').click();
+    await tile(page, 'Offer').first().waitFor();
+  });
+
+  it('moves an invitation to the trash that was declined from its row, and leaves it there after an answer', async () => {
     const foundEvents = () =>
       page.evaluate('App.store.getState().currentList.flatList.filter((row) => row.event).length');
     if (!isOutlook) await expect.poll(foundEvents).toBeGreaterThanOrEqual(2);

@@ -29,10 +29,16 @@ const labelOf = (mailbox: Mailbox, { id, role }: Folder): GmailWireLabel => ({
   type: role ? 'system' : 'user',
 });
 
+/** The labels that only Gmail itself gives and takes. */
+const fixedLabels = ['DRAFT', 'SENT'];
+
 function modify(mailbox: Mailbox, mail: Mail, change: { addLabelIds?: string[]; removeLabelIds?: string[] }): void {
   const { addLabelIds = [], removeLabelIds = [] } = change;
-  const unknown = addLabelIds.find((id) => id !== 'UNREAD' && !mailbox.folders.some((folder) => folder.id === id));
-  if (unknown !== undefined) throw new Refusal('invalidArgument', `Invalid label: ${unknown}`);
+  const isKnown = (id: string) => id === 'UNREAD' || mailbox.folders.some((folder) => folder.id === id);
+  const invalid =
+    addLabelIds.find((id) => !isKnown(id)) ??
+    [...addLabelIds, ...removeLabelIds].find((id) => fixedLabels.includes(id));
+  if (invalid !== undefined) throw new Refusal('invalidArgument', `Invalid label: ${invalid}`);
   const kept = labelIdsOf(mail).filter((id) => !removeLabelIds.includes(id));
   const labels = new Set(addLabelIds.includes('TRASH') ? kept.filter((id) => id !== 'INBOX') : kept);
   for (const id of addLabelIds) labels.add(id);

@@ -91,6 +91,9 @@ async function fetchFile(
   return answerOf((done) => vent.pub('google:get:message:attachment', { messageGuid, attachmentGuid: id }, done));
 }
 
+/** The folders whose labels only Gmail itself gives and takes. */
+const fixedFolders = ['DRAFT', 'SENT'];
+
 export const gmail: MailProvider = {
   prefix: 'google',
   name: 'Gmail',
@@ -124,12 +127,11 @@ export const gmail: MailProvider = {
   },
 
   async move(ids, target, folder) {
-    // Gmail does not let a draft lose its label
-    const isDraft = folder === gmail.draftFolder;
-    const change = { ids, addLabelIds: [target], ...(!isDraft && { removeLabelIds: [folder] }) };
+    const isFixed = fixedFolders.includes(folder);
+    const change = { ids, addLabelIds: [target], ...(!isFixed && { removeLabelIds: [folder] }) };
     const { error } = await answerOf((done) => vent.pub('google:batch:modify:message', change, done));
     if (error) return 'failed';
-    return isDraft && target !== 'TRASH' ? 'copied' : 'moved';
+    return isFixed && target !== 'TRASH' ? 'copied' : 'moved';
   },
 
   async unreadCount(folder) {

@@ -10,7 +10,9 @@ export function destinations(): FolderItem[] {
   const items = buildFolderItems();
   if (isInMessages()) return items.filter(({ key = '' }) => key in App.labelController.labelHash && key !== folder);
   const mailbox = currentMailbox();
-  if (mailbox === 'google') return inTree(items.filter(({ key = '' }) => ![folder, 'TRASH', 'SENT'].includes(key)));
+  // Gmail refuses a mail for its sent mails and its drafts
+  const excluded = [folder, 'TRASH', 'SENT', 'DRAFT'];
+  if (mailbox === 'google') return inTree(items.filter(({ key = '' }) => !excluded.includes(key)));
   return mailbox === 'outlook' ? items : [];
 }
 
