@@ -8,6 +8,10 @@ const flatten = (parsed: ParsedAddress[] = []): Address[] =>
 export const readAddresses = (header: string | string[] = ''): Address[] =>
   flatten(addressParser([header].flat().join(', ')));
 
+/** Who gets the replies, if not the sender. */
+export const replyToOf = ({ headers }: MailContent): Address[] =>
+  readAddresses(Object.entries(headers).find(([name]) => name.toLowerCase() === 'reply-to')?.[1]);
+
 /** The headers that have a field of their own, or describe the encoding. */
 const ownHeader = /^(from|to|cc|bcc|subject|date|mime-version|content-.*)$/;
 

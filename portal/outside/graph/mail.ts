@@ -2,6 +2,7 @@ import type * as Graph from '@microsoft/microsoft-graph-types';
 import { Bytes, type Call, Refusal } from '../../routes.ts';
 import { sendMail } from '../delivery.ts';
 import { type Address, type Folder, type FolderRole, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
+import { replyToOf } from '../mime.ts';
 import { attachmentRecord, childrenOf, eventRecord, folderRecord, htmlOf, messageRecord } from './records.ts';
 import { accepted, byId, type GraphRoutes, nextLink, noContent, pageOf } from './wire.ts';
 
@@ -78,7 +79,9 @@ function responseTo(mailbox: Mailbox, call: Call, kind: ResponseKind): Partial<M
     return { threadId, html, subject: `FW: ${subject}`, to: addresses(call.body.toRecipients ?? []), files };
   const others = (all: Address[]) =>
     kind === 'replyAll' ? all.filter(({ address }) => address !== mailbox.owner.address) : [];
-  return { threadId, html, subject: `RE: ${subject}`, to: [from, ...others(to)], cc: others(cc) };
+  const replyTo = replyToOf(original);
+  const first = replyTo.length > 0 ? replyTo : [from];
+  return { threadId, html, subject: `RE: ${subject}`, to: [...first, ...others(to)], cc: others(cc) };
 }
 
 const saveDraft = (mailbox: Mailbox, fields: Partial<Mail>) =>

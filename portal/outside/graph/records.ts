@@ -2,6 +2,7 @@ import type * as Graph from '@microsoft/microsoft-graph-types';
 import type { OutlookAttachment, OutlookEvent, OutlookMessage } from '#model/mail/outlook';
 import { escapeHtml } from '../../accounts/identityProvider.ts';
 import type { Address, Attendee, CalendarEvent, Folder, Mail, Mailbox, MailFile } from '../Mailbox.ts';
+import { replyToOf } from '../mime.ts';
 
 const recipient = ({ name, address }: Address) => ({ emailAddress: { name: name || address, address } });
 
@@ -45,7 +46,7 @@ export const messageRecord = (mailbox: Mailbox, mail: Mail): OutlookMessage & Gr
   bodyPreview: (mail.text ?? mail.html?.replace(/<[^>]*>/g, ' ') ?? '').trim().slice(0, 255),
   from: recipient(mail.from),
   sender: recipient(mail.from),
-  replyTo: [],
+  replyTo: replyToOf(mail).map(recipient),
   toRecipients: mail.to.map(recipient),
   ccRecipients: mail.cc.map(recipient),
   bccRecipients: mail.bcc.map(recipient),

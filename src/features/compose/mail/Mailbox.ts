@@ -16,6 +16,8 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   /** Sanitised. */
   body: Html;
   from: MailAddress | undefined;
+  /** Who gets the replies, if not the sender. */
+  replyTo: MailAddress[];
   /** ISO text or milliseconds. */
   time: string | number | undefined;
   /** Downloads the attachments. Absent if there are none. */

@@ -31,6 +31,7 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     subject: headers.Subject ?? '',
     body,
     from: parseAddresses(headers.From)[0],
+    replyTo: parseAddresses(headers['Reply-To']),
     to: parseAddresses(headers.To),
     cc: parseAddresses(headers.Cc),
     bcc: parseAddresses(headers.Bcc),

@@ -31,6 +31,7 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
 
   const [to, cc, bcc] = [peopleOf(mail.to), peopleOf(mail.cc), peopleOf(mail.bcc)];
   const senders = peopleOf(mail.from ? [mail.from] : []);
+  const answered = mail.replyTo.length > 0 ? peopleOf(mail.replyTo) : senders;
   const rows = (first: typeof to, leftOut?: string) => {
     const listed = (people: typeof to) => recipientsFrom(people.filter(({ email }) => !isSameAddress(email, leftOut)));
     return { to: listed(first), cc: listed(cc), bcc: listed(bcc) };
@@ -41,10 +42,10 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
     subject: replaceSubject(mail.subject, action === 'forward' ? 'FW' : 'RE'),
     quote: quoteOf({ sender: senders[0], date: mail.time, to, cc, subject: mail.subject, body: mail.body }),
   };
-  if (action === 'replyall') return { ...answer, ...rows([...to, ...senders], ownAddress) };
+  if (action === 'replyall') return { ...answer, ...rows([...to, ...answered], ownAddress) };
   if (action === 'forward') return { ...answer, ...nobody };
   const { isHideEmailEnabled } = App.portalPermissionsManager;
-  const named = senders.map(({ name, email }) => ({ email, name: name || (isHideEmailEnabled ? '' : email) }));
+  const named = answered.map(({ name, email }) => ({ email, name: name || (isHideEmailEnabled ? '' : email) }));
   return { ...answer, ...nobody, to: recipientsFrom(named) };
 }
 

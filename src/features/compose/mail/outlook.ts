@@ -21,6 +21,7 @@ function contentOf(mail: OutlookMessage): BasicMailContent {
     subject: mail.subject ?? '',
     body,
     from: addressesOf(mail.from && [mail.from])[0],
+    replyTo: addressesOf(mail.replyTo),
     to: addressesOf(mail.toRecipients),
     cc: addressesOf(mail.ccRecipients),
     bcc: addressesOf(mail.bccRecipients),
