@@ -101,7 +101,8 @@ export const outsideControlRoutes: Routes = {
     const mails = mailbox.mails.map((mail) => {
       const { id, subject, isRead, to } = mail;
       const folders = mail.folderIds.map((folderId) => mailbox.pathOf(folderId));
-      return { id, folder: folders[0], folders, subject, isRead, to, raw: rawOf(mail) };
+      const files = mail.files.map(({ name }) => name);
+      return { id, folder: folders[0], folders, subject, isRead, to, files, raw: rawOf(mail) };
     });
     return { mails, events: mailbox.events };
   },

@@ -26,6 +26,7 @@ interface StoredMail {
   subject: string;
   raw: string;
   to: Array<{ name: string; address: string }>;
+  files: string[];
 }
 
 describe.each(providers)('composing in %s', (provider) => {
@@ -186,8 +187,18 @@ describe.each(providers)('composing in %s', (provider) => {
     expect((await lastSent(guest)).attachments).toMatchObject([{ fileName: 'Extra.txt' }]);
   });
 
-  it('forwards the mail itself unencrypted', async () => {
-    await respond('forward', 'A plain note');
+  it('forwards the mail itself unencrypted, with the pictures of its text and without its files', async () => {
+    const files = isOutlook ? ['plan.png'] : [];
+    await respond('forward', 'Floor plan');
+    await goUnencrypted();
+    await addRecipient(page, 'tamsin@lighthouse.example');
+    await typeInBody(page, 'Later.');
+    await goTo(page, inbox);
+    await answer('Save as draft');
+    await waitUntilClosed(page);
+    expect(await mailsWith('Later.')).toMatchObject([{ folder: expect.stringMatching(/draft/i), files }]);
+
+    await respond('forward', 'Floor plan');
     await goUnencrypted();
     await addRecipient(page, 'tamsin@lighthouse.example');
     await typeInBody(page, 'See below.');

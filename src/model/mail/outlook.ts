@@ -182,6 +182,7 @@ declare module '#base/bus' {
       callback?: ConnectorCallback<{ value: OutlookAttachment[] }>,
     ];
     'outlook:get:message:attachment': [mailId: string, id: string, callback?: ConnectorCallback<OutlookAttachment>];
+    'outlook:delete:message:attachments': [mailId: string, ids: string[], done?: BatchCallback];
     /** Saves the attachment as a file. */
     'outlook:download:attachment': [attachment: OutlookAttachment];
 

@@ -1,11 +1,14 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { isShownIn } from '#model/mail/isShownIn';
 import type { OutgoingOutlookMessage, OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
-import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Origin } from './Mailbox';
+import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Outcome } from './Mailbox';
 import { safeBody } from './mailContent';
 import { hasLoginExpired } from './mailFailure';
+
+const answerOf = <T>(publish: (done: ConnectorCallback<T>) => void) => new Promise<ConnectorAnswer<T>>(publish);
 
 const addressesOf = (parties?: MailParty[] | null): MailAddress[] =>
   (parties ?? []).flatMap(({ emailAddress }) =>
@@ -32,12 +35,13 @@ function contentOf(mail: OutlookMessage): BasicMailContent {
   };
 }
 
+const listFiles = (mailId: string) =>
+  answerOf<{ value: OutlookAttachment[] }>((done) => vent.pub('outlook:get:message:attachment:list', mailId, done));
+
 async function fetchFiles(mailId: string): Promise<FetchedFiles> {
-  const answer = await new Promise<ConnectorAnswer<{ value: OutlookAttachment[] }>>((done) =>
-    vent.pub('outlook:get:message:attachment:list', mailId, done),
-  );
+  const answer = await listFiles(mailId);
   if (answer.error) return { files: [], isComplete: false };
-  // an attached mail or a link to a drive has no bytes
+  // a link to a drive has no bytes
   const files = answer.value.flatMap(({ contentBytes: data, name, contentType, contentId }) =>
     typeof data === 'string'
       ? [{ data, name: name ?? '', mime: contentType ?? '', contentId: contentId ?? undefined }]
@@ -55,32 +59,60 @@ const messageOf = ({ subject, body, to, cc, bcc }: ComposeContent): OutgoingOutl
 });
 
 /** Outlook adds the subject, the quoted mail and the recipients of a reply by itself. */
-const replyOf = ({ body, to }: ComposeContent, action: Origin['action'], guid: string): OutlookReply => ({
-  guid,
-  comment: body,
-  ...(action === 'forward' && { toRecipients: partiesOf(to) }),
+const replyOf = ({ body }: ComposeContent, guid: string): OutlookReply => ({ guid, comment: body });
+
+const forwardOf = (content: ComposeContent, guid: string): OutlookReply => ({
+  ...replyOf(content, guid),
+  toRecipients: partiesOf(content.to),
 });
+
+/** Of a mail's files, leaves only the pictures that its text shows. */
+async function removeFiles({ id, body }: OutlookMessage): Promise<ConnectorFailure | undefined> {
+  const files = await listFiles(id);
+  if (files.error) return files;
+  const text = { content: body?.content ?? '', isHtml: true };
+  const others = files.value.filter(({ contentType, contentId }) => !isShownIn(text, contentType ?? '', contentId));
+  const ids = others.map((file) => file.id);
+  return new Promise((done) => vent.pub('outlook:delete:message:attachments', id, ids, done));
+}
+
+/**
+ * Creates the draft of an unencrypted forward, and runs `next` with its id. Outlook copies the files of the mail into it,
+ * which the user has discarded. A failure leaves no draft.
+ */
+async function forward(reply: OutlookReply, next?: (draftId: string) => Outcome): Outcome {
+  const draft = await answerOf<OutlookMessage>((done) => vent.pub('outlook:create:forward:message', reply, done));
+  if (draft.error) return draft;
+  const answer = (await removeFiles(draft)) ?? (await next?.(draft.id)) ?? draft;
+  if (answer.error) await outlook.delete(draft.id);
+  return answer;
+}
 
 export const outlook: Mailbox = {
   draftFolder: 'drafts',
   ownAddress: () => App.outlookController?.profile?.mail ?? undefined,
   isReported: (failure) => hasLoginExpired(failure, App.outlookController),
 
-  read: (id) =>
-    new Promise((done) => vent.pub('outlook:get:message', id, (mail) => done(mail.error ? mail : contentOf(mail)))),
+  async read(id) {
+    const mail = await answerOf<OutlookMessage>((done) => vent.pub('outlook:get:message', id, done));
+    return mail.error ? mail : contentOf(mail);
+  },
 
   save: (content, { action, mail }) =>
-    new Promise((done) => {
+    answerOf((done) => {
       if (action === 'new') vent.pub('outlook:create:message', messageOf(content), done);
       else if (action === 'draft') vent.pub('outlook:update:message', mail.id, messageOf(content), done);
-      else vent.pub(`outlook:create:${action}:message`, replyOf(content, action, mail.id), done);
+      else if (action === 'forward') void forward(forwardOf(content, mail.id)).then(done);
+      else vent.pub(`outlook:create:${action}:message`, replyOf(content, mail.id), done);
     }),
 
   send: (content, { action, mail }) =>
-    new Promise((done) => {
+    answerOf((done) => {
+      const sendDraft = (id: string) => answerOf((sent) => vent.pub('outlook:send:messages', id, sent));
       if (action === 'new') vent.pub('outlook:send:mail', messageOf(content), done);
       else if (action === 'draft') vent.pub('outlook:send:draft:mail', { ...messageOf(content), draft: mail.id }, done);
-      else vent.pub(`outlook:${action}:message`, replyOf(content, action, mail.id), done);
+      else if (action === 'forward') void forward(forwardOf(content, mail.id), sendDraft).then(done);
+      else vent.pub(`outlook:${action}:message`, replyOf(content, mail.id), done);
     }),
 
   delete: (id) => new Promise((done) => vent.pub('api:delete:outlook:messages', [id], done)),

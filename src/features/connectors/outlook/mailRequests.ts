@@ -56,6 +56,10 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
   );
   serve(account, { 'outlook:delete:message': (id) => graph.delete(messagePath(id)) }, 'answer and id');
   serve(account, {
+    'outlook:delete:message:attachments': async (id, files) => {
+      const resource = (file: string) => path`me/messages/${id}/attachments/${file}`;
+      return firstFailure(await forEach(files, (file, done) => graph.delete(resource(file)).then(done)));
+    },
     'api:move:outlook:messages': async (ids, folderId) => {
       const answers = await forEach(ids, (id, done) => vent.pub('outlook:move:message', id, folderId, done));
       return firstFailure(folderId === folders.trashId ? withoutGone(answers) : answers);

@@ -8,11 +8,11 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
+import { isShownIn } from '#model/mail/isShownIn';
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { hasAtSign, trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
-import { isShownIn } from './isShownIn';
 import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));

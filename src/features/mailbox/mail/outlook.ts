@@ -3,11 +3,11 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { MailBody, MailParty } from '#model/mail/BasicMail';
+import { isShownIn } from '#model/mail/isShownIn';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { trueName } from '#model/people/trueName';
 import { answerOf } from '../accounts';
 import { readCarried, readMetaMarkers } from './carried';
-import { isShownIn } from './isShownIn';
 import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
