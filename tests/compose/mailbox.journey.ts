@@ -202,11 +202,34 @@ describe.each(providers)('composing in %s', (provider) => {
     await goUnencrypted();
     await addRecipient(page, 'tamsin@lighthouse.example');
     await typeInBody(page, 'See below.');
+    // in Outlook, the removal of a file
+    await failNext(isOutlook ? 'DELETE' : 'POST');
+    await basicSend().click();
+    await dialog().getByText('An error occurred').waitFor();
+    await answer('OK');
+    expect(await mailsWith('See below.')).toEqual([]);
     await basicSend().click();
     await waitUntilClosed(page);
-    const [sent] = await mailsWith('See below.');
-    expect(sent).toMatchObject({ to: [{ address: 'tamsin@lighthouse.example' }] });
-    expect(sent!.html).toContain('still true?');
+    const sent = await mailsWith('See below.');
+    expect(sent).toMatchObject([{ to: [{ address: 'tamsin@lighthouse.example' }], files }]);
+    expect(sent[0]!.html).toContain('the new floor plan');
+  });
+
+  it('answers the address that the mail gives for replies, instead of the sender', async () => {
+    const form = { from: 'forms@operator.example', headers: { 'Reply-To': `"Gustav Guest" <${guest}>` } };
+    const to = `${professional}, konrad@acme.example`;
+    const { id } = await control('POST /mailbox', { provider, owner: professional, to, subject: 'Question', ...form });
+    await openCompose(page, `${inbox}/ra/${id}`);
+    await expect.poll(() => recipients(page)).toEqual(['konrad@acme.example', guest]);
+    await press(page, 'Discard');
+    await waitUntilClosed(page);
+    await openCompose(page, `${inbox}/r/${id}`);
+    await expect.poll(() => recipients(page)).toEqual([guest]);
+    await goUnencrypted();
+    await typeInBody(page, 'Certainly.');
+    await basicSend().click();
+    await waitUntilClosed(page);
+    expect((await mailsWith('Certainly.'))[0]).toMatchObject({ to: [{ address: guest }] });
   });
 
   it('saves a new unencrypted mail on leaving, and stays while that fails', async () => {
@@ -329,6 +352,29 @@ describe.each(providers)('composing in %s', (provider) => {
     await waitUntilClosed(page);
     expect(await lastSent(guest)).toMatchObject({ subject: draftSubject, body: expect.stringContaining('Private') });
     expect(await mailsWith('Private')).toEqual([]);
+  });
+
+  it('takes the attachments of a draft along when it turns secure, also at the second time', async () => {
+    const files = [
+      { name: 'Sizes.txt', type: 'text/plain', text: 'Desk' },
+      { name: 'plan.png', type: 'image/png', text: 'PNG', contentId: 'plan' },
+    ];
+    const html = '<p>Here</p><p><img src="cid:plan" alt="Plan"></p>';
+    const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html, files };
+    await control('POST /mailbox', { provider, owner: professional, ...draft });
+    await showFolder(page, provider, isOutlook ? 'drafts' : 'draft');
+    await openRow(page, 'Sizes');
+    await body(page).getByAltText('Plan').waitFor();
+    await page.locator('#secure-method').click();
+    await tile(page, 'Sizes').first().waitFor();
+    await goUnencrypted();
+    await tile(page, 'Sizes').waitFor({ state: 'detached' });
+    await page.locator('#secure-method').click();
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    const sent = await lastSent(guest);
+    expect(sent.attachments).toMatchObject([{ fileName: 'Sizes.txt' }]);
+    expect(sent.body).toContain('src="data:image/png;base64,UE5H"');
   });
 
   it('turns a draft of the mailbox secure by a switch, also at the second try, and sends that option', async () => {

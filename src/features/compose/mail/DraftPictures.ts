@@ -1,4 +1,4 @@
-import type { BasicMailContent } from './Mailbox';
+import type { BasicMailContent, FetchedFiles } from './Mailbox';
 
 /** The inline pictures of a mailbox draft. The editor cannot resolve their "cid:" addresses, so it gets data URLs. */
 export class DraftPictures {
@@ -10,6 +10,10 @@ export class DraftPictures {
     for (const { contentId, mime, data } of (await fetchPictures?.())?.files ?? [])
       if (contentId && /^image\/[\w.+-]+$/i.test(mime))
         this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${data}"`);
+  }
+
+  includes({ contentId }: FetchedFiles['files'][number]): boolean {
+    return this.urls.has(`"cid:${contentId}"`);
   }
 
   forEditor(html: string): string {

@@ -1,6 +1,7 @@
 import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import { tellRefusal } from '#view/onRefusal';
@@ -50,7 +51,7 @@ export class MailCompose {
   filesCopied: Promise<void> | undefined;
   /** JSON of the unencrypted content as it was filled in or last saved. */
   private confirmed = '';
-  private areFilesDiscarded = false;
+  private readonly copying = new Latest();
   private quoteViewer: IFrameMessageViewer | undefined;
 
   constructor(
@@ -65,6 +66,7 @@ export class MailCompose {
 
   destroy(): void {
     vent.destroy(this);
+    this.copying.stop();
     this.quoteViewer?.destroy();
   }
 
@@ -94,7 +96,7 @@ export class MailCompose {
   fillSecureMessage(): void {
     if (this.origin.action === 'new') return;
     this.fill();
-    this.filesCopied = this.addForwardAttachments();
+    this.filesCopied = this.copyFiles();
   }
 
   /** Shows the quoted mail as the mail's own page does, since a stranger wrote it. */
@@ -110,6 +112,7 @@ export class MailCompose {
     if (isBasic === (compose.draft.mode === 'basic')) return;
     compose.change({ mode: isBasic ? 'basic' : 'secure' });
     if (!isBasic) {
+      if (origin.action === 'draft') this.filesCopied = this.copyFiles();
       void compose.saveDraft();
       return;
     }
@@ -166,17 +169,20 @@ export class MailCompose {
     this.compose.change(prefill);
   }
 
-  private async addForwardAttachments(): Promise<void> {
+  /** Leaves out what has no name, and the pictures of a draft, which are in the editor already. */
+  private async copyFiles(): Promise<void> {
+    const signal = this.copying.begin();
     const fetched = await this.origin.mail?.fetchFiles?.();
-    if (!fetched || this.compose.isClosed || this.areFilesDiscarded) return;
-    for (const file of fetched.files) Upload.uploadBase64Attachment(file);
+    if (!fetched || signal.aborted) return;
+    const files = fetched.files.filter((file) => file.name && !this.pictures.includes(file));
+    for (const file of files) Upload.uploadBase64Attachment(file);
     if (!fetched.isComplete) vent.pub('alert:event', { text: Locale.Mailbox.FAILED.FILES });
   }
 
   /** The sheet only empties the lists. Left in the secure draft, the files would go out unseen after a switch back. */
   private discardFiles(): void {
     const { guid } = this.compose.draft;
-    this.areFilesDiscarded = true;
+    this.copying.stop();
     if (guid) vent.pub('remove:attachment:by:message:guid', guid);
   }
 

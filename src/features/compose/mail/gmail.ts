@@ -36,8 +36,18 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     cc: parseAddresses(headers.Cc),
     bcc: parseAddresses(headers.Bcc),
     time: Number(mail.internalDate),
-    ...(files.length > 0 && { fetchFiles: () => fetchFiles(mail.id, files) }),
+    ...(files.length > 0 && { fetchFiles: onceComplete(() => fetchFiles(mail.id, files)) }),
     ...(pictures.length > 0 && { fetchPictures: () => fetchFiles(mail.id, pictures) }),
+  };
+}
+
+/** Keeps the files once all are read: the next save of a draft replaces the mail that they are read from. */
+function onceComplete(read: () => Promise<FetchedFiles>): () => Promise<FetchedFiles> {
+  let known: FetchedFiles | undefined;
+  return async () => {
+    const fetched = known ?? (await read());
+    if (fetched.isComplete) known = fetched;
+    return fetched;
   };
 }
 
@@ -64,26 +74,16 @@ const format = (headers: GmailHeaders, html: string, files?: GmailFile[]) =>
 
 const headersOf = ({ to, subject, cc, bcc }: ComposeContent) => ({ To: to, Subject: subject, Cc: cc, Bcc: bcc });
 
-/** A save replaces the mail that the files were read from, so a second attempt could not read them again. */
-const draftFiles = new WeakMap<BasicMailContent, GmailFile[]>();
-
-async function filesOfDraft(mail: BasicMailContent): Promise<GmailFile[] | undefined> {
-  if (!mail.fetchFiles) return [];
-  if (!draftFiles.has(mail)) {
-    const { files, isComplete } = await mail.fetchFiles();
-    if (isComplete) draftFiles.set(mail, files);
-  }
-  return draftFiles.get(mail);
-}
-
 /** Gmail replaces a draft as a whole, so its files are written again. Resolves with nothing if one cannot be read. */
 async function rawMail(content: ComposeContent, { action, mail }: Origin): Promise<string | undefined> {
   const isDeletedPicture = ({ contentId }: GmailFile) =>
     Boolean(contentId) && mail?.body.includes(`cid:${contentId}`) && !content.body.includes(`cid:${contentId}`);
-  const files = action === 'draft' ? (await filesOfDraft(mail))?.filter((file) => !isDeletedPicture(file)) : [];
+  const stored = action === 'draft' && (await mail.fetchFiles?.());
+  if (stored && !stored.isComplete) return undefined;
+  const files = stored ? stored.files.filter((file) => !isDeletedPicture(file)) : [];
   // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
   const html = action === 'forward' ? withQuote(content.body, content.quote) : content.body;
-  return files && format(headersOf(content), html, files);
+  return format(headersOf(content), html, files);
 }
 
 const filesUnreadable: ConnectorFailure = {
