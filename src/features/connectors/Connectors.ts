@@ -1,9 +1,10 @@
-import type { ProviderName } from '#app/preferences/preferences';
+import { type ProviderName, preferencesSaved } from '#app/preferences/preferences';
 import { type EventName, vent } from '#base/bus';
+import { ownsStoredSession } from '#service/session/storedSession';
 import { failure } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import type { Account } from './account/Account';
-import { storedToken } from './storedTokens';
+import { connectedAccounts, storedToken } from './storedTokens';
 
 /** Each loads a provider's code, subscribes its requests and returns its account. */
 const loaders: Partial<Record<ProviderName, () => Promise<Account>>> = {
@@ -32,6 +33,7 @@ export class Connectors {
     vent.onUnhandled = (event, args) => this.onUnhandled(event, args);
     vent.on('clean:resource', () => this.endAll('clean'), this);
     vent.on('session:end', () => this.endAll('forget'), this);
+    globalThis.addEventListener?.('storage', this.followTabs);
   }
 
   /** Connects the accounts that have a stored token. Returns one promise for each, which settles after its check. */
@@ -82,6 +84,15 @@ export class Connectors {
     else if (event.endsWith(':connect')) tellRefusal(unanswered.responseStatus);
   }
 
+  /** Ends the connections that the user has ended in another tab. */
+  private readonly followTabs = async (): Promise<void> => {
+    // also waits until the other tab's tokens are decrypted
+    await preferencesSaved();
+    if (!this.isSignedIn || !ownsStoredSession()) return;
+    const connected = connectedAccounts();
+    for (const [name, account] of this.accounts) if (account.token && !connected.includes(name)) account.forget();
+  };
+
   private endAll(how: 'clean' | 'forget'): void {
     this.isSignedIn = false;
     for (const account of this.accounts.values()) account[how]();
@@ -90,6 +101,7 @@ export class Connectors {
   destroy(): void {
     vent.onUnhandled = undefined;
     vent.destroy(this);
+    globalThis.removeEventListener?.('storage', this.followTabs);
     for (const account of this.accounts.values()) account.destroy();
   }
 }

@@ -1,4 +1,6 @@
 // What the screens of a connected account share.
+import { App } from '#app/App';
+import { isViewing } from '#app/routing/currentRoute';
 import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -12,14 +14,19 @@ export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void 
   vent.pub('alert:event', { title: Locale.Mailbox.FAILED[action], text: Locale.Mailbox.TRY_LATER });
 }
 
-/** Reloads the current list when its account changes from disconnected to connected. */
-export class ReconnectWatch {
+/** Reloads the current list when its account is connected or disconnected, and then closes what is open of it. */
+export class ConnectionWatch {
+  /** Undefined while it is unknown, as at the start of the page. */
   private isConnected: boolean | undefined;
 
   constructor(prefix: MailAccount) {
+    this.isConnected = App[`${prefix}Controller`]?.loggedIn || undefined;
     const onStatus = (isConnected: boolean) => {
-      if (isConnected && this.isConnected === false) vent.pub('refresh:module:list', true, `${prefix}-status`);
+      const hasChanged = this.isConnected === !isConnected;
       this.isConnected = isConnected;
+      if (!hasChanged || App.isBetweenSessions) return;
+      if (!isConnected && isViewing()) App.setRoute({ action: null, guid: null });
+      vent.pub('refresh:module:list', true, `${prefix}-status`);
     };
     vent.on(`${prefix}:status`, onStatus, this);
   }

@@ -5,7 +5,7 @@ import type { ListPage } from '#list/ListOptions';
 import { currentListActions } from '#list/rows/currentList';
 import type { ListController } from '#view/modules';
 import { tileMenu } from '#widgets/tile-menu/tileMenu';
-import { ReconnectWatch, reportFailure } from '../accounts';
+import { ConnectionWatch, reportFailure } from '../accounts';
 import { isUnchanged } from '../mail/storedRows';
 import { CalendarListView } from './CalendarListView';
 import type { AnswerOutcome } from './CalendarProvider';
@@ -18,7 +18,7 @@ const storedRow = (eventId: string) => store.getState().currentList.find(eventId
 /** Creates the event list of the route's module, the Outlook or the Google calendar. */
 export class CalendarListController implements ListController {
   private readonly provider = calendarOf(App.Globals.route ?? {});
-  private readonly connection = new ReconnectWatch(this.provider.prefix);
+  private readonly connection = new ConnectionWatch(this.provider.prefix);
 
   constructor() {
     const { provider } = this;

@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import type { ListOptions, ListPage } from '#list/ListOptions';
 import type { ListController } from '#view/modules';
 import { tileMenu } from '#widgets/tile-menu/tileMenu';
-import { ReconnectWatch } from '../accounts';
+import { ConnectionWatch } from '../accounts';
 import { DriveListView } from './DriveListView';
 import { type DriveEntry, type DriveType, driveRows } from './driveRows';
 
@@ -18,7 +18,7 @@ function searchKeyword(): string | undefined {
 
 /** What the lists of OneDrive and SharePoint share. */
 abstract class DriveListController implements ListController {
-  private readonly connection = new ReconnectWatch('outlook');
+  private readonly connection = new ConnectionWatch('outlook');
 
   constructor(type: DriveType, options: ListOptions) {
     const refactorList = ({ results = [] }: ListPage) =>

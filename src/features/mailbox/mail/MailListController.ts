@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import type { ListPage } from '#list/ListOptions';
 import type { ListController } from '#view/modules';
 import { tileMenu } from '#widgets/tile-menu/tileMenu';
-import { ReconnectWatch } from '../accounts';
+import { ConnectionWatch } from '../accounts';
 import { MailActions } from './MailActions';
 import { MailListView } from './MailListView';
 import { MailRows } from './MailRows';
@@ -14,7 +14,7 @@ export class MailListController implements ListController {
   private readonly provider = providerOf(App.Globals.route ?? {});
   private readonly rows = new MailRows(this.provider);
   private readonly actions = new MailActions(this.provider);
-  private readonly connection = new ReconnectWatch(this.provider.prefix);
+  private readonly connection = new ConnectionWatch(this.provider.prefix);
 
   constructor() {
     const { provider, actions } = this;
