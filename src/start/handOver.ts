@@ -1,4 +1,8 @@
 import type { Application } from '#app/App';
+import { type ReturnMessage, takeReturn } from '#service/session/visitProvider';
+
+/** Where the phone app runs, on Android and on iOS. No other site may learn what the provider returns. */
+const appOrigins = ['https://localhost', 'app://localhost'];
 
 /**
  * Where the application cannot be left, the identity provider runs in a frame and redirects to a second instance of this
@@ -7,14 +11,14 @@ import type { Application } from '#app/App';
  */
 export function handOver(): boolean {
   if (window === window.parent) return false;
-  // A "+" in the token is literal, not an encoded space.
-  const token = new URLSearchParams(location.search.replaceAll('+', '%2B')).get('t');
-  try {
-    const { idCallback, returnCallback } = (window.parent as unknown as { App: Partial<Application> }).App;
-    if (token && idCallback) idCallback(token);
-    else if (returnCallback) returnCallback(location.search);
-    else return false;
+  const parentOrigin = location.ancestorOrigins?.[0] ?? '';
+  if (appOrigins.includes(parentOrigin)) {
+    const message: ReturnMessage = { providerQuery: location.search };
+    window.parent.postMessage(message, parentOrigin);
     return true;
+  }
+  try {
+    return takeReturn((window.parent as unknown as { App: Partial<Application> }).App, location.search);
   } catch {
     // The parent is a different application or is cross-origin.
     return false;

@@ -4,7 +4,6 @@ import { notice, openCompose, subject } from '../compose/steps.ts';
 import {
   control,
   guest,
-  newPage,
   professional,
   row,
   signIn,
@@ -12,9 +11,9 @@ import {
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
-import { installPhoneShell, phones } from '../support/phoneShell.ts';
+import { newPhoneApp } from '../support/phoneShell.ts';
 
-type ShellOptions = Parameters<typeof installPhoneShell>[1];
+type ShellOptions = Parameters<typeof newPhoneApp>[0];
 interface Session {
   token: string;
   deviceType: string;
@@ -33,8 +32,7 @@ beforeEach(async () => {
 });
 
 async function signedInApp(options: ShellOptions) {
-  const page = await newPage(phones[options.platform]);
-  const phone = await installPhoneShell(page, { files, ...options });
+  const { page, phone } = await newPhoneApp({ files, ...options });
   // The first address selects the portal, with which the app then starts again.
   await page.goto('/');
   await page.getByRole('textbox', { name: 'Email address' }).fill(professional);
@@ -90,8 +88,7 @@ it.each([
 
 describe('the Android app', () => {
   it('has nothing to go back to in its first session, so that the phone’s Back leaves it', async () => {
-    const page = await newPage(phones.Android);
-    await installPhoneShell(page, { platform: 'Android' });
+    const { page } = await newPhoneApp({ platform: 'Android' });
     await page.goto('/');
     await waitForSignInForm(page);
     const before = await page.evaluate('history.length');

@@ -16,11 +16,12 @@ import {
   submitSignIn,
   waitForSignInForm,
 } from '../support/journey.ts';
-import { installPhoneShell, phones } from '../support/phoneShell.ts';
+import { newPhoneApp, phones } from '../support/phoneShell.ts';
 import { sheet } from '../trackleaf/steps.ts';
 
 interface Host {
   size?: BrowserContextOptions;
+  newPage?(): Promise<Page>;
   /** Shows one message, without the list and the menu. */
   isSingleMode?: boolean;
   /** Shows files in a window of their own. */
@@ -50,10 +51,9 @@ const hosts: Record<string, Host> = {
     },
   },
   'the phone app': {
-    size: phones.Android,
+    newPage: async () => (await newPhoneApp({ platform: 'Android' })).page,
     async open(page) {
       await control('POST /deployment', { CLIENT_ID: 'build-7' });
-      await installPhoneShell(page, { platform: 'Android' });
       const app = await openPage(page, '/');
       // selects the portal, with which the app starts again
       await app.getByRole('textbox', { name: 'Email address' }).fill(professional);
@@ -74,7 +74,7 @@ const hosts: Record<string, Host> = {
 it.each(Object.entries(hosts))('signs in, reads, replies, signs and signs out in %s', async (_, host) => {
   const files = ['Map.pdf', toSign('Lease.pdf')];
   const { messageGuid } = await deliver('Fences', { from: wanda, to: [professional], files, allowForward: false });
-  const page = await newPage(host.size);
+  const page = await (host.newPage?.() ?? newPage(host.size));
   const app = await host.open(page, bare(messageGuid));
   const width = await app.evaluate<number>('innerWidth');
   const openFences = () => (host.isSingleMode ? undefined : openMessage(app, 'Fences'));

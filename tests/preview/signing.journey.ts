@@ -16,7 +16,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { pressByKeyboard, tabTo } from '../support/keyboard.ts';
-import { installPhoneShell, phones } from '../support/phoneShell.ts';
+import { newPhoneApp } from '../support/phoneShell.ts';
 import {
   acknowledge,
   deliverToSign,
@@ -278,8 +278,7 @@ it('signs only after the right person has returned from the proxy with the right
 
 it('signs by fingerprint in the phone app, where the proxy opens in a frame', async () => {
   await control('POST /deployment', { CLIENT_ID: 'build-7' });
-  const page = await newPage(phones.Android);
-  const phone = await installPhoneShell(page, { platform: 'Android' });
+  const { page, phone } = await newPhoneApp({ platform: 'Android' });
   const chooseInes = () => page.frameLocator('#wa-portal-section').getByRole('button', { name: /Ines/ }).tap();
   await page.goto('/');
   await page.getByRole('textbox', { name: 'Email address' }).fill('ines@globex.example');

@@ -25,7 +25,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 
-import { installPhoneShell, phones } from '../support/phoneShell.ts';
+import { newPhoneApp } from '../support/phoneShell.ts';
 
 type AppWindow = { App: Application };
 
@@ -246,8 +246,7 @@ it('ends the single sign-on too when its user asks to be forgotten', async () =>
 });
 
 it('ends the single sign-on of the phone app, and leaves the next one to the next person', async () => {
-  const page = await newPage(phones.Android);
-  await installPhoneShell(page, { platform: 'Android' });
+  const { page } = await newPhoneApp({ platform: 'Android' });
   const provider = page.frameLocator('#wa-portal-section');
   const enter = (address: string) => page.getByRole('textbox', { name: 'Email address' }).fill(address);
   const next = () => page.getByRole('button', { name: 'Next' }).tap();

@@ -11,7 +11,7 @@ import {
   takeConsoleErrors,
   waitForSignInForm,
 } from '../support/journey.ts';
-import { installPhoneShell, phones } from '../support/phoneShell.ts';
+import { newPhoneApp } from '../support/phoneShell.ts';
 
 type Started = { App: Application };
 
@@ -98,20 +98,24 @@ it('offers a reload when the text table fails to load', async () => {
 });
 
 it.each([
-  ['opens the start page', undefined, 'acme'],
-  ['forgets the stored portal of the phone app', phones.Android, undefined],
-])('%s for “Return to login” on the loading screen', async (_, phone, kept) => {
-  const page = await newPage(phone);
-  if (phone) await installPhoneShell(page, { platform: 'Android' });
+  ['opens the start page', newPage, '/acme/', 'acme'],
+  [
+    'forgets the stored portal of the phone app',
+    async () => (await newPhoneApp({ platform: 'Android' })).page,
+    '/',
+    undefined,
+  ],
+])('%s for “Return to login” on the loading screen', async (_, open, path, kept) => {
+  const page = await open();
   await page.route('**/lang/*', (route) => route.abort());
-  await page.goto('/acme/?sm=1#m/s/');
+  await page.goto(`${path}?sm=1#m/s/`);
   await page.getByText('The application could not be loaded.').waitFor();
   await page.evaluate("localStorage.setItem('penCode', 'acme')");
   takeConsoleErrors(page);
   await page.unrouteAll();
   await Promise.all([page.waitForEvent('load'), page.getByRole('link', { name: 'Return to login' }).click()]);
   expect(await startState(page)).toMatchObject({ penCode: kept });
-  expect(new URL(page.url()).pathname).toBe(phone ? '/acme/' : '/');
+  expect(new URL(page.url()).pathname).toBe('/');
 });
 
 it('builds one sign-in page, however often the services are announced, and stops everything again', async () => {

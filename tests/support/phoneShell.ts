@@ -1,10 +1,14 @@
 // The phone app's native shell, simulated inside a page: its plugins, and the events that a phone would cause.
-import type { BrowserContextOptions, Page } from 'playwright-core';
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import type { BrowserContextOptions, Page, Route } from 'playwright-core';
+import { inject } from 'vitest';
 import { sizes } from './browser.ts';
+import { newPage, origin } from './journey.ts';
 
 type Platform = 'Android' | 'iOS';
 
-/** Options for `newPage`. Without `installPhoneShell`, they give the phone's browser. */
+/** Options for `newPage`, which give the phone's browser. */
 export const phones = {
   Android: {
     ...sizes.phone,
@@ -29,8 +33,33 @@ interface ShellOptions {
   contacts?: object[];
 }
 
-/** Adds the shell to every document that the page loads from now on. The record of calls survives reloads. */
-export async function installPhoneShell(page: Page, options: ShellOptions) {
+/** Where the phone itself serves the app. It is another origin than the service's, as on a real phone. */
+const appOrigin = 'https://localhost';
+
+/** Answers with a file of the app, and with nothing else. */
+async function serveApp(route: Route): Promise<void> {
+  const { pathname } = new URL(route.request().url());
+  const path = join(inject('outDir'), pathname === '/' ? 'index.html' : pathname);
+  if (pathname === '/config/ssourl.js') {
+    const settings = { SSO_URL: origin(), PUSHER_URL: `${origin().replace('http', 'ws')}/channel` };
+    const lines = Object.entries(settings).map(([name, value]) => `var ${name} = '${value}';\n`);
+    const shared = await (await fetch(origin() + pathname)).text();
+    await route.fulfill({ contentType: 'text/javascript', body: shared + lines.join('') });
+  } else await route.fulfill(existsSync(path) ? { path } : { status: 404 });
+}
+
+/** A blank page of the phone app. Its address is `/`. The record of the shell's calls survives reloads. */
+export async function newPhoneApp(options: ShellOptions) {
+  const page = await newPage({
+    ...phones[options.platform],
+    baseURL: appOrigin,
+    permissions: ['local-network-access'],
+  });
+  await page.context().route(`${appOrigin}/**`, serveApp);
+  return { page, phone: await installPhoneShell(page, options) };
+}
+
+async function installPhoneShell(page: Page, options: ShellOptions) {
   const calls: Array<[name: string, ...args: unknown[]]> = [];
   await page.exposeFunction('recordShellCall', (...call: (typeof calls)[number]) => calls.push(call));
   await page.addInitScript(createShell, options);
@@ -60,7 +89,7 @@ export async function installPhoneShell(page: Page, options: ShellOptions) {
   };
 }
 
-/** The shell as the script that a phone build loads. To call its plugins, use `installPhoneShell`. */
+/** The shell as the script that a phone build loads. To call its plugins, use `newPhoneApp`. */
 export const shellScript = (options: ShellOptions): string => `(${createShell})(${JSON.stringify(options)})`;
 
 /** Runs in the page, so it can use nothing else of this file. */

@@ -1,4 +1,4 @@
-import { App } from '#app/App';
+import { App, type Application } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { sessionTokenOf } from './sessionTokenOf';
@@ -10,6 +10,21 @@ declare module '#app/App' {
     /** Receives the query of any other address of ours to which the frame has returned. */
     returnCallback?: ((query: string) => void) | undefined;
   }
+}
+
+/** Sent by a page of another origin to which the provider has returned, as in the phone app. */
+export interface ReturnMessage {
+  providerQuery: string;
+}
+
+/** Gives the page that shows the provider the query with which it has returned. Returns whether that page takes it. */
+export function takeReturn({ idCallback, returnCallback }: Partial<Application>, query: string): boolean {
+  // A "+" in the token is literal, not an encoded space.
+  const token = new URLSearchParams(query.replaceAll('+', '%2B')).get('t');
+  if (token && idCallback) idCallback(token);
+  else if (returnCallback) returnCallback(query);
+  else return false;
+  return true;
 }
 
 /**
@@ -47,12 +62,19 @@ function openFrame(address: string): Promise<string> {
     if (token) vent.pub('auth:token:login', token);
   };
   App.returnCallback = (query) => overlay.close(query);
+  const listening = new AbortController();
+  const onMessage = ({ source, data }: MessageEvent<Partial<ReturnMessage> | null>) => {
+    const query = source === frame.contentWindow && data?.providerQuery;
+    if (typeof query === 'string') takeReturn(App, query);
+  };
+  window.addEventListener('message', onMessage, { signal: listening.signal });
   document.body.append(overlay);
   overlay.showModal();
   return new Promise((resolve) => {
     overlay.addEventListener('close', () => {
       App.idCallback = undefined;
       App.returnCallback = undefined;
+      listening.abort();
       overlay.remove();
       resolve(overlay.returnValue);
     });
