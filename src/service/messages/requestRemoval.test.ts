@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { convertGuid } from '#base/guid';
 import { K7Mailbox } from '../k7/K7Mailbox';
 import type { LegacyRpcResult } from '../k7/K7RequestHandler';
@@ -58,6 +59,13 @@ it.each([
   next = { times, result };
   expect(await requestRemoval([a], 'trash')).toMatchObject(answer);
   expect(folders.get(a)).toBe(folder);
+});
+
+it('counts as unsaved work until the service has answered', async () => {
+  const answer = requestRemoval([a], 'trash');
+  expect(hasUnsavedWork()).toBe(true);
+  await answer;
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 it('moves nothing if it cannot ask where the messages are', async () => {

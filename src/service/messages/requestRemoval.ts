@@ -1,3 +1,4 @@
+import { enterRequest } from '#app/unsavedWork';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
 import { K7Mailbox } from '../k7/K7Mailbox';
 import { legacyFailure } from '../k7/K7RequestHandler';
@@ -19,8 +20,10 @@ const latest = new Map<string, Promise<unknown>>();
  */
 export function requestRemoval(guids: readonly string[], removal: Removal): Promise<Answer<object>> {
   const keys = guids.map(bareGuid);
-  const answer = Promise.all(keys.map((key) => latest.get(key))).then(() =>
-    whileReserved([...new Set(keys)].sort(), () => remove(keys, removal)),
+  const earlier = Promise.all(keys.map((key) => latest.get(key)));
+  // the row has left the list already, so the user takes it for done
+  const answer = enterRequest(
+    earlier.then(() => whileReserved([...new Set(keys)].sort(), () => remove(keys, removal))),
   );
   for (const key of keys) latest.set(key, answer);
   void answer.then(() => {

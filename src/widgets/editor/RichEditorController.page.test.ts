@@ -133,6 +133,15 @@ it.each([
   expect(content().replace('</del><del>', '')).toBe(expected);
 });
 
+it('keeps the blanks around a highlighted word', async () => {
+  create();
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/html', '<p>The <mark>old</mark> clock</p>');
+  text().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await vi.waitFor(() => expect(text().textContent).toContain('The old clock'));
+  expect(text().querySelector('span')!.style.backgroundColor).toBe('yellow');
+});
+
 it('cleans a paste, and confines a fixed box to the text', async () => {
   create();
   const clipboardData = new DataTransfer();

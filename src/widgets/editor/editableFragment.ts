@@ -14,6 +14,12 @@ const editingAttributes = ['contenteditable', 'autofocus', 'tabindex', 'inert'];
 export function editableFragment(html: string): DocumentFragment {
   const fragment = fragmentForPage(html, [...allowedTags, 's', 'strike', 'blockquote']);
   for (const struck of fragment.querySelectorAll('s, strike')) changeTag(struck, 'del');
+  // the editing library takes "mark" for a block, and drops the blanks beside it
+  for (const marked of fragment.querySelectorAll('mark')) {
+    const highlight = changeTag(marked, 'span');
+    highlight.className = 'highlight';
+    highlight.style.backgroundColor ||= 'yellow';
+  }
   for (const quote of fragment.querySelectorAll('blockquote'))
     changeTag(quote, 'div').style.marginLeft = `${indentStep}px`;
   for (const element of fragment.querySelectorAll('*')) {
