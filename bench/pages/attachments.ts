@@ -3,7 +3,7 @@ import '../../src/view/styles/index.css';
 import { vent } from '#base/bus';
 import { startFiles } from '#features/files/index';
 import { useEnglish } from '#locale/testing/useEnglish';
-import { addAttachment, showAllAttachments } from '#model/files/attachmentsInfo';
+import { addAttachments, showAllAttachments } from '#model/files/attachmentsInfo';
 import { AttachmentsListPresenter } from '#widgets/files/AttachmentsListPresenter';
 import { routes, useWorld } from '#widgets/files/testing/fileWorld';
 
@@ -18,8 +18,12 @@ useEnglish();
 useWorld({ route: routes.compose });
 startFiles();
 showAllAttachments(true);
-for (let index = 0; index < 200; index++)
-  addAttachment({ dataFileGuid: crypto.randomUUID(), fileName: `Scan ${index}.pdf`, fileSize: 1e6 });
+const scan = (_: unknown, index: number) => ({
+  dataFileGuid: crypto.randomUUID(),
+  fileName: `Scan ${index}.pdf`,
+  fileSize: 1e6,
+});
+addAttachments(Array.from({ length: 200 }, scan));
 
 const root = document.querySelector<HTMLElement>('#list')!;
 new AttachmentsListPresenter(root, { isComposeMode: true });

@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import {
-  addAttachment,
+  type AddedFile,
+  addAttachments,
   attachmentUploadFailed,
   cleanAttachments,
   moveAttachment,
@@ -29,6 +30,8 @@ const resetEvents = [
 
 /** Turns the events of the screens and of the upload engine into actions of the slice `attachmentsInfo`. */
 export class AttachmentsListManager {
+  private readonly added: AddedFile[] = [];
+
   constructor() {
     vent.on('render:attachments', setAttachments, this);
     vent.on('attachment:update:addition:assets:info', setAdditionAttachments, this);
@@ -36,11 +39,11 @@ export class AttachmentsListManager {
     for (const event of resetEvents) vent.on(event, () => resetAttachments(), this);
     vent.on('view:compose:on:send:message:success', cleanAttachments, this);
 
-    vent.on('add:attachment', addAttachment, this);
-    vent.on('add:base64:attachment', (upload) => addAttachment({ ...upload, signable: false }), this);
+    vent.on('add:attachment', this.add, this);
+    vent.on('add:base64:attachment', (upload) => addAttachments([{ ...upload, signable: false }]), this);
     vent.on(
       'pre:add:base64:attachment',
-      ({ guid, fileName }) => addAttachment({ dataFileGuid: guid, fileName, fileSize: '?' }),
+      ({ guid, fileName }) => addAttachments([{ dataFileGuid: guid, fileName, fileSize: '?' }]),
       this,
     );
     vent.on('attachment:progress', ({ guid, value }) => setAttachmentProgress(guid, value), this);
@@ -56,6 +59,11 @@ export class AttachmentsListManager {
 
   destroy(): void {
     vent.destroy(this);
+  }
+
+  /** Files that are chosen together change the store once, since every change draws the lists again. */
+  private add(file: AddedFile): void {
+    if (this.added.push(file) === 1) queueMicrotask(() => addAttachments(this.added.splice(0)));
   }
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { selectAttachment, setAttachmentRemoving } from '#model/files/attachmentsInfo';
 import { type ChosenFile, Upload } from '#model/files/Upload';
@@ -111,11 +112,23 @@ it('collapses to three tiles unless it has no limit, and stays expanded for the 
   expect(createList({}).text()).toContain('Show fewer');
 });
 
-it('follows an upload from its first percent to its deletion', () => {
+it('changes the store once for all files that are chosen together', async () => {
+  App.Globals.route = routes.compose;
+  const list = createList({ isComposeMode: true });
+  const onChange = vi.fn();
+  stops.push(store.subscribe(onChange));
+  for (const dataFileGuid of ['a', 'b', 'c'])
+    vent.pub('add:attachment', { dataFileGuid, fileName: dataFileGuid, fileSize: 9 } as ChosenFile);
+  await Promise.resolve();
+  expect([list.names(), onChange.mock.calls.length]).toEqual([['a', 'b', 'c'], 1]);
+});
+
+it('follows an upload from its first percent to its deletion', async () => {
   App.Globals.route = routes.compose;
   const list = createList({ isComposeMode: true });
   const remove = listen('remove:attachment');
   vent.pub('add:attachment', { dataFileGuid: 'key', fileName: 'a.txt', fileSize: 9 } as ChosenFile);
+  await Promise.resolve();
   vent.pub('attachment:progress', { guid: 'key', value: 0.424, currentBytes: 4 });
   expect(list.text()).toContain('42%');
   vent.pub('attachment:progress', { guid: 'key', value: 1, currentBytes: 9 });

@@ -12,7 +12,7 @@ import { storeType } from '#widgets/files/draft/storedFiles';
 import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
 import { deleteAtService, removeFile } from './removeFile';
-import { request, sessionSignal } from './request';
+import { inTurn, request, sessionSignal } from './request';
 import { sendChunks } from './transfer/sendChunks';
 
 /** Resolves once the draft has the file. With false if it will never have it, unless the user has removed the file. */
@@ -61,9 +61,13 @@ async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholde
     request<{ attachmentPlaceholders?: AttachmentPlaceholder[] }>((done) =>
       ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
     );
-  let answer = await announce();
-  // if only the answer was lost, the first placeholder stays empty, and is deleted before the message is sent
-  if (answer.responseStatus && codeOf(answer) === 0 && Upload.stillUploading(record)) answer = await announce();
+  const answer = await inTurn(async () => {
+    if (!Upload.stillUploading(record)) return undefined;
+    const first = await announce();
+    // if only the answer was lost, the first placeholder stays empty, and is deleted before the message is sent
+    return first.responseStatus && codeOf(first) === 0 && Upload.stillUploading(record) ? announce() : first;
+  });
+  if (!answer) return fail(record);
   if (answer.responseStatus) return onPreCreateRefused(record, answer.responseStatus);
   const placeholder = answer.attachmentPlaceholders?.[0];
   if (!placeholder) return fail(record);
@@ -111,7 +115,7 @@ async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceho
   if (!Upload.stillUploading(record)) return;
   record.attachmentData = placeholder;
   const { messageGuid, dataFileGuid } = record;
-  const typed = isDocument && makeDocument(record, placeholder.attachmentGuid);
+  const typed = isDocument && inTurn(() => makeDocument(record, placeholder.attachmentGuid));
   if (typed) void fileChangesOf(messageGuid).add(typed, dataFileGuid);
   await Promise.all([sendChunks(record, placeholder), typed]);
   if (Upload.stillUploading(record)) completeRecord(record);

@@ -3,7 +3,7 @@ import { App } from '#app/App';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
-import { addAttachment, attachmentsInfoSlice, getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { addAttachments, attachmentsInfoSlice, getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
@@ -49,6 +49,22 @@ describe('adding a file', () => {
     await pass();
     expect(published('confirm:event')).toMatchObject([{ message: expect.stringContaining(words) }]);
     expect([published('attachment:removed'), alerts(), Upload.clean]).toEqual([['a'], [], true]);
+  });
+
+  it('announces many files in order, a few at a time, and none that was removed before its turn', async () => {
+    let [underWay, most] = [0, 0];
+    service.preCreate.mockImplementation(async (_, [file]) => {
+      most = Math.max(most, ++underWay);
+      await later(2000, undefined);
+      underWay--;
+      return placeholderFor(file!.fileName, 10);
+    });
+    for (const name of 'abcdefghij') addFile(name);
+    await pass(10);
+    vent.pub('remove:attachment', 'i');
+    await pass(10_000);
+    expect(service.preCreate.mock.calls.map(([, [file]]) => file!.fileName).join('')).toBe('abcdefghj');
+    expect(most).toBe(4);
   });
 
   it('completes an empty file whose plan has no chunk', async () => {
@@ -114,7 +130,7 @@ describe('adding a file from data', () => {
 
   it('keeps the tile of a late file out of the next message’s list', async () => {
     addSlices({ attachmentsInfo: attachmentsInfoSlice });
-    vent.once('add:base64:attachment', addAttachment);
+    vent.once('add:base64:attachment', (upload) => addAttachments([upload]));
     addAddress(() => later(500, { ok: true, blob: async () => new Blob(['Tick']) }));
     Upload.initMsg('m2');
     await pass(600);

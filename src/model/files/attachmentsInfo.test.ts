@@ -4,7 +4,7 @@ import { fakeFile, fakePortal } from '../testing/fakePortal';
 import { fakeUpload, forgetUploads } from '../testing/fakeUpload';
 import {
   type AttachmentsPayload,
-  addAttachment,
+  addAttachments,
   attachmentsInfoSlice,
   attachmentUploadFailed,
   cleanAttachments,
@@ -101,7 +101,7 @@ describe('a compose', () => {
   });
 
   const add = (dataFileGuid: string, fields: Partial<UploadFileRecord> = {}) =>
-    addAttachment(fakeUpload({ dataFileGuid, ...fields }));
+    addAttachments([fakeUpload({ dataFileGuid, ...fields })]);
 
   it('does not keep the bytes of an upload in the store', () => {
     add('key', { file: new Blob(['secret']) });

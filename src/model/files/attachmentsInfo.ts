@@ -91,7 +91,8 @@ declare module '#app/store' {
     SHOW_ADDITION_ATTACHMENTS: { isShown: boolean };
     SHOW_ALL_ATTACHMENTS: { isShown: boolean };
     SET_ATTACHMENT_PREVIEWING: { guid: string | undefined };
-    ADD_ATTACHMENT: { attachment: UIAttachment; isListed: boolean };
+    /** The files of messages that the user has left are only tracked. */
+    ADD_ATTACHMENTS: { attachments: readonly UIAttachment[]; listed: readonly UIAttachment[] };
     REMOVE_ATTACHMENT: Target;
     MOVE_ATTACHMENT: Target & { attachment: UIAttachment };
     SET_ATTACHMENT_PROGRESS: Target & { percent: number; uploadFailed: boolean };
@@ -180,16 +181,24 @@ export function setAttachmentPreviewing(guid?: string): void {
   store.dispatch({ type: 'SET_ATTACHMENT_PREVIEWING', guid: guid && (findAttachment(guid)?.guid ?? guid) });
 }
 
-/** Adds the tile of an upload, or a "retrieving" tile when the size is "?". The bytes are not kept in the store. */
-export function addAttachment(file: {
+export interface AddedFile {
   dataFileGuid: string;
   fileName: string;
+  /** "?" for a file that is still being fetched. */
   fileSize: number | '?';
   signable?: boolean;
-}): void {
-  const { dataFileGuid, fileName, fileSize, signable = false } = file;
+}
+
+/** Adds the tiles of uploads, or "retrieving" tiles. The bytes are not kept in the store. */
+export function addAttachments(files: readonly AddedFile[]): void {
+  const attachments = files.map(addedTile);
+  const listed = attachments.filter(({ guid, isRetrieving }) => isRetrieving || !isOfLeftMessage(guid));
+  store.dispatch({ type: 'ADD_ATTACHMENTS', attachments, listed });
+}
+
+function addedTile({ dataFileGuid, fileName, fileSize, signable = false }: AddedFile): UIAttachment {
   const fileExt = fileUtils.getFileExtention(fileName);
-  const attachment = formatAttachment({
+  return formatAttachment({
     attachment: {
       dataFileGuid,
       fileName,
@@ -202,8 +211,6 @@ export function addAttachment(file: {
       canPreview: fileUtils.supportsPreview({ fileExt }),
     },
   });
-  const isListed = fileSize === '?' || !isOfLeftMessage(dataFileGuid);
-  store.dispatch({ type: 'ADD_ATTACHMENT', attachment, isListed });
 }
 
 export function removeAttachment(guid: string): void {
@@ -320,9 +327,9 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
       return { ...state, showAllAttachments: action.isShown };
     case 'SET_ATTACHMENT_PREVIEWING':
       return { ...state, previewingGuid: action.guid };
-    case 'ADD_ATTACHMENT': {
-      const tracked = { ...state, all: [...state.all, action.attachment] };
-      return action.isListed ? withCurrent(tracked, [...state.current, action.attachment]) : tracked;
+    case 'ADD_ATTACHMENTS': {
+      const { attachments, listed } = action;
+      return withCurrent({ ...state, all: [...state.all, ...attachments] }, [...state.current, ...listed]);
     }
     case 'REMOVE_ATTACHMENT': {
       const stays = (record: UIAttachment) => !isTarget(record, action);

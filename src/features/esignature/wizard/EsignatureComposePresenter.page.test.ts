@@ -5,7 +5,7 @@ import { keptTexts } from '#app/preferences/preferences';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
-import { addAttachment, attachmentsInfoSlice, setAttachments } from '#model/files/attachmentsInfo';
+import { addAttachments, attachmentsInfoSlice, setAttachments } from '#model/files/attachmentsInfo';
 import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
 import { fakeUpload, forgetUploads } from '#model/testing/fakeUpload';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
@@ -71,7 +71,7 @@ beforeEach(async () => {
   wizard = new EsignatureComposePresenter(document.body.appendChild(document.createElement('div')));
   await pendingWork();
   files = [fakeFile({ guid: 'aa-01', fileName: 'Lease.pdf', type: 'ESignature' })];
-  addAttachment(
+  addAttachments([
     fakeUpload({
       dataFileGuid: 'key',
       attachmentGuid: 'aa-01',
@@ -79,7 +79,7 @@ beforeEach(async () => {
       completed: true,
       signable: true,
     }),
-  );
+  ]);
   await press('Next');
 });
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
-import { addAttachment, attachmentsInfoSlice, resetAttachments } from '#model/files/attachmentsInfo';
+import { addAttachments, attachmentsInfoSlice, resetAttachments } from '#model/files/attachmentsInfo';
 import { startUpload } from '../index';
 import { completeRecord, failRecord, publishProgress, takeChosenFile } from '../records';
 import { PopupProgressPresenter } from './PopupProgressPresenter';
@@ -13,7 +13,7 @@ let events: string[];
 
 function add(name: string, fileSize: number) {
   const file = { dataFileGuid: name, fileName: name, fileSize, signable: false };
-  addAttachment(file);
+  addAttachments([file]);
   return takeChosenFile({ ...file, fileExt: '', size: '', totalBytesLength: fileSize, file: new Blob() });
 }
 
@@ -69,7 +69,7 @@ it('stays hidden after a send without running uploads, and after Hide', () => {
   send();
   expect([shown(), isComplete()]).toEqual(['', true]);
   const record = add('a', 100);
-  addAttachment({ dataFileGuid: 'b', fileName: 'b', fileSize: '?' });
+  addAttachments([{ dataFileGuid: 'b', fileName: 'b', fileSize: '?' }]);
   send();
   expect(shown()).toBe('Uploading 2 files 0 % Hide');
   root.querySelector('button')?.click();

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
 import {
-  addAttachment,
+  addAttachments,
   attachmentsInfoSlice,
   getAttachmentsInfo,
   moveAttachment,
@@ -40,7 +40,7 @@ beforeEach(() => {
   vent.on('attachment:moved', moveAttachment, listener);
   vent.on('attachment:set:deadline', (guid, date) => setAttachmentDeadline({ guid, date }), listener);
   list([offer]);
-  addAttachment(fakeUpload({ dataFileGuid: 'key', attachmentGuid: 'aa-03', fileName: 'Scan.pdf', completed: true }));
+  addAttachments([fakeUpload({ dataFileGuid: 'key', attachmentGuid: 'aa-03', fileName: 'Scan.pdf', completed: true })]);
 });
 
 afterEach(() => {
