@@ -4,11 +4,6 @@ import { isViewing } from '#app/routing/currentRoute';
 import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
-
-/** Resolves to the answer that a connector request passes to its callback. */
-export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) => void): Promise<ConnectorAnswer<T>> =>
-  new Promise(publish);
 
 export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void {
   vent.pub('alert:event', { title: Locale.Mailbox.FAILED[action], text: Locale.Mailbox.TRY_LATER });

@@ -19,6 +19,10 @@ export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;
 /** Called exactly once for every request. */
 export type ConnectorCallback<T = object> = (answer: ConnectorAnswer<T>) => void;
 
+/** Resolves to the answer that a connector request passes to its callback. */
+export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) => void): Promise<ConnectorAnswer<T>> =>
+  new Promise(publish);
+
 /** Called once for a whole batch: without an argument on success, else with the first failure. */
 export type BatchCallback = (failure?: ConnectorFailure) => void;
 

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
-import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type {
@@ -55,7 +55,7 @@ async function fetchFiles(messageGuid: string, parts: GmailPart[]): Promise<Fetc
   const references = parts.flatMap(({ filename, mimeType, body: { attachmentId } }) =>
     attachmentId ? [{ messageGuid, attachmentGuid: attachmentId, mimeType, filename }] : [],
   );
-  const answer = await new Promise<ConnectorAnswer<GoogleBatchResult<GmailAttachmentRecord>>>((done) =>
+  const answer = await answerOf<GoogleBatchResult<GmailAttachmentRecord>>((done) =>
     vent.pub('google:get:message:attachment:list', references, done),
   );
   const fetched = new Map(
@@ -105,7 +105,7 @@ export const gmail: Mailbox = {
     if (!raw) return filesUnreadable;
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
     const thread = action === 'draft' ? undefined : mail?.threadId;
-    const answer = await new Promise<ConnectorAnswer<object>>((done) => {
+    const answer = await answerOf((done) => {
       if (draft) vent.pub('google:save:draft', { raw, draft }, done);
       else vent.pub('google:create:draft', { raw, thread }, done);
     });

@@ -1,14 +1,12 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
-import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
 import type { OutgoingOutlookMessage, OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
 import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Outcome } from './Mailbox';
 import { safeBody } from './mailContent';
 import { hasLoginExpired } from './mailFailure';
-
-const answerOf = <T>(publish: (done: ConnectorCallback<T>) => void) => new Promise<ConnectorAnswer<T>>(publish);
 
 const addressesOf = (parties?: MailParty[] | null): MailAddress[] =>
   (parties ?? []).flatMap(({ emailAddress }) =>

@@ -1,8 +1,8 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { answerOf } from '#model/mail/ConnectorAnswer';
 import type { GoogleAttendee, GoogleEvent } from '#model/mail/google';
-import { answerOf } from '../accounts';
 import type { CalendarProvider } from './CalendarProvider';
 import { type CalendarRow, calendarRow } from './calendarRow';
 import { type Attendee, asReply, descriptionNotes, localMidnight, type Meeting, replies } from './Meeting';

@@ -4,14 +4,13 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { forwardName } from '#base/readingDirection';
 import { Locale } from '#locale/Locale';
 import type { MailBody } from '#model/mail/BasicMail';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { isShownIn } from '#model/mail/isShownIn';
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { hasAtSign, trueName } from '#model/people/trueName';
-import { answerOf } from '../accounts';
 import { type CalendarPart, readCarried } from './carried';
 import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 

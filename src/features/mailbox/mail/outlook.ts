@@ -3,10 +3,10 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { MailBody, MailParty } from '#model/mail/BasicMail';
+import { answerOf } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { trueName } from '#model/people/trueName';
-import { answerOf } from '../accounts';
 import { readCarried, readMetaMarkers } from './carried';
 import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
