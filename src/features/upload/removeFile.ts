@@ -1,9 +1,10 @@
 import { App } from '#app/App';
-import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
+import { isInCampaigns, isInDrafts } from '#app/routing/currentRoute';
+import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { setAttachmentRemoving } from '#model/files/attachmentsInfo';
+import { getAttachmentsInfo, setAttachmentRemoving } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload, type UploadFileRecord } from '#model/files/Upload';
 import { wordsOf } from '#service/transport/answer';
@@ -19,7 +20,7 @@ import { sessionSignal } from './request';
 export async function removeFile(guid: string): Promise<boolean> {
   const record = Upload.recordOf(guid);
   if (record) return removeUpload(record, guid);
-  if (!guid || !Upload.msgGuid || !isDraftRoute()) return true;
+  if (!guid || !Upload.msgGuid || !isInDraft()) return true;
   return removeAtService(Upload.msgGuid, guid, [guid]);
 }
 
@@ -73,8 +74,8 @@ function eventAttachmentRemoved(guids: string[]): void {
   checkFileComplete();
 }
 
-function isDraftRoute(): boolean {
-  const { module, folder, action } = App.Globals.route ?? {};
-  const isInDrafts = module === ModuleNames.Messages && folder === Folders[ModuleNames.Messages]?.byName.Draft;
-  return isInDrafts || action === ModuleAction.Compose;
+/** The route of a campaign does not tell whether it has been sent, after which its files stay. */
+function isInDraft(): boolean {
+  const isUnsentCampaign = isInCampaigns() && !getAttachmentsInfo().isViewMessage;
+  return isInDrafts() || isUnsentCampaign || App.Globals.route?.action === ModuleAction.Compose;
 }
