@@ -391,6 +391,16 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Kampagne gesendet',
       ATTACH_MESSAGE: 'Diese Kampagne wurde gesendet. Sie können keine Dateien mehr anhängen.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Bitte Kampagne prüfen',
+      MESSAGE:
+        'Die Kampagne „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Sie enthält jetzt die Änderungen von beiden. Wenn beide Texte geändert wurden, steht der andere unter Ihrem.',
+    },
+    IMPORT_ELSEWHERE: {
+      TITLE: 'Empfänger werden hinzugefügt',
+      MESSAGE:
+        'In einem anderen Fenster werden dieser Kampagne gerade Empfänger hinzugefügt. Bitte versuchen Sie es danach noch einmal.',
+    },
     CAMPAIGN_NAME_ERROR: {
       TITLE: 'Name der Kampagne',
       MESSAGE:
@@ -408,6 +418,8 @@ export const esignature: Translated<typeof english> = {
     RECIPIENTS_FOUND: 'Empfänger gefunden.',
     ADDING_RECIPIENTS: 'Empfänger werden hinzugefügt …',
     RECIPIENTS_IMPORTED: 'Empfänger importiert.',
+    RECIPIENTS_WITHOUT_COPY:
+      'Empfänger ohne die Nachricht: %count%. Klicken Sie auf „Starten“, um sie ihnen zu senden.',
     CAMPAIGN_DETAILS: 'Details der Kampagne',
     REPORTS: {
       TITLE: 'Berichte zur Kampagne',

@@ -388,6 +388,16 @@ export const esignature = {
       ATTACH_TITLE: 'Campaign Sent',
       ATTACH_MESSAGE: 'This campaign has been sent. You can no longer attach any files.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Please check the campaign',
+      MESSAGE:
+        'The campaign “%name%” was also changed in another window or on another device. It now has the changes of both. If both texts were changed, the other one stands below yours.',
+    },
+    IMPORT_ELSEWHERE: {
+      TITLE: 'Recipients are being added',
+      MESSAGE:
+        'Recipients are being added to this campaign in another window. Please try again once that has finished.',
+    },
     CAMPAIGN_NAME_ERROR: {
       TITLE: 'Campaign Name',
       MESSAGE: 'The campaign name must contain at least 3 characters. Please edit the name and try again.',
@@ -404,6 +414,7 @@ export const esignature = {
     RECIPIENTS_FOUND: 'Recipients found.',
     ADDING_RECIPIENTS: 'Adding recipients...',
     RECIPIENTS_IMPORTED: 'Records imported.',
+    RECIPIENTS_WITHOUT_COPY: 'Recipients without the message: %count%. Press Start to send it to them.',
     CAMPAIGN_DETAILS: 'Campaign details',
     REPORTS: {
       TITLE: 'Campaign reports',

@@ -379,6 +379,16 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Campaña enviada',
       ATTACH_MESSAGE: 'Esta campaña ya se ha enviado. No se pueden adjuntar más archivos.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Compruebe la campaña',
+      MESSAGE:
+        'La campaña «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Si se han modificado los dos textos, el otro aparece debajo del suyo.',
+    },
+    IMPORT_ELSEWHERE: {
+      TITLE: 'Se están añadiendo destinatarios',
+      MESSAGE:
+        'Se están añadiendo destinatarios a esta campaña en otra ventana. Vuelva a intentarlo cuando haya terminado.',
+    },
     CAMPAIGN_NAME_ERROR: {
       TITLE: 'Nombre de la campaña',
       MESSAGE: 'El nombre de la campaña debe tener al menos 3 caracteres. Cámbielo e inténtelo de nuevo.',
@@ -396,6 +406,7 @@ export const esignature: Translated<typeof english> = {
     RECIPIENTS_FOUND: 'destinatarios encontrados.',
     ADDING_RECIPIENTS: 'Añadiendo destinatarios...',
     RECIPIENTS_IMPORTED: 'registros importados.',
+    RECIPIENTS_WITHOUT_COPY: 'Destinatarios sin el mensaje: %count%. Pulse «Iniciar» para enviárselo.',
     CAMPAIGN_DETAILS: 'Detalles de la campaña',
     REPORTS: {
       TITLE: 'Informes de la campaña',

@@ -376,6 +376,16 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Campagne envoyée',
       ATTACH_MESSAGE: 'Cette campagne a été envoyée. Vous ne pouvez plus y joindre de fichiers.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Veuillez vérifier la campagne',
+      MESSAGE:
+        'La campagne « %name% » a aussi été modifiée dans une autre fenêtre ou sur un autre appareil. Elle contient maintenant les modifications des deux. Si les deux textes ont été modifiés, l’autre se trouve sous le vôtre.',
+    },
+    IMPORT_ELSEWHERE: {
+      TITLE: 'Ajout de destinataires en cours',
+      MESSAGE:
+        'Des destinataires sont en cours d’ajout à cette campagne dans une autre fenêtre. Veuillez réessayer ensuite.',
+    },
     CAMPAIGN_NAME_ERROR: {
       TITLE: 'Nom de la campagne',
       MESSAGE: 'Le nom de la campagne doit compter au moins 3 caractères. Modifiez-le et réessayez.',
@@ -392,6 +402,7 @@ export const esignature: Translated<typeof english> = {
     RECIPIENTS_FOUND: 'Destinataires trouvés',
     ADDING_RECIPIENTS: 'Ajout des destinataires...',
     RECIPIENTS_IMPORTED: 'Enregistrements importés',
+    RECIPIENTS_WITHOUT_COPY: 'Destinataires sans le message : %count%. Cliquez sur « Démarrer » pour le leur envoyer.',
     CAMPAIGN_DETAILS: 'Détails de la campagne',
     REPORTS: {
       TITLE: 'Rapports de la campagne',

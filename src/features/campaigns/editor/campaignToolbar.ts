@@ -32,23 +32,27 @@ export function campaignToolbar(page: CampaignPage, refresh: Refresh): TemplateR
 }
 
 function runControls(page: CampaignPage) {
-  const { Start, Stop, Recall, CAMPAIGN_STATUS } = Locale.ECAMPAIGN;
+  const { Stop, CAMPAIGN_STATUS } = Locale.ECAMPAIGN;
   const { canStart, started, completed } = page.flags;
   if (started)
     return html`
       ${spinner(CAMPAIGN_STATUS.InProgress)}
       <button class="stop-btn btn btn-normal" title="Stop" @click=${() => stopCampaign(page.campaign.guid!)}>${Stop}</button>`;
-  if (completed) {
-    const isBlocked = isRecallBlocked(page);
-    return html`
+  return html`${canStart ? startButton(page) : nothing}${completed ? recallButton(page) : nothing}`;
+}
+
+function recallButton(page: CampaignPage): TemplateResult {
+  const isBlocked = isRecallBlocked(page);
+  return html`
       <button
         class="recall-btn btn btn-normal icon-recall ${isBlocked ? 'disabled' : ''}"
         title="Recall"
         aria-disabled=${isBlocked}
         @click=${() => onRecallClicked(page)}
-      >${Recall}</button>`;
-  }
-  if (!canStart) return nothing;
+      >${Locale.ECAMPAIGN.Recall}</button>`;
+}
+
+function startButton(page: CampaignPage): TemplateResult {
   const isBlocked = isStartBlocked(page);
   return html`
     <button
@@ -56,7 +60,7 @@ function runControls(page: CampaignPage) {
       title="Start"
       aria-disabled=${isBlocked}
       @click=${() => sendCampaign(page)}
-    >${Start}</button>`;
+    >${Locale.ECAMPAIGN.Start}</button>`;
 }
 
 function attachMenu(): TemplateResult {

@@ -3,17 +3,19 @@ import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
 /** What the page is doing. Whether an open campaign is edited, runs or has ended follows from its status. */
 export type Phase = 'loading' | 'failed' | 'creating' | 'open' | 'starting';
 
-export function flagsOf(phase: Phase, campaign: Pick<Campaign, 'status'>) {
+export function flagsOf(phase: Phase, campaign: Pick<Campaign, 'status'> & Partial<Pick<Campaign, 'totalUnsent'>>) {
   const isReadOnly = isCampaignStarted(campaign);
+  const completed = hasStatus(campaign, 'Completed');
   const exists = campaign.status !== undefined;
   return {
     exists,
     isReadOnly,
     isEditing: phase === 'open' && !isReadOnly,
     canAttach: exists && !isReadOnly && phase === 'open',
-    canStart: hasStatus(campaign, 'NotStarted', 'Failed', 'Stopped'),
+    /** A completed campaign can be sent to those who were left out. */
+    canStart: hasStatus(campaign, 'NotStarted', 'Failed', 'Stopped') || (completed && Boolean(campaign.totalUnsent)),
     started: hasStatus(campaign, 'InProgress'),
-    completed: hasStatus(campaign, 'Completed'),
+    completed,
     ranBefore: hasStatus(campaign, 'InProgress', 'Failed', 'Stopped', 'Completed'),
     /** A paused campaign may go on, too. */
     isPolled: isReadOnly && !hasStatus(campaign, 'Failed', 'Stopped', 'Completed'),

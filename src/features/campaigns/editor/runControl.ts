@@ -9,8 +9,14 @@ import { Locale } from '#locale/Locale';
 import { markup } from '#view/markup';
 import { showNotice } from '../notices';
 import type { Campaign } from '../store/Campaign';
-import { getCampaignStatus, removeCampaignRecipients, startCampaign } from '../store/campaignActions';
+import {
+  getCampaignRecipients,
+  getCampaignStatus,
+  removeCampaignRecipients,
+  startCampaign,
+} from '../store/campaignActions';
 import { isImporting } from '../store/campaignSlice';
+import { unlessImporting } from '../store/importLock';
 import type { CampaignPage } from './CampaignPage';
 import { setSheetLoading } from './campaignSheet';
 import { getPollingFrequency } from './pageRules';
@@ -27,18 +33,21 @@ function areUploadsComplete(): boolean {
   return isComplete;
 }
 
+/** What can be known before the campaign is saved. */
 function startObstacle({ flags, campaign }: CampaignPage) {
   const { IS_COMPLETED, NO_RECIPIENTS_ERROR, ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR } = Locale.ECAMPAIGN;
-  if (flags.completed) return { TITLE: IS_COMPLETED.START_TITLE, MESSAGE: IS_COMPLETED.START_MESSAGE };
+  if (!flags.canStart) return { TITLE: IS_COMPLETED.START_TITLE, MESSAGE: IS_COMPLETED.START_MESSAGE };
   if (!campaign.totalRecipients) return NO_RECIPIENTS_ERROR;
   return areUploadsComplete() ? undefined : ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR;
 }
 
-/** Checks, saves, starts and reads the campaign again. One that has run before is started as it is stored. */
+/** Checks, saves, starts and reads the campaign again. One that has run before can't be changed, so it isn't saved. */
 export async function sendCampaign(page: CampaignPage): Promise<void> {
-  const { guid = '' } = page.campaign;
+  const { guid = '', totalRecipients } = page.campaign;
+  // another window may have added some
+  if (!totalRecipients) await getCampaignRecipients(guid);
+  if (page.isClosed || isStartBlocked(page)) return;
   const { isReadOnly } = page.flags;
-  if (isStartBlocked(page)) return;
   const obstacle = startObstacle(page);
   if (obstacle) return showNotice(obstacle);
   if (!isReadOnly && !page.checkName()) return;
@@ -46,8 +55,12 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   page.change({ phase: 'starting' });
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
-  const saveAndStart = async () => (isReadOnly || (await page.save())) && startCampaign(guid);
-  page.starting = enterRequest(saveAndStart(), { kind: 'campaign', guid, name: page.campaign.name });
+  const saveAndStart = async () => (isReadOnly || (await page.save())) && startCampaign(page.campaign);
+  page.starting = enterRequest(unlessImporting(guid, saveAndStart), {
+    kind: 'campaign',
+    guid,
+    name: page.campaign.name,
+  });
   const isStarted = await page.starting;
   if (page.isClosed) return;
   if (!isStarted) {

@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { guard } from 'lit-html/directives/guard.js';
+import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { foldingPanel } from '../foldingPanel';
@@ -47,6 +48,7 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
         <span role="status">${this.importNote()}</span>
         <input type="file" hidden @change=${this.onFileChosen}>
       </div>
+      ${this.unsentNote()}
       ${this.showRecipients ? this.list() : nothing}`;
   }
 
@@ -56,6 +58,14 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
     if (isImporting(this.guid)) return spinner(ADDING_RECIPIENTS);
     if (!newRecipientsCount || this.hideNewRecipients) return nothing;
     return html`<span class="import-note icon-check">${newRecipientsCount} ${RECIPIENTS_IMPORTED}</span>`;
+  }
+
+  /** While the campaign runs, everybody may still get the message. */
+  private unsentNote() {
+    const campaign = openCampaign();
+    if (!campaign.totalUnsent || !hasStatus(campaign, 'Completed', 'Stopped', 'Failed')) return nothing;
+    const text = fill(Locale.ECAMPAIGN.RECIPIENTS_WITHOUT_COPY, { '%count%': `${campaign.totalUnsent}` });
+    return html`<p class="unsent-note icon-caution">${text}</p>`;
   }
 
   private list() {

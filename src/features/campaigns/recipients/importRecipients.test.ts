@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { vent } from '#base/bus';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { lastSaves } from '#service/session/keptWork';
 import type { Campaign } from '../store/Campaign';
@@ -10,22 +10,22 @@ afterEach(() => vi.restoreAllMocks());
 
 const answering = (answer: object) => ((_: unknown, callback: (answer: object) => void) => callback(answer)) as never;
 
+const reading = (status: string) => answering({ results: [{ guid: 'a', status }] });
+
 it.each([
-  ['starts', 'InProgress', undefined, 1],
+  ['starts', 'InProgress', 'InProgress', 1],
   ['does not start', 'InProgress', 'Stopped', 0],
   ['starts', 'Stopped', 'Stopped', 1],
-  ['does not start', 'NotStarted', undefined, 0],
-])('%s a campaign that was %s, if meanwhile its status is announced as %s', async (_, status, announced, starts) => {
+  ['does not start', 'NotStarted', 'NotStarted', 0],
+  ['starts', 'NotStarted', 'Completed', 1],
+])('%s a campaign that is %s when the import begins, and %s when it ends', async (_, status, last, starts) => {
   const start = vi.spyOn(ServiceCampaign, 'startCampaign').mockImplementation(answering({}));
   vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(answering({ results: [] }));
-  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [] }));
-  vi.spyOn(ServiceCampaign, 'addCampaignRecipients').mockImplementation((_params, callback) => {
-    if (announced) vent.pub('campaign:status:change', 'A1', announced);
-    callback?.({}, {});
-    return undefined;
-  });
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(reading(last));
+  vi.spyOn(ServiceCampaign, 'addCampaignRecipients').mockImplementation(answering({}));
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(answering({}));
   resetCampaign('another');
-  await importRecipients({ guid: 'a-1', status } as Campaign, new Blob(['ann@x.example']));
+  await importRecipients({ guid: 'a', status } as Campaign, new Blob(['ann@x.example']));
   expect(start).toHaveBeenCalledTimes(starts);
 });
 
@@ -48,7 +48,9 @@ it.each([
       callback?.({}, {});
       return undefined;
     });
-    vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [] }));
+    vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(reading(status));
+    vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(answering({ results: [] }));
+    vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(answering({}));
     resetCampaign('another');
     const addresses = Array.from({ length: 1500 }, (_row, index) => `r${index}@x.example`);
     void importRecipients({ guid: 'a', status } as Campaign, new Blob([addresses.join('\n')]));
@@ -62,6 +64,6 @@ it.each([
       answerBatch({});
       await saved;
     }
-    expect(sent).toEqual(expected);
+    await vi.waitFor(() => expect(sent).toEqual(expected));
   },
 );

@@ -1,12 +1,12 @@
 import { store } from '#app/store';
 import { enterRequest, enterWork } from '#app/unsavedWork';
-import { vent } from '#base/bus';
-import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
+import { tellRefusal } from '#view/onRefusal';
 import { request, showNotice } from '../notices';
 import { type Campaign, hasStatus, isCampaignStarted } from '../store/Campaign';
-import { getCampaign, getCampaignRecipients, startCampaign } from '../store/campaignActions';
+import { getCampaign, getCampaignRecipients, readCampaign, startCampaign } from '../store/campaignActions';
+import { whileImporting } from '../store/importLock';
 import { parseRecipients } from './parseRecipients';
 
 const batchSize = 500;
@@ -17,34 +17,38 @@ const batchSize = 500;
  * message.
  */
 export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
-  const { guid = '' } = campaign;
-  const subscriber = {};
-  const wasStopped = hasStatus(campaign, 'Stopped');
-  let isStopped = false;
-  const onStatusChange = (changedGuid: string, status: string) => {
-    if (isSameGuid(changedGuid, guid)) isStopped = !wasStopped && hasStatus({ status }, 'Stopped');
-  };
-  vent.on('campaign:status:change', onStatusChange, subscriber);
+  const { guid = '', name } = campaign;
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
-
-  const send = async () => isCampaignStarted(campaign) && !isStopped && startCampaign(guid);
-  const imported = enterRequest(addAndSend(guid, file, send), { kind: 'recipients', guid, name: campaign.name });
-  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, count: await imported });
-  vent.destroy(subscriber);
+  const imported = whileImporting(guid, () => addAndSend(campaign, file));
+  const outcome = await enterRequest(imported, { kind: 'recipients', guid, name });
+  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, ...outcome });
 }
 
 type Send = () => Promise<boolean>;
 
-/** Resolves with the number of accepted addresses. */
-async function addAndSend(guid: string, file: Blob, send: Send): Promise<number> {
+/** Resolves with the number of accepted addresses, and with whether they are sent the message. */
+async function addAndSend(campaign: Campaign, file: Blob): Promise<{ count: number; isSent: boolean }> {
+  const { guid = '' } = campaign;
   const addresses = parseRecipients(await file.text().catch(() => ''));
   if (addresses.length === 0) showNotice(Locale.ECAMPAIGN.FAIL_LOAD_RECIPIENT);
+  const send = () => sendToAdded(campaign);
   const count = await addCampaignRecipients(guid, addresses, send);
-  if (count > 0) {
-    if (await send()) await getCampaign(guid);
-    await getCampaignRecipients(guid);
+  if (count === 0) return { count, isSent: true };
+  const isSent = await send();
+  if (isSent) await getCampaign(guid);
+  await getCampaignRecipients(guid);
+  return { count, isSent };
+}
+
+/** The campaign may have been started or stopped since the import began, also on another device. */
+async function sendToAdded(campaign: Campaign): Promise<boolean> {
+  const now = await readCampaign(campaign.guid!);
+  if (now.responseStatus) {
+    tellRefusal(now.responseStatus);
+    return false;
   }
-  return count;
+  const isStopped = hasStatus(now, 'Stopped') && !hasStatus(campaign, 'Stopped');
+  return isCampaignStarted(now) && !isStopped && startCampaign(campaign);
 }
 
 /** Sends one batch after the other, until one is refused or the session ends. */

@@ -11,6 +11,8 @@ export interface Campaign extends Partial<Omit<CampaignRecord, 'templateMessageG
   /** Only the guid, while the template could not be read. */
   message?: TemplateMessage;
   totalRecipients: number;
+  /** The recipients to whom the message was not sent. While the campaign runs, they may still get it. */
+  totalUnsent: number;
   /** The addresses of the last import; 0 again after every read. */
   newRecipientsCount: number;
   /** The pages read so far. */

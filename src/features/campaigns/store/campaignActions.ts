@@ -28,9 +28,11 @@ import { askRenewing } from '#service/transport/ask';
 import { orEmptyPage } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
 import { tellRefusal } from '#view/onRefusal';
-import { request } from '../notices';
-import { hasStatus } from './Campaign';
+import { request, showNotice } from '../notices';
+import { type Campaign, hasStatus } from './Campaign';
 import { openCampaign, recipientReads } from './campaignSlice';
+import { findObstacle } from './findObstacle';
+import { unlessImporting } from './importLock';
 import { type TrackingType, trackingOf } from './trackingCounts';
 
 export const RECIPIENTS_PAGE_SIZE = 100;
@@ -61,16 +63,15 @@ export async function readCampaign(guid: string): Promise<Answer<CampaignRecord>
 }
 
 /**
- * Reads a campaign with its recipient count and its template. A campaign that cannot be read raises the problem alert.
+ * Reads a campaign with its recipient counts and its template. A campaign that cannot be read raises the problem alert.
  * One whose template cannot be read is stored without it.
  */
 export async function getCampaign(guid: string): Promise<Answer<{ templateFailure?: Failure }>> {
-  const [record, counted] = await Promise.all([
-    readCampaign(guid),
+  const count = (statuses: string[] = []) =>
     askRenewing<ResultPage<CampaignRecipient>>((callback) =>
-      ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1 }, callback),
-    ),
-  ]);
+      ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1, statuses }, callback),
+    );
+  const [record, counted, unsent] = await Promise.all([readCampaign(guid), count(), count(['NotSent'])]);
   if (record.responseStatus) return unreadable(guid, record);
   if (counted.responseStatus) return unreadable(guid, counted);
 
@@ -78,11 +79,11 @@ export async function getCampaign(guid: string): Promise<Answer<{ templateFailur
   const template = await askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback));
   const known = isOpen(guid) ? openCampaign().message : undefined;
   const message = template.responseStatus ? (known ?? { guid: messageGuid }) : template;
-  store.dispatch({
-    type: 'GET_CAMPAIGN',
-    guid,
-    campaign: { ...fields, message, totalRecipients: counted.totalItems ?? 0 },
-  });
+  const { totalItems: totalRecipients = 0 } = counted;
+  // a service that ignores the filter returns everybody
+  const hasUnsent = !unsent.responseStatus && unsent.results?.some((recipient) => !recipient.messageGuid);
+  const totalUnsent = hasUnsent ? unsent.totalItems : 0;
+  store.dispatch({ type: 'GET_CAMPAIGN', guid, campaign: { ...fields, message, totalRecipients, totalUnsent } });
   announce(record.guid, record.status);
   return { templateFailure: template.responseStatus && template };
 }
@@ -95,7 +96,10 @@ function unreadable(guid: string, cause: Failure): Failure {
   return cause;
 }
 
-/** Reads the status and announces a change. A campaign that completes with files is read whole, for their groups. */
+/**
+ * Reads the status and announces a change. A campaign that completes is read whole, for the groups of its files and for
+ * the recipients who were left out.
+ */
 export async function getCampaignStatus(guid: string): Promise<void> {
   const before = openCampaign().status;
   const found = await request<ResultPage<CampaignRecord>>(
@@ -103,17 +107,24 @@ export async function getCampaignStatus(guid: string): Promise<void> {
     { offlineBar: true },
   );
   const record = found?.results?.[0];
-  const { status, message } = openCampaign();
+  const { status } = openCampaign();
   // a response that a start or a stop has overtaken is out of date
   if (!record || !isOpen(guid) || status !== before || record.status === status) return;
-  if (hasStatus(record, 'Completed') && message?.attachments?.length) await getCampaign(guid);
+  if (hasStatus(record, 'Completed')) await getCampaign(guid);
   else {
     store.dispatch({ type: 'GET_CAMPAIGN_STATUS', guid, status: record.status });
     announce(guid, record.status);
   }
 }
 
-export async function startCampaign(guid: string): Promise<boolean> {
+/** Starts the campaign as it is stored. Resolves with false once the user knows why it was not started. */
+export async function startCampaign(campaign: Pick<Campaign, 'guid' | 'message'>): Promise<boolean> {
+  const { guid = '' } = campaign;
+  const obstacle = await findObstacle(campaign);
+  if (obstacle) {
+    showNotice(obstacle);
+    return false;
+  }
   const started = await request<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback));
   if (!started) return false;
   store.dispatch({ type: 'START_CAMPAIGN', guid });
@@ -186,8 +197,10 @@ export async function removeCampaignRecipients(
   guid: string,
   recall: { recallMessagesSent: boolean; recallMessage?: string },
 ): Promise<void> {
-  const removed = await request<object>((callback) =>
-    ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
+  const removed = await unlessImporting(guid, () =>
+    request<object>((callback) =>
+      ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
+    ),
   );
   if (!removed) return;
   if (isOpen(guid)) recipientReads.stop();

@@ -29,14 +29,14 @@ declare module '#app/store' {
     GET_CAMPAIGN_ATTACHMENT_TRACKING_SUMMARY: Of & { groupGuid: string; counts: TrackingCounts };
     BEGIN_CAMPAIGN_IMPORT: Of;
     /** Ends an import. `count` is the number of addresses that the service accepted. */
-    ADD_CAMPAIGN_RECIPIENTS: Of & { count: number };
+    ADD_CAMPAIGN_RECIPIENTS: Of & { count: number; isSent: boolean };
     GET_CAMPAIGN_RECIPIENTS: Of & { recipients: CampaignRecipient[]; totalRecipients: number; isNextPage: boolean };
     REMOVE_CAMPAIGN_RECIPIENTS: Of;
     GET_CAMPAIGN_REPORTS: Of & { reports: CampaignReport[] };
   }
 }
 
-const noRecipients = { recipients: [], totalRecipients: 0, newRecipientsCount: 0 };
+const noRecipients = { recipients: [], totalRecipients: 0, totalUnsent: 0, newRecipientsCount: 0 };
 const empty: Campaign = { ...noRecipients, tracking: {} };
 
 /** The fields that an action for the open campaign replaces. */
@@ -59,7 +59,10 @@ function changesOf(state: Campaign, action: Action): Partial<Campaign> | undefin
       return { tracking: { ...state.tracking, attachmentTracking } };
     }
     case 'ADD_CAMPAIGN_RECIPIENTS':
-      return { newRecipientsCount: action.count };
+      return {
+        newRecipientsCount: action.count,
+        ...(!action.isSent && { totalUnsent: state.totalUnsent + action.count }),
+      };
     case 'GET_CAMPAIGN_RECIPIENTS': {
       const recipients = action.isNextPage ? [...state.recipients, ...action.recipients] : action.recipients;
       return { recipients, totalRecipients: action.totalRecipients, newRecipientsCount: 0 };

@@ -40,6 +40,6 @@ it("keeps a file's own counts on a refresh, and reads all figures after an impor
   expect(figures()).toHaveLength(3);
   expect(summary).toHaveBeenCalledTimes(2);
 
-  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid: 'c', count: 2 });
+  store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid: 'c', count: 2, isSent: true });
   expect(summary).toHaveBeenCalledTimes(3);
 });

@@ -1,0 +1,39 @@
+import { dateUtils } from '#base/dates/dateUtils';
+import { isSameGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
+import { isDocument } from '#model/files/fileLook';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import { askRenewing } from '#service/transport/ask';
+import type { Campaign } from './Campaign';
+
+/** Why the recipients could not read or sign what is stored, if they couldn't. */
+export async function findObstacle({ message }: Pick<Campaign, 'message'>) {
+  const { expiryDate, attachments = [] } = message ?? {};
+  const { MESSAGE_EXPIRY_SEND_PASS, SET_DEADLINE_PASS } = Locale.Trackleaf;
+  const { TITLE, CONTENT: MESSAGE } = MESSAGE_EXPIRY_SEND_PASS;
+  if (dateUtils.isPastTime(expiryDate)) return { TITLE, MESSAGE };
+  const isOverdue = (file: AttachmentRecord) => isDocument(file) && dateUtils.isPastTime(file.eSignatureDeadline);
+  if (attachments.some(isOverdue)) return SET_DEADLINE_PASS;
+  const unfinished = await findUnfinished(attachments);
+  if (unfinished.length === 0) return undefined;
+  const { ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR: incomplete } = Locale.ECAMPAIGN;
+  // a document that never arrived looks finished in the sheet
+  const names = unfinished.map(({ fileName }) => `- ${fileName}`);
+  return { TITLE: incomplete.TITLE, MESSAGE: [incomplete.MESSAGE, '', ...names].join('\n') };
+}
+
+/** The service may go on reporting a document as uploading, so its progress decides. */
+async function findUnfinished(files: readonly AttachmentRecord[]): Promise<AttachmentRecord[]> {
+  const reported = files.filter(({ status }) => status === 'Created' || status === 'Uploading');
+  if (reported.length === 0) return [];
+  const guids = reported.map(({ guid }) => guid);
+  const answer = await askRenewing<{ attachmentProgresses: AttachmentProgress[] }>((callback) =>
+    ServiceAttachment.getAttachmentsUploadProgress(guids, callback),
+  );
+  const progresses = answer.responseStatus ? [] : answer.attachmentProgresses;
+  const isStored = ({ guid }: AttachmentRecord) =>
+    progresses.some(({ attachmentGuid, status }) => isSameGuid(attachmentGuid, guid) && status === 'Completed');
+  return reported.filter((file) => !isStored(file));
+}
