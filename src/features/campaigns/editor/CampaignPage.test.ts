@@ -21,6 +21,10 @@ let sent: string[];
 let alerts: unknown[];
 let body: string;
 let page: CampaignPage;
+
+// there is no editor
+vi.mock('./bodyForm', () => ({ bodyForm: (body: string) => body }));
+
 let stopFollowing: (() => void) | undefined;
 const context = {};
 
@@ -142,7 +146,7 @@ it.each([
 });
 
 it.each([
-  ['NotStarted', ['update', 'save']],
+  ['NotStarted', ['save']],
   ['InProgress', []],
 ])('saves what an expired session has left with the next one, if the campaign is %s then', async (status, expected) => {
   pageOwner.emailAddress = 'ann@x.example';
@@ -162,4 +166,35 @@ it.each([
   await saveKeptCampaigns();
   await saveKeptCampaigns();
   expect(sent).toEqual(expected);
+});
+
+it('saves what was changed here into what another window has saved, and loses no text', async () => {
+  await open();
+  const save = (answer: object) =>
+    vi.mocked(ServiceMessage.saveMessage).mockImplementation(((letter: typeof template, callback: typeof vi.fn) => {
+      template = { ...template, subject: letter.subject, body: letter.body };
+      callback(answer as never);
+    }) as never);
+  save({});
+  template.subject = 'Theirs';
+  body = '<p>Ours</p>';
+  await page.save();
+  expect([template, page.fields.subject]).toMatchObject([{ subject: 'Theirs', body: '<p>Ours</p>' }, 'Theirs']);
+
+  save(failure(0, 'error'));
+  page.fields.subject = 'Sent without an answer';
+  body = '<p>Ours, too</p>';
+  await page.save();
+  save({});
+  body = '<p>Ours again</p>';
+  await page.save();
+  expect(template).toMatchObject({ subject: 'Sent without an answer', body: '<p>Ours again</p>' });
+  alerts = [];
+
+  template.body = '<p>Theirs</p>';
+  body = '<p>Ours at last</p>';
+  await page.save();
+  expect(template.body).toBe('<p>Ours at last</p><hr><p>Theirs</p>');
+  expect(body).toBe(template.body);
+  expect(alerts).toEqual([expect.stringContaining('also changed in another window')]);
 });

@@ -1,15 +1,25 @@
 import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { codeOf, type Failure, failure, wordsOf } from '#service/transport/answer';
+import { fileChangesOf } from '#model/files/FileChanges';
+import { codeOf, type Failure, wordsOf } from '#service/transport/answer';
+import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
 import { showNotice } from '../notices';
-import { type Campaign, isCampaignStarted } from '../store/Campaign';
-import { createCampaign, getCampaign, readCampaign } from '../store/campaignActions';
+import type { Campaign } from '../store/Campaign';
+import { createCampaign, getCampaign } from '../store/campaignActions';
 import { openCampaign, resetCampaign } from '../store/campaignSlice';
-import { CampaignSaver, type Details, type TemplateContent, templateOptions } from './CampaignSaver';
-import { setSheetLoading, sheetOptions, showInSheet } from './campaignSheet';
+import {
+  CampaignSaver,
+  type Content,
+  type Editable,
+  letterOf,
+  STARTED,
+  tellChangedElsewhere,
+  templateOptions,
+} from './CampaignSaver';
+import { setSheetLoading, sheetOptions, showInSheet, showsFilesOf } from './campaignSheet';
 import { keepCampaign, saveKeptCampaigns } from './keptCampaigns';
 import { mayCreateCampaigns, openCreated } from './newCampaign';
 import { flagsOf, isValidName, type Phase } from './pageRules';
@@ -36,7 +46,7 @@ const autoSaveInterval = 10_000;
 let savedOnExit: Promise<unknown> = Promise.resolve();
 
 /** One visit to a campaign: what the user has typed, and the reading, creating and saving of it. */
-export class CampaignPage {
+export class CampaignPage implements Editable {
   readonly state: PageState = { phase: 'loading', hasTemplate: false };
   /**
    * Filled when the campaign is read, and again when it turns out to be started. The body is in the editor, and the
@@ -48,13 +58,12 @@ export class CampaignPage {
   /** The last start, with its save. */
   starting: Promise<unknown> = Promise.resolve();
   private saver: CampaignSaver | undefined;
-  private readTemplate: (() => TemplateContent) | undefined;
-  /** The name that is saved in place of one that is too short. */
-  private storedName = '';
+  /** What the page showed when it was closed. */
+  private last: Content | undefined;
   private readonly autoSaveTimer = setInterval(() => this.autoSave(), autoSaveInterval);
   private readonly saveOnLeave = new SaveOnLeave(this);
   private readonly removeLeaveGuard = setLeaveGuard(this.saveOnLeave);
-  /** One follows the other, so that a check for another window's start never meets the page's own. */
+  /** One follows the other, so that what this page has saved never counts as another window's. */
   private lastSave: Promise<Failure | undefined> = Promise.resolve(undefined);
   private toldFailureCode: number | undefined;
 
@@ -154,36 +163,43 @@ export class CampaignPage {
 
   private async saveChanges(saver: CampaignSaver): Promise<Failure | undefined> {
     this.change({ saveState: 'saving' });
-    const failure = (await this.checkUnsent(saver.guid)) ?? (await saver.save());
+    const failure = await saver.save();
     this.change({ saveState: failure ? undefined : 'saved' });
+    if (failure?.responseStatus.errorCode === STARTED && !this.isClosed) await this.load(this.campaign.guid!);
     return failure;
+  }
+
+  /**
+   * Saves before a start. Resolves with whether the service then holds what the page has shown; otherwise the user has
+   * been told, and the page shows what is stored.
+   */
+  async saveAsShown(): Promise<boolean> {
+    const shown = JSON.stringify(this.read());
+    if (!(await fileChangesOf(this.campaign.message?.guid).settled())) return false;
+    // the second time, there is nothing to be saved, but another window may have done so meanwhile
+    const isSaved = (!this.isChanged || (await this.save())) && (await this.save());
+    if (!isSaved) return false;
+    const template = this.campaign.message!;
+    const hasSameFiles = showsFilesOf(template);
+    if (hasSameFiles && JSON.stringify(this.read()) === shown) return true;
+    if (!hasSameFiles) showInSheet(template, false);
+    tellChangedElsewhere(this.fields.name);
+    return false;
   }
 
   /** Without a valid session, the last save waits for the next one. */
   async saveLast(): Promise<void> {
-    const { guid, message } = this.campaign;
-    const template = this.readTemplate && message && { messageGuid: message.guid, ...this.readTemplate() };
-    const kept = { guid, details: this.details(), template };
+    const kept = this.saver?.kept ?? { content: this.read() };
     if (!(await this.trySave())) return;
     keepCampaign(kept);
     this.saveOnLeave.isGivenUp = true;
-  }
-
-  /** If another window has started the campaign, a save would change what it shows as sent. */
-  private async checkUnsent(guid: string): Promise<Failure | undefined> {
-    const stored = await readCampaign(guid);
-    if (stored.responseStatus) return stored;
-    if (!isCampaignStarted(stored)) return undefined;
-    if (!this.isClosed) await this.load(guid);
-    return failure('started', Locale.ECAMPAIGN.IS_COMPLETED.START_MESSAGE);
   }
 
   /** Ends the visit. What was typed since the last save is saved. */
   close(): void {
     const isUnsaved = this.flags.isEditing && this.saveOnLeave.hasChanges;
     // a save that is still to come must not read the sheet of the next screen
-    const last = this.readTemplate?.();
-    if (last) this.readTemplate = () => last;
+    this.last = this.read();
     this.isClosed = true;
     vent.destroy(this);
     clearInterval(this.autoSaveTimer);
@@ -197,18 +213,36 @@ export class CampaignPage {
     if (isDue && this.checkName() && this.isChanged) void this.save({ isAuto: true });
   }
 
+  read(): Content {
+    if (this.last) return this.last;
+    const { name, description, subject } = this.fields;
+    const details = { name: isValidName(name) ? name : (this.campaign.name ?? ''), description };
+    if (!this.state.hasTemplate) return details;
+    const { message } = this.campaign;
+    const options = sheetOptions() ?? templateOptions(message?.messageOptions, message?.expiryDate);
+    return { ...details, subject, body: this.screen.getBody(), ...options };
+  }
+
+  show(taken: Partial<Content>): void {
+    if (this.last) {
+      this.last = { ...this.last, ...taken };
+      return;
+    }
+    const { name, description, subject, body, ...options } = { ...this.fields, ...taken };
+    Object.assign(this.fields, { name, description, subject });
+    if (body !== undefined) this.screen.showBody(body, false);
+    if (Object.keys(options).length > 0) {
+      const { expiryDate, ...messageOptions } = { ...sheetOptions(), ...options };
+      showInSheet({ ...this.campaign.message!, messageOptions: asAnswer(messageOptions), expiryDate }, false);
+    }
+    this.change({});
+  }
+
   private fillDetails(): void {
     if (this.saver && !this.flags.isReadOnly) return;
     const { guid = '', name = '', description = '' } = this.campaign;
     Object.assign(this.fields, { name, description });
-    this.storedName = name;
-    this.saver ??= new CampaignSaver(guid, () => this.details());
-  }
-
-  private details(): Details {
-    const { name, description } = this.fields;
-    if (!this.isClosed) this.storedName = this.campaign.name ?? '';
-    return { name: isValidName(name) ? name : this.storedName, description };
+    this.saver ??= new CampaignSaver(this, guid, { name, description });
   }
 
   private fillTemplate(): void {
@@ -220,19 +254,12 @@ export class CampaignPage {
       this.change({ hasTemplate: true });
       this.screen.showBody(template.body ?? '', isReadOnly);
     }
-    if (!isFirst) {
-      showInSheet(template, isReadOnly);
-      return;
+    if (isFirst) {
+      // the stored options count as saved, so that whatever else the sheet shows is a change
+      this.saver?.addTemplate(template.guid, { ...letterOf(template), body: this.screen.getBody() });
+      vent.pub('init:trackleaf:view');
     }
-
-    // The stored options count as saved, so that whatever else the sheet shows is a change.
-    const stored = templateOptions(template.messageOptions, template.expiryDate);
-    const content = (options = stored) => ({ subject: this.fields.subject, body: this.screen.getBody(), options });
-    this.readTemplate = content;
-    this.saver?.addTemplate(template.guid, () => this.readTemplate!());
-    vent.pub('init:trackleaf:view');
     showInSheet(template, isReadOnly);
-    this.readTemplate = () => content(sheetOptions());
   }
 }
 

@@ -1,29 +1,45 @@
 import { store } from '#app/store';
 import type { Complete } from '#base/Complete';
-import type { Html } from '#base/html/markup';
+import { fill, type Html } from '#base/html/markup';
+import { whoChanged } from '#base/whoChanged';
+import { Locale } from '#locale/Locale';
 import { uncapitalized } from '#model/messages/ComposeOptions';
-import type { MessageOptions } from '#service/messages/MessageRecord';
+import type { MessageOptions, MessageRecord } from '#service/messages/MessageRecord';
 import type { StoredOptions } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import type { Failure } from '#service/transport/answer';
-import type { Callback } from '#service/transport/operation';
+import { type Answer, type Failure, failure } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { asAnswer } from '#service/transport/parseAnswer';
-import { SaveQueue } from '#service/transport/SaveQueue';
-import { refreshList } from '../store/campaignActions';
+import { showNotice } from '../notices';
+import { isCampaignStarted, type TemplateMessage } from '../store/Campaign';
+import { readCampaign, refreshList } from '../store/campaignActions';
+import { bodyForm } from './bodyForm';
 
 export interface Details {
   name: string;
   description: string;
 }
 
-export type TemplateOptions = StoredOptions & { expiryDate?: string };
+export type TemplateOptions = StoredOptions & { expiryDate?: string | undefined };
 
-export interface TemplateContent {
+/** What the template says and how it is protected. */
+export interface Letter extends TemplateOptions {
   subject: string;
   body: string;
-  options: TemplateOptions;
 }
+
+/** All that the page edits. The letter is missing until the template has been read. */
+export type Content = Details & Partial<Letter>;
+
+export interface Editable {
+  read(): Content;
+  /** Shows what was taken over from another window. */
+  show(taken: Partial<Content>): void;
+}
+
+/** The code of a save that came too late. */
+export const STARTED = 'started';
 
 /** The options that are saved, in one order and spelling, so that the stored ones and the sheet's can be compared. */
 export function templateOptions(options: StoredOptions = {}, expiryDate?: string | null): TemplateOptions {
@@ -40,61 +56,156 @@ export function templateOptions(options: StoredOptions = {}, expiryDate?: string
   return saved satisfies Complete<TemplateOptions>;
 }
 
-export const sendDetails = (guid: string, details: Details, callback: Callback<object>) =>
-  ServiceCampaign.updateCampaign({ guid, ...details }, callback);
+export const letterOf = ({ subject, body, messageOptions, expiryDate }: TemplateMessage): Letter => ({
+  subject: subject ?? '',
+  body: body ?? '',
+  ...templateOptions(messageOptions, expiryDate),
+});
 
-export const sendTemplate = (template: TemplateContent & { messageGuid: string }, callback: Callback<object>) =>
-  ServiceMessage.saveMessage({ ...template, bodyFormat: 'Html', recipients: { to: [] } }, callback);
+/** The page and the service write a text or a date in different ways. */
+const inOneForm = (content: Content, formOf: (body: string) => string): Content => ({
+  ...content,
+  ...(content.subject !== undefined && { subject: content.subject.replace(/\s+/g, ' ').trim() }),
+  ...(content.body !== undefined && { body: formOf(content.body) }),
+  ...(content.expiryDate && { expiryDate: new Date(content.expiryDate).toISOString() }),
+});
 
-/** Saves a campaign's details and its template message, each only when it differs from what the service confirmed. */
+type Fields = Array<keyof Content>;
+
+const pick = (content: Content, fields: Fields): Partial<Content> =>
+  Object.fromEntries(fields.map((field) => [field, content[field]]));
+
+const differing = (one: Content, other: Content) => Object.keys(whoChanged(one, other, one)) as Fields;
+
+const isDetail = (field: string) => field === 'name' || field === 'description';
+
+export function tellChangedElsewhere(name: string): void {
+  const { TITLE, MESSAGE } = Locale.ECAMPAIGN.CHANGED_ELSEWHERE;
+  showNotice({ TITLE, MESSAGE: fill(MESSAGE, { '%name%': name }) });
+}
+
+/**
+ * The only writer of a campaign's details and its template in this window. Another window may write them too: a save
+ * first takes over what was changed there, and then stores only what was changed here.
+ */
 export class CampaignSaver {
-  private readonly queues: Array<SaveQueue<Details> | SaveQueue<TemplateContent>> = [];
+  /** What was last sent, while it is unknown whether the service has it. */
+  private sent: Content | undefined;
 
-  /** What `read` returns now counts as saved. */
+  /** `loaded` is what the page and the service had in common last. Without a template, only the details are saved. */
   constructor(
-    readonly guid: string,
-    read: () => Details,
-  ) {
-    let savedName = read().name;
-    const queue = new SaveQueue(read, (campaign, callback) =>
-      sendDetails(guid, campaign, (answer, echo) => {
-        if (!answer.responseStatus) {
-          store.dispatch({ type: 'SAVE_CAMPAIGN', guid, campaign });
-          if (campaign.name !== savedName) refreshList();
-          savedName = campaign.name;
-        }
-        callback(answer, echo);
-      }),
-    );
-    this.queues.push(queue);
-  }
+    private readonly page: Editable,
+    private readonly guid: string,
+    private loaded: Content,
+    private templateGuid?: string,
+  ) {}
 
-  /** Saves the template too from now on. Until it has been read, saving it would overwrite it. */
-  addTemplate(messageGuid: string, read: () => TemplateContent): void {
-    const queue = new SaveQueue(read, (content, callback) =>
-      sendTemplate({ messageGuid, ...content }, (answer, echo) => {
-        const { expiryDate, ...messageOptions } = content.options;
-        const message = {
-          guid: messageGuid,
-          subject: content.subject,
-          body: content.body as Html,
-          messageOptions: asAnswer<MessageOptions>(messageOptions),
-          expiryDate,
-        };
-        if (!answer.responseStatus) store.dispatch({ type: 'SAVE_CAMPAIGN', guid: this.guid, message });
-        callback(answer, echo);
-      }),
-    );
-    this.queues.push(queue);
+  /** Until the template has been read, saving it would overwrite it. */
+  addTemplate(guid: string, letter: Letter): void {
+    this.templateGuid = guid;
+    this.loaded = { ...this.loaded, ...letter };
   }
 
   get isChanged(): boolean {
-    return this.queues.some((queue) => queue.isChanged);
+    return this.sent !== undefined || JSON.stringify(this.page.read()) !== JSON.stringify(this.loaded);
   }
 
-  /** Waits for the saves under way, then saves what is still changed. Resolves with the failure, if there is one. */
+  /** What the next session needs to go on. */
+  get kept() {
+    const { guid, loaded, templateGuid } = this;
+    return { guid, content: this.page.read(), loaded, templateGuid };
+  }
+
+  /** Resolves with the failure, if there is one. Without changes, it only takes over those of others. */
   async save(): Promise<Failure | undefined> {
-    const answers = await Promise.all(this.queues.map((queue) => queue.save(true)));
-    return answers.find(Boolean);
+    const stored = await this.readStored();
+    if (stored.responseStatus) return stored;
+    const unsaved = this.takeOver(stored.content);
+    const content = this.page.read();
+    this.sent = content;
+    const answers = await Promise.all([
+      unsaved.some(isDetail) && this.sendDetails(content),
+      !unsaved.every(isDetail) && this.sendLetter(content),
+    ]);
+    const refusal = answers.find((answer): answer is Failure => Boolean(answer && 'responseStatus' in answer));
+    if (refusal) return refusal;
+    this.loaded = content;
+    this.sent = undefined;
+    return undefined;
+  }
+
+  private async readStored(): Promise<Answer<{ content: Content }>> {
+    const { guid, templateGuid: messageGuid } = this;
+    const [campaign, template] = await Promise.all([
+      readCampaign(guid),
+      messageGuid && askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback)),
+    ]);
+    if (campaign.responseStatus) return campaign;
+    if (isCampaignStarted(campaign)) return failure(STARTED, Locale.ECAMPAIGN.IS_COMPLETED.START_MESSAGE);
+    const { name, description = '' } = campaign;
+    const details = { name, description };
+    if (!template) return { content: details };
+    if (template.responseStatus) return template;
+    store.dispatch({ type: 'SAVE_CAMPAIGN', guid, campaign: details, message: template });
+    return { content: { ...details, ...letterOf(template) } };
+  }
+
+  /**
+   * Shows what was changed elsewhere. Where both have changed the same, this page wins; but no text is lost. Returns the
+   * fields that are still to be saved.
+   */
+  private takeOver(stored: Content): Fields {
+    const here = this.page.read();
+    // a long text is slow to compare, and most are as this page has stored them
+    const formOf = stored.body === this.loaded.body ? String : bodyForm;
+    const there = inOneForm(stored, formOf);
+    const changed = whoChanged(this.commonWith(there, formOf), inOneForm(here, formOf), there);
+    const fields = Object.keys(changed) as Fields;
+    const taken = pick(
+      stored,
+      fields.filter((field) => changed[field] === 'elsewhere'),
+    );
+    if (changed.body === 'both') {
+      taken.body = `${here.body}<hr>${stored.body}`;
+      tellChangedElsewhere(here.name);
+    }
+    if (Object.keys(taken).length > 0) this.page.show(taken);
+    const unsaved = fields.filter((field) => changed[field] !== 'elsewhere');
+    this.loaded = { ...this.page.read(), ...pick(stored, unsaved) };
+    return unsaved;
+  }
+
+  /** What a save without an answer has stored was not changed elsewhere. */
+  private commonWith(there: Content, formOf: typeof bodyForm): Content {
+    const loaded = inOneForm(this.loaded, formOf);
+    return this.sent ? { ...there, ...pick(loaded, differing(there, inOneForm(this.sent, formOf))) } : loaded;
+  }
+
+  private async sendDetails({ name, description }: Details): Promise<Answer<object>> {
+    const { guid } = this;
+    const campaign = { name, description };
+    const answer = await askRenewing<object>((callback) =>
+      ServiceCampaign.updateCampaign({ guid, ...campaign }, callback),
+    );
+    if (!answer.responseStatus) {
+      store.dispatch({ type: 'SAVE_CAMPAIGN', guid, campaign });
+      if (name !== this.loaded.name) refreshList();
+    }
+    return answer;
+  }
+
+  private async sendLetter(content: Content): Promise<Answer<object>> {
+    const guid = this.templateGuid!;
+    const { subject, body } = content;
+    const options = templateOptions(content, content.expiryDate);
+    const letter = { guid, subject, body, bodyFormat: 'Html', options };
+    const answer = await askRenewing<object>((callback) => ServiceMessage.saveMessage(letter, callback));
+    if (!answer.responseStatus) {
+      const { expiryDate, ...protection } = options;
+      const messageOptions = asAnswer<MessageOptions>(protection);
+      const message = { guid, subject, body: body as Html, messageOptions, expiryDate };
+      store.dispatch({ type: 'SAVE_CAMPAIGN', guid: this.guid, message });
+    }
+    return answer;
   }
 }

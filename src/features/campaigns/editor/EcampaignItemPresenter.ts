@@ -50,6 +50,10 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
   }
 
   showBody(content: string, isReadOnly: boolean): void {
+    if (this.editor && !isReadOnly) {
+      this.editor.setContent(content);
+      return;
+    }
     const target = this.find('#editorContainer');
     const label = Locale.ECAMPAIGN.Message;
     this.editor?.destroy();

@@ -1,4 +1,9 @@
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { isDocument } from '#model/files/fileLook';
+import { Upload } from '#model/files/Upload';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { TemplateMessage } from '../store/Campaign';
 import { type TemplateOptions, templateOptions } from './CampaignSaver';
 
@@ -14,6 +19,14 @@ export function showInSheet(template: TemplateMessage, isReadOnly: boolean): voi
     vent.pub('create:trackleaf:compose');
     vent.pub('set:trackleaf:campaign:compose:options', template);
   }
+}
+
+/** Whether the sheet lists the files that will be sent, each as what it will be sent as. */
+export function showsFilesOf({ attachments = [] }: TemplateMessage): boolean {
+  const { current } = getAttachmentsInfo();
+  const isShown = (file: AttachmentRecord) =>
+    current.some((tile) => isSameGuid(Upload.findGuid(tile), file.guid) && isDocument(tile) === isDocument(file));
+  return attachments.length === current.length && attachments.every(isShown);
 }
 
 export function sheetOptions(): TemplateOptions | undefined {

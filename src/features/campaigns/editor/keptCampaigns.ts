@@ -1,16 +1,12 @@
 import { keepWork, takeKeptWork } from '#service/session/keptWork';
 import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
-import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
-import { isCampaignStarted } from '../store/Campaign';
-import { createCampaign, readCampaign } from '../store/campaignActions';
-import { type Details, sendDetails, sendTemplate, type TemplateContent } from './CampaignSaver';
+import { createCampaign } from '../store/campaignActions';
+import { CampaignSaver, type Content, STARTED } from './CampaignSaver';
 
-/** What the page showed when the session ended. A new campaign has no guid. */
-export interface KeptCampaign {
-  guid?: string | undefined;
-  details: Details;
-  template?: (TemplateContent & { messageGuid: string }) | undefined;
+/** What the page showed when the session ended. A new campaign has nothing but its details. */
+export interface KeptCampaign extends Partial<CampaignSaver['kept']> {
+  content: Content;
 }
 
 export const keepCampaign = (campaign: KeptCampaign): void =>
@@ -33,11 +29,15 @@ async function saveAll(): Promise<void> {
   }
 }
 
-async function save({ guid, details, template }: KeptCampaign): Promise<Answer<object>> {
-  if (!guid) return createCampaign(details);
-  const stored = await readCampaign(guid);
-  if (stored.responseStatus || isCampaignStarted(stored)) return stored;
-  const saved = await askRenewing<object>((callback) => sendDetails(guid, details, callback));
-  if (saved.responseStatus || !template) return saved;
-  return askRenewing<object>((callback) => sendTemplate(template, callback));
+async function save({ guid, content, loaded, templateGuid }: KeptCampaign): Promise<Answer<object>> {
+  if (!guid || !loaded) return createCampaign(content);
+  let last = content;
+  const page = {
+    read: () => last,
+    show(taken: Partial<Content>) {
+      last = { ...last, ...taken };
+    },
+  };
+  const failure = await new CampaignSaver(page, guid, loaded, templateGuid).save();
+  return failure && failure.responseStatus.errorCode !== STARTED ? failure : {};
 }

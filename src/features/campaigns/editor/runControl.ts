@@ -55,7 +55,7 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   page.change({ phase: 'starting' });
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
-  const saveAndStart = async () => (isReadOnly || (await page.save())) && startCampaign(page.campaign);
+  const saveAndStart = async () => (isReadOnly || (await page.saveAsShown())) && startCampaign(page.campaign);
   page.starting = enterRequest(unlessImporting(guid, saveAndStart), {
     kind: 'campaign',
     guid,
