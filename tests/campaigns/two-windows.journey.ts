@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { press } from '../compose/steps.ts';
 import { api, control, guest, hold, resumeSession, sessionToken, signedInPage } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
-import { button, dismiss, importAddresses, openCampaign, screen, wheel } from './steps.ts';
+import { button, chooseFile, dismiss, importAddresses, openCampaign, screen, wheel } from './steps.ts';
 
 const subject = (page: Page) => page.getByRole('textbox', { name: 'Message subject' });
 const body = (page: Page) => screen(page).locator('#editor');
@@ -30,6 +30,8 @@ it('sends what both windows have written, once the sender has seen it', async ()
   await body(other).click();
   await other.keyboard.type('Dear all');
   await option(other, 'Forward Freeze').click();
+  await button(other, 'Attach').click();
+  await chooseFile(other, button(other, 'Secure files'), 'Notes.txt', 'Nineteen');
   await autoSave(other);
   await option(page, 'Reply Freeze').click();
   await subject(page).fill('Ripe pears');
@@ -38,6 +40,7 @@ it('sends what both windows have written, once the sender has seen it', async ()
   await dismiss(page, 'also changed in another window');
   expect(await body(page).textContent()).toBe('Dear all');
   expect(await subject(page).inputValue()).toBe('Ripe pears');
+  await sheet(page).getByText('Notes.txt').waitFor();
   expect(await option(page, 'Forward Freeze').isChecked()).toBe(true);
   expect(await option(page, 'Reply Freeze').isChecked()).toBe(true);
   expect((await read(`campaigns/${campaignGuid}/tracking`)).messageTrackingSummary.totalSent).toBe(0);
@@ -49,6 +52,7 @@ it('sends what both windows have written, once the sender has seen it', async ()
     subject: 'Ripe pears',
     body: expect.stringContaining('Dear all'),
     messageOptions: { allowForward: false, allowReply: false },
+    attachments: [{ fileName: 'Notes.txt' }],
   });
 });
 

@@ -6,6 +6,8 @@ import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
+import { isUnfinished } from '#model/files/UIAttachment';
 import { markup } from '#view/markup';
 import { showNotice } from '../notices';
 import type { Campaign } from '../store/Campaign';
@@ -16,6 +18,7 @@ import {
   startCampaign,
 } from '../store/campaignActions';
 import { isImporting } from '../store/campaignSlice';
+import { unfinishedNotice } from '../store/findObstacle';
 import { unlessImporting } from '../store/importLock';
 import type { CampaignPage } from './CampaignPage';
 import { setSheetLoading } from './campaignSheet';
@@ -35,10 +38,10 @@ function areUploadsComplete(): boolean {
 
 /** What can be known before the campaign is saved. */
 function startObstacle({ flags, campaign }: CampaignPage) {
-  const { IS_COMPLETED, NO_RECIPIENTS_ERROR, ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR } = Locale.ECAMPAIGN;
+  const { IS_COMPLETED, NO_RECIPIENTS_ERROR } = Locale.ECAMPAIGN;
   if (!flags.canStart) return { TITLE: IS_COMPLETED.START_TITLE, MESSAGE: IS_COMPLETED.START_MESSAGE };
   if (!campaign.totalRecipients) return NO_RECIPIENTS_ERROR;
-  return areUploadsComplete() ? undefined : ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR;
+  return areUploadsComplete() ? undefined : unfinishedNotice(getAttachmentsInfo().all.filter(isUnfinished));
 }
 
 /** Checks, saves, starts and reads the campaign again. One that has run before can't be changed, so it isn't saved. */

@@ -2,6 +2,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { isDocument } from '#model/files/fileLook';
+import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { AttachmentProgress } from '#service/attachments/attachmentDownload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -17,11 +18,18 @@ export async function findObstacle({ message }: Pick<Campaign, 'message'>) {
   const isOverdue = (file: AttachmentRecord) => isDocument(file) && dateUtils.isPastTime(file.eSignatureDeadline);
   if (attachments.some(isOverdue)) return SET_DEADLINE_PASS;
   const unfinished = await findUnfinished(attachments);
-  if (unfinished.length === 0) return undefined;
-  const { ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR: incomplete } = Locale.ECAMPAIGN;
-  // a document that never arrived looks finished in the sheet
-  const names = unfinished.map(({ fileName }) => `- ${fileName}`);
-  return { TITLE: incomplete.TITLE, MESSAGE: [incomplete.MESSAGE, '', ...names].join('\n') };
+  return unfinished.length > 0 ? unfinishedNotice(unfinished) : undefined;
+}
+
+/** Names the files, since a document that never arrived looks finished in the sheet. */
+export function unfinishedNotice(files: ReadonlyArray<Pick<AttachmentRecord, 'guid' | 'fileName'>>) {
+  const failed = files.find(({ guid }) => Upload.hasFailed(guid));
+  if (failed) {
+    const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
+    return { TITLE, MESSAGE: CONTENT_PREFIX + failed.fileName + CONTENT_POSTFIX };
+  }
+  const { TITLE, MESSAGE } = Locale.ECAMPAIGN.ATTACHMENTS_UPLOAD_INCOMPLETE_ERROR;
+  return { TITLE, MESSAGE: [MESSAGE, '', ...files.map(({ fileName }) => `- ${fileName}`)].join('\n') };
 }
 
 /** The service may go on reporting a document as uploading, so its progress decides. */
