@@ -217,6 +217,7 @@ declare module '#base/bus' {
     ];
     'outlook:reply:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
     'outlook:replyall:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
+    /** No publisher: the mail would take all its files along. */
     'outlook:forward:message': [reply: OutlookReply, callback?: ConnectorCallback<StatusAnswer>];
 
     // --- Calendar ---
