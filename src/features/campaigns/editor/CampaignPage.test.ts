@@ -5,10 +5,11 @@ import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import { lastSaves } from '#service/session/keptWork';
+import { keepWork, lastSaves } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
+import { resetCampaign } from '../store/campaignSlice';
 import { CampaignPage } from './CampaignPage';
 import { saveKeptCampaigns } from './keptCampaigns';
 import { followRow, sendCampaign } from './runControl';
@@ -166,6 +167,20 @@ it.each([
   await saveKeptCampaigns();
   await saveKeptCampaigns();
   expect(sent).toEqual(expected);
+});
+
+it('also saves what an earlier version has kept', async () => {
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  const letter = { messageGuid: 't', subject: 'Typed', body: '<p>Stored</p>', options: {} };
+  keepWork('a', { guid: 'a', details: { name: 'Spring', description: '' }, template: letter }, 'campaign');
+  resetCampaign();
+  await saveKeptCampaigns();
+  expect(vi.mocked(ServiceMessage.saveMessage).mock.lastCall?.[0]).toMatchObject({
+    subject: 'Typed',
+    body: letter.body,
+  });
+  expect(sent).toEqual(['save']);
 });
 
 it('saves what was changed here into what another window has saved, and loses no text', async () => {

@@ -2,11 +2,26 @@ import { keepWork, takeKeptWork } from '#service/session/keptWork';
 import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { createCampaign } from '../store/campaignActions';
-import { CampaignSaver, type Content, STARTED } from './CampaignSaver';
+import { CampaignSaver, type Content, type Details, type Letter, STARTED, type TemplateOptions } from './CampaignSaver';
 
 /** What the page showed when the session ended. A new campaign has nothing but its details. */
 export interface KeptCampaign extends Partial<CampaignSaver['kept']> {
   content: Content;
+}
+
+/** What an earlier version has kept. */
+interface WholeCampaign {
+  guid?: string;
+  details: Details;
+  template?: Partial<Pick<Letter, 'subject' | 'body'> & { messageGuid: string; options: TemplateOptions }>;
+}
+
+/** What was changed is unknown then, so all of it counts as changed. */
+function upgrade(kept: KeptCampaign | WholeCampaign): KeptCampaign {
+  if ('content' in kept) return kept;
+  const { guid, details, template = {} } = kept;
+  const { messageGuid: templateGuid, options, ...letter } = template;
+  return { guid, templateGuid, content: { ...details, ...letter, ...options }, loaded: {} as Content };
 }
 
 export const keepCampaign = (campaign: KeptCampaign): void =>
@@ -21,7 +36,7 @@ export function saveKeptCampaigns(): Promise<void> {
 }
 
 async function saveAll(): Promise<void> {
-  for (const campaign of takeKeptWork('campaign') as KeptCampaign[]) {
+  for (const campaign of (takeKeptWork('campaign') as Array<KeptCampaign | WholeCampaign>).map(upgrade)) {
     const answer = await save(campaign);
     if (!answer.responseStatus) continue;
     if ([0, SESSION_EXPIRED].includes(codeOf(answer))) keepCampaign(campaign);
