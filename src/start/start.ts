@@ -21,6 +21,7 @@ import { startSignIn } from '#features/sign-in/index';
 import { Locale, localeSlice } from '#locale/Locale';
 import { startLanguages } from '#locale/languages';
 import { forgetAbsentUser } from '#service/session/userData';
+import { windowAddress } from '#service/session/windowAddress';
 import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { expectFirstRows } from '#view/afterFirstRows';
@@ -98,7 +99,7 @@ export async function start(): Promise<void> {
     surroundings,
     isFingerprintAvailable: (available, notAvailable) => App.Device?.isFingerprintAvailable(available, notAvailable),
   });
-  const singleMode = new SingleModeManager();
+  const singleMode = new SingleModeManager(windowAddress);
   stops.push(
     () => App.platformInfo.destroy(),
     () => App.portalPermissionsManager.destroy(),

@@ -34,7 +34,7 @@ async function windowOpenedBy(page: Page, action: () => Promise<void>): Promise<
 it('opens a row in single mode', async () => {
   const { page, pane } = await openInAddIn('d/a/');
   const address = await windowOpenedBy(page, () => pane.getByRole('link', { name: 'Partnership' }).click());
-  expect(address).toMatch(/\/acme\?sm=1#d\/a\/v\/[\da-f]{32}$/);
+  expect(address).toMatch(/\/acme\?sm=1&t=.+#d\/a\/v\/[\da-f]{32}$/);
 });
 
 it('designs a document in a window of its own, which "Save & close" closes', async () => {
@@ -82,7 +82,7 @@ it('keeps its session while a document is designed, and leaves no key for who do
 it('draws the signature in a new window', async () => {
   const { page, pane } = await openInAddIn('s/a/v/esignature');
   const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Draw my own signature' }).click());
-  expect(address).toMatch(/\/acme\/#s\/\w+\/v\/esignature/);
+  expect(address).toMatch(/\/acme\?t=.+#s\/\w+\/v\/esignature/);
 });
 
 it('opens a file from under a message row in single mode', async () => {
@@ -90,7 +90,7 @@ it('opens a file from under a message row in single mode', async () => {
   const { page, pane } = await openInAddIn('m/am/');
   await pane.locator('.attachments-line').first().click();
   const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Offer' }).first().click());
-  expect(address).toMatch(/\/acme\?sm=1#f\/a\/v\/[\da-f]{32}$/);
+  expect(address).toMatch(/\/acme\?sm=1&t=.+#f\/a\/v\/[\da-f]{32}$/);
 });
 
 it('returns from the tracking sheet to its message', async () => {

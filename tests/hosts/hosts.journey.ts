@@ -100,8 +100,6 @@ it.each(Object.entries(hosts))('signs in, reads, replies, signs and signs out in
   const newWindow = host.opensWindows ? page.context().waitForEvent('page') : undefined;
   const [opened] = await Promise.all([newWindow, openFile(app, 'Lease')]);
   const viewer = opened?.mainFrame() ?? app;
-  // a window opened from a frame does not share its session
-  if (opened) await submitSignIn(viewer, professional);
   await waitForDocument(viewer);
   if (width <= 768 && !opened) await press(viewer, 'Approve');
   await (host.sign ?? signByName)(viewer);

@@ -22,7 +22,7 @@ const events: EventName[] = [
 function launch(parameters: Record<string, string>): void {
   App.launchParameter = (name) => parameters[name];
   Globals.mainPage = document.createElement('div');
-  const manager = new SingleModeManager();
+  const manager = new SingleModeManager((route, query) => `${route} ${query.sm}`);
   release = () => vent.destroy(manager);
   for (const name of events) vent.on(name, (...args: unknown[]) => calls.push([name, ...args]), context);
 }
@@ -88,14 +88,14 @@ it('opens a related item in a window, or through the browser extension', () => {
   launch({ sm: '1', xo: '1' });
   goTo({ module: 'm', folder: 'am', action: 'v', guid: '12' });
   vent.pub('single:set:route', { module: 'm', guid: '34', subAction: null });
-  const url = '?sm=1#m/am/v/34/';
-  expect(open).toHaveBeenCalledWith(location.origin + location.pathname + url, '_blank');
+  expect(open).toHaveBeenCalledWith('m/am/v/34/ 1', '_blank', 'noopener');
 
   const [postMessage, sendMessage] = [vi.fn(), vi.fn()];
   vi.stubGlobal('parent', { postMessage });
   vi.stubGlobal('chrome', { runtime: { id: 'extension', sendMessage } });
   vent.pub('single:set:route', { guid: '34', subAction: 'tl' });
-  expect(postMessage).toHaveBeenCalledWith({ type: 'openUrl', url: `${url}tl/` }, '*');
-  expect(sendMessage).toHaveBeenCalledWith({ command: 'd.openMessage', url: `${url}tl/` });
+  const url = '?sm=1#m/am/v/34/tl/';
+  expect(postMessage).toHaveBeenCalledWith({ type: 'openUrl', url }, '*');
+  expect(sendMessage).toHaveBeenCalledWith({ command: 'd.openMessage', url });
   expect(open).toHaveBeenCalledOnce();
 });

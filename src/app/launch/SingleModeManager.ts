@@ -3,7 +3,6 @@ import { App } from '../App';
 import { Globals } from '../Globals';
 import { extension } from '../platform/extension';
 import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord, routeText } from '../routing/route';
-import { pageUrl } from './pageUrl';
 
 /** In single mode the page shows one item, without the lists. */
 export interface SingleMode {
@@ -51,7 +50,8 @@ const modulesWithSheet: unknown[] = [Messages, Files, ESignatures, Campaigns];
 
 /** Decides whether the Trackleaf sheet is shown beside an item, instead of it, or not at all. */
 export class SingleModeManager {
-  constructor() {
+  /** `windowAddress` gives the address at which another window shows a route. */
+  constructor(private readonly windowAddress: (route: string, query: Record<string, string>) => string) {
     const numberOf = (name: string) => Number(App.launchParameter?.(name) ?? Number.NaN);
     const [enabled, tlOnly, hideTL] = [numberOf('sm') === 1, numberOf('xo') === 1, numberOf('tl') === 0];
     App.singleMode = { enabled, tlOnly, hideTL };
@@ -84,7 +84,19 @@ export class SingleModeManager {
     if (!App.singleMode.enabled || !App.singleMode.tlOnly) return;
     const part = (name: 'module' | 'folder' | 'action' | 'guid') => asked[name] || Globals.route?.[name];
     const [module, folder, action, guid] = [part('module'), part('folder'), part('action'), part('guid')];
-    openRoute(`?sm=1#${routeText({ module, folder, action, guid, subAction: asked.subAction })}`);
+    this.openRoute(routeText({ module, folder, action, guid, subAction: asked.subAction }));
+  }
+
+  /** Through the browser extension if there is one, otherwise in a new window. */
+  private openRoute(route: string): void {
+    const runtime = extension();
+    if (!runtime) {
+      window.open(this.windowAddress(route, { sm: '1' }), '_blank', 'noopener');
+      return;
+    }
+    const url = `?sm=1#${route}`;
+    window.parent.postMessage({ type: 'openUrl', url }, '*');
+    runtime.sendMessage({ command: 'd.openMessage', url });
   }
 }
 
@@ -95,15 +107,4 @@ function showSheet({ module, action, guid }: RouteRecord, password: string | fal
     vent.pub(isViewed ? 'view:trackleaf:single:campaign:view' : 'view:trackleaf:single:campaign:compose', { guid });
   else if (isViewed) vent.pub('view:trackleaf:single:message:view', { guid, password });
   else vent.pub('view:trackleaf:single:message:compose', { action, guid });
-}
-
-/** Opens the URL through the browser extension if there is one, otherwise in a new window. */
-function openRoute(url: string): void {
-  const runtime = extension();
-  if (!runtime) {
-    window.open(pageUrl(url), '_blank');
-    return;
-  }
-  window.parent.postMessage({ type: 'openUrl', url }, '*');
-  runtime.sendMessage({ command: 'd.openMessage', url });
 }

@@ -1,12 +1,10 @@
-import { App } from '#app/App';
 import { isDocument } from '#model/files/fileLook';
-import { sharedSessionQuery } from '#service/session/storedSession';
+import { windowAddress } from '#service/session/windowAddress';
 import type { PrintCall } from './events';
 
 /** The address of a window that signs in with the session's token, opens the item and prints it. */
 export function printWindowAddress(...call: PrintCall): string {
-  const query = new URLSearchParams(sharedSessionQuery());
-  return `${location.origin}/${App.getPref().penCode}?${query}#${printRoute(...call)}`;
+  return windowAddress(printRoute(...call));
 }
 
 function printRoute(...[kind, request]: PrintCall): string {

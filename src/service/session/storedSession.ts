@@ -85,12 +85,6 @@ export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
 export const currentSessionToken = (): string | undefined =>
   App.temporarySessionToken || storedSession().token || App.proxySessionToken || App.sessionToken || undefined;
 
-/** The query that signs another window of ours in with this page's session, which both of them then use. */
-export function sharedSessionQuery(): Record<string, string> {
-  const t = currentSessionToken();
-  return t ? { t, shared: App.getPref().keepLoggedIn ? 'kept' : 'once' } : {};
-}
-
 /** Signs out this browser, before the service is asked. */
 export function endStoredSession(): void {
   const { emailAddress } = pageOwner;

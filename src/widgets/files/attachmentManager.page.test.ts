@@ -261,11 +261,13 @@ describe('a preview', () => {
     expect(getAttachmentsInfo().previewingGuid).toBe('a-1');
   });
 
-  it('opens in a window of its own in the add-in', () => {
+  it('opens in a window of its own in the add-in, with the session', () => {
     useWorld({ portal: { isFileViewInAppDisabled: true } });
     manager.onTileContentClick(tile(viewed));
     openFile(record() as AttachmentRecord);
-    expect(opened).toEqual(['d', 'f'].map((module) => `_blank ${location.origin}/acme?sm=1#${module}/a/v/a1`));
+    expect(opened).toEqual(
+      ['d', 'f'].map((module) => `_blank ${location.origin}/acme?sm=1&t=new&shared=once#${module}/a/v/a1`),
+    );
   });
 
   it('is handed to the extension', () => {

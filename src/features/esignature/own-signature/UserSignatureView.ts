@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { windowAddress } from '#service/session/windowAddress';
 import { keepFocus } from '#view/keepFocus';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
@@ -129,8 +130,7 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   private onDraw(): void {
     if (isMobileView()) this.onPopUp('signature');
     // the add-in's pane is too narrow to draw in
-    else if (App.mode === 'o365')
-      window.open(`${location.origin}/${App.getPref().penCode}/${location.hash}`, '_blank', 'noopener');
+    else if (App.mode === 'o365') window.open(windowAddress(location.hash.slice(1)), '_blank', 'noopener');
     else this.setDesignMode(true);
   }
 

@@ -8,6 +8,7 @@ import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
 import { vent } from '#base/bus';
+import { windowAddress } from '#service/session/windowAddress';
 import { registerHome, registerModule, registerPagePart } from '#view/modules';
 import { foldersSlice } from '../folders/folders';
 import { AdaptiveController } from './AdaptiveController';
@@ -24,7 +25,7 @@ beforeEach(() => {
   addSlices({ portal: portalSlice, folders: foldersSlice });
   App.platformInfo = new PlatformInfo();
   startPermissions({ surroundings: () => ({ mode: 'regular' }) });
-  const singleMode = new SingleModeManager();
+  const singleMode = new SingleModeManager(windowAddress);
   others = [
     new AdaptiveController(),
     App.platformInfo,

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
+import { QueryString } from '#app/launch/QueryString';
 import { isProfessional } from '#app/permissions/userLevel';
 import { extension } from '#app/platform/extension';
 import { getPortalInfo } from '#app/portal/portalInfo';
@@ -83,7 +84,8 @@ export class AfterLogin extends BaseController {
       App.setPref({ isAdminUser: false, hasLogin: false });
       return;
     }
-    const mayAdminister = !hasKey || App.getPref().isAdminUser === true;
+    // An administrator's cookie is the whole browser's. A window that was opened with a session would take it from the tabs.
+    const mayAdminister = !QueryString.has('shared') && (!hasKey || App.getPref().isAdminUser === true);
     await Promise.all([mayAdminister && checkAdministrator(), !hasKey && noteLogin()]);
   }
 

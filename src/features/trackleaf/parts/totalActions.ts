@@ -5,6 +5,7 @@ import { ModuleAction, routeText } from '#app/routing/route';
 import { bareGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { getTrackingIdAlias } from '#model/tracking/trackingAliases';
+import { windowAddress } from '#service/session/windowAddress';
 import type { CellKind } from '../grid/Grid';
 import type { ShownFile, ShownMessage } from '../Sheet';
 import { titled } from '../tooltips/tooltips';
@@ -33,7 +34,7 @@ function openTimeline(guid: string, subAction: string): void {
   const timeline = { action: ModuleAction.Timeline, guid, subAction };
   const text = routeText({ module: App.Globals.route?.module, folder: App.Globals.route?.folder, ...timeline });
   if (!isSheetOnly()) App.setRoute(timeline);
-  else if (App.mode !== 'chrome') window.open(`${location.origin}/${App.getPref().penCode}?sm=1#${text}`, '_blank');
+  else if (App.mode !== 'chrome') window.open(windowAddress(text, { sm: '1' }), '_blank');
   else {
     const route = text.replace(/\/$/, '');
     extension()?.sendMessage({ command: 'viewRoute', route });

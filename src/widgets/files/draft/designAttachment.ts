@@ -5,7 +5,6 @@ import { isInESignatures, isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
-import { sharedSessionQuery } from '#service/session/storedSession';
 import { fileNotices, showNotice } from '../fileNotices';
 import { openSingleMode } from '../preview/otherWindows';
 import { processingNotice } from '../uploadState';
@@ -29,10 +28,7 @@ export function onDesignAttachmentPopup(file: UIAttachment): void {
   const notice = processingNotice(file, fileNotices.designWhileUploading());
   if (notice) showNotice(notice);
   else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
-  else {
-    // a window opened from an add-in shares no storage with it, so the session travels in the address
-    openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`, sharedSessionQuery());
-  }
+  else openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`);
 }
 
 export const designAttachmentMobile = (): void => showNotice(fileNotices.designOnMobile());

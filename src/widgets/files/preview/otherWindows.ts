@@ -3,6 +3,7 @@ import { extension } from '#app/platform/extension';
 import { ModuleNames } from '#app/routing/route';
 import { bareGuid } from '#base/guid';
 import { isDocument } from '#model/files/fileLook';
+import { windowAddress } from '#service/session/windowAddress';
 
 /** A service record, a list row or the record of a tile. */
 interface AnyFile {
@@ -11,10 +12,9 @@ interface AnyFile {
   isEsignature?: boolean;
 }
 
-/** Opens this portal in single mode in a new window. `query` is added to the address. */
-export function openSingleMode(route: string, query: Record<string, string> = {}): void {
-  const search = new URLSearchParams({ sm: '1', ...query });
-  window.open(`${location.origin}/${App.getPref().penCode}?${search}#${route}`, '_blank', 'noopener');
+/** Opens this portal in single mode in a new window. */
+export function openSingleMode(route: string): void {
+  window.open(windowAddress(route, { sm: '1' }), '_blank', 'noopener');
 }
 
 export function viewInSingleMode({ guid, type = '', isEsignature }: AnyFile): void {
