@@ -201,6 +201,10 @@ export function keepText(name: string, text?: string): void {
   else store().secrets.set(keptPrefix + name, text);
 }
 
+/** Like `keepText`, but only encrypts the text. The function that it resolves with stores it. */
+export const sealText = (name: string, text: string): Promise<() => void> =>
+  store().secrets.seal(keptPrefix + name, text);
+
 export const keptTexts = (): Array<{ name: string; text: string }> =>
   store()
     .secrets.names()

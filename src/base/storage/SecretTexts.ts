@@ -51,6 +51,15 @@ export class SecretTexts {
     });
   }
 
+  /**
+   * Encrypts a text, and resolves with a function that stores it at once: a closing page has no time to encrypt. Until it
+   * is loaded again, the text can't be read.
+   */
+  async seal(name: string, text: string): Promise<() => void> {
+    const encrypted = await this.encrypt(text);
+    return () => void this.items.set(prefix + name, encrypted);
+  }
+
   delete(name: string): void {
     this.open.delete(name);
     this.items.delete(prefix + name);

@@ -1,5 +1,5 @@
 import { App } from '#app/App';
-import { keepText, keptTexts } from '#app/preferences/preferences';
+import { keepText, keptTexts, sealText } from '#app/preferences/preferences';
 import { allWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
@@ -29,16 +29,51 @@ interface KeptWork {
 
 const allKept = () => keptTexts().map(({ name, text }) => ({ name, ...(JSON.parse(text) as KeptWork) }));
 
+/** Nothing if another user has signed in on another tab. */
+function textOf(work: object, kind: WorkKind): string | undefined {
+  const owner = labelOf(pageOwner.emailAddress ?? '');
+  const { lastUser } = App.getPref();
+  const isOwn = owner === lastUser || isOfOtherPortal(lastUser);
+  return isOwn ? JSON.stringify({ owner, kind, work } satisfies KeptWork) : undefined;
+}
+
 /**
  * Keeps what the user has typed beyond the end of the session. It is stored encrypted, until the same user signs in again
  * or another one does.
  */
 export function keepWork(name: string, work: object, kind: WorkKind = 'message'): void {
-  const owner = labelOf(pageOwner.emailAddress ?? '');
-  const { lastUser } = App.getPref();
-  // on another tab, another user may have signed in already
-  if (owner === lastUser || isOfOtherPortal(lastUser))
-    keepText(name, JSON.stringify({ owner, kind, work } satisfies KeptWork));
+  const text = textOf(work, kind);
+  if (text) keepText(name, text);
+}
+
+/**
+ * Keeps a message also if the page ends without a question, as by a reload on a phone. `read` returns nothing while all
+ * is saved. A closing page has no time to encrypt, so that is done whenever typing pauses; but it is stored only then.
+ */
+export function keepAtPageEnd(read: () => { name: string; work: object } | undefined, signal: AbortSignal): void {
+  let sealed: { text: string; store?: () => void } | undefined;
+  let lastInput = 0;
+  const seal = async () => {
+    // reading a long text takes longer than a frame
+    if (Date.now() - lastInput < 500) return;
+    const { name, work } = read() ?? {};
+    const text = name && work && textOf(work, 'message');
+    if (!text || text === sealed?.text) return;
+    const next: typeof sealed = { text };
+    sealed = next;
+    next.store = await sealText(name, text).catch(() => undefined);
+  };
+  const onInput = () => {
+    lastInput = Date.now();
+  };
+  void seal();
+  const timer = setInterval(seal, 1000);
+  globalThis.addEventListener?.('input', onInput, { signal });
+  signal.addEventListener('abort', () => clearInterval(timer));
+  globalThis.addEventListener?.('pagehide', () => read() && sealed?.store?.(), { signal });
+  // the browser has kept the page after all
+  const onShow = ({ persisted }: PageTransitionEvent) => persisted && releaseWork(read()?.name ?? '');
+  globalThis.addEventListener?.('pageshow', onShow, { signal });
 }
 
 /** Call it once the service has the work. */
