@@ -13,7 +13,7 @@ import {
 } from '../support/journey.ts';
 import { addFiles, nextEvent, removeFile } from '../upload/steps.ts';
 import { draftRoute, lastSent, sendRequests } from './sentMessages.ts';
-import { addRecipient, goTo, notice, openCompose, press, sendButton, waitUntilClosed } from './steps.ts';
+import { addRecipient, body, goTo, notice, openCompose, press, sendButton, subject, waitUntilClosed } from './steps.ts';
 
 const wanda = 'wanda@acme.example';
 const konrad = 'konrad@acme.example';
@@ -64,10 +64,14 @@ it('sends what is on the screen, also when another window changes the draft whil
   await confirmAfter(() => api(`DELETE ${address}/attachments/${map.guid}`, undefined, token));
   await notice(page).getByText('Please check the files').waitFor();
   await press(page, 'OK');
-  const older = { subject: 'Older', body: '<p>Older</p>', to: [guest] };
-  await confirmAfter(() => api(`PUT ${address}/save`, older, token));
+  const newer = { subject: 'Newer', body: '<p>Newer</p>', to: [guest] };
+  await confirmAfter(() => api(`PUT ${address}/save`, newer, token));
+  await notice(page).getByText('Please check the message').waitFor();
+  await press(page, 'OK');
+  expect([await subject(page).inputValue(), await body(page).innerText()]).toEqual(['Newer', 'Newer']);
+  await confirmAfter(async () => {});
   await waitUntilClosed(page);
-  expect(await lastSent(guest)).toMatchObject({ subject: 'Clocks', body: '<p>Hello</p>' });
+  expect(await lastSent(guest)).toMatchObject({ subject: 'Newer', body: '<p>Newer</p>' });
 });
 
 it('has a passed deadline changed, and keeps the removals meanwhile', async () => {

@@ -144,10 +144,16 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(await sendRequests()).toMatchObject([{ sendEmailNotification: false }]);
   });
 
-  it('tells that the mailbox has not sent the notification', async () => {
+  it.each<[string, () => Promise<unknown>]>([
+    ['the mailbox has refused it', () => failNext('POST')],
+    [
+      'the answer to the send was lost',
+      () => page.route('**/messages/*/send', (route) => route.fetch().then(() => route.abort()), { times: 1 }),
+    ],
+  ])('tells that the recipients got no notification, because %s', async (_, fail) => {
     await openCompose(page);
     await addRecipient(page, guest);
-    await failNext('POST');
+    await fail();
     await sendButton(page).click();
     await waitUntilClosed(page);
     await dialog().getByText('Recipients not notified').waitFor();

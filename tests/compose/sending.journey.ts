@@ -246,6 +246,7 @@ it('sends once after a double click, and takes the row out of Drafts', async () 
 it('tells which send got no answer, and takes one for sent whose answer was lost', async () => {
   const page = await signedInPage();
   await openCompose(page, await draftRoute());
+  await subject(page).fill('Bells');
   for (const step of ['**/save', /retrieveBody/, '**/send']) {
     await page.route(step, (route) => route.abort(), { times: 1 });
     await sendButton(page).click();

@@ -1,4 +1,5 @@
-// The messages of a day, over a slow connection that loses answers. What the recipients get must be what the sender saw.
+// The messages of a day, written on two devices over a slow connection that loses answers. What the recipients get must
+// be what the sender saw.
 import type { Page } from 'playwright-core';
 import { expect, it, vi } from 'vitest';
 import { makePdf } from '../../portal/bytes/pdf.ts';
@@ -74,6 +75,10 @@ async function received(reader: string, title: string): Promise<Letter[]> {
   return Promise.all(results.filter((one: Letter) => one.subject === title).map(read));
 }
 
+/** Whether something is still to be saved. */
+const objectsToUnload = (page: Page) =>
+  page.evaluate(`!window.dispatchEvent(new Event('beforeunload', { cancelable: true }))`);
+
 const okButton = (page: Page) => notice(page).getByRole('button', { name: 'OK', exact: true });
 
 /** Does something until it has worked: again after each notice that the service has not answered. */
@@ -90,6 +95,8 @@ async function insist(page: Page, act: () => Promise<unknown>, hasWorked: () => 
 
 const isReady = (page: Page) => async () => (await sendButton(page).count()) > 0 && sendButton(page).isEnabled();
 
+const hasClosed = (page: Page) => async () => (await screen(page).count()) === 0;
+
 async function start(page: Page, route?: string): Promise<void> {
   const open = async () => {
     await waitUntilClosed(page);
@@ -98,15 +105,17 @@ async function start(page: Page, route?: string): Promise<void> {
   await insist(page, open, isReady(page));
 }
 
-/** The list that the user comes to may lack the draft, since its answers get lost too. */
-async function leaveAndReopen(page: Page): Promise<void> {
+/** The list that the user comes to may lack the draft, since its answers get lost too. Returns the draft's route. */
+async function leaveAndReopen(page: Page): Promise<string> {
   const guid: string = await page.evaluate(`new Promise((resolve) => App.vent.pub('get:compose:guid', resolve))`);
   const leave = async () => {
     await goTo(page, 'm/d/');
     await press(page, 'Save as draft');
   };
-  await insist(page, leave, async () => (await screen(page).count()) === 0);
-  await start(page, `m/d/c/${guid.replaceAll('-', '')}/`);
+  await insist(page, leave, hasClosed(page));
+  const route = `m/d/c/${guid.replaceAll('-', '')}/`;
+  await start(page, route);
+  return route;
 }
 
 /** Returns what was on the screen. */
@@ -119,7 +128,7 @@ async function send(page: Page): Promise<Letter> {
   const question = page.getByRole('button', { name: 'Yes - Needs to Sign' });
   await insist(page, pressSend, async () => {
     if (await question.isVisible()) await question.click();
-    return (await screen(page).count()) === 0;
+    return hasClosed(page)();
   });
   await waitUntilClosed(page);
   return letter!;
@@ -130,7 +139,7 @@ it('delivers what the sender sees, although answers come late or never', { timeo
   const files = ['Offer.pdf', 'Plan.pdf', 'Prices.pdf'];
   const parent = { from: guest, to: [professional], subject: 'Clocks', body: '<p>Which ones?</p>', files };
   const { messageGuid } = await control('POST /messages', parent);
-  const page = await signedInPage();
+  const [page, other] = await Promise.all([signedInPage(), signedInPage()]);
   await slowDown();
 
   await start(page);
@@ -141,8 +150,13 @@ it('delivers what the sender sees, although answers come late or never', { timeo
   const lease = { name: 'Lease.pdf', mimeType: 'application/pdf', buffer: await makePdf('Lease', ['One room']) };
   await addFiles(page, [lease], true);
   await chooseInMenu(page, 'Old.txt', /Delete/i);
-  await leaveAndReopen(page);
-  await typeInBody(page, ' It ends in May.');
+  const route = await leaveAndReopen(page);
+  await start(other, route);
+  await typeInBody(other, ' It ends in May.');
+  await insist(other, () => goTo(other, 'm/d/'), hasClosed(other));
+  await vi.waitUntil(async () => !(await objectsToUnload(other)), { timeout: 60_000 });
+  // still open here, without the words of the other device
+  await subject(page).fill('The new lease');
   const message = await send(page);
 
   await start(page, `m/am/r/${messageGuid}/`);
@@ -154,15 +168,23 @@ it('delivers what the sender sees, although answers come late or never', { timeo
   await addRecipient(page, guest);
   await typeInBody(page, 'As promised.');
   await tile(page, 'Prices').getByRole('checkbox').uncheck();
-  await leaveAndReopen(page);
-  const forward = await send(page);
+  await start(other, await leaveAndReopen(page));
+  // above the quoted thread, which is a part of the text now
+  await body(other).locator('p').first().click();
+  await other.keyboard.press('End');
+  await other.keyboard.type(' Please compare.');
+  const forward = await send(other);
+  await sendButton(page).click();
+  await notice(page).getByText('The draft is sent.').waitFor();
+  await press(page, 'OK');
+  await waitUntilClosed(page);
 
   await control('DELETE /rules');
   expect([message, reply, forward]).toMatchObject([
     { files: ['Notes.txt'], toSign: ['Lease.pdf'], text: 'Please sign the lease. It ends in May.' },
     { files: ['Answer.txt'], text: 'The tall ones.' },
-    { files: ['Offer.pdf', 'Plan.pdf'], text: 'As promised.' },
+    { files: ['Offer.pdf', 'Plan.pdf'], text: 'As promised. Please compare.' },
   ]);
-  expect(await received(theo.emailAddress, 'The lease')).toEqual([message]);
+  expect(await received(theo.emailAddress, 'The new lease')).toEqual([message]);
   for (const letter of [message, reply, forward]) expect(await received(guest, letter.subject)).toEqual([letter]);
 });

@@ -99,12 +99,17 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Bitte Dateien prüfen',
       TEXT: 'Die Dateien dieses Entwurfs haben sich geändert, in einem anderen Fenster oder während die Verbindung unterbrochen war. Sie werden jetzt so aufgeführt, wie sie gesendet werden. Bitte prüfen Sie sie und senden Sie die Nachricht dann.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Bitte Nachricht prüfen',
+      TEXT: 'Der Entwurf „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Er enthält jetzt die Änderungen von beiden. Wenn beide Texte geändert wurden, steht der andere unter Ihrem.',
+    },
     NOT_SAVED: {
       TITLE: 'Entwurf noch nicht gespeichert',
       TEXT: 'Ihre letzten Änderungen haben das Portal nicht erreicht. Sie werden gespeichert, sobald die Verbindung wieder besteht. Bitte lassen Sie diese Seite so lange geöffnet.',
       SIGN_OUT:
         'Ihre letzten Änderungen gehen möglicherweise verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
     },
+    WORDS_LEFT: 'Ihre letzten Änderungen sind nicht darin enthalten. Sie können sie von hier kopieren.',
     COMPOSE_SENT: {
       MESSAGE: 'Der Entwurf wurde gesendet.',
       TITLE: 'Nachricht schreiben',

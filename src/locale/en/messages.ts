@@ -96,11 +96,16 @@ export const messages = {
       TITLE: 'Please check the files',
       TEXT: 'The files of this draft have changed, in another window or while the connection was interrupted. They are now listed as they will be sent. Please check them, and then send the message.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Please check the message',
+      TEXT: 'The draft “%name%” was also changed in another window or on another device. It now has the changes of both. If both texts were changed, the other one stands below yours.',
+    },
     NOT_SAVED: {
       TITLE: 'Draft not saved yet',
       TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',
       SIGN_OUT: 'Your latest changes may be lost if you log out now. Log out anyway?',
     },
+    WORDS_LEFT: 'Your latest changes are not in it. You can copy them from here.',
     COMPOSE_SENT: {
       MESSAGE: 'The draft is sent.',
       TITLE: 'Message Compose',

@@ -96,12 +96,17 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Compruebe los archivos',
       TEXT: 'Los archivos de este borrador han cambiado, en otra ventana o mientras la conexión estaba interrumpida. Ahora se muestran tal como se enviarán. Compruébelos y, a continuación, envíe el mensaje.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Compruebe el mensaje',
+      TEXT: 'El borrador «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Si se han modificado los dos textos, el otro aparece debajo del suyo.',
+    },
     NOT_SAVED: {
       TITLE: 'Borrador aún no guardado',
       TEXT: 'Sus últimos cambios no han llegado al portal. Se guardarán en cuanto se restablezca la conexión. Mantenga esta página abierta hasta entonces.',
       SIGN_OUT:
         'Es posible que se pierdan sus últimos cambios si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
     },
+    WORDS_LEFT: 'No contiene sus últimos cambios. Puede copiarlos desde aquí.',
     COMPOSE_SENT: {
       MESSAGE: 'El borrador se ha enviado.',
       TITLE: 'Escribir mensaje',

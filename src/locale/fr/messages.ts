@@ -97,12 +97,17 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Veuillez vérifier les fichiers',
       TEXT: 'Les fichiers de ce brouillon ont changé, dans une autre fenêtre ou pendant une interruption de la connexion. Ils sont maintenant affichés tels qu’ils seront envoyés. Veuillez les vérifier, puis envoyer le message.',
     },
+    CHANGED_ELSEWHERE: {
+      TITLE: 'Veuillez vérifier le message',
+      TEXT: 'Le brouillon « %name% » a aussi été modifié dans une autre fenêtre ou sur un autre appareil. Il contient maintenant les modifications des deux. Si les deux textes ont été modifiés, l’autre se trouve sous le vôtre.',
+    },
     NOT_SAVED: {
       TITLE: 'Brouillon pas encore enregistré',
       TEXT: 'Vos dernières modifications ne sont pas parvenues au portail. Elles seront enregistrées dès le retour de la connexion. Veuillez laisser cette page ouverte en attendant.',
       SIGN_OUT:
         'Vos dernières modifications risquent d’être perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
     },
+    WORDS_LEFT: 'Vos dernières modifications n’y figurent pas. Vous pouvez les copier ici.',
     COMPOSE_SENT: { MESSAGE: 'Le brouillon a été envoyé.', TITLE: 'Rédaction du message' },
     PASSWORD_REQUIRE_FILE_ATTACH: {
       MESSAGE: 'Ces pièces jointes ne peuvent pas être ajoutées.',

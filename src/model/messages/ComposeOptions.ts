@@ -33,6 +33,8 @@ export interface ComposeCreateResult {
   data: OpenedRecord | false;
   /** The `messageOptions` of `data`. */
   securityOptions: MessageOptions | false;
+  /** They were merged from another window or device, so they replace what was switched in the sheet. */
+  isNewer?: boolean;
   /** The compose runs inside that connected mailbox. */
   outlook?: boolean;
   google?: boolean;

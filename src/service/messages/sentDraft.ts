@@ -14,10 +14,14 @@ export const isSent = ({ status = 'Draft' }: MessageAnswer): boolean => status !
 /** Resolves with false if the service does not answer. */
 export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSent(await readDraft(messageGuid));
 
+/** The code for a message that the user has deleted for good. */
+export const DELETED = 78;
+
 /** Deletes a draft. Resolves with "sent" if it turns out to be a message by now, which is kept. */
 export async function deleteDraft(messageGuid: string, removal: Removal = 'trash'): Promise<Answer<object> | 'sent'> {
   const stored = await readDraft(messageGuid);
   if (isSent(stored)) return 'sent';
+  if (stored.responseStatus && codeOf(stored) === DELETED) return {};
   const isUnknown = stored.responseStatus && [0, SESSION_EXPIRED].includes(codeOf(stored));
   return isUnknown ? stored : requestRemoval([messageGuid], removal);
 }

@@ -7,6 +7,8 @@ import type { Callback } from './operation';
  * requested meanwhile are merged into one, which reads the record when its turn comes.
  */
 export class SaveQueue<Request> {
+  /** The last request, which the service may hold even if no answer has come. */
+  protected sent: Request | undefined;
   /** JSON of the request that the service is known to hold; undefined after a failure, which may have been stored. */
   private confirmed: string | undefined;
   private last: Promise<unknown> = Promise.resolve();
@@ -18,12 +20,12 @@ export class SaveQueue<Request> {
     public read: () => Request,
     private readonly send: (request: Request, callback: Callback<object>) => unknown,
   ) {
-    this.confirmed = JSON.stringify(read());
+    this.confirm(read());
   }
 
   /** Whether the service may hold something other than the current state. */
   get isChanged(): boolean {
-    return this.isUnderWay || JSON.stringify(this.read()) !== this.confirmed;
+    return this.isUnderWay || !this.isConfirmed;
   }
 
   /** Resolves when every save requested so far has been answered. */
@@ -42,18 +44,32 @@ export class SaveQueue<Request> {
     return this.next.result;
   }
 
+  protected get isConfirmed(): boolean {
+    return JSON.stringify(this.read()) === this.confirmed;
+  }
+
+  /** The service holds this state; without one, that is unknown. */
+  protected confirm(state?: Request): void {
+    this.confirmed = state && JSON.stringify(state);
+  }
+
+  /** Sends the current state. Resolves with the failure, if there is one. */
+  protected async write(): Promise<Failure | undefined> {
+    const answer = await askRenewing<object>((callback) => {
+      this.sent = this.read();
+      this.send(this.sent, callback);
+    });
+    this.confirm(answer.responseStatus ? undefined : this.sent);
+    return answer.responseStatus && answer;
+  }
+
   private async sendNext(): Promise<Failure | undefined> {
     const isNeeded = !this.next?.ifChanged || this.isChanged;
     this.next = undefined;
     if (!isNeeded) return undefined;
     this.isUnderWay = true;
-    let request: Request | undefined;
-    const answer = await askRenewing<object>((callback) => {
-      request = this.read();
-      this.send(request, callback);
-    });
+    const failure = await this.write();
     this.isUnderWay = false;
-    this.confirmed = answer.responseStatus ? undefined : JSON.stringify(request);
-    return answer.responseStatus && answer;
+    return failure;
   }
 }

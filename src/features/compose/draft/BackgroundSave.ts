@@ -3,11 +3,11 @@ import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
-import { keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
-import { codeOf, wordsOf } from '#service/transport/answer';
+import { keepAtPageEnd, keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import { wordsOf } from '#service/transport/answer';
 import { isInDrafts } from '../leaving/closeScreen';
-import { DraftQueue } from './DraftQueue';
-import { INCORRECT_AUTH } from './saveFailure';
+import { DraftQueue, type KeptDraft } from './DraftQueue';
+import { isDraftLost } from './saveFailure';
 import type { SaveMessageRequest } from './saveRequest';
 
 const pending = new Map<string, BackgroundSave>();
@@ -17,8 +17,7 @@ export const backgroundSaveOf = (guid: string): BackgroundSave | undefined => pe
 
 /** Saves what was still unconfirmed when the user's last session ended. */
 export function saveKeptDrafts(): void {
-  for (const request of takeKeptWork())
-    void new BackgroundSave(new DraftQueue(() => request as SaveMessageRequest)).save();
+  for (const kept of takeKeptWork() as KeptDraft[]) void new BackgroundSave(DraftQueue.resume(kept)).save();
 }
 
 /**
@@ -26,23 +25,30 @@ export function saveKeptDrafts(): void {
  * memory only, until the session ends.
  */
 export class BackgroundSave {
-  readonly request: SaveMessageRequest;
   private readonly lifetime = new AbortController();
   private hasWarned = false;
 
   constructor(readonly queue: DraftQueue) {
-    this.request = queue.read();
-    queue.read = () => this.request;
+    queue.hold();
     const { messageGuid } = this.request;
     const { signal } = this.lifetime;
-    const onDeleted = (guids: string[]) => guids.some((guid) => isSameGuid(guid, messageGuid)) && this.stop();
+    const onDeleted = (guids: string[]) => {
+      if (!guids.some((guid) => isSameGuid(guid, messageGuid))) return;
+      queue.isTrashed = true;
+      this.stop();
+    };
 
     pending.set(bareGuid(messageGuid), this);
     enterWork({ isUnsaved: () => true, saveLast: () => this.saveLast() }, signal);
+    keepAtPageEnd(() => ({ name: messageGuid, work: queue.kept }), signal);
     window.addEventListener('online', () => this.save(), { signal });
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
     vent.on('session:end', this.stop, this);
+  }
+
+  get request(): SaveMessageRequest {
+    return this.queue.read();
   }
 
   stop(): void {
@@ -54,7 +60,7 @@ export class BackgroundSave {
 
   /** The last attempt, when the session ends, may fail or take too long. */
   saveLast(): Promise<void> {
-    keepWork(this.request.messageGuid, this.request);
+    keepWork(this.request.messageGuid, this.queue.kept);
     return this.save();
   }
 
@@ -66,7 +72,7 @@ export class BackgroundSave {
     if (!failure) {
       this.stop();
       if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
-    } else if (codeOf(failure) === INCORRECT_AUTH) {
+    } else if (isDraftLost(failure)) {
       this.stop();
       vent.pub('alert:event', { title: TITLE, text: wordsOf(failure.responseStatus) });
     } else if (!this.hasWarned) {

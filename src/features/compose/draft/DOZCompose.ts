@@ -5,16 +5,19 @@ import { vent } from '#base/bus';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { keepAtPageEnd } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { codeOf, type Failure } from '#service/transport/answer';
-import { closeScreen } from '../leaving/closeScreen';
+import { closeScreen, isFromTrash } from '../leaving/closeScreen';
 import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
 import { DraftQueue } from './DraftQueue';
-import { tellSaveFailure } from './saveFailure';
+import { isDraftLost, tellSaveFailure } from './saveFailure';
 import { optionsOf, type SaveMessageRequest, type SaveOptions, saveRequestOf } from './saveRequest';
+import { showMerged } from './showMerged';
 
 /** What a compose needs from the screen that shows it. */
 export interface ComposeScreen {
@@ -122,31 +125,57 @@ export class DOZCompose {
     this.screen.update();
   }
 
-  /** Ends the start: what is filled in now counts as unchanged. A draft with an unconfirmed save takes that save over. */
-  beginEditing(unsaved?: BackgroundSave): void {
+  /**
+   * Ends the start: what is filled in now counts as unchanged. `from` is the stored draft that was opened, or the save of
+   * it that is not confirmed yet.
+   */
+  beginEditing(from?: MessageRecord | BackgroundSave): void {
     const read = (): SaveMessageRequest => saveRequestOf(this.draft, this.screen.getBody(), this.options);
-    unsaved?.stop();
-    this.queue = unsaved?.queue ?? new DraftQueue(read);
-    this.queue.read = read;
+    if (from instanceof BackgroundSave) from.stop();
+    this.queue = from instanceof BackgroundSave ? from.queue : new DraftQueue(read, from);
+    Object.assign(this.queue, {
+      read,
+      password: this.draft.fyeoPassword,
+      isTrashed: isFromTrash(this),
+      show: (merged: SaveMessageRequest, stored: MessageRecord) => showMerged(this, merged, stored),
+    });
     this.change({ phase: 'editing' });
-    // the address of a new message or of an answer would begin another one
-    if (!this.mail)
-      openAtRestart(`#${routeText({ ...this.route, action: ModuleAction.Compose, guid: this.draft.guid })}`);
+    const unsaved = () =>
+      this.queue && !this.basicMail && this.isChanged ? { name: this.draft.guid, work: this.queue.kept } : undefined;
+    keepAtPageEnd(unsaved, this.lifetime.signal);
+    this.rememberPlace();
+    // once the address is written
+    vent.on('app:on:route', () => queueMicrotask(() => this.rememberPlace()), this);
     clearInterval(this.autoSaveKey);
     this.autoSaveKey = setInterval(() => void this.autoSave(), autoSaveTimer);
   }
 
   /**
-   * Saves the secure draft and tells the user of a failure. Resolves with whether the service confirmed it. `isAwaited`
-   * means that the user can't go on without it.
+   * Saves the secure draft if it is new or was changed, and tells the user of a failure. Resolves with whether the
+   * service has it. `isAwaited` means that the user can't go on without it.
    */
   async saveDraft(isAwaited = false): Promise<boolean> {
     if (!this.queue || this.isClosed || this.draft.mode === 'basic') return false;
     this.change({ isSaving: true });
-    const failure = await this.queue.save();
+    const failure = await this.queue.save(!this.queue.isNew);
     this.draft.isSaving = false;
     this.onSaveAnswered(failure, { isAwaited });
     return !failure;
+  }
+
+  /** Resolves with the failure, if there is one, of which the user has not been told. */
+  async saveChanges(): Promise<Failure | undefined> {
+    return this.queue?.save(true);
+  }
+
+  /** What would be saved now, as text. */
+  get state(): string {
+    return JSON.stringify(this.queue?.read());
+  }
+
+  /** Takes over what was changed in the stored draft elsewhere. */
+  async catchUp(stored: MessageRecord): Promise<void> {
+    await this.queue?.catchUp(stored);
   }
 
   /** Resolves when no save and no change of a file is under way or waiting. */
@@ -180,30 +209,42 @@ export class DOZCompose {
   end(): void {
     if (this.isClosed) return;
     // a save that is still waiting must not read the screen, or the sheet of the next compose
-    const last = this.queue?.read();
-    if (this.queue && last) this.queue.read = () => last;
+    this.queue?.hold();
     this.draft.phase = 'closed';
     App.composePopupCheck = true;
     Upload.endMsg();
     if (!App.isBetweenSessions) forgetPlace();
     clearInterval(this.autoSaveKey);
     this.lifetime.abort();
+    vent.destroy(this);
     this.recipients.destroy();
     this.mail?.destroy();
+  }
+
+  /** The user has deleted the draft in a list of this page. */
+  onDeleted(): void {
+    if (this.queue) this.queue.isTrashed = true;
+    this.end();
+  }
+
+  /** The address of a new message or of an answer would begin another one after a reload. */
+  private rememberPlace(): void {
+    const place = { ...this.route, ...App.Globals.route, action: ModuleAction.Compose, guid: this.draft.guid };
+    if (!this.mail && !this.isClosed) openAtRestart(`#${routeText(place)}`);
   }
 
   private async autoSave(): Promise<void> {
     const { phase, mode } = this.draft;
     if (phase !== 'editing' || mode === 'basic' || !this.queue?.isChanged) return;
-    this.onSaveAnswered(await this.queue.save(true), { isAuto: true });
+    this.onSaveAnswered(await this.saveChanges(), { isAuto: true });
   }
 
   private onSaveAnswered(failure: Failure | undefined, { isAuto = false, isAwaited = false }): void {
     if (this.isClosed) return;
-    const told = failure && JSON.stringify([codeOf(failure), this.queue?.read()]);
+    const told = failure && JSON.stringify([codeOf(failure), isDraftLost(failure) || this.queue?.read()]);
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });
-    if (failure && !isRepeated) tellSaveFailure(failure, () => this.close(), isAwaited);
+    if (failure && !isRepeated) tellSaveFailure(failure, isAwaited);
   }
 }

@@ -1,93 +1,176 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { provide } from '#app/App';
-import type { DraftMessage } from '#service/messages/oneMessage';
+import { recordEvents } from '#app/testing/recordEvents';
+import type { Html } from '#base/html/markup';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { messageSearch } from '#service/messages/messageSearch';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { type Answer, failure } from '#service/transport/answer';
+import { failure } from '#service/transport/answer';
 import { DraftQueue } from './DraftQueue';
 import type { SaveMessageRequest } from './saveRequest';
 
-let sent: Array<{ draft: DraftMessage; answer(answer?: Answer<object>): void }>;
-let subject: string;
-let queue: DraftQueue;
+interface Words {
+  subject?: string;
+  to?: string[];
+  body?: string;
+  expiryDate?: string;
+}
 
-const sentSubjects = () => sent.map(({ draft }) => draft.subject);
-const pendingWork = () => new Promise((done) => setTimeout(done));
+const person = (email: string) => ({ email }) as MessageRecord['to'][0];
+const requestOf = ({ subject = 'Clocks', to = ['a'], body = '<p>One</p>', expiryDate }: Words): SaveMessageRequest => ({
+  messageGuid: 'd1',
+  subject,
+  recipients: { to, cc: [], bcc: [] },
+  body,
+  bodyFormat: 'HTML',
+  options: { allowReply: true, fyeoType: 'disabled', expiryDate },
+});
+
+/** What the service holds. */
+let stored: MessageRecord;
+/** What is on the screen of this page. */
+let here: SaveMessageRequest;
+let saves: number;
+let losesAnswer: boolean;
+
+/** The service writes HTML in its own way. */
+function store({ subject, recipients, body, options }: SaveMessageRequest): void {
+  const { expiryDate, ...messageOptions } = options;
+  stored = {
+    ...stored,
+    subject,
+    to: recipients.to.map(person),
+    body: body.replaceAll('<p>', '<p class="x">\n') as Html,
+    messageOptions: { ...messageOptions, fyeoType: 'Disabled' },
+    expiryDate,
+    date: new Date(Date.parse(stored.date) + 1000).toISOString(),
+  } as MessageRecord;
+}
+
+function open(queue = new DraftQueue(() => here, stored)): DraftQueue {
+  queue.read = () => here;
+  queue.show = (merged) => {
+    here = merged;
+  };
+  return queue;
+}
 
 beforeEach(() => {
-  sent = [];
-  subject = 'stored';
-  queue = new DraftQueue(() => ({ subject }) as SaveMessageRequest);
+  saves = 0;
+  losesAnswer = false;
+  stored = {
+    guid: 'd1',
+    status: 'Draft',
+    date: '2026-01-01T00:00:00.000Z',
+    cc: [],
+    bcc: [],
+  } as unknown as MessageRecord;
+  here = requestOf({});
+  store(here);
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, callback) => {
+    callback?.(structuredClone(stored), {});
+    return new AbortController();
+  });
   vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation((draft, callback) => {
-    sent.push({ draft, answer: (answer = {}) => callback?.(answer, {}) });
+    saves++;
+    store(draft as SaveMessageRequest);
+    callback?.(losesAnswer ? failure(0, 'error') : {}, {});
+    return new AbortController();
+  });
+  vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation((_, callback) => {
+    callback?.({ results: [] } as never, {});
     return new AbortController();
   });
 });
 
 afterEach(() => vi.restoreAllMocks());
 
-it('sends one save at a time, and merges the waiting ones into one with the newest state', async () => {
-  subject = 'first';
-  void queue.save(true);
-  await pendingWork();
-  subject = 'second';
-  const waiting = [queue.save(true), queue.save(), queue.save(true)];
-  await pendingWork();
-  expect(sentSubjects()).toEqual(['first']);
-
-  subject = 'third';
-  sent[0]!.answer();
-  await pendingWork();
-  expect(sentSubjects()).toEqual(['first', 'third']);
-  sent[1]!.answer();
-  expect(await Promise.all(waiting)).toEqual([undefined, undefined, undefined]);
+it.each<[string, Words, Words, Words, number]>([
+  ['nothing that was not changed here', {}, { body: '<p>Two</p>' }, { body: '<p>Two</p>' }, 0],
+  [
+    'a new recipient with the text from elsewhere',
+    { to: ['a', 'b'] },
+    { body: '<p>Two</p>' },
+    { to: ['a', 'b'], body: '<p>Two</p>' },
+    1,
+  ],
+  [
+    'a new text with the recipients from elsewhere',
+    { body: '<p>Two</p>' },
+    { to: ['c'] },
+    { to: ['c'], body: '<p>Two</p>' },
+    1,
+  ],
+  [
+    'the recipients that were added and removed on either side',
+    { to: ['a', 'b'] },
+    { to: ['c'] },
+    { to: ['b', 'c'] },
+    1,
+  ],
+  [
+    'an option from elsewhere',
+    { subject: 'Bells' },
+    { expiryDate: '2099-01-01' },
+    { subject: 'Bells', expiryDate: '2099-01-01' },
+    1,
+  ],
+  ['the subject of this page', { subject: 'Bells' }, { subject: 'Chimes' }, { subject: 'Bells' }, 1],
+])('saves %s', async (_, own, other, expected, count) => {
+  const take = recordEvents('alert:event');
+  const queue = open();
+  store(requestOf(other));
+  here = requestOf(own);
+  expect(await queue.save(true)).toBeUndefined();
+  if (count === 0) await queue.catchUp(stored);
+  expect([saves, take()]).toEqual([count, []]);
+  // the text of the other page has come in the service's own form
+  const plain = JSON.parse(JSON.stringify(here).replaceAll(' class=\\"x\\">\\n', '>'));
+  expect(plain).toEqual(JSON.parse(JSON.stringify(requestOf(expected))));
+  expect(stored.to.map(({ email }) => email)).toEqual(here.recipients.to);
   expect(queue.isChanged).toBe(false);
 });
 
-it('counts text typed during a save as changed', async () => {
-  const saved = queue.save();
-  await pendingWork();
-  subject = 'typed meanwhile';
-  sent[0]!.answer();
-  await saved;
-  expect(queue.isChanged).toBe(true);
+it('puts the other text below this one if both were changed, above the quoted thread, and says so', async () => {
+  const quote = '<hr class="vp-extra"><div class="vp-quote">Tick</div>';
+  here = requestOf({ body: `<p>One</p>${quote}` });
+  store(here);
+  const take = recordEvents('alert:event');
+  const queue = open();
+  store(requestOf({ body: `<p>Two</p>${quote}` }));
+  here = requestOf({ body: `<p>Three</p>${quote}` });
+  await queue.save(true);
+  expect(stored.body?.replace(/<[^>]*>|\s/g, ' ').split(/ +/)).toEqual(['', 'Three', 'Two', 'Tick', '']);
+  expect(take()).toHaveLength(1);
 });
 
-it('counts as changed after a lost answer, even when the edit is undone', async () => {
-  subject = 'edited';
-  const saved = queue.save();
-  await pendingWork();
-  sent[0]!.answer(failure(0, 'error'));
-  expect(await saved).toEqual(failure(0, 'error'));
-  subject = 'stored';
-  expect(queue.isChanged).toBe(true);
-});
-
-it('leaves out an auto-save of what the service has confirmed, which could overwrite a change from another window', async () => {
+it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {
+  const take = recordEvents('alert:event');
+  // a new message, which the page saves when a phone puts it away
+  const queue = open(new DraftQueue(() => here));
+  here = requestOf({ body: '<p>One two</p>' });
+  losesAnswer = true;
+  expect(await queue.save()).toBeDefined();
+  store(requestOf({ body: '<p>One two three</p>', to: ['a', 'b'] }));
   expect(await queue.save(true)).toBeUndefined();
-  subject = 'first';
-  const saves = [queue.save()];
-  await pendingWork();
-  saves.push(queue.save(true));
-  sent[0]!.answer();
-  expect(await Promise.all(saves)).toEqual([undefined, undefined]);
-  expect(sentSubjects()).toEqual(['first']);
+  expect([saves, here.recipients.to, take()]).toEqual([1, ['a', 'b'], []]);
+  expect(here.body).toContain('three');
 });
 
-it('repeats a save after the session is renewed, and gives up when it cannot be', async () => {
-  const checkSessionExpiredAPI = vi.fn();
-  provide({ checkSessionExpiredAPI });
-  const expired = failure('811', 'Session expired');
-  const saved = queue.save();
-  await pendingWork();
-  sent[0]!.answer(expired);
-  await pendingWork();
-  subject = 'typed meanwhile';
-  checkSessionExpiredAPI.mock.lastCall![1]();
-  await pendingWork();
-  expect(sentSubjects()).toEqual(['stored', 'typed meanwhile']);
+it('merges what was kept beyond the end of the session', async () => {
+  const queue = open();
+  here = requestOf({ body: '<p>Two</p>' });
+  const kept = JSON.parse(JSON.stringify(queue.kept));
+  store(requestOf({ to: ['c'] }));
+  const resumed = DraftQueue.resume(kept);
+  expect(resumed.isChanged).toBe(true);
+  expect(await resumed.save()).toBeUndefined();
+  expect([stored.to, stored.body]).toEqual([[person('c')], expect.stringContaining('Two')]);
+});
 
-  sent[1]!.answer(expired);
-  await pendingWork();
-  checkSessionExpiredAPI.mock.lastCall![2]();
-  expect(await saved).toEqual(expired);
+it('does not save a message that was sent elsewhere', async () => {
+  const queue = open();
+  stored.status = 'Active';
+  here = requestOf({ body: '<p>Two</p>' });
+  expect(await queue.save(true)).toMatchObject({ responseStatus: { errorCode: '907' } });
+  expect([saves, queue.isChanged]).toEqual([0, true]);
 });

@@ -1,10 +1,135 @@
+import { vent } from '#base/bus';
+import { fill } from '#base/html/markup';
+import { Locale } from '#locale/Locale';
+import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { isSent, readDraft } from '#service/messages/sentDraft';
+import { type Failure, failure } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
-import type { SaveMessageRequest } from './saveRequest';
+import { isBasedOn, mergeDraft } from './mergeDraft';
+import { INCORRECT_AUTH } from './saveFailure';
+import { requestFrom, type SaveMessageRequest } from './saveRequest';
 
-/** The only writer of a draft. */
+/** What a queue keeps of a draft beyond the end of the page. */
+export interface KeptDraft extends SaveMessageRequest {
+  /** Missing for a draft that was never saved, and in what an earlier version has kept. */
+  loaded?: SaveMessageRequest | undefined;
+  date?: string | undefined;
+}
+
+/**
+ * The only writer of a draft. Another window or device may write it too: before each save, what was changed there is
+ * merged with what was changed here.
+ */
 export class DraftQueue extends SaveQueue<SaveMessageRequest> {
-  constructor(read: () => SaveMessageRequest) {
+  /** Shows what was merged from the stored draft. */
+  show: (merged: SaveMessageRequest, stored: MessageRecord) => void = () => {};
+  /** Opens the draft, if it needs one. */
+  password = '';
+  /** The draft was opened from the trash, or has just been deleted there: it stays in the trash. */
+  isTrashed = false;
+  /** The draft as this page and the service had it in common last; undefined until the first save. */
+  private loaded: SaveMessageRequest | undefined;
+  /** The service's time of that save. A draft has no revision. */
+  private date: string | undefined;
+  private dating: Promise<unknown> | undefined;
+
+  /** Without a stored draft, the message is new. What `read` returns at first counts as unchanged. */
+  constructor(read: () => SaveMessageRequest, stored?: Pick<MessageRecord, 'date'>) {
     super(read, (request, callback) => ServiceMessage.saveMessage(request, callback));
+    if (stored) Object.assign(this, { loaded: read(), date: stored.date });
   }
+
+  /** Goes on with a draft whose last save was not confirmed when its page ended. */
+  static resume({ loaded, date, ...request }: KeptDraft): DraftQueue {
+    // the wizard for documents keeps no blind copies
+    const sent = { ...request, recipients: { ...{ to: [], cc: [], bcc: [] }, ...request.recipients } };
+    const queue = new DraftQueue(() => sent);
+    queue.hold();
+    queue.confirm();
+    return Object.assign(queue, { loaded, date, sent });
+  }
+
+  get kept(): KeptDraft {
+    return { ...this.read(), loaded: this.loaded, date: this.date };
+  }
+
+  /** No save has gone out yet. */
+  get isNew(): boolean {
+    return !this.loaded && !this.sent;
+  }
+
+  /** Detaches the draft from its screen. */
+  hold(): void {
+    let last = this.read();
+    this.read = () => last;
+    this.show = (merged) => {
+      last = merged;
+    };
+  }
+
+  /** Takes over what was changed elsewhere, and says so if both texts were. */
+  async catchUp(stored: MessageRecord): Promise<void> {
+    await this.dating;
+    if (!this.isNewer(stored.date)) return;
+    const there = requestFrom(stored);
+    const common = this.sent && isBasedOn(there, this.sent) ? this.sent : this.loaded;
+    // only the empty message is stored
+    if (!common) return;
+    const here = this.read();
+    const { draft, hasBothTexts } = mergeDraft(common, here, there);
+    if (JSON.stringify(draft) !== JSON.stringify(here)) this.show(draft, stored);
+    const isUnchanged = JSON.stringify(here) === JSON.stringify(common);
+    if (isUnchanged) this.confirm(this.read());
+    Object.assign(this, { loaded: isUnchanged ? this.read() : there, date: stored.date, sent: undefined });
+    if (hasBothTexts) tellChangedElsewhere(draft.subject);
+  }
+
+  protected override async write(): Promise<Failure | undefined> {
+    if (!this.isNew) {
+      const refusal = await this.look();
+      if (refusal || this.isConfirmed) return refusal;
+    }
+    const refusal = await super.write();
+    if (refusal) return refusal;
+    Object.assign(this, { loaded: this.sent, date: undefined });
+    // somebody still writes what was deleted in another window, or has come back to it
+    if (!this.isTrashed) void requestRemoval([this.read().messageGuid], 'restore');
+    // the answer to a save has no date
+    this.dating = readDraft(this.read().messageGuid).then(({ date }: MessageAnswer) => {
+      this.date = date;
+    });
+    return undefined;
+  }
+
+  /** An answer may have been overtaken by a save of this page. */
+  private isNewer(date: string | undefined): boolean {
+    return !date || !this.date || Date.parse(date) > Date.parse(this.date);
+  }
+
+  /** Reads the stored draft if it is newer. Resolves with the failure, if there is one. */
+  private async look(): Promise<Failure | undefined> {
+    await this.dating;
+    const { messageGuid } = this.read();
+    const head = await readDraft(messageGuid);
+    const { status, date }: MessageAnswer = head;
+    if (isSent({ status })) return failure(`${INCORRECT_AUTH}`, Locale.Compose.SENT_MESSAGE);
+    // the refusal to open a locked draft has a date
+    if (head.responseStatus && !date) return head;
+    if (!this.isNewer(date)) return undefined;
+    const stored = await askRenewing<MessageRecord>((callback) =>
+      ServiceMessage.getMessage({ messageGuid, password: this.password }, callback),
+    );
+    if (stored.responseStatus) return stored;
+    await this.catchUp(stored);
+    return undefined;
+  }
+}
+
+/** For a draft that is not what the user has seen last. */
+export function tellChangedElsewhere(subject: string): void {
+  const { TITLE, TEXT } = Locale.Compose.CHANGED_ELSEWHERE;
+  vent.pub('alert:event', { title: TITLE, text: fill(TEXT, { '%name%': subject || Locale.Message.NO_SUBJECT }) });
 }

@@ -1,23 +1,27 @@
 import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
+import { DELETED } from '#service/messages/sentDraft';
 import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { unreachableNotice } from '#view/onRefusal';
-import { onAnyClose } from '#view/windows/onAnyClose';
 
-/** The service no longer takes this draft from this user, so saving again cannot succeed. */
+/** The service no longer takes this draft from this user, as after it was sent. */
 export const INCORRECT_AUTH = 907;
 
+/** Whether saving again cannot succeed. */
+export const isDraftLost = (failure: Failure): boolean => [INCORRECT_AUTH, DELETED].includes(codeOf(failure));
+
 /**
- * Tells the user why a save failed. `onDraftLost` runs once they have read that the draft cannot be saved any more.
- * `isAwaited` means that they wait for more than the save, which is otherwise repeated in the background.
+ * Tells the user why a save failed. `isAwaited` means that they wait for more than the save, which is otherwise repeated
+ * in the background. What cannot be saved any more stays on the screen.
  */
-export function tellSaveFailure(failure: Failure, onDraftLost: () => void, isAwaited = false): void {
+export function tellSaveFailure(failure: Failure, isAwaited = false): void {
+  const words = wordsOf(failure.responseStatus);
   const code = codeOf(failure);
   if (code === 0 && isAwaited) vent.pub('alert:event', unreachableNotice());
   else if (code === 0) vent.pub('show:offline:alert');
   else if (code !== SESSION_EXPIRED)
     vent.pub('alert:event', {
-      text: wordsOf(failure.responseStatus),
+      text: isDraftLost(failure) ? `${words}\n${Locale.Compose.WORDS_LEFT}` : words,
       hideCloseIcon: true,
-      ...(code === INCORRECT_AUTH && onAnyClose(onDraftLost)),
     });
 }

@@ -117,7 +117,7 @@ export class ComposeLeaveCheck extends LeaveCheck {
 
   private closeIfAmong(guids: string[]): void {
     if (!guids.some((guid) => this.isOwn(guid))) return;
-    this.compose.end();
+    this.compose.onDeleted();
     vent.pub('app:clean:route');
   }
 }

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { Folders, isComposition, type ModuleLetter, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import type { ComposeAction } from '#model/messages/ComposeOptions';
 
 /** Whether the route shows one of these built-in folders of its module. */
 export function isInFolder({ module, folder }: RouteRecord, ...names: string[]): boolean {
@@ -10,6 +11,10 @@ export function isInFolder({ module, folder }: RouteRecord, ...names: string[]):
 
 /** Outlook calls the folder "Drafts". */
 export const isInDrafts = (route: RouteRecord): boolean => isInFolder(route, 'Draft', 'Drafts');
+
+/** Whether the draft was opened from the trash. */
+export const isFromTrash = ({ route, draft }: { route: RouteRecord; draft: { action: ComposeAction } }): boolean =>
+  draft.action === 'newDraftMessage' && isInFolder(route, 'Trash');
 
 /** Navigates away from a compose that has ended: back in the history, or to the list if that would not leave it. */
 export function closeScreen({ isToList = false } = {}): void {

@@ -4,7 +4,8 @@ import { deleteDraft as deleteSecureDraft } from '#service/messages/sentDraft';
 import { tellRefusal } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { closeScreen, isInFolder, removeDraftRow } from './closeScreen';
+import { isDraftLost, tellSaveFailure } from '../draft/saveFailure';
+import { closeScreen, isFromTrash, removeDraftRow } from './closeScreen';
 
 /** The discard button. A draft that was opened from the trash is deleted for good, after a question. */
 export function onDiscardClicked(compose: DOZCompose): void {
@@ -27,7 +28,7 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
   const { phase } = compose.draft;
   if (phase === 'discarding' || compose.isClosed) return;
   compose.change({ phase: 'discarding' });
-  if (!(await deleteDraft(compose))) {
+  if (!(await saveForTrash(compose)) || !(await deleteDraft(compose))) {
     if (compose.draft.phase === 'discarding') compose.change({ phase });
     return;
   }
@@ -37,6 +38,14 @@ export async function discardDraft(compose: DOZCompose): Promise<void> {
     closeScreen();
   }
   removeDraftRow(compose.rowGuid);
+}
+
+/** The draft in the trash is complete, in case it is restored. Resolves with false after a failure. */
+async function saveForTrash(compose: DOZCompose): Promise<boolean> {
+  const failure = compose.basicMail || isFromTrash(compose) ? undefined : await compose.saveChanges();
+  if (!failure || isDraftLost(failure)) return true;
+  tellSaveFailure(failure, true);
+  return false;
 }
 
 /** Resolves with false once the user has been told of a failure, or that the message was sent. */
@@ -49,9 +58,14 @@ export async function deleteDraft(compose: DOZCompose): Promise<boolean> {
   return answer !== 'sent' && !answer.responseStatus;
 }
 
-/** Tells that the message was sent without this screen, which can only close. */
+/** Tells that the message was sent without this screen, which then closes, unless the user would lose words. */
 export function tellSent(compose: DOZCompose): void {
   const { TITLE, MESSAGE } = Locale.Compose.COMPOSE_SENT;
+  if (compose.isChanged && compose.draft.phase === 'editing') {
+    removeDraftRow(compose.draft.guid);
+    vent.pub('alert:event', { title: TITLE, text: `${MESSAGE}\n${Locale.Compose.WORDS_LEFT}` });
+    return;
+  }
   compose.change({ phase: 'failed' });
   const close = () => {
     if (!compose.isClosed) {
@@ -62,6 +76,3 @@ export function tellSent(compose: DOZCompose): void {
   };
   vent.pub('alert:event', { title: TITLE, text: MESSAGE, hideCloseIcon: true, ...onAnyClose(close) });
 }
-
-const isFromTrash = ({ route, draft }: DOZCompose): boolean =>
-  draft.action === 'newDraftMessage' && isInFolder(route, 'Trash');

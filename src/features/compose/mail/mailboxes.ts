@@ -9,13 +9,19 @@ import { outlook } from './outlook';
 
 export const mailboxes: Record<MailAccount, Mailbox> = { outlook, google: gmail };
 
-/** Returns a function that sends the service's notification HTML to the recipients that the draft has now. */
-export function notifierFor(account: MailAccount, draft: Draft): (html: string) => void {
+/**
+ * Sends the service's notification HTML. Without any, as after a lost answer, it only says that the recipients were not
+ * notified.
+ */
+export type Notifier = (html?: string) => void;
+
+/** Notifies the recipients that the draft has now. */
+export function notifierFor(account: MailAccount, draft: Draft): Notifier {
   const content = composeContentOf(draft, '');
   return async (body) => {
-    const answer = await mailboxes[account].sendNotification({ ...content, body }, draft.guid);
+    const answer = body && (await mailboxes[account].sendNotification({ ...content, body }, draft.guid));
     // the service has sent none, so the recipients would never hear of the message
     const { TITLE, TEXT } = Locale.Compose.NOT_NOTIFIED;
-    if (answer.error) vent.pub('alert:event', { title: TITLE, text: TEXT });
+    if (!answer || answer.error) vent.pub('alert:event', { title: TITLE, text: TEXT });
   };
 }

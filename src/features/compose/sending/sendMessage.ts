@@ -5,8 +5,9 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import type { MessageRecord } from '#service/messages/MessageRecord';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { hasBeenSent } from '#service/messages/sentDraft';
+import { hasBeenSent, isSent as isSentMessage } from '#service/messages/sentDraft';
 import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -16,8 +17,11 @@ import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSe
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
+import { tellChangedElsewhere } from '../draft/DraftQueue';
 import { removeDraftRow } from '../leaving/closeScreen';
+import { tellSent } from '../leaving/discardDraft';
 import { notifyingAccount } from '../mail/accounts';
+import type { Notifier } from '../mail/mailboxes';
 import { readMessage } from '../start/createMessage';
 import { listFiles, mergeFiles } from '../start/draftFiles';
 import { confirmSignatories } from './confirmSignatories';
@@ -104,25 +108,31 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
  * or gone. Questions belong between such steps, because a dialog may close without an answer.
  */
 async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Promise<T | undefined> {
-  if (compose.draft.phase !== 'editing') return undefined;
+  const { phase } = compose.draft;
+  if (phase !== 'editing') return undefined;
   compose.change({ phase: 'sending' });
   vent.pub('show:main:page:loader', Locale.ViewCompose.SEND_SECURE_MESSAGE);
   try {
     return await step();
   } finally {
     vent.pub('hide:main:page:loader');
-    compose.change({ phase: 'editing' });
+    if (compose.draft.phase === 'sending') compose.change({ phase: 'editing' });
   }
 }
 
 /** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
+  const shown = compose.state;
   await compose.mail?.filesCopied;
   if (!(await compose.files.settled()) || !(await compose.saveDraft(true))) return undefined;
-  const stored = await readMessage(guid, password);
+  // sent from the trash, the message would stay there
+  const [stored] = await Promise.all([readMessage(guid, password), requestRemoval([guid], 'restore')]);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
+  if (isSentMessage(stored)) return void tellSent(compose);
+  await compose.catchUp(stored);
+  if (compose.state !== shown) return void tellChangedElsewhere(compose.draft.subject);
   const attachments = await withoutLeftovers(stored);
   if (!attachments || compose.isClosed) return undefined;
   const checked = { ...stored, attachments };
@@ -153,13 +163,18 @@ async function requestSend(
   const answer = await request;
   // the user was asked to sign in again, and has not
   if (answer.responseStatus && codeOf(answer) === SESSION_EXPIRED) return undefined;
-  const { notificationBodyHtml, notificationSent } = answer as SendResult;
-  if (isSent(answer) && notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
-  return isSent(answer) || !(await hasBeenSent(messageGuid)) ? answer : {};
+  if (isSent(answer)) {
+    const { notificationBodyHtml, notificationSent } = answer as SendResult;
+    if (notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
+    return answer;
+  }
+  if (!(await hasBeenSent(messageGuid))) return answer;
+  notify?.();
+  return {};
 }
 
 /** With a connected account the notification leaves from the user's own mailbox, unless that code can't be loaded. */
-async function loadNotifier({ route, draft }: DOZCompose): Promise<((html: string) => void) | undefined> {
+async function loadNotifier({ route, draft }: DOZCompose): Promise<Notifier | undefined> {
   const account = notifyingAccount(route);
   if (!account) return undefined;
   const code = await import('../mail/mailboxes').catch(console.warn);

@@ -82,8 +82,11 @@ export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: 
 export const readMessage = (messageGuid: string, password: string): Promise<Answer<MessageRecord>> =>
   askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
 
-/** Gives the sheet the message, and the parent or stored draft whose options it shows. */
-export function showInSheet({ draft, route }: DOZCompose): void {
+/**
+ * Gives the sheet the message, and the parent or stored draft whose options it shows. `isNewer` means that these replace
+ * what was switched there.
+ */
+export function showInSheet({ draft, route }: DOZCompose, isNewer = false): void {
   const { action, guid, originalMessage, fyeoPassword } = draft;
   const mailbox = mailboxOf(route);
   vent.pub('set:trackleaf:message:compose:options', {
@@ -91,6 +94,7 @@ export function showInSheet({ draft, route }: DOZCompose): void {
     guid,
     data: originalMessage ? { ...originalMessage, ...(fyeoPassword && { fyeoPassword }) } : false,
     securityOptions: originalMessage?.messageOptions ?? false,
+    isNewer,
     ...(mailbox && { [mailbox]: true }),
   });
 }

@@ -1,20 +1,17 @@
 import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { dateUtils } from '#base/dates/dateUtils';
-import type { Html } from '#base/html/markup';
-import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
-import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { codeOf, failure } from '#service/transport/answer';
-import { asAnswer } from '#service/transport/parseAnswer';
 import { tellUnloaded } from '#view/onRefusal';
 import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { backgroundSaveOf, saveKeptDrafts } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
-import type { SaveMessageRequest } from '../draft/saveRequest';
+import { withRequest } from '../draft/saveRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { readMessage, showInSheet } from './createMessage';
 import { listFiles, mergeFiles } from './draftFiles';
@@ -44,7 +41,9 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   if (answer.responseStatus)
     return codeOf(answer) === RECALLED ? offerRemoval('recalled') : onStartFailure(compose, answer, restart);
   if (answer.status !== 'Draft') return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
-  const stored = unsaved ? withUnsaved(answer, unsaved.request) : answer;
+  await unsaved?.queue.catchUp(answer);
+  if (compose.isClosed) return;
+  const stored = unsaved ? withRequest(answer, unsaved.request) : answer;
   if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
 
   const attachments = (await withoutLeftovers(stored)) ?? stored.attachments ?? [];
@@ -57,7 +56,7 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   // first, or the list would keep the tiles of the previous message's uploads
   Upload.initMsg(draft.guid);
   listFiles(compose, mergeFiles(attachments, []));
-  compose.beginEditing(unsaved);
+  compose.beginEditing(unsaved ?? answer);
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);
   if (namesDocument(compose.route)) void openDocument(compose);
@@ -87,24 +86,4 @@ async function addParentFiles(
     const kept = own.filter(({ guid }) => findAttachment(guid));
     listFiles(compose, mergeFiles(kept, parent.attachments));
   }
-}
-
-function withUnsaved(stored: MessageRecord, { subject, body, recipients, options }: SaveMessageRequest): MessageRecord {
-  const { expiryDate, expiryGroup, ...messageOptions } = options;
-  const known = [...stored.to, ...stored.cc, ...stored.bcc];
-  const people = (addresses: string[]) =>
-    addresses.map((email) => known.find((person) => isSameAddress(person.email, email)) ?? { email, name: email });
-  return {
-    ...stored,
-    subject,
-    // it came from the editor, which sanitises it again
-    body: body as Html,
-    bodyFormat: 'HTML',
-    to: people(recipients.to),
-    cc: people(recipients.cc),
-    bcc: people(recipients.bcc),
-    messageOptions: asAnswer(messageOptions),
-    expiryDate,
-    expiryGroup,
-  };
 }

@@ -5,7 +5,6 @@ import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { tellSaveFailure } from '../draft/saveFailure';
 import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
 import type { Mailbox } from '../mail/Mailbox';
 import { onLoadFailure } from '../mail/mailFailure';
@@ -57,12 +56,6 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
     (compose) => onLoadFailure(compose, mailbox, { error: { code: 'ErrorItemNotFound' } } as ConnectorFailure),
     'confirm:event',
     'app:clean:route',
-  ],
-  [
-    'the notice that the draft belongs to another user',
-    (compose) => tellSaveFailure(failure('907', 'No'), () => compose.close()),
-    'alert:event',
-    'close',
   ],
   [
     'the notice that the message was sent elsewhere',

@@ -46,14 +46,14 @@ export class DraftController {
   }
 
   private setMessageComposeOptions(record: ComposeCreateResult): void {
-    const { action, outlook, google } = record;
+    const { action, outlook, google, isNewer } = record;
     const guid = record.guid || undefined;
     const parent = record.data || undefined;
     const kind = isAnswer(action) || isAnswer(parent?.action) || parent?.parentGuid ? 'composeMessage' : 'compose';
     const draft = this.draftFor(kind, guid);
     const mailbox = (google && 'google') || (outlook && 'outlook') || draft.mailbox;
     Object.assign(draft, { action, guid, parent, mailbox, date: parent?.date ?? draft.date });
-    if (!draft.isSwitched) draft.options = { ...optionsOf(record, kind), basic: draft.options.basic };
+    if (!draft.isSwitched || isNewer) draft.options = { ...optionsOf(record, kind), basic: draft.options.basic };
     this.sheet.setLoading(false);
     this.sheet.changed();
     if (guid) vent.pub('set:upload:message:guid', guid);

@@ -1,0 +1,72 @@
+import { isSameAddress } from '#base/isSameAddress';
+import { whoChanged } from '#base/whoChanged';
+import { uncapitalized } from '#model/messages/ComposeOptions';
+import { recipientFields } from './Draft';
+import type { SaveMessageRequest, SaveOptions } from './saveRequest';
+
+/** Each editor writes the same text as other HTML. A picture counts as one sign. */
+const textOf = (html: string) => html.replace(/<img\b[^>]*>/gi, '\uFFFC').replace(/<[^>]*>|&nbsp;|\s/g, '');
+
+/** What is compared, in the form that the page and the service have in common. */
+const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
+  ...options,
+  fyeoType: uncapitalized(options.fyeoType),
+  expiryDate: Date.parse(options.expiryDate ?? ''),
+  expiryGroup: options.expiryGroup ?? 'Always',
+  subject,
+  body: textOf(body),
+});
+
+const has = (addresses: readonly string[], address: string) => addresses.some((one) => isSameAddress(one, address));
+
+function mergeAddresses(loaded: string[], here: string[], stored: string[]): string[] {
+  const stays = here.filter((one) => has(stored, one) || !has(loaded, one));
+  return [...stays, ...stored.filter((one) => !has(here, one) && !has(loaded, one))];
+}
+
+/** Where the thread that an answer quotes begins. */
+function quoteStart(html: string): number {
+  const start = html.search(/<hr class="vp-extra"/);
+  return start < 0 ? html.length : start;
+}
+
+/** Puts the other text below this one, and above the quoted thread. */
+function joinTexts(here: string, stored: string): string {
+  const [end, otherEnd] = [quoteStart(here), quoteStart(stored)];
+  return `${here.slice(0, end)}<hr>${stored.slice(0, otherEnd)}${here.slice(end)}`;
+}
+
+/**
+ * Merges what was changed here and elsewhere since the draft was loaded. Where both have changed the same, this page
+ * wins; but no text is lost.
+ */
+export function mergeDraft(
+  loaded: SaveMessageRequest,
+  here: SaveMessageRequest,
+  stored: SaveMessageRequest,
+): { draft: SaveMessageRequest; hasBothTexts: boolean } {
+  const changed = whoChanged(fieldsOf(loaded), fieldsOf(here), fieldsOf(stored));
+  const newest = (field: keyof typeof changed) => (changed[field] === 'elsewhere' ? stored : here);
+  const options = Object.keys(here.options) as Array<keyof SaveOptions>;
+  const recipients = recipientFields.map((field) => [
+    field,
+    mergeAddresses(loaded.recipients[field], here.recipients[field], stored.recipients[field]),
+  ]);
+  const hasBothTexts = changed.body === 'both';
+  return {
+    draft: {
+      ...here,
+      subject: newest('subject').subject,
+      recipients: Object.fromEntries(recipients),
+      body: hasBothTexts ? joinTexts(here.body, stored.body) : newest('body').body,
+      options: Object.fromEntries(options.map((name) => [name, newest(name).options[name]])) as unknown as SaveOptions,
+    },
+    hasBothTexts,
+  };
+}
+
+/** Whether the stored draft has come from this request, even if it was written on since. */
+export const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
+  stored.subject === request.subject &&
+  textOf(stored.body).includes(textOf(request.body)) &&
+  recipientFields.every((field) => request.recipients[field].every((one) => has(stored.recipients[field], one)));

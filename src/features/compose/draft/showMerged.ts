@@ -1,0 +1,30 @@
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { showInSheet } from '../start/createMessage';
+import { recipientsFrom } from '../start/prefill';
+import type { DOZCompose } from './DOZCompose';
+import { recipientFields } from './Draft';
+import { type SaveMessageRequest, withRequest } from './saveRequest';
+
+/** Draws what an open compose has taken over from the stored draft. What is the same stays as it is, with the cursor. */
+export function showMerged(compose: DOZCompose, merged: SaveMessageRequest, stored: MessageRecord): void {
+  const { draft, recipients, screen } = compose;
+  const here: SaveMessageRequest = JSON.parse(compose.state);
+  const record = withRequest(stored, merged);
+  for (const field of recipientFields) {
+    if (`${merged.recipients[field]}` === `${here.recipients[field]}`) continue;
+    if (record[field].length > 0) recipients.openFields.add(field);
+    draft[field] = recipientsFrom(record[field]);
+  }
+  draft.subject = merged.subject;
+  if (merged.body !== here.body) {
+    // as in a draft that is opened again, the quoted thread is a part of the text
+    draft.quote = undefined;
+    screen.setBody(merged.body);
+  }
+  // an answer inherits its options
+  if (!draft.parentGuid && JSON.stringify(merged.options) !== JSON.stringify(here.options)) {
+    draft.originalMessage = record;
+    showInSheet(compose, true);
+  }
+  compose.change({});
+}

@@ -1,0 +1,122 @@
+// One user, whose drafts are open on two devices.
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { api, control, guest, professional, row, sessionToken, signedInPage, sizes } from '../support/journey.ts';
+import { draftRoute, lastSent } from './sentMessages.ts';
+import {
+  addRecipient,
+  body,
+  goTo,
+  notice,
+  openCompose,
+  press,
+  recipients,
+  sendButton,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from './steps.ts';
+
+const wanda = 'wanda@acme.example';
+const laptopAndPhone = () => Promise.all([signedInPage(), signedInPage(professional, sizes.phone)]);
+const stored = async (route: string) => api(`GET /messages/${route.split('/')[3]}`, undefined, await sessionToken());
+const inFolder = async (folder: string) =>
+  JSON.stringify(await api(`GET /messages/search?filter={types:[${folder}]}`, undefined, await sessionToken()));
+
+/** A reopened draft is saved without a question. */
+async function leave(page: Page): Promise<void> {
+  await goTo(page, 'm/d/');
+  await waitUntilClosed(page);
+}
+
+it('keeps what each device has changed, and sends only what the user has seen', async () => {
+  const [laptop, phone] = await laptopAndPhone();
+  const route = await draftRoute();
+  for (const page of [laptop, phone]) await openCompose(page, route);
+  await typeInBody(phone, 'Dear Gustav, ');
+  await addRecipient(phone, wanda);
+  await leave(phone);
+  await expect.poll(async () => (await stored(route)).body).toContain('Gustav');
+
+  await subject(laptop).fill('Bells');
+  await leave(laptop);
+  await expect
+    .poll(() => stored(route))
+    .toMatchObject({
+      subject: 'Bells',
+      to: [{ email: guest }, { email: wanda }],
+      body: expect.stringContaining('Dear Gustav'),
+    });
+
+  await openCompose(laptop, route);
+  await openCompose(phone, route);
+  await typeInBody(phone, 'Today: ');
+  await leave(phone);
+  await expect.poll(async () => (await stored(route)).body).toContain('Today');
+  await sendButton(laptop).click();
+  await notice(laptop).getByText('Please check the message').waitFor();
+  await press(laptop, 'OK');
+  expect(await body(laptop).innerText()).toContain('Today');
+  await sendButton(laptop).click();
+  await waitUntilClosed(laptop);
+  expect(await lastSent(guest)).toMatchObject({ subject: 'Bells', body: expect.stringContaining('Today') });
+});
+
+it('leaves the words on the screen that a message sent elsewhere lacks', async () => {
+  const [laptop, phone] = await laptopAndPhone();
+  const route = await draftRoute();
+  for (const page of [laptop, phone]) await openCompose(page, route);
+  await typeInBody(laptop, 'Or Monday.');
+  await sendButton(phone).click();
+  await waitUntilClosed(phone);
+  await sendButton(laptop).click();
+  await notice(laptop).getByText('Your latest changes are not in it').waitFor();
+  await press(laptop, 'OK');
+  expect(await body(laptop).innerText()).toContain('Or Monday.');
+  expect((await lastSent(guest)).body).not.toContain('Monday');
+});
+
+it('puts a new message into the trash with all its words, and takes it out when it is written on', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await subject(page).fill('Nineteen clocks');
+  await typeInBody(page, 'Tick');
+  const guid: string = await page.evaluate(`new Promise((resolve) => App.vent.pub('get:compose:guid', resolve))`);
+  const route = `m/d/c/${guid.replaceAll('-', '')}/`;
+  await press(page, 'Discard');
+  await waitUntilClosed(page);
+  await expect.poll(() => inFolder('Trash')).toContain('Nineteen clocks');
+  expect((await stored(route)).body).toContain('Tick');
+
+  await openCompose(page, route);
+  await typeInBody(page, 'Tock');
+  await leave(page);
+  await row(page, 'Nineteen clocks').waitFor();
+  expect([await inFolder('Trash'), await inFolder('Draft')]).toEqual([
+    expect.not.stringContaining('Nineteen clocks'),
+    expect.stringContaining('Nineteen clocks'),
+  ]);
+});
+
+it('goes on with the same reply after a reload that asks no question, with every word', async () => {
+  const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Clocks' });
+  const page = await signedInPage(professional, sizes.phone);
+  // as on an iPhone, which drops the requests of a page that ends, too
+  await page.addInitScript(`addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true)`);
+  await page.reload();
+  await row(page).first().waitFor();
+  await openCompose(page, `m/am/r/${messageGuid.replaceAll('-', '')}/`);
+  await expect.poll(() => inFolder('Draft')).toContain('RE: Clocks');
+  await page.route('**/save', (route) => route.abort());
+  await body(page).click();
+  await page.keyboard.insertText('The tall ones.');
+  const keeps = `dispatchEvent(new Event('pagehide')); Object.keys(localStorage).some((key) => key.includes('kept:'))`;
+  await expect.poll(() => page.evaluate(keeps)).toBe(true);
+  await press(page, 'Control');
+  await page.waitForURL(/\/tl\/$/);
+  await page.reload();
+  await page.unroute('**/save');
+  await expect.poll(() => body(page).innerText()).toContain('The tall ones.');
+  expect(await recipients(page)).toEqual([guest]);
+  expect((await inFolder('Draft')).match(/RE: Clocks/g)).toHaveLength(1);
+});
