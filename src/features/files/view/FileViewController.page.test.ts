@@ -29,7 +29,7 @@ function open(changes: RouteOptions = {}) {
     previews: listen('view:attachment'),
     sheets: listen('set:trackleaf:file:view:options'),
     alerts: listen('alert:event'),
-    routes: listen('app:set:route'),
+    routes: listen('app:clean:route'),
     respond: (answer: object) => requests.at(-1)![1]!(answer as never, {}),
     enter(password: string) {
       const [{ message, callback }] = prompts.at(-1)!;
@@ -128,7 +128,7 @@ it.each([
   MessagingAPI.buildVersion = build;
   const { respond, alerts, routes, previews } = open();
   respond(answer);
-  expect([alerts, routes[0]![0], previews]).toMatchObject([[[{ title }]], { action: null, guid: null }, []]);
+  expect([alerts, routes[0]![0], previews]).toMatchObject([[[{ title }]], { isItemGone: true }, []]);
 });
 
 it('reads the details again, after a failure, when the row is clicked once more', () => {
