@@ -1,9 +1,11 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { notice, openCompose, subject } from '../compose/steps.ts';
+import { patiently } from '../realtime/channel.ts';
 import {
   control,
   guest,
+  origin,
   professional,
   row,
   signIn,
@@ -87,6 +89,20 @@ it.each([
 });
 
 describe('the Android app', () => {
+  it('signs its user in once the connection is there, after a start without one', async () => {
+    const app = await signedInApp({ platform: 'Android' });
+    const { page, phone } = app;
+    await page.route(`${origin()}/**`, (route) => route.abort('internetdisconnected'));
+    await restart(app);
+    await phone.touch(true);
+    await waitForSignInForm(page);
+    await page.getByRole('button', { name: 'Re-connect' }).waitFor();
+    await page.unrouteAll();
+    await expect.poll(() => phone.calls('fingerprint'), patiently).toHaveLength(2);
+    await phone.touch(true);
+    await row(page).first().waitFor();
+  });
+
   it('has nothing to go back to in its first session, so that the phone’s Back leaves it', async () => {
     const { page } = await newPhoneApp({ platform: 'Android' });
     await page.goto('/');

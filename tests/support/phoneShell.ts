@@ -41,7 +41,8 @@ async function serveApp(route: Route): Promise<void> {
   const { pathname } = new URL(route.request().url());
   const path = join(inject('outDir'), pathname === '/' ? 'index.html' : pathname);
   if (pathname === '/config/ssourl.js') {
-    const settings = { SSO_URL: origin(), PUSHER_URL: `${origin().replace('http', 'ws')}/channel` };
+    const PUSHER_URL = `${origin().replace('http', 'ws')}/channel`;
+    const settings = { SSO_URL: origin(), PUSHER_URL, CDN_URL: origin() };
     const lines = Object.entries(settings).map(([name, value]) => `var ${name} = '${value}';\n`);
     const shared = await (await fetch(origin() + pathname)).text();
     await route.fulfill({ contentType: 'text/javascript', body: shared + lines.join('') });

@@ -213,6 +213,33 @@ it.each([
   expect([isAsked(), heard, Reflect.get(App.getPref(), 'boxHash')]).toEqual([true, told, account]);
 });
 
+it.each([
+  ['signs in the user who stayed logged in', false],
+  ['leaves the form to a user who has typed in it', true],
+])('once the connection is back, %s', async (_, isTyped) => {
+  const { '/authenticate': answer } = answers;
+  answers['/authenticate'] = () => Promise.reject(new TypeError());
+  App.setPref({ authKey: 'K', keepLoggedIn: true });
+  await visit();
+  answers['/authenticate'] = answer!;
+  const field = document.querySelector<HTMLInputElement>('#penLogin_user')!;
+  field.value = 'wanda@acme.example';
+  if (isTyped) field.dispatchEvent(new Event('input'));
+  vent.pub('app:resume', 'network');
+  expect(isAsked()).toBe(isTyped);
+  await vi.waitUntil(() => isIn() !== isTyped);
+});
+
+it('does not repeat the sign-in over and over while only the service is unreachable', async () => {
+  answers['/authenticate'] = () => Promise.reject(new TypeError());
+  App.setPref({ authKey: 'K', keepLoggedIn: true });
+  await visit();
+  vent.pub('app:resume', 'network');
+  await vi.waitUntil(isAsked);
+  vent.pub('app:resume', 'network');
+  expect([isAsked(), asked.filter((request) => request === 'POST /authenticate').length]).toEqual([true, 2]);
+});
+
 it('shows the form again when the features fail to load', async () => {
   vi.spyOn(App, 'startFeatures').mockRejectedValueOnce(new TypeError());
   App.setPref({ token: 'T' });

@@ -32,6 +32,8 @@ declare module '#app/preferences/preferences' {
   }
 }
 
+const minute = 60_000;
+
 /** Tries automatic sign-in at startup, and owns the sign-in page shown when that is not possible. */
 export class LoginController extends BaseController {
   private readonly root = document.getElementById('secmsg')!;
@@ -49,6 +51,7 @@ export class LoginController extends BaseController {
   /** Ensures that link parameters in the URL are handled only once. */
   private isLaunched = false;
   private isGoogleAsked = false;
+  private lastRepeat = Number.NEGATIVE_INFINITY;
 
   constructor() {
     super();
@@ -56,6 +59,7 @@ export class LoginController extends BaseController {
     vent.on('login:change:page', this.showPage, this);
     vent.on('return:to:login', () => this.showPage('loginpage-penlogin'), this);
     vent.on('auth:resume', this.resume, this);
+    vent.on('app:resume', this.repeatInterrupted, this);
     vent.on(
       'show:login:page:loader',
       (loaderText = Locale.View.INITIALIZING_APPLICATION) => this.state.change({ loaderText }),
@@ -151,6 +155,13 @@ export class LoginController extends BaseController {
     if (this.state.isSigningIn) App.loadFeatures();
   }
 
+  /** The connection is back. If only the service is missing, this happens every few seconds. */
+  private repeatInterrupted(): void {
+    if (!this.state.isInterrupted || Date.now() - this.lastRepeat < minute) return;
+    this.lastRepeat = Date.now();
+    this.decide();
+  }
+
   /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */
   private async checkLink(proxyToken: string): Promise<void> {
     this.state.showProgress();
@@ -183,7 +194,7 @@ export class LoginController extends BaseController {
   }
 
   private showPage(page: LoginPage): void {
-    this.state.changeAndFocus({ page, step: 'address', methods: [], password: '' });
+    this.state.changeAndFocus({ page, step: 'address', methods: [], password: '', isInterrupted: false });
     // on a phone, nothing takes the focus, and the page before may have been long
     window.scrollTo(0, 0);
   }

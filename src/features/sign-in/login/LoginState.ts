@@ -46,6 +46,8 @@ export class LoginState {
   doingLogin = false;
   /** The automatic sign-in, while an emailed link is being followed. "auth:resume" runs it, any other sign-in ends it. */
   deferredSignIn: (() => void) | undefined;
+  /** A stored sign-in got no answer, and the user has not turned to the form since. It begins again with the connection. */
+  isInterrupted = false;
   /** Why the service refused an emailed link. Told as soon as the form shows. */
   linkRefusal: ResponseStatus | undefined;
 
@@ -64,7 +66,7 @@ export class LoginState {
 
   /** Shows the splash screen, because a sign-in has begun. */
   showProgress(): void {
-    this.change({ isSigningIn: true, deferredSignIn: undefined });
+    this.change({ isSigningIn: true, deferredSignIn: undefined, isInterrupted: false });
   }
 
   /** Resets the form to the address step: at startup, and after a failed sign-in. */

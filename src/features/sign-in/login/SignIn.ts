@@ -45,7 +45,7 @@ export class SignIn extends BaseController {
   changeAddress(emailAddress: string): void {
     this.cancelLookup();
     this.isGoogleMeant = false;
-    this.state.change({ emailAddress, step: 'address', methods: [] });
+    this.state.change({ emailAddress, step: 'address', methods: [], isInterrupted: false });
   }
 
   /** Continues with an account picked in Google one-tap. Redirects immediately if the portal supports Google. */
@@ -109,6 +109,7 @@ export class SignIn extends BaseController {
   /** Looks up the sign-in methods for the address, unless `DISCOVERY_LOCK` disables the lookup. */
   private ask(typed: string): void {
     const emailAddress = typed.trim();
+    this.state.isInterrupted = false;
     App.loadFeatures();
     if (!emailAddress) loginNotices.noAddress();
     else if (setting('DISCOVERY_LOCK') === true) this.askForPassword();

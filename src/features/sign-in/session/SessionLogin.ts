@@ -30,6 +30,7 @@ declare module '#app/App' {
 
 /** Whether the service no longer recognizes the credential. The form is then shown without an error. */
 const isStale = ({ errorCode }: ResponseStatus) => ['803', '810', '800'].includes(`${errorCode}`);
+const isUnanswered = ({ errorCode }: ResponseStatus) => typeof errorCode === 'number';
 const isExpired = ({ errorCode }: ResponseStatus) => ['811', '907'].includes(`${errorCode}`);
 
 /** What the user signs in with: the token or the key of an earlier visit, or anything else. */
@@ -105,7 +106,7 @@ export class SessionLogin extends BaseController {
       App.proxySessionToken = false;
       QueryString.cleanItem('t');
       // without an answer from the service, a reload tries the link again
-      if (typeof answer.responseStatus?.errorCode !== 'number') {
+      if (!answer.responseStatus || !isUnanswered(answer.responseStatus)) {
         App.addExpiredToken(token);
         QueryString.hideTokens();
       }
@@ -153,8 +154,7 @@ export class SessionLogin extends BaseController {
 
   private onKeyRefused(status: ResponseStatus, credential: Credential): void {
     storeSessionToken(false);
-    const isAnswered = typeof status.errorCode === 'string';
-    if (isAnswered && App.proxySessionToken) this.withToken(App.proxySessionToken);
+    if (!isUnanswered(status) && App.proxySessionToken) this.withToken(App.proxySessionToken);
     else void this.refuse(status, isStale(status), credential);
   }
 
@@ -183,6 +183,7 @@ export class SessionLogin extends BaseController {
     }
     if (isGone) await forgetAbsentUser();
     this.state.showForm();
+    this.state.isInterrupted = credential !== 'new' && isUnanswered(status);
     if (!isGone) loginNotices.failed(status);
   }
 
