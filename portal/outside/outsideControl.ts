@@ -106,6 +106,10 @@ export const outsideControlRoutes: Routes = {
     });
     return { mails, events: mailbox.events };
   },
+  'DELETE /mailbox': (call) => {
+    const mailbox = requireMailbox(call, Object.fromEntries(call.query));
+    mailbox.mails = mailbox.mails.filter(({ id }) => id !== call.query.get('id'));
+  },
   'POST /events': (call) => {
     const mailbox = requireMailbox(call, call.body);
     const add = mailbox.provider === 'outlook' ? addGraphEvent : addGoogleEvent;

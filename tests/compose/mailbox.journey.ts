@@ -66,6 +66,9 @@ describe.each(providers)('composing in %s', (provider) => {
     await basicSend().waitFor();
   }
 
+  const deleteElsewhere = (id: string) =>
+    control(`DELETE /mailbox?provider=${provider}&owner=${professional}&id=${encodeURIComponent(id)}`);
+
   beforeEach(async () => {
     page = await newPage();
     await resumeMailbox(page, provider);
@@ -397,6 +400,53 @@ describe.each(providers)('composing in %s', (provider) => {
     await sendButton(page).click();
     await waitUntilClosed(page);
     expect((await lastSent(guest)).messageOptions).toMatchObject({ allowReply: false, allowTracking: true });
+  });
+
+  it('saves and sends an answer to a mail that was deleted meanwhile, with its quote', async () => {
+    for (const text of ['Kept.', 'Sent.']) {
+      const { id } = await control('POST /mailbox', { provider, owner: professional, from: guest, subject: 'Offer' });
+      await openCompose(page, `${inbox}/r/${id}`);
+      await goUnencrypted();
+      await typeInBody(page, text);
+      await deleteElsewhere(id);
+      if (text === 'Sent.') await basicSend().click();
+      else {
+        await goTo(page, inbox);
+        await answer('Save as draft');
+      }
+      await waitUntilClosed(page);
+      const [written, ...others] = await mailsWith(text);
+      expect(written).toMatchObject({ subject: 'RE: Offer', to: [{ address: guest }] });
+      expect(written!.html).toMatch(/Subject:.*Offer/s);
+      expect(others).toEqual([]);
+    }
+  });
+
+  it('saves what was typed in a draft that is gone, and sends it only when the user knows that', async () => {
+    const files = [{ name: 'Sizes.txt', type: 'text/plain', text: 'Desk' }];
+    const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Here</p>', files };
+    for (const text of ['Kept', 'Dropped', 'Sent']) {
+      const { id } = await control('POST /mailbox', { provider, owner: professional, ...draft });
+      await openCompose(page, `${isOutlook ? 'o/drafts' : 'g/DRAFT'}/c/${id}`);
+      await basicSend().waitFor();
+      await typeInBody(page, text);
+      await deleteElsewhere(id);
+      if (text === 'Dropped') await press(page, 'Discard');
+      else if (text === 'Kept') {
+        await goTo(page, inbox);
+        await dialog().getByText('without its attachments').waitFor();
+        await answer('OK');
+      } else {
+        await basicSend().click();
+        await dialog().getByText('It may have been sent').waitFor();
+        await answer('OK');
+        expect(await mailsWith(text)).toEqual([]);
+        await basicSend().click();
+      }
+      await waitUntilClosed(page);
+      const left = text === 'Dropped' ? [] : [{ to: [{ address: guest }], files: [] }];
+      expect(await mailsWith(text)).toMatchObject(left);
+    }
   });
 
   it('tells that the mail is gone, and closes', async () => {

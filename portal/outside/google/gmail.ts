@@ -46,9 +46,10 @@ function modify(mailbox: Mailbox, mail: Mail, change: { addLabelIds?: string[]; 
   mail.folderIds = [...labels];
 }
 
-async function contentOf(message?: { raw?: string; threadId?: string }): Promise<Partial<Mail>> {
+async function contentOf(mailbox: Mailbox, message?: { raw?: string; threadId?: string }): Promise<Partial<Mail>> {
   if (!message?.raw) throw new Refusal('invalidArgument', 'The raw message is missing.');
   const { raw, threadId } = message;
+  if (threadId) found(mailbox.mails.find((mail) => mail.threadId === threadId));
   return { ...(await readMime(Buffer.from(raw, 'base64url'))), ...(threadId && { threadId }) };
 }
 
@@ -88,7 +89,7 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
     mailbox.mails = mailbox.mails.filter(({ id }) => !body.ids?.includes(id));
     return noContent;
   },
-  'POST /messages/send': async (mailbox, call) => send(call, mailbox, await contentOf(call.body)),
+  'POST /messages/send': async (mailbox, call) => send(call, mailbox, await contentOf(mailbox, call.body)),
 
   'GET /drafts': (mailbox, { query }) => {
     const mails = listed(mailbox, 'DRAFT');
@@ -100,9 +101,13 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
     };
   },
   'POST /drafts': async (mailbox, { body }) =>
-    draftOf(mailbox.addMail(mailbox.folder('drafts'), { ...(await contentOf(body.message)), isRead: true })),
+    draftOf(mailbox.addMail(mailbox.folder('drafts'), { ...(await contentOf(mailbox, body.message)), isRead: true })),
+  'GET /drafts/{id}': (mailbox, { params }) => {
+    const mail = draftMail(mailbox, params.id);
+    return { ...draftOf(mail), message: gmailMessage(mail) };
+  },
   'PUT /drafts/{id}': async (mailbox, { params, body }) => {
-    const content = await contentOf(body.message);
+    const content = await contentOf(mailbox, body.message);
     return draftOf(Object.assign(draftMail(mailbox, params.id), content, { id: mailbox.newId(), draftId: params.id }));
   },
   'POST /drafts/send': (mailbox, call) => {

@@ -91,6 +91,12 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Klicken Sie hier, um Ihre Nachricht zu schreiben.',
     CLICK_TO_UPDATE: 'Der Entwurf ist gespeichert. Klicken Sie hier, um Ihre Nachricht zu bearbeiten.',
     MAIL_DRAFT_FILES: 'Die Anhänge dieses Entwurfs bleiben erhalten und werden unverschlüsselt gesendet.',
+    DRAFT_GONE: {
+      TITLE: 'Entwurf nicht mehr im Postfach',
+      SAVED:
+        'Der Entwurf wurde in einem anderen Fenster oder auf einem anderen Gerät gesendet oder gelöscht. Ihr Text ist jetzt als neuer Entwurf gespeichert, ohne die Anhänge.',
+      SEND: 'Er wurde vielleicht schon gesendet, oder in einem anderen Fenster oder auf einem anderen Gerät gelöscht. Um den Text als neue E-Mail ohne Anhänge zu senden, klicken Sie noch einmal auf „Senden“.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Empfänger nicht benachrichtigt',
       TEXT: 'Ihre sichere Nachricht wurde gesendet, aber Ihr Postfach hat den Versand der Benachrichtigung nicht bestätigt. Bitte teilen Sie den Empfängern mit, dass eine Nachricht auf sie wartet.',

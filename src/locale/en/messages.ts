@@ -88,6 +88,12 @@ export const messages = {
     CLICK_TO_COMPOSE: 'Click here to compose your message.',
     CLICK_TO_UPDATE: 'The draft is saved. Click here to edit your message.',
     MAIL_DRAFT_FILES: 'The attachments of this draft stay with it, and are sent unencrypted.',
+    DRAFT_GONE: {
+      TITLE: 'Draft no longer in your mailbox',
+      SAVED:
+        'The draft was sent or deleted in another window or on another device. Your text has been saved as a new draft, without its attachments.',
+      SEND: 'It may have been sent already, or deleted in another window or on another device. To send the text as a new mail, without attachments, press Send again.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Recipients not notified',
       TEXT: 'Your secure message has been sent, but your mailbox did not confirm the notification email. Please let the recipients know that a message is waiting for them.',

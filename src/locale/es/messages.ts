@@ -88,6 +88,12 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Haga clic aquí para escribir su mensaje.',
     CLICK_TO_UPDATE: 'El borrador está guardado. Haga clic aquí para editar su mensaje.',
     MAIL_DRAFT_FILES: 'Los archivos adjuntos de este borrador se conservan y se envían sin cifrar.',
+    DRAFT_GONE: {
+      TITLE: 'El borrador ya no está en su buzón',
+      SAVED:
+        'El borrador se envió o se eliminó en otra ventana o en otro dispositivo. Su texto se ha guardado como borrador nuevo, sin los archivos adjuntos.',
+      SEND: 'Es posible que ya se haya enviado, o que se haya eliminado en otra ventana o en otro dispositivo. Para enviar el texto como correo nuevo, sin archivos adjuntos, pulse Enviar otra vez.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Destinatarios no notificados',
       TEXT: 'Su mensaje seguro se ha enviado, pero su buzón no confirmó el correo de notificación. Avise a los destinatarios de que tienen un mensaje.',

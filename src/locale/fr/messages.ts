@@ -89,6 +89,12 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Cliquez ici pour écrire votre message.',
     CLICK_TO_UPDATE: 'Le brouillon est enregistré. Cliquez ici pour modifier votre message.',
     MAIL_DRAFT_FILES: 'Les pièces jointes de ce brouillon sont conservées et envoyées sans chiffrement.',
+    DRAFT_GONE: {
+      TITLE: 'Brouillon absent de votre messagerie',
+      SAVED:
+        'Le brouillon a été envoyé ou supprimé dans une autre fenêtre ou sur un autre appareil. Votre texte a été enregistré comme nouveau brouillon, sans les pièces jointes.',
+      SEND: 'Il a peut-être déjà été envoyé, ou supprimé dans une autre fenêtre ou sur un autre appareil. Pour envoyer le texte comme nouvel e-mail, sans pièces jointes, cliquez de nouveau sur Envoyer.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Destinataires non avertis',
       TEXT: 'Votre message sécurisé a été envoyé, mais votre messagerie n’a pas confirmé l’e-mail de notification. Veuillez prévenir les destinataires qu’un message les attend.',

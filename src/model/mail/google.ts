@@ -297,6 +297,8 @@ declare module '#base/bus' {
     // --- Drafts and sending ---
     /** Calls back with the id of the new draft. */
     'google:create:draft': [mail: { raw: string; thread?: string }, callback?: ConnectorCallback<{ id: string }>];
+    /** Finds a draft by any id that its mail has had. Each save gives it a new one, on other devices too. */
+    'google:get:draft': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
     /** Here `draft` is the draft id. */
     'google:save:draft': [mail: { raw: string; draft: string }, callback?: ConnectorCallback<{ id: string }>];
     /** Here `draft` is the mail id of the draft. Saves it, then sends it. */

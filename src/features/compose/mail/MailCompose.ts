@@ -4,16 +4,18 @@ import type { Html } from '#base/html/markup';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
+import { type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
 import { tellRefusal } from '#view/onRefusal';
 import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { recipientFields } from '../draft/Draft';
+import { withQuote } from '../draft/saveRequest';
 import { createMessage, preCreate, showInSheet } from '../start/createMessage';
 import { DraftPictures } from './DraftPictures';
-import type { ComposeContent, Mailbox, Origin } from './Mailbox';
+import type { Mailbox, Origin, Outcome } from './Mailbox';
 import { mailboxes } from './mailboxes';
 import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
-import { onLoadFailure, tellMailFailure } from './mailFailure';
+import { onLoadFailure, tellDraftGone, tellMailFailure } from './mailFailure';
 
 /** Starts a compose inside a connected mailbox: unencrypted for one of the mailbox's drafts, otherwise secure. */
 export async function startInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
@@ -53,13 +55,16 @@ export class MailCompose {
   private confirmed = '';
   private readonly copying = new Latest();
   private quoteViewer: IFrameMessageViewer | undefined;
+  /** The mail id, if the compose was opened on a draft of the mailbox. */
+  readonly draftId: string | undefined;
 
   constructor(
     private readonly compose: DOZCompose,
     private readonly mailbox: Mailbox,
-    private readonly origin: Origin,
+    private origin: Origin,
     private readonly pictures: DraftPictures,
   ) {
+    this.draftId = origin.action === 'draft' ? origin.mail.id : undefined;
     vent.on('view:trackleaf:basic:compose', this.onBasicCompose, this);
     vent.on('view:compose:module:create:basic:message:from:save:draft', this.createSecureMessageFromBasicDraft, this);
   }
@@ -76,11 +81,6 @@ export class MailCompose {
 
   get isAnswer(): boolean {
     return this.isReply || this.origin.action === 'forward';
-  }
-
-  /** The mail id, if the compose was opened on a draft of the mailbox. */
-  get draftId(): string | undefined {
-    return this.origin.action === 'draft' ? this.origin.mail.id : undefined;
   }
 
   /** A draft of the mailbox keeps its attachments, although the unencrypted screen lists no files. */
@@ -124,15 +124,27 @@ export class MailCompose {
 
   /** Writes a draft into the mailbox. Like `send` and `deleteDraft`, it tells the user of a failure. */
   async save(): Promise<boolean> {
-    const { content, state } = this;
-    const answer = await this.whileWaiting(() => this.mailbox.save(content, this.origin));
-    if (answer.error) tellMailFailure(this.mailbox, answer);
-    else this.confirmed = state;
-    return !answer.error;
+    const { state, hasDraftFiles } = this;
+    // now, since the screen may close meanwhile
+    const text = this.compose.screen.getBody();
+    const answer = await this.whileWaiting(async () => (await this.look()) ?? this.write('save', text));
+    if (answer.error) {
+      tellMailFailure(this.mailbox, answer);
+      return false;
+    }
+    this.confirmed = state;
+    if (hasDraftFiles && !this.hasDraftFiles) tellDraftGone('SAVED');
+    return true;
   }
 
   async send(): Promise<boolean> {
-    const answer = await this.mailbox.send(this.content, this.origin);
+    const { action } = this.origin;
+    const failure = await this.look();
+    if (this.origin.action !== action) {
+      tellDraftGone('SEND');
+      return false;
+    }
+    const answer = failure ?? (await this.write('send', this.compose.screen.getBody()));
     if (answer.error) tellMailFailure(this.mailbox, answer);
     return !answer.error;
   }
@@ -144,18 +156,30 @@ export class MailCompose {
     return !failure;
   }
 
-  private get content(): ComposeContent {
-    return composeContentOf(this.compose.draft, this.body);
+  /** Looks for the stored draft before it is written. If it is gone, this is a new mail from now on. */
+  private async look(): Promise<ConnectorFailure | undefined> {
+    if (this.origin.action !== 'draft') return undefined;
+    const stored = await this.mailbox.readDraft(this.origin.mail.id);
+    if (!stored.error) return undefined;
+    if (!isNotFound(stored)) return stored;
+    this.origin = { action: 'new' };
+    this.compose.change({});
+    return undefined;
+  }
+
+  /** An answer to a mail that is gone, or has another id in another folder, becomes a new mail. */
+  private async write(how: 'save' | 'send', text: string, origin = this.origin): Outcome {
+    const { draft } = this.compose;
+    const body = origin.action === 'new' ? withQuote(text, draft.quote) : this.pictures.forMailbox(text);
+    const answer = await this.mailbox[how](composeContentOf(draft, body), origin);
+    const isMailGone = origin === this.origin && this.isAnswer && answer.error && isNotFound(answer);
+    return isMailGone ? this.write(how, text, { action: 'new' }) : answer;
   }
 
   /** Leaves out the contacts' names, whose arrival is no change. */
   private get state(): string {
     const { subject, to, cc, bcc } = this.compose.draft;
-    return JSON.stringify([subject, to, cc, bcc, this.body]);
-  }
-
-  private get body(): string {
-    return this.pictures.forMailbox(this.compose.screen.getBody());
+    return JSON.stringify([subject, to, cc, bcc, this.compose.screen.getBody()]);
   }
 
   private fill(): void {

@@ -53,9 +53,11 @@ export interface Mailbox {
   /** Whether the connector has shown a window of its own for this failure. */
   isReported(failure: ConnectorFailure): boolean;
   read(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
+  /** Reads a draft as it is stored now. */
+  readDraft(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
   save(content: ComposeContent, origin: Origin): Outcome;
   send(content: ComposeContent, origin: Origin): Outcome;
-  /** Deletes for good. Resolves with the failure, if there is one. */
+  /** Deletes a draft for good. Resolves with the failure, if there is one; a draft that is gone is none. */
   delete(mailId: string): Promise<ConnectorFailure | undefined>;
   /** Sends the notification of a secure message in place of the service; `body` is the service's HTML. */
   sendNotification(content: ComposeContent, messageGuid: string): Outcome;

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
-import { answerOf, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type {
@@ -98,6 +98,8 @@ export const gmail: Mailbox = {
 
   read: (id) =>
     new Promise((done) => vent.pub('google:get:message', id, (mail) => done(mail.error ? mail : contentOf(mail)))),
+  readDraft: (id) =>
+    new Promise((done) => vent.pub('google:get:draft', id, (mail) => done(mail.error ? mail : contentOf(mail)))),
 
   async save(content, origin) {
     const { action, mail } = origin;
@@ -125,7 +127,12 @@ export const gmail: Mailbox = {
     });
   },
 
-  delete: (id) => new Promise((done) => vent.pub('api:delete:google:messages', [id], done)),
+  async delete(id) {
+    // finds the id that its mail has now: Gmail would ignore the old one
+    const draft = await gmail.readDraft(id);
+    if (draft.error) return isNotFound(draft) ? undefined : draft;
+    return new Promise((done) => vent.pub('api:delete:google:messages', [draft.id], done));
+  },
 
   async sendNotification(content, messageGuid) {
     // the mail lists recognise a notification by these

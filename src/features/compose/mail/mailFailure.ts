@@ -25,6 +25,12 @@ export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onR
   });
 }
 
+/** Tells that a draft was sent or deleted elsewhere. */
+export function tellDraftGone(text: 'SAVED' | 'SEND'): void {
+  const { DRAFT_GONE } = Locale.Compose;
+  vent.pub('alert:event', { title: DRAFT_GONE.TITLE, text: DRAFT_GONE[text] });
+}
+
 /** Tells why the mail could not be read, then closes the compose. */
 export function onLoadFailure(compose: DOZCompose, mailbox: Mailbox, failure: ConnectorFailure): void {
   compose.change({ phase: 'failed' });

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
-import { answerOf, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorAnswer, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
 import type { OutgoingOutlookMessage, OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
 import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Outcome } from './Mailbox';
@@ -86,15 +86,18 @@ async function forward(reply: OutlookReply, next?: (draftId: string) => Outcome)
   return answer;
 }
 
+async function read(id: string): Promise<ConnectorAnswer<BasicMailContent>> {
+  const mail = await answerOf<OutlookMessage>((done) => vent.pub('outlook:get:message', id, done));
+  return mail.error ? mail : contentOf(mail);
+}
+
 export const outlook: Mailbox = {
   draftFolder: 'drafts',
   ownAddress: () => App.outlookController?.profile?.mail ?? undefined,
   isReported: (failure) => hasLoginExpired(failure, App.outlookController),
 
-  async read(id) {
-    const mail = await answerOf<OutlookMessage>((done) => vent.pub('outlook:get:message', id, done));
-    return mail.error ? mail : contentOf(mail);
-  },
+  read,
+  readDraft: read,
 
   save: (content, { action, mail }) =>
     answerOf((done) => {

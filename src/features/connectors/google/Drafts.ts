@@ -1,12 +1,13 @@
 import { vent } from '#base/bus';
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
-import type { GmailDraft } from '#model/mail/google';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { GmailDraft, GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import { refusal } from '../account/send';
 import { serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { formatMessage } from './formatMessage';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
+import { prepareMessage } from './messageRecord';
 
 /** Writing in Gmail: drafts, sending and replying. */
 export class Drafts {
@@ -28,6 +29,7 @@ export class Drafts {
       },
       'answer',
     );
+    serve(api.account, { 'google:get:draft': (mailId) => this.read(mailId) });
     vent.on('google:format:message', formatMessage, api.account);
     vent.on(
       'google:send:draft:mail',
@@ -45,13 +47,14 @@ export class Drafts {
     return this.mailIds[this.draftlist[mailId] ?? ''] ?? mailId;
   }
 
-  async getDraftList(): Promise<void> {
+  async getDraftList(): Promise<ConnectorFailure | undefined> {
     // Without a number, Gmail lists 100. A draft that is not listed can't be saved or sent.
     const answer = await this.api.get<{ drafts?: GmailDraft[] }>('mail', '/drafts?maxResults=500', silentPolicy);
-    if (answer.error || !answer.drafts) return;
+    if (answer.error) return answer;
     // A known mail id may be the one that a draft had before a save that has ended since the request.
-    for (const draft of answer.drafts) if (!this.draftlist[draft.message.id]) this.keepIds(draft);
+    for (const draft of answer.drafts ?? []) if (!this.draftlist[draft.message.id]) this.keepIds(draft);
     vent.pub('google:get:draft:list:complete', answer);
+    return undefined;
   }
 
   clear(): void {
@@ -74,10 +77,27 @@ export class Drafts {
     return answer;
   }
 
-  private async sendDraftMail(mailId: string, raw: string): Promise<ConnectorAnswer<object>> {
-    if (!this.draftlist[mailId]) await this.getDraftList();
+  /** Finds the draft of a mail, also if the mail has another id by now. */
+  private async find(mailId: string): Promise<ConnectorAnswer<{ id: string }>> {
+    const failure = this.draftlist[mailId] ? undefined : await this.getDraftList();
     const id = this.draftlist[mailId];
-    if (!id) return refusal(404, 'The draft was not found.');
+    return failure ?? (id ? { id } : refusal(404, 'The draft was not found.'));
+  }
+
+  private async read(mailId: string): Promise<ConnectorAnswer<GmailMessageRecord>> {
+    const found = await this.find(mailId);
+    if (found.error) return found;
+    const resource = path`/drafts/${found.id}`;
+    const draft = await this.api.get<{ id: string; message: GmailWireMessage }>('mail', resource);
+    if (draft.error) return draft;
+    this.keepIds(draft);
+    return prepareMessage(draft.message);
+  }
+
+  private async sendDraftMail(mailId: string, raw: string): Promise<ConnectorAnswer<object>> {
+    const found = await this.find(mailId);
+    if (found.error) return found;
+    const { id } = found;
     const saved = await this.save(id, raw);
     vent.pub('google:save:draft:complete', saved);
     // After a failed save, Gmail would send the draft's old text.
