@@ -146,12 +146,12 @@ let instance: PreferenceStore | undefined;
  * A window that was opened with a user's session keeps all of it to itself: on the browser's tabs, another user may be
  * signed in.
  */
-const place = () =>
+const storageKind = () =>
   new URLSearchParams(globalThis.location?.search).has('shared') ? 'sessionStorage' : 'localStorage';
 
 /** Created on first use, because the constructor probes the browser's storage. */
 function store(): PreferenceStore {
-  instance ??= new PreferenceStore(browserStorage(place()), { secrets, former, lowerCase });
+  instance ??= new PreferenceStore(browserStorage(storageKind()), { secrets, former, lowerCase });
   return instance;
 }
 
