@@ -38,13 +38,20 @@ export function enterWork(work: Work, signal: AbortSignal): void {
   });
 }
 
+const requests = new Set<Promise<unknown>>();
+
+/** Resolves once the requests that are under way have been answered. */
+export const requestsAnswered = (): Promise<unknown> => Promise.allSettled(requests);
+
 /** Enters a request until it has been answered. */
 export async function enterRequest<Answer>(request: Promise<Answer>, order?: Order): Promise<Answer> {
   const lifetime = new AbortController();
+  requests.add(request);
   enterWork({ isUnsaved: () => true, saveLast: () => request, order: () => order }, lifetime.signal);
   try {
     return await request;
   } finally {
+    requests.delete(request);
     lifetime.abort();
   }
 }

@@ -362,3 +362,13 @@ it('asks before a sign-out that would lose the text of a draft left offline', as
   await answer(page, 'Yes');
   await waitForSignInForm(page);
 });
+
+it('lists a new message that is thrown away while the trash is open', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'm/t/');
+  await openCompose(page, 'm/t/c/');
+  await subject(page).fill('Nineteen clocks');
+  await answer(page, 'Discard');
+  await screen(page).waitFor({ state: 'detached' });
+  await row(page, 'Nineteen clocks').waitFor();
+});

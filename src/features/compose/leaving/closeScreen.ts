@@ -31,8 +31,11 @@ export function closeScreen({ isToList = false } = {}): void {
  */
 export function removeDraftRow(guid: string): void {
   const remove = () => {
-    const { route } = App.Globals;
-    if (route && (isInDrafts(route) || isInFolder(route, 'Trash'))) vent.pub('list:remove:items', [guid]);
+    const route = App.Globals.route ?? {};
+    const isInTrash = isInFolder(route, 'Trash');
+    if (isInDrafts(route) || isInTrash) vent.pub('list:remove:items', [guid]);
+    // a new message has got there with its deletion
+    if (isInTrash) vent.pub('refresh:module:list', true);
     vent.pub('folder:selector:get:counts');
   };
   if (isSameGuid(App.Globals.route?.guid ?? undefined, guid)) vent.once('app:on:route', remove);

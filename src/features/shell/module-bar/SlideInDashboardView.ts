@@ -1,7 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { store } from '#app/store';
-import { hasUnsavedWork } from '#app/unsavedWork';
+import { hasUnsavedWork, requestsAnswered } from '#app/unsavedWork';
+import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
 import { textOf } from '#base/storage/Items';
@@ -22,6 +23,9 @@ declare module '#base/bus' {
     'view:account:module:name:update': [];
   }
 }
+
+/** Milliseconds in which a request is answered as a rule, so that a sign-out needs no question. */
+const answerTime = 1000;
 
 /**
  * The panel that the menu button slides over the list: user profile, all modules and sign-out. Mounts on construction,
@@ -109,14 +113,15 @@ export class SlideInDashboardView extends Presenter {
 
   private logout(): void {
     const guard = activeLeaveGuard();
-    const goOn = () => this.logoutUnlessUnsaved();
+    const goOn = () => void this.logoutUnlessUnsaved();
     if (guard) guard.confirmLeave(goOn);
     else if (isDraftOpen()) vent.pub('view:compose:draft:popup:check', {}, undefined, goOn);
     else goOn();
   }
 
   /** A draft that was closed earlier may not have reached the service yet, nor the files of a sent message. */
-  private logoutUnlessUnsaved(): void {
+  private async logoutUnlessUnsaved(): Promise<void> {
+    await atMost(answerTime, requestsAnswered());
     const { TITLE: title, TEXT: text } = Locale.UnfinishedWork.SIGN_OUT;
     const callback = (isConfirmed: boolean) => isConfirmed && App.logout();
     if (hasUnsavedWork()) vent.pub('confirm:event', { title, text, callback });
