@@ -14,6 +14,7 @@ import {
   sizes,
   waitForSignInForm,
 } from '../support/journey.ts';
+import { sheet } from '../trackleaf/steps.ts';
 import { chooseInMenu } from '../upload/steps.ts';
 import {
   addRecipient,
@@ -224,8 +225,25 @@ it('keeps a message whose draft was sent from another window, and says so', asyn
   await notice(page).getByText('The draft is sent.').waitFor();
   await answer(page, 'OK');
   await waitUntilClosed(page);
+  await page.goBack();
+  expect(page.url()).not.toContain(guid);
   const sent = await api('GET /messages/search?filter={types:[Sent]}', undefined, token);
   expect(JSON.stringify(sent)).toContain('Nineteen clocks');
+});
+
+it('deletes a draft that is left on a phone, and Back does not open it again', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  await goTo(page, 'm/s/');
+  await openCompose(page, 'm/s/c/');
+  await typeInBody(page, sentence);
+  await page.locator('.trackleaf-btn:visible').tap();
+  await sheet(page).locator('.back-btn').tap();
+  await screen(page).locator('.back-btn').tap();
+  await page.getByText('Delete draft').tap();
+  await waitUntilClosed(page);
+  await page.goBack();
+  await row(page).first().waitFor();
+  expect(page.url()).not.toContain('/c/');
 });
 
 it('saves a reopened draft before signing out', async () => {

@@ -7,7 +7,8 @@ import { openPopup } from '../windows/openPopup';
 
 /** A request to leave: a route change, or a sign-out. */
 export interface Exit {
-  go(): void;
+  /** `outcome` goes with the route change. */
+  go(outcome?: Pick<RouteOptions, 'isItemGone'>): void;
   /** The session ends with it, so every request must be answered first. */
   isSignOut: boolean;
 }
@@ -48,7 +49,8 @@ export abstract class LeaveCheck {
   protected abstract end(): void;
 
   private onCheckDraftPopup(asked: RouteRecord, options: RouteOptions = {}, signOut?: () => void): void {
-    const exit = { go: signOut ?? (() => App.setRoute(asked, options)), isSignOut: signOut !== undefined };
+    const go: Exit['go'] = signOut ?? ((outcome) => App.setRoute(asked, { ...options, ...outcome }));
+    const exit = { go, isSignOut: signOut !== undefined };
     if (!signOut && this.keepsScreen(asked, options)) {
       App.composePopupCheck = true;
       exit.go();
@@ -62,7 +64,8 @@ export abstract class LeaveCheck {
     this.question = this.openQuestion((isToSave) => {
       if (!this.isEditing) return;
       vent.pub('pdfviewer:close');
-      void this.settle(exit, () => (isToSave ? this.save() : this.delete()));
+      if (isToSave) void this.settle(exit, () => this.save());
+      else void this.settle(exit, () => this.delete(), { isItemGone: true });
     });
   }
 
@@ -72,14 +75,18 @@ export abstract class LeaveCheck {
     return openPopup('confirm:event', { ...texts, ...options, owner: this, callback });
   }
 
-  protected async settle(exit: Exit, save: () => Promise<boolean>): Promise<void> {
+  protected async settle(
+    exit: Exit,
+    finish: () => Promise<boolean>,
+    outcome?: Parameters<Exit['go']>[0],
+  ): Promise<void> {
     this.exit = exit;
-    const isSettled = await save();
+    const isSettled = await finish();
     const latest = this.exit;
     this.exit = undefined;
     if (isSettled) {
       this.end();
-      latest.go();
+      latest.go(outcome);
     } else if (latest.isSignOut && this.isEditing) offerSignOut(latest);
   }
 }
