@@ -48,6 +48,7 @@ it('leads a new guest from the mail to a signature and an answer, and the phoneâ
   await waitForDocument(page);
   await page.goBack();
   await preview(page).waitFor({ state: 'detached' });
+  await page.goForward();
   await openFile(page, 'Lease');
   await waitForDocument(page);
   await preview(page).getByRole('button', { name: 'Approve' }).tap();

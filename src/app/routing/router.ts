@@ -112,13 +112,20 @@ function replace(address: string, hasEnded = (_: string) => false): void {
 /** Closes what covers the page, while there is an entry for it. */
 let closeCover: (() => void) | undefined;
 
+/** Returns from the entry of something that no longer covers the page, as after a reload, or Back and Forward. */
+function leaveEmptyCover(): void {
+  if (history.state?.trail?.at(-1) === location.hash) change(() => replace(location.hash));
+}
+
 function onPopState(): void {
   const close = closeCover;
   closeCover = undefined;
   // another route closes it by itself
-  if (!close || location.hash !== shown.address) return;
-  arrive();
-  close();
+  if (location.hash !== shown.address) return;
+  if (close) {
+    arrive();
+    close();
+  } else leaveEmptyCover();
 }
 
 let isRunning = false;
@@ -131,8 +138,7 @@ export const router: Router = {
     window.addEventListener('popstate', onPopState);
     window.addEventListener('hashchange', () => router.steps !== 0 && handleHash());
     handleHash(true);
-    // a reload has closed what covered the page
-    if (shown.trail.at(-1) === location.hash) change(() => replace(location.hash));
+    leaveEmptyCover();
   },
 
   navigate(text, hasEnded) {
