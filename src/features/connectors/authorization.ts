@@ -1,6 +1,8 @@
 import { App } from '#app/App';
 import { type ProviderName, preferencesSaved } from '#app/preferences/preferences';
 import { recordOf } from '#base/recordOf';
+import { lastSaves } from '#service/session/keptWork';
+import { keepPlace } from '#service/session/place';
 import { storeToken } from './storedTokens';
 
 /** What this tab's last authorization was for. In session storage, so that only this tab can finish it. */
@@ -17,10 +19,17 @@ const outcomeFields = ['access_token', 'refresh_token', 'expires_in', 'code', 'a
 
 const remember = (authorization: Authorization) => sessionStorage.setItem(storageKey, JSON.stringify(authorization));
 
-/** Sends the page to a provider's authorize page. The provider returns to the page's origin. */
+/**
+ * Sends the page to a provider's authorize page. The provider returns to the page's origin, where the user goes on with
+ * what they were doing.
+ */
 export async function leaveForProvider(provider: ProviderName, authorizeUrl: (state: string) => string): Promise<void> {
   const state = crypto.getRandomValues(new Uint32Array(4)).join('-');
   remember({ portal: App.getPref().penCode, state, provider });
+  // Unsaved work is kept as at the end of a session, and not asked about.
+  App.isBetweenSessions = true;
+  await lastSaves();
+  keepPlace();
   await preferencesSaved();
   App.redirectTo(authorizeUrl(state));
 }

@@ -15,6 +15,8 @@ interface ConnectionEvents {
   /** Asks the connector to publish its status and pass it to the callback. */
   'status:check': [callback?: (...status: ConnectionStatus) => void];
   status: ConnectionStatus;
+  /** Tells the user that the login has expired, and offers a new one. */
+  expired: [];
 }
 
 type PrefixedEvents = { [Word in keyof ConnectionEvents as `${ProviderName}:${Word}`]: ConnectionEvents[Word] };

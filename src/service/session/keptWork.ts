@@ -18,7 +18,7 @@ export async function lastSaves(): Promise<void> {
 }
 
 /** Who takes care of it after the next sign-in. */
-export type WorkKind = 'message' | 'campaign' | 'settings' | 'design' | 'order';
+export type WorkKind = 'message' | 'mail' | 'campaign' | 'settings' | 'design' | 'order';
 
 interface KeptWork {
   owner: string;

@@ -188,7 +188,7 @@ export class DOZCompose {
     const { phase } = this.draft;
     // a send that waits for the user to sign in again has not saved yet
     const isToSave = this.isChanged && (phase === 'editing' || (phase === 'sending' && !this.basicMail));
-    const saved = isToSave ? (this.basicMail?.save() ?? this.saveInBackground(isLast)) : undefined;
+    const saved = isToSave ? (this.basicMail?.save(isLast) ?? this.saveInBackground(isLast)) : undefined;
     this.end();
     return saved;
   }

@@ -1,18 +1,20 @@
-import type { MailAccount, RouteOptions } from '#app/routing/route';
+import { type MailAccount, ModuleAction, ModuleNames, type RouteOptions, routeText } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import { type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
+import { keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import { forgetPlace, openAtRestart } from '#service/session/place';
 import { tellRefusal } from '#view/onRefusal';
 import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { recipientFields } from '../draft/Draft';
+import { type Draft, type Recipients, recipientFields } from '../draft/Draft';
 import { withQuote } from '../draft/saveRequest';
 import { createMessage, preCreate, showInSheet } from '../start/createMessage';
 import { DraftPictures } from './DraftPictures';
-import type { Mailbox, Origin, Outcome } from './Mailbox';
+import type { BasicMailContent, Mailbox, Origin, Outcome } from './Mailbox';
 import { mailboxes } from './mailboxes';
 import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
 import { onLoadFailure, tellDraftGone, tellMailFailure } from './mailFailure';
@@ -23,24 +25,43 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
   const action = mailActionOf(compose.route, mailbox.draftFolder);
   let origin: Origin = { action: 'new' };
   const pictures = new DraftPictures();
+  const [kept] = takeKeptWork('mail', keptName(compose)) as KeptMail[];
   if (action !== 'new') {
-    const mail = await mailbox.read(compose.route.guid ?? '');
+    const stored = await mailbox.read(compose.route.guid ?? '');
     if (compose.isClosed) return;
-    if (mail.error) return onLoadFailure(compose, mailbox, mail);
-    if (action === 'draft') await pictures.load(mail);
+    if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
+    const mail = stored.error ? kept?.mail : stored;
+    if (mail && action === 'draft') await pictures.load(mail);
     if (compose.isClosed) return;
-    origin = { action, mail };
+    if (mail) origin = { action, mail };
   }
   compose.mail = new MailCompose(compose, mailbox, origin, pictures);
-  if (action === 'draft') openMailboxDraft(compose);
+  if (kept || action === 'draft') openUnencrypted(compose, kept);
   else await createMessage(compose, options);
 }
 
-function openMailboxDraft(compose: DOZCompose): void {
+/** What was written when the page ended, and could not be saved in the mailbox. */
+interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
+  body: string;
+  /** The mail that it changes or answers, as read before. */
+  mail?: BasicMailContent | undefined;
+}
+
+/** The mail is kept for the address that it was written at. */
+const keptName = ({ route: { module, action, guid } }: DOZCompose) => routeText({ module, action, guid });
+
+/** Has no secure message until the user asks for one. */
+function openUnencrypted(compose: DOZCompose, kept?: KeptMail): void {
   compose.change({ action: 'draft' });
   vent.pub('create:trackleaf:compose');
   showInSheet(compose);
   compose.mail?.onBasicCompose(true);
+  if (kept) {
+    const { body, mail, ...fields } = kept;
+    for (const field of recipientFields) if (kept[field].length > 0) compose.recipients.openFields.add(field);
+    compose.change(fields);
+    compose.screen.setBody(body);
+  }
   vent.pub('set:trackleaf:basic:compose:options', false);
   compose.beginEditing();
   compose.screen.focus('body');
@@ -94,6 +115,7 @@ export class MailCompose {
 
   /** Fills a secure message that has just been created with the mail that it answers, and copies that mail's files. */
   fillSecureMessage(): void {
+    this.rememberPlace();
     if (this.origin.action === 'new') return;
     this.fill();
     this.filesCopied = this.copyFiles();
@@ -111,6 +133,7 @@ export class MailCompose {
     const { compose, origin } = this;
     if (isBasic === (compose.draft.mode === 'basic')) return;
     compose.change({ mode: isBasic ? 'basic' : 'secure' });
+    this.rememberPlace();
     if (!isBasic) {
       if (origin.action === 'draft') this.filesCopied = this.copyFiles();
       void compose.saveDraft();
@@ -122,17 +145,22 @@ export class MailCompose {
     this.confirmed = this.state;
   }
 
-  /** Writes a draft into the mailbox. Like `send` and `deleteDraft`, it tells the user of a failure. */
-  async save(): Promise<boolean> {
+  /**
+   * Writes a draft into the mailbox. Like `send` and `deleteDraft`, it tells the user of a failure. `isLast` means that
+   * the page or the session ends.
+   */
+  async save(isLast = false): Promise<boolean> {
     const { state, hasDraftFiles } = this;
     // now, since the screen may close meanwhile
     const text = this.compose.screen.getBody();
+    if (isLast) this.keep(text);
     const answer = await this.whileWaiting(async () => (await this.look()) ?? this.write('save', text));
     if (answer.error) {
       tellMailFailure(this.mailbox, answer);
       return false;
     }
     this.confirmed = state;
+    if (isLast) releaseWork(keptName(this.compose));
     if (hasDraftFiles && !this.hasDraftFiles) tellDraftGone('SAVED');
     return true;
   }
@@ -154,6 +182,13 @@ export class MailCompose {
     const failure = this.draftId ? await this.mailbox.delete(this.draftId) : undefined;
     if (failure) tellMailFailure(this.mailbox, failure);
     return !failure;
+  }
+
+  /** For the page's next start, in case the mailbox can't be reached any more. */
+  private keep(body: string): void {
+    const { to, cc, bcc, subject, quote } = this.compose.draft;
+    const { mail } = this.origin;
+    keepWork(keptName(this.compose), { to, cc, bcc, subject, quote, body, mail } satisfies KeptMail, 'mail');
   }
 
   /** Looks for the stored draft before it is written. If it is gone, this is a new mail from now on. */
@@ -223,6 +258,13 @@ export class MailCompose {
       showInSheet(compose);
     }
     vent.pub('view:trackleaf:module:set:basic:compose', !created.responseStatus);
+  }
+
+  /** At the address of a mail, a restart of the page would begin another message. */
+  private rememberPlace(): void {
+    const { mode, guid } = this.compose.draft;
+    if (mode === 'basic') forgetPlace();
+    else openAtRestart(`#${routeText({ module: ModuleNames.Messages, action: ModuleAction.Compose, guid })}`);
   }
 
   private async whileWaiting<T>(request: () => Promise<T>): Promise<T> {

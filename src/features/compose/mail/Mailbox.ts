@@ -1,3 +1,4 @@
+import type { MailAccount } from '#app/routing/route';
 import type { Html } from '#base/html/markup';
 import type { Base64File } from '#model/files/Upload';
 import type { MailAddress } from '#model/mail/BasicMail';
@@ -47,6 +48,7 @@ export type Outcome = Promise<ConnectorAnswer<object>>;
 
 /** What compose needs of Outlook and of Gmail. */
 export interface Mailbox {
+  account: MailAccount;
   /** The route key of the Drafts folder. */
   draftFolder: string;
   ownAddress(): string | undefined;

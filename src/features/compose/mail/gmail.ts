@@ -91,6 +91,7 @@ const filesUnreadable: ConnectorFailure = {
 };
 
 export const gmail: Mailbox = {
+  account: 'google',
   draftFolder: 'DRAFT',
   ownAddress: () => App.googleController?.data?.response?.email,
   // a request that got no response brings up the timeout window

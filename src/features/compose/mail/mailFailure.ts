@@ -11,7 +11,9 @@ export const hasLoginExpired = ({ error }: ConnectorFailure, account?: { loggedI
 
 /** Tells that the mailbox has not done what was asked. `onRead` runs when the user has closed the notice. */
 export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onRead?: () => void): void {
-  if (mailbox.isReported(failure)) {
+  const isDisconnected = failure.error.code === 'NotConnected';
+  if (isDisconnected) vent.pub(`${mailbox.account}:expired`);
+  if (isDisconnected || mailbox.isReported(failure)) {
     onRead?.();
     return;
   }

@@ -92,6 +92,7 @@ async function read(id: string): Promise<ConnectorAnswer<BasicMailContent>> {
 }
 
 export const outlook: Mailbox = {
+  account: 'outlook',
   draftFolder: 'drafts',
   ownAddress: () => App.outlookController?.profile?.mail ?? undefined,
   isReported: (failure) => hasLoginExpired(failure, App.outlookController),

@@ -35,6 +35,7 @@ export class Account {
     vent.on(`${prefix}:connect`, () => vent.pub(`${prefix}:auth`), this);
     vent.on(`${prefix}:disconnect`, this.disconnect, this);
     vent.on(`${prefix}:toggle`, () => vent.pub(`${prefix}:${this.loggedIn ? 'disconnect' : 'connect'}`), this);
+    vent.on(`${prefix}:expired`, this.offerLogin, this);
     vent.on(`${prefix}:status:check`, this.statusCheck, this);
     vent.on(
       `${prefix}:refresh`,
@@ -175,14 +176,10 @@ export class Account {
     this.forget();
   }
 
-  private logout(): void {
+  private async disconnect(): Promise<void> {
     this.clean();
     App.setRoute({ action: null, guid: null });
     vent.pub('refresh:module:list', false, 'oauth-logout');
-  }
-
-  private async disconnect(): Promise<void> {
-    this.logout();
     await preferencesSaved();
     App.reload();
   }
@@ -281,9 +278,14 @@ export class Account {
     }
   }
 
+  /** The lists of the account close what they show of it. What the user is writing stays open. */
   private giveUp(): void {
+    this.clean();
+    this.offerLogin();
+  }
+
+  private offerLogin(): void {
     const { prefix, displayName } = this.provider;
-    this.logout();
     if (!displayName) return;
     const { INVALID_SESSION, LOGIN } = Locale.Session;
     App.showErrorWindow({
