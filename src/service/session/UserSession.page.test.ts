@@ -12,6 +12,7 @@ import { type Answer, failure } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { keepWork, releaseWork, takeKeptWork } from './keptWork';
 import { labelOf } from './pageOwner';
+import { returnToPlace } from './place';
 import { session as serviceSession } from './session';
 import { claimStoredSession, dropStoredSession } from './storedSession';
 import { UserSession } from './UserSession';
@@ -173,6 +174,18 @@ it('restarts when a different user signs in from another tab', async () => {
   expect(App.isBetweenSessions).toBe(false);
   storeElsewhere({ lastUser: labelOf('bob@x.org') });
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh'));
+});
+
+it('starts afresh after a sign-out on another tab, also if an earlier session had expired', async () => {
+  stubFetch();
+  App.setPref({ hasExpired: true });
+  session.takeUser('ann@x.org');
+  location.hash = '#m/am/';
+  storeElsewhere({ loggedIn: false });
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  location.hash = '';
+  await returnToPlace();
+  expect(location.hash).toBe('');
 });
 
 it.each([

@@ -108,7 +108,7 @@ export class UserSession {
     dropKeptWork(emailAddress);
     App.proxySessionToken = false;
     this.isSsoUser = Boolean(App.getPref().ssouser);
-    App.setPref({ lastUser: owner, sessionOwner: owner, loggedIn: true });
+    App.setPref({ lastUser: owner, sessionOwner: owner, loggedIn: true, hasExpired: false });
     App.setUniPref({ lastUser: owner });
     endSignOn();
   }
