@@ -8,6 +8,7 @@ import {
   notice,
   openCompose,
   press,
+  recipients,
   sendButton,
   subject,
   typeInBody,
@@ -62,6 +63,25 @@ it.each([
 
   await sendButton(page).click();
   await body(page).waitFor({ state: 'detached' });
+});
+
+it.each([
+  ['a reload', (page: Page) => page.reload()],
+  [
+    'the end of the session',
+    async (page: Page) => {
+      await control('DELETE /sessions');
+      await page.evaluate(`App.vent.pub('refresh:module:list')`);
+    },
+  ],
+])('shows a new message as it began after %s', async (_, end) => {
+  const page = await openPortal();
+  await openCompose(page, `m/am/c/?to=${guest}&subject=Towers`);
+  await expect.poll(() => recipients(page)).toEqual([guest]);
+  await end(page);
+  await signInOnce(page, professional);
+  await expect.poll(() => recipients(page)).toEqual([guest]);
+  expect(await subject(page).inputValue()).toBe('Towers');
 });
 
 it('says that a document was not signed, and returns to it', async () => {

@@ -1,7 +1,8 @@
 // A draft may have been sent without this page knowing: from another window, or by a request whose answer was lost.
-import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
-import { askRenewing } from '../transport/ask';
-import type { MessageAnswer, MessageRecord } from './MessageRecord';
+import { type Answer, codeOf, type ResultPage, SESSION_EXPIRED } from '../transport/answer';
+import { ask, askRenewing } from '../transport/ask';
+import type { MessageAnswer, MessageListItem, MessageRecord } from './MessageRecord';
+import { messageSearch } from './messageSearch';
 import { type Removal, requestRemoval } from './requestRemoval';
 import { ServiceMessage } from './ServiceMessage';
 
@@ -16,6 +17,14 @@ export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSe
 
 /** The code for a message that the user has deleted for good. */
 export const DELETED = 78;
+
+/** Whether the message is in one of these folders. Resolves with false if the service does not answer. */
+export async function isIn(types: string[], messageGuid: string): Promise<boolean> {
+  const answer = await ask<ResultPage<MessageListItem>>((callback) =>
+    messageSearch.searchMessagesSingle({ filter: { types, messageGuids: [messageGuid] } }, callback),
+  );
+  return !answer.responseStatus && Boolean(answer.results?.length);
+}
 
 /** Deletes a draft. Resolves with "sent" if it turns out to be a message by now, which is kept. */
 export async function deleteDraft(messageGuid: string, removal: Removal = 'trash'): Promise<Answer<object> | 'sent'> {

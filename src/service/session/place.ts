@@ -2,6 +2,8 @@
 
 import { pageUrl } from '#app/launch/pageUrl';
 import { getTabText, setTabText } from '#app/preferences/preferences';
+import { Folders, ModuleAction, ModuleNames, routeText } from '#app/routing/route';
+import { parseHash } from '#app/routing/router';
 import { recordOf } from '#base/recordOf';
 import { labelOf, pageOwner } from './pageOwner';
 
@@ -29,9 +31,20 @@ export function keepPlace(): void {
 }
 
 /** Call it once the user is known, and before the page reads its address. */
-export function returnToPlace(): void {
+export async function returnToPlace(): Promise<void> {
   const { owner, from, to } = storedPlace();
   forgetPlace();
-  if (to && from === location.hash && owner === ownLabel())
-    history.replaceState(history.state, '', pageUrl(location.search + to));
+  if (!to || to === location.hash || from !== location.hash || owner !== ownLabel()) return;
+  history.replaceState(history.state, '', pageUrl(location.search + ((await listInstead(to)) ?? to)));
+}
+
+/** The list to open in place of a draft that was sent or deleted meanwhile. */
+async function listInstead(place: string): Promise<string | undefined> {
+  const [module, folder, action, guid] = parseHash(place) ?? [];
+  if (module !== ModuleNames.Messages || action !== ModuleAction.Compose || !guid) return undefined;
+  const isFromTrash = folder === Folders[module]?.byName.Trash;
+  // loaded with the features by now, and not needed by the sign-in page
+  const drafts = await import('../messages/sentDraft').catch(() => undefined);
+  const isOver = await drafts?.isIn(isFromTrash ? ['Sent'] : ['Sent', 'Trash'], guid);
+  return isOver ? `#${routeText({ module, folder })}` : undefined;
 }

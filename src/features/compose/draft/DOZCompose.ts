@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { ModuleAction, type RouteRecord, routeText } from '#app/routing/route';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
 import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOptions';
@@ -140,12 +141,16 @@ export class DOZCompose {
       show: (merged: SaveMessageRequest, stored: MessageRecord) => showMerged(this, merged, stored),
     });
     this.change({ phase: 'editing' });
-    const unsaved = () =>
-      this.queue && !this.basicMail && this.isChanged ? { name: this.draft.guid, work: this.queue.kept } : undefined;
+    const unsaved = () => {
+      if (!this.queue || this.basicMail || !this.isChanged) return undefined;
+      this.rememberPlace();
+      return { name: this.draft.guid, work: this.queue.kept };
+    };
     keepAtPageEnd(unsaved, this.lifetime.signal);
     this.rememberPlace();
     // once the address is written
     vent.on('app:on:route', () => queueMicrotask(() => this.rememberPlace()), this);
+    vent.on('attachment:uploaded', this.rememberPlace, this);
     clearInterval(this.autoSaveKey);
     this.autoSaveKey = setInterval(() => void this.autoSave(), autoSaveTimer);
   }
@@ -188,6 +193,7 @@ export class DOZCompose {
     const { phase } = this.draft;
     // a send that waits for the user to sign in again has not saved yet
     const isToSave = this.isChanged && (phase === 'editing' || (phase === 'sending' && !this.basicMail));
+    if (isToSave) this.rememberPlace();
     const saved = isToSave ? (this.basicMail?.save(isLast) ?? this.saveInBackground(isLast)) : undefined;
     this.end();
     return saved;
@@ -229,8 +235,16 @@ export class DOZCompose {
 
   /** The address of a new message or of an answer would begin another one after a reload. */
   private rememberPlace(): void {
+    // its draft lacks what a new message begins with, such as the signature
+    if (this.queue?.isNew && !this.isChanged && !this.hasFiles) return;
     const place = { ...this.route, ...App.Globals.route, action: ModuleAction.Compose, guid: this.draft.guid };
     if (!this.mail && !this.isClosed) openAtRestart(`#${routeText(place)}`);
+  }
+
+  private get hasFiles(): boolean {
+    return [...Upload.fileData.values()].some(
+      ({ completed, messageGuid }) => completed && isSameGuid(messageGuid, this.draft.guid),
+    );
   }
 
   private async autoSave(): Promise<void> {

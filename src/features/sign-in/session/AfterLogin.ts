@@ -108,7 +108,7 @@ export class AfterLogin extends BaseController {
     vent.pub('reset');
     await Promise.all([languageLoaded(), dateLanguageLoaded(), App.resourceController.accountsChecked]);
     Globals.initRoute = firstRoute();
-    returnToPlace();
+    await returnToPlace();
     App.Device.doRegisterPush();
     this.launch();
     this.fetchAhead();
