@@ -106,6 +106,15 @@ export const outsideControlRoutes: Routes = {
     });
     return { mails, events: mailbox.events };
   },
+  'PUT /mailbox': (call) => {
+    const mailbox = requireMailbox(call, call.body);
+    const { id, html } = call.body;
+    const mail = mailbox.mails.find((one) => one.id === id);
+    if (!mail) throw new Refusal('928', 'There is no such mail.');
+    const ids = mailbox.provider === 'google' && { id: mailbox.newId(), draftId: mail.draftId ?? `r-${mail.id}` };
+    Object.assign(mail, { html }, ids);
+    return { id: mail.id };
+  },
   'DELETE /mailbox': (call) => {
     const mailbox = requireMailbox(call, Object.fromEntries(call.query));
     mailbox.mails = mailbox.mails.filter(({ id }) => id !== call.query.get('id'));

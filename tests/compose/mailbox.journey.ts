@@ -422,6 +422,37 @@ describe.each(providers)('composing in %s', (provider) => {
     }
   });
 
+  it('merges a draft with what another device has written, and sends only what the user has seen', async () => {
+    const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Small</p>' };
+    const { id } = await control('POST /mailbox', { provider, owner: professional, ...draft });
+    const writeElsewhere = async (id: string, text: string): Promise<string> =>
+      (await control('PUT /mailbox', { provider, owner: professional, id, html: `<p>${text}</p>` })).id;
+    await openCompose(page, `${isOutlook ? 'o/drafts' : 'g/DRAFT'}/c/${id}`);
+    await basicSend().waitFor();
+    let newest = await writeElsewhere(id, 'Large');
+    await basicSend().click();
+    await dialog().getByText('Please check the message').waitFor();
+    await answer('OK');
+    expect((await body(page).innerText()).trim()).toBe('Large');
+
+    await typeInBody(page, 'Mine: ');
+    newest = await writeElsewhere(newest, 'Medium');
+    await goTo(page, inbox);
+    await dialog().getByText('Please check the message').waitFor();
+    await answer('OK');
+    await waitUntilClosed(page);
+    const [merged, ...others] = (await mails()).filter((mail) => mail.subject === 'Sizes');
+    expect(merged!.html).toMatch(/Mine:.*Medium/s);
+    expect(others).toEqual([]);
+
+    await openCompose(page, `${isOutlook ? 'o/drafts' : 'g/DRAFT'}/c/${merged!.id}`);
+    await basicSend().waitFor();
+    await writeElsewhere(merged!.id, 'Large');
+    await press(page, 'Discard');
+    await waitUntilClosed(page);
+    expect(await mailAbout('Sizes')).toBeUndefined();
+  });
+
   it('saves what was typed in a draft that is gone, and sends it only when the user knows that', async () => {
     const files = [{ name: 'Sizes.txt', type: 'text/plain', text: 'Desk' }];
     const draft = { folder: 'Drafts', from: professional, to: [guest], subject: 'Sizes', html: '<p>Here</p>', files };

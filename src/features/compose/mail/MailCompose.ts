@@ -1,79 +1,45 @@
-import { type MailAccount, ModuleAction, ModuleNames, type RouteOptions, routeText } from '#app/routing/route';
+import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { Html } from '#base/html/markup';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
-import { type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
-import { keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import type { MailAddress } from '#model/mail/BasicMail';
+import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { keepWork, releaseWork } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { tellRefusal } from '#view/onRefusal';
 import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { type Draft, type Recipients, recipientFields } from '../draft/Draft';
-import { withQuote } from '../draft/saveRequest';
-import { createMessage, preCreate, showInSheet } from '../start/createMessage';
-import { DraftPictures } from './DraftPictures';
+import { tellChangedElsewhere } from '../draft/DraftQueue';
+import { mergeDraft } from '../draft/mergeDraft';
+import { type SaveMessageRequest, saveRequestOf, withQuote } from '../draft/saveRequest';
+import { preCreate, showInSheet } from '../start/createMessage';
+import { recipientsFrom } from '../start/prefill';
+import type { DraftPictures } from './DraftPictures';
 import type { BasicMailContent, Mailbox, Origin, Outcome } from './Mailbox';
-import { mailboxes } from './mailboxes';
-import { composeContentOf, mailActionOf, prefillOf } from './mailContent';
-import { onLoadFailure, tellDraftGone, tellMailFailure } from './mailFailure';
-
-/** Starts a compose inside a connected mailbox: unencrypted for one of the mailbox's drafts, otherwise secure. */
-export async function startInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
-  const mailbox = mailboxes[account];
-  const action = mailActionOf(compose.route, mailbox.draftFolder);
-  let origin: Origin = { action: 'new' };
-  const pictures = new DraftPictures();
-  const [kept] = takeKeptWork('mail', keptName(compose)) as KeptMail[];
-  if (action !== 'new') {
-    const stored = await mailbox.read(compose.route.guid ?? '');
-    if (compose.isClosed) return;
-    if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
-    const mail = stored.error ? kept?.mail : stored;
-    if (mail && action === 'draft') await pictures.load(mail);
-    if (compose.isClosed) return;
-    if (mail) origin = { action, mail };
-  }
-  compose.mail = new MailCompose(compose, mailbox, origin, pictures);
-  if (kept || action === 'draft') openUnencrypted(compose, kept);
-  else await createMessage(compose, options);
-}
+import { composeContentOf, prefillOf } from './mailContent';
+import { tellDraftGone, tellMailFailure } from './mailFailure';
 
 /** What was written when the page ended, and could not be saved in the mailbox. */
-interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
+export interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
   body: string;
   /** The mail that it changes or answers, as read before. */
   mail?: BasicMailContent | undefined;
 }
 
-/** The mail is kept for the address that it was written at. */
-const keptName = ({ route: { module, action, guid } }: DOZCompose) => routeText({ module, action, guid });
+const listOf = (addresses: MailAddress[]) => addresses.map(({ address }) => address);
 
-/** Has no secure message until the user asks for one. */
-function openUnencrypted(compose: DOZCompose, kept?: KeptMail): void {
-  compose.change({ action: 'draft' });
-  vent.pub('create:trackleaf:compose');
-  showInSheet(compose);
-  compose.mail?.onBasicCompose(true);
-  if (kept) {
-    const { body, mail, ...fields } = kept;
-    for (const field of recipientFields) if (kept[field].length > 0) compose.recipients.openFields.add(field);
-    compose.change(fields);
-    compose.screen.setBody(body);
-  }
-  vent.pub('set:trackleaf:basic:compose:options', false);
-  compose.beginEditing();
-  compose.screen.focus('body');
-  void compose.recipients.loadMembers();
-}
+/** The mail is kept for the address that it was written at. */
+export const keptName = ({ route: { module, action, guid } }: DOZCompose) => routeText({ module, action, guid });
 
 /** The mailbox's side of a compose: the mail that it starts from, the two modes, and all that is unencrypted. */
 export class MailCompose {
   /** Resolves when the mail's files have been handed to the upload engine. */
   filesCopied: Promise<void> | undefined;
-  /** JSON of the unencrypted content as it was filled in or last saved. */
-  private confirmed = '';
+  /** The unencrypted content as it was filled in or last saved. */
+  private confirmed: SaveMessageRequest | undefined;
   private readonly copying = new Latest();
   private quoteViewer: IFrameMessageViewer | undefined;
   /** The mail id, if the compose was opened on a draft of the mailbox. */
@@ -110,7 +76,7 @@ export class MailCompose {
   }
 
   get isChanged(): boolean {
-    return this.state !== this.confirmed;
+    return JSON.stringify(this.shown) !== JSON.stringify(this.confirmed);
   }
 
   /** Fills a secure message that has just been created with the mail that it answers, and copies that mail's files. */
@@ -142,7 +108,7 @@ export class MailCompose {
     this.discardFiles();
     this.fill();
     compose.screen.setBody(origin.action === 'draft' ? this.pictures.forEditor(origin.mail.body) : '');
-    this.confirmed = this.state;
+    this.confirmed = this.shown;
   }
 
   /**
@@ -150,29 +116,38 @@ export class MailCompose {
    * the page or the session ends.
    */
   async save(isLast = false): Promise<boolean> {
-    const { state, hasDraftFiles } = this;
     // now, since the screen may close meanwhile
-    const text = this.compose.screen.getBody();
-    if (isLast) this.keep(text);
-    const answer = await this.whileWaiting(async () => (await this.look()) ?? this.write('save', text));
+    let { shown } = this;
+    const { hasDraftFiles } = this;
+    if (isLast) this.keep(shown.body);
+    const answer = await this.whileWaiting(async () => {
+      const merged = await this.catchUp(shown);
+      if (merged.error) return merged;
+      shown = merged;
+      return this.write('save', shown.body);
+    });
     if (answer.error) {
       tellMailFailure(this.mailbox, answer);
       return false;
     }
-    this.confirmed = state;
+    this.confirmed = shown;
     if (isLast) releaseWork(keptName(this.compose));
     if (hasDraftFiles && !this.hasDraftFiles) tellDraftGone('SAVED');
     return true;
   }
 
   async send(): Promise<boolean> {
-    const { action } = this.origin;
-    const failure = await this.look();
-    if (this.origin.action !== action) {
+    const { shown, origin } = this;
+    const merged = await this.catchUp(shown);
+    if (this.origin.action !== origin.action) {
       tellDraftGone('SEND');
       return false;
     }
-    const answer = failure ?? (await this.write('send', this.compose.screen.getBody()));
+    if (!merged.error && JSON.stringify(merged) !== JSON.stringify(shown)) {
+      tellChangedElsewhere(merged.subject);
+      return false;
+    }
+    const answer = merged.error ? merged : await this.write('send', merged.body);
     if (answer.error) tellMailFailure(this.mailbox, answer);
     return !answer.error;
   }
@@ -191,15 +166,54 @@ export class MailCompose {
     keepWork(keptName(this.compose), { to, cc, bcc, subject, quote, body, mail } satisfies KeptMail, 'mail');
   }
 
-  /** Looks for the stored draft before it is written. If it is gone, this is a new mail from now on. */
-  private async look(): Promise<ConnectorFailure | undefined> {
-    if (this.origin.action !== 'draft') return undefined;
-    const stored = await this.mailbox.readDraft(this.origin.mail.id);
-    if (!stored.error) return undefined;
-    if (!isNotFound(stored)) return stored;
-    this.origin = { action: 'new' };
-    this.compose.change({});
-    return undefined;
+  /**
+   * Reads the stored draft before it is written, and merges what was changed in it elsewhere. Resolves with what the
+   * screen shows then. If the draft is gone, this is a new mail from now on.
+   */
+  private async catchUp(here: SaveMessageRequest): Promise<ConnectorAnswer<SaveMessageRequest>> {
+    const { compose, confirmed, origin, pictures } = this;
+    if (origin.action !== 'draft' || !confirmed) return here;
+    const stored = await this.mailbox.readDraft(origin.mail.id);
+    if (stored.error) {
+      if (!isNotFound(stored)) return stored;
+      this.origin = { action: 'new' };
+      compose.change({});
+      return here;
+    }
+    this.origin = { action: 'draft', mail: stored };
+    const isSameText = stored.body === origin.mail.body;
+    if (!isSameText) await pictures.load(stored);
+    const there = {
+      ...confirmed,
+      subject: stored.subject,
+      recipients: { to: listOf(stored.to), cc: listOf(stored.cc), bcc: listOf(stored.bcc) },
+      // the editor has its own form of the same text
+      body: isSameText ? confirmed.body : pictures.forEditor(stored.body),
+    };
+    const { draft: merged, hasBothTexts } = mergeDraft(confirmed, here, there);
+    if (hasBothTexts) tellChangedElsewhere(merged.subject);
+    const isUnchanged = JSON.stringify(here) === JSON.stringify(confirmed);
+    const shown = JSON.stringify(merged) === JSON.stringify(here) ? here : this.show(merged);
+    this.confirmed = isUnchanged ? shown : there;
+    return shown;
+  }
+
+  /** Returns what was merged in the form that the screen gives it. */
+  private show(merged: SaveMessageRequest): SaveMessageRequest {
+    const { compose } = this;
+    const { subject, recipients, body } = merged;
+    for (const field of recipientFields) {
+      if (recipients[field].length > 0) compose.recipients.openFields.add(field);
+      const known = compose.draft[field];
+      compose.draft[field] = recipients[field].flatMap(
+        (email) => known.find(({ address }) => address === email) ?? recipientsFrom([{ email }]),
+      );
+    }
+    compose.draft.subject = subject;
+    if (compose.isClosed) return merged;
+    if (body !== compose.screen.getBody()) compose.screen.setBody(body);
+    compose.change({});
+    return this.shown;
   }
 
   /** An answer to a mail that is gone, or has another id in another folder, becomes a new mail. */
@@ -211,10 +225,10 @@ export class MailCompose {
     return isMailGone ? this.write(how, text, { action: 'new' }) : answer;
   }
 
-  /** Leaves out the contacts' names, whose arrival is no change. */
-  private get state(): string {
-    const { subject, to, cc, bcc } = this.compose.draft;
-    return JSON.stringify([subject, to, cc, bcc, this.compose.screen.getBody()]);
+  /** In the form in which drafts are compared. A mail has no quote of its own, and no options. */
+  private get shown(): SaveMessageRequest {
+    const { draft, screen } = this.compose;
+    return saveRequestOf({ ...draft, quote: undefined }, screen.getBody(), { fyeoType: 'disabled' });
   }
 
   private fill(): void {

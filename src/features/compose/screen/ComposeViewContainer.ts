@@ -98,7 +98,7 @@ export class ComposeViewContainer implements ItemScreen {
 }
 
 async function openInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
-  const code = await import('../mail/MailCompose').catch(console.warn);
+  const code = await import('../mail/startInMailbox').catch(console.warn);
   if (compose.isClosed) return;
   if (code) await code.startInMailbox(compose, account, options);
   else onUnreachable(compose);

@@ -1,0 +1,52 @@
+import type { MailAccount, RouteOptions } from '#app/routing/route';
+import { vent } from '#base/bus';
+import { takeKeptWork } from '#service/session/keptWork';
+import type { DOZCompose } from '../draft/DOZCompose';
+import { recipientFields } from '../draft/Draft';
+import { createMessage, showInSheet } from '../start/createMessage';
+import { DraftPictures } from './DraftPictures';
+import type { Origin } from './Mailbox';
+import { type KeptMail, keptName, MailCompose } from './MailCompose';
+import { mailboxes } from './mailboxes';
+import { mailActionOf } from './mailContent';
+import { onLoadFailure } from './mailFailure';
+
+/** Starts a compose inside a connected mailbox: unencrypted for one of the mailbox's drafts, otherwise secure. */
+export async function startInMailbox(compose: DOZCompose, account: MailAccount, options: RouteOptions): Promise<void> {
+  const mailbox = mailboxes[account];
+  const action = mailActionOf(compose.route, mailbox.draftFolder);
+  let origin: Origin = { action: 'new' };
+  const pictures = new DraftPictures();
+  const [kept] = takeKeptWork('mail', keptName(compose)) as KeptMail[];
+  if (action !== 'new') {
+    const stored = await mailbox.read(compose.route.guid ?? '');
+    if (compose.isClosed) return;
+    if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
+    // what was changed there since is merged with what was typed, as in any draft
+    const mail = stored.error ? kept?.mail : { ...stored, ...kept?.mail, id: stored.id };
+    if (mail && action === 'draft') await pictures.load(mail);
+    if (compose.isClosed) return;
+    if (mail) origin = { action, mail };
+  }
+  compose.mail = new MailCompose(compose, mailbox, origin, pictures);
+  if (kept || action === 'draft') openUnencrypted(compose, kept);
+  else await createMessage(compose, options);
+}
+
+/** Has no secure message until the user asks for one. */
+function openUnencrypted(compose: DOZCompose, kept?: KeptMail): void {
+  compose.change({ action: 'draft' });
+  vent.pub('create:trackleaf:compose');
+  showInSheet(compose);
+  compose.mail?.onBasicCompose(true);
+  if (kept) {
+    const { body, mail, ...fields } = kept;
+    for (const field of recipientFields) if (kept[field].length > 0) compose.recipients.openFields.add(field);
+    compose.change(fields);
+    compose.screen.setBody(body);
+  }
+  vent.pub('set:trackleaf:basic:compose:options', false);
+  compose.beginEditing();
+  compose.screen.focus('body');
+  void compose.recipients.loadMembers();
+}
