@@ -129,10 +129,10 @@ export const gmail: Mailbox = {
   },
 
   async delete(id) {
-    // finds the id that its mail has now: Gmail would ignore the old one
+    // finds the id that its mail has now: Gmail ignores unknown ones
     const draft = await gmail.readDraft(id);
-    if (draft.error) return isNotFound(draft) ? undefined : draft;
-    return new Promise((done) => vent.pub('api:delete:google:messages', [draft.id], done));
+    if (draft.error && !isNotFound(draft)) return draft;
+    return new Promise((done) => vent.pub('api:delete:google:messages', [draft.error ? id : draft.id], done));
   },
 
   async sendNotification(content, messageGuid) {
