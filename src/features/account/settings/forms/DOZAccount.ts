@@ -6,6 +6,7 @@ import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { keepWork, takeKeptWork } from '#service/session/keptWork';
+import { pageOwner } from '#service/session/pageOwner';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { UserSettingsChange } from '#service/user/userSettingsChange';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
@@ -149,8 +150,9 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
 
   // --- Leaving ---
 
+  /** Portals can share the browser's storage. */
   private get keptName(): string {
-    return `settings ${this.name}`;
+    return `settings ${this.name} ${pageOwner.portal ?? ''}`;
   }
 
   /** The form shows it again when the same user next opens it. */
