@@ -29,7 +29,7 @@ export const shell: Translated<typeof english> = {
       TITLE: 'Das wurde nicht ausgeführt, weil Ihre Sitzung beendet war',
       ORDERS: {
         message: 'Ihre Nachricht wurde nicht gesendet: %name%',
-        documents: 'Ihre Dokumente wurden nicht zur Genehmigung gesendet: %name%',
+        documents: 'Ihre Dokumente wurden nicht zur Unterschrift gesendet: %name%',
         signature: 'Das Dokument wurde nicht unterschrieben: %name%',
         decline: 'Das Dokument wurde nicht abgelehnt: %name%',
         campaign: 'Die Kampagne wurde nicht gestartet: %name%',
