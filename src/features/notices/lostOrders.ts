@@ -5,8 +5,10 @@ import { Locale } from '#locale/Locale';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { hasBeenSent } from '#service/messages/sentDraft';
+import { hasBeenSent, readDraft } from '#service/messages/sentDraft';
+import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import { takeKeptWork } from '#service/session/keptWork';
+import type { ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 
 /** Tells the user which orders were not carried out before their last session ended. */
@@ -21,14 +23,34 @@ export async function tellLostOrders(): Promise<void> {
 }
 
 /** The answer to the last request may have been lost, or have come too late for the page. */
-async function isDone({ kind, guid }: Order): Promise<boolean> {
+async function isDone({ kind, guid, name }: Order): Promise<boolean> {
   if (!guid) return false;
   if (kind === 'message' || kind === 'documents') return hasBeenSent(guid);
-  if (kind !== 'signature' && kind !== 'decline') return false;
+  if (kind === 'signature' || kind === 'decline') return hasAnswered(guid, kind);
+  if (kind === 'campaign') return hasStarted(guid);
+  return kind === 'upload' && hasArrived(guid, name);
+}
+
+async function hasAnswered(guid: string, kind: 'signature' | 'decline'): Promise<boolean> {
   const answer = await askRenewing<{ signatures: SignatureRecord[] }>((callback) =>
     ServiceAttachment.getSignatures(guid, callback),
   );
   if (answer.responseStatus) return false;
   const own = answer.signatures.find(({ user }) => !user?.email || isOwnAddress(user.email));
   return Boolean(kind === 'signature' ? own?.signedDate : own?.declinedDate);
+}
+
+async function hasStarted(guid: string): Promise<boolean> {
+  const answer = await askRenewing<ResultPage<CampaignRecord>>((callback) =>
+    ServiceCampaign.getCampaign({ guid }, callback),
+  );
+  const status = answer.responseStatus ? undefined : answer.results?.[0]?.status;
+  return status !== undefined && !['NotStarted', 'Stopped'].includes(status);
+}
+
+async function hasArrived(messageGuid: string, fileName: string | undefined): Promise<boolean> {
+  const message = await readDraft(messageGuid);
+  if (message.responseStatus) return false;
+  const files = message.attachments?.filter((file) => file.fileName === fileName) ?? [];
+  return files.length > 0 && files.every(({ status }) => status === 'Completed');
 }

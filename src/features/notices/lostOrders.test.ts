@@ -1,0 +1,36 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import type { Order } from '#app/unsavedWork';
+import { vent } from '#base/bus';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ServiceCampaign } from '#service/ServiceCampaign';
+import { keepWork } from '#service/session/keptWork';
+import { labelOf, pageOwner } from '#service/session/pageOwner';
+import { tellLostOrders } from './lostOrders';
+
+const context = {};
+
+afterEach(() => {
+  vent.destroy(context);
+  vi.restoreAllMocks();
+  pageOwner.emailAddress = undefined;
+});
+
+it.each<[Order, string, boolean]>([
+  [{ kind: 'campaign', guid: 'a', name: 'Spring' }, 'NotStarted', true],
+  [{ kind: 'campaign', guid: 'a', name: 'Spring' }, 'InProgress', false],
+  [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Uploading', true],
+  [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Completed', false],
+])('tells of %o only if it was not carried out after all: %s', async (order, status, isTold) => {
+  const answering = (answer: object) => ((_: unknown, done: (answer: object) => void) => void done(answer)) as never;
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [{ status }] }));
+  const attachments = [{ fileName: 'Clocks.pdf', status }];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(answering({ status: 'Active', attachments }));
+  const alerts: unknown[] = [];
+  vent.on('alert:event', ({ text }) => alerts.push(text), context);
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  keepWork('1', order, 'order');
+  await tellLostOrders();
+  expect(alerts).toEqual(isTold ? [expect.stringContaining(order.name!)] : []);
+});
