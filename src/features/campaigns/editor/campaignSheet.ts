@@ -2,6 +2,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { isDocument } from '#model/files/fileLook';
+import type { AttachmentSource } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { TemplateMessage } from '../store/Campaign';
@@ -15,11 +16,22 @@ export function showInSheet(template: TemplateMessage, isReadOnly: boolean): voi
   if (isReadOnly) {
     vent.pub('set:trackleaf:type', 'message', undefined, { isCampaign: true });
     vent.pub('set:trackleaf:campaign:view:options', template);
-  } else {
-    vent.pub('create:trackleaf:compose');
-    vent.pub('set:trackleaf:campaign:compose:options', template);
+    return;
   }
+  const attachments = template.attachments?.map(asDraftFile);
+  vent.pub('create:trackleaf:compose');
+  vent.pub('set:trackleaf:campaign:compose:options', { ...template, ...(attachments && { attachments }) });
 }
+
+/**
+ * A file that can still be deleted. The sheet takes a document with the status "Uploading" for finished, as in a sent
+ * message; with "Created", its progress is asked for.
+ */
+const asDraftFile = (file: AttachmentRecord): AttachmentRecord & Pick<AttachmentSource, 'isDraft'> => ({
+  ...file,
+  isDraft: true,
+  ...(file.status === 'Uploading' && { status: 'Created' }),
+});
 
 /** Whether the sheet lists the files that will be sent, each as what it will be sent as. */
 export function showsFilesOf({ attachments = [] }: TemplateMessage): boolean {

@@ -21,7 +21,6 @@ export async function findObstacle({ message }: Pick<Campaign, 'message'>) {
   return unfinished.length > 0 ? unfinishedNotice(unfinished) : undefined;
 }
 
-/** Names the files, since a document that never arrived looks finished in the sheet. */
 export function unfinishedNotice(files: ReadonlyArray<Pick<AttachmentRecord, 'guid' | 'fileName'>>) {
   const failed = files.find(({ guid }) => Upload.hasFailed(guid));
   if (failed) {
