@@ -6,3 +6,10 @@ declare module '#base/bus' {
     'campaign:status:change': [campaignGuid: string, status: string];
   }
 }
+
+declare module '#app/unsavedWork' {
+  interface Order {
+    /** The last addresses of an import, once all others have been added. The service adds all of them or none. */
+    addresses?: string[];
+  }
+}

@@ -16,14 +16,25 @@ afterEach(() => {
   pageOwner.emailAddress = undefined;
 });
 
+const start: Order = { kind: 'campaign', guid: 'a', name: 'Spring' };
+const importOf = (...addresses: string[]): Order => ({ ...start, kind: 'recipients', addresses });
+
 it.each<[Order, string, boolean]>([
-  [{ kind: 'campaign', guid: 'a', name: 'Spring' }, 'NotStarted', true],
-  [{ kind: 'campaign', guid: 'a', name: 'Spring' }, 'InProgress', false],
+  [start, 'NotStarted', true],
+  [start, 'InProgress', false],
+  // it had run before, and Bob was still to get the message
+  [start, 'Completed', true],
+  [importOf('ann@x.example', 'bob@x.example'), 'NotStarted', false],
+  [importOf('bob@x.example', 'eve@x.example'), 'NotStarted', true],
+  [importOf('ann@x.example', 'bob@x.example'), 'Completed', true],
+  [{ ...start, kind: 'recipients' }, 'NotStarted', true],
   [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Uploading', true],
   [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Completed', false],
 ])('tells of %o only if it was not carried out after all: %s', async (order, status, isTold) => {
   const answering = (answer: object) => ((_: unknown, done: (answer: object) => void) => void done(answer)) as never;
   vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [{ status }] }));
+  const results = [{ email: 'ann@x.example', messageGuid: 'b' }, { email: 'Bob@x.example' }];
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(answering({ results }));
   const attachments = [{ fileName: 'Clocks.pdf', status }];
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(answering({ status: 'Active', attachments }));
   const alerts: unknown[] = [];

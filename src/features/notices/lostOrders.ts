@@ -6,10 +6,11 @@ import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { hasBeenSent, readDraft } from '#service/messages/sentDraft';
-import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
+import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import { takeKeptWork } from '#service/session/keptWork';
 import type { ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import { readAllPages } from '#service/transport/readAllPages';
 
 /** Tells the user which orders were not carried out before their last session ended. */
 export async function tellLostOrders(): Promise<void> {
@@ -23,11 +24,12 @@ export async function tellLostOrders(): Promise<void> {
 }
 
 /** The answer to the last request may have been lost, or have come too late for the page. */
-async function isDone({ kind, guid, name }: Order): Promise<boolean> {
+async function isDone(order: Order): Promise<boolean> {
+  const { kind, guid, name } = order;
   if (!guid) return false;
   if (kind === 'message' || kind === 'documents') return hasBeenSent(guid);
   if (kind === 'signature' || kind === 'decline') return hasAnswered(guid, kind);
-  if (kind === 'campaign') return hasStarted(guid);
+  if (kind === 'campaign' || kind === 'recipients') return hasReachedAll(guid, order);
   return kind === 'upload' && hasArrived(guid, name);
 }
 
@@ -40,12 +42,23 @@ async function hasAnswered(guid: string, kind: 'signature' | 'decline'): Promise
   return Boolean(kind === 'signature' ? own?.signedDate : own?.declinedDate);
 }
 
-async function hasStarted(guid: string): Promise<boolean> {
-  const answer = await askRenewing<ResultPage<CampaignRecord>>((callback) =>
-    ServiceCampaign.getCampaign({ guid }, callback),
-  );
-  const status = answer.responseStatus ? undefined : answer.results?.[0]?.status;
-  return status !== undefined && !['NotStarted', 'Stopped'].includes(status);
+/** Whether a campaign has the recipients that were ordered, and leaves nobody out if it was started. */
+async function hasReachedAll(guid: string, { kind, addresses }: Order): Promise<boolean> {
+  const [campaign, all] = await Promise.all([
+    askRenewing<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
+    readAllPages<CampaignRecipient>((page) =>
+      askRenewing<ResultPage<CampaignRecipient>>((callback) =>
+        ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: 1000 }, callback),
+      ),
+    ),
+  ]);
+  if (campaign.responseStatus || all.responseStatus) return false;
+  const status = campaign.results?.[0]?.status;
+  const isSent = status === 'InProgress' || (status === 'Completed' && all.results.every((one) => one.messageGuid));
+  if (kind === 'campaign') return isSent;
+  const known = new Set(all.results.map(({ email }) => email.toLowerCase()));
+  const areAdded = addresses?.every((address) => known.has(address.toLowerCase())) ?? false;
+  return areAdded && (isSent || status === 'NotStarted');
 }
 
 async function hasArrived(messageGuid: string, fileName: string | undefined): Promise<boolean> {

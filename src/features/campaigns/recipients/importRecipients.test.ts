@@ -1,7 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { App } from '#app/App';
+import type { Order } from '#app/unsavedWork';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import { lastSaves } from '#service/session/keptWork';
+import { lastSaves, takeKeptWork } from '#service/session/keptWork';
+import { labelOf, pageOwner } from '#service/session/pageOwner';
 import type { Campaign } from '../store/Campaign';
 import { resetCampaign } from '../store/campaignSlice';
 import { importRecipients } from './importRecipients';
@@ -67,3 +70,21 @@ it.each([
     await vi.waitFor(() => expect(sent).toEqual(expected));
   },
 );
+
+it.each([
+  ['the last batch', 600, ['r500@x.example', 'r501@x.example']],
+  ['an earlier batch', 1100, undefined],
+])('leaves the addresses of %s to be looked up after the next sign-in', async (_, count, expected) => {
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  const add = vi.spyOn(ServiceCampaign, 'addCampaignRecipients');
+  add.mockImplementationOnce(answering({})).mockReturnValue(undefined);
+  resetCampaign('another');
+  const addresses = Array.from({ length: count }, (_row, index) => `r${index}@x.example`);
+  const guid = `import of ${count}`;
+  void importRecipients({ guid, status: 'NotStarted' } as Campaign, new Blob([addresses.join('\n')]));
+  await vi.waitFor(() => expect(add).toHaveBeenCalledTimes(2));
+  void lastSaves();
+  const order = (takeKeptWork('order') as Order[]).find((one) => one.guid === guid)!;
+  expect(order.addresses?.slice(0, 2)).toEqual(expected);
+});

@@ -1,5 +1,5 @@
 import { store } from '#app/store';
-import { enterRequest, enterWork } from '#app/unsavedWork';
+import { enterRequest, enterWork, type Order } from '#app/unsavedWork';
 import { Locale } from '#locale/Locale';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { tellRefusal } from '#view/onRefusal';
@@ -19,20 +19,21 @@ const batchSize = 500;
 export async function importRecipients(campaign: Campaign, file: Blob): Promise<void> {
   const { guid = '', name } = campaign;
   store.dispatch({ type: 'BEGIN_CAMPAIGN_IMPORT', guid });
-  const imported = whileImporting(guid, () => addAndSend(campaign, file));
-  const outcome = await enterRequest(imported, { kind: 'recipients', guid, name });
+  const order: Order = { kind: 'recipients', guid, name };
+  const imported = whileImporting(guid, () => addAndSend(campaign, file, order));
+  const outcome = await enterRequest(imported, order);
   store.dispatch({ type: 'ADD_CAMPAIGN_RECIPIENTS', guid, ...outcome });
 }
 
 type Send = () => Promise<boolean>;
 
 /** Resolves with the number of accepted addresses, and with whether they are sent the message. */
-async function addAndSend(campaign: Campaign, file: Blob): Promise<{ count: number; isSent: boolean }> {
+async function addAndSend(campaign: Campaign, file: Blob, order: Order): Promise<{ count: number; isSent: boolean }> {
   const { guid = '' } = campaign;
   const addresses = parseRecipients(await file.text().catch(() => ''));
   if (addresses.length === 0) showNotice(Locale.ECAMPAIGN.FAIL_LOAD_RECIPIENT);
   const send = () => sendToAdded(campaign);
-  const count = await addCampaignRecipients(guid, addresses, send);
+  const count = await addCampaignRecipients(order, addresses, send);
   if (count === 0) return { count, isSent: true };
   const isSent = await send();
   if (isSent) await getCampaign(guid);
@@ -52,7 +53,8 @@ async function sendToAdded(campaign: Campaign): Promise<boolean> {
 }
 
 /** Sends one batch after the other, until one is refused or the session ends. */
-async function addCampaignRecipients(guid: string, addresses: string[], send: Send): Promise<number> {
+async function addCampaignRecipients(order: Order, addresses: string[], send: Send): Promise<number> {
+  const { guid = '' } = order;
   const lifetime = new AbortController();
   let count = 0;
   let isEnding = false;
@@ -64,6 +66,7 @@ async function addCampaignRecipients(guid: string, addresses: string[], send: Se
   enterWork({ isUnsaved: () => true, saveLast }, lifetime.signal);
   while (count < addresses.length && !isEnding) {
     const emailAddresses = addresses.slice(count, count + batchSize);
+    if (count + batchSize >= addresses.length) order.addresses = emailAddresses;
     const added = await request<object>((callback) =>
       ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, callback),
     );
