@@ -259,6 +259,24 @@ it('creates a named campaign on leaving, and saves its text on Back', async () =
   expect(await requests('POST', /campaigns$/)).toHaveLength(1);
 });
 
+it('shows a new campaign again after a reload, but not in place of the next one', async () => {
+  const page = await signedInPage();
+  await page.clock.install();
+  await goTo(page, 'c/_/c/');
+  await name(page).fill('Winter');
+  await press(page, 'Continue...');
+  await subject(page).fill('Snow');
+  await page.clock.runFor(10_000);
+  await screen(page).getByText('Saved').waitFor();
+  await page.reload();
+  await screen(page).getByRole('heading', { name: 'Winter' }).waitFor();
+  expect(await subject(page).inputValue()).toBe('Snow');
+  await goTo(page, 'c/_/c/');
+  await screen(page).getByRole('heading', { name: 'New Campaign' }).waitFor();
+  await page.reload();
+  await screen(page).getByRole('heading', { name: 'New Campaign' }).waitFor();
+});
+
 it.each([
   ['on a phone', sizes.phone, true, 'Want to start a secure campaign?'],
   ['without the permission', sizes.desktop, false, 'Need to connect securely with your clients on a large scale?'],

@@ -77,6 +77,7 @@ beforeEach(() => {
 afterEach(() => {
   stopFollowing?.();
   page.close();
+  vi.unstubAllGlobals();
   vent.destroy(context);
   currentListActions.resetList();
   vi.restoreAllMocks();
@@ -137,6 +138,7 @@ it.each([
   ['Winter', ['create']],
   ['x', []],
 ])('makes a new campaign named "%s" before the session ends, if the name is valid', async (name, expected) => {
+  vi.stubGlobal('location', { hash: '#c/_/c/' });
   await page.open();
   Object.assign(page.fields, { name, description: 'Notes' });
   await lastSaves();

@@ -1,7 +1,9 @@
+import { App } from '#app/App';
 import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
+import { forgetPlace } from '#service/session/place';
 import { codeOf, type Failure, wordsOf } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
@@ -202,6 +204,7 @@ export class CampaignPage implements Editable {
     this.last = this.read();
     this.isClosed = true;
     vent.destroy(this);
+    if (!App.isBetweenSessions) forgetPlace();
     clearInterval(this.autoSaveTimer);
     this.removeLeaveGuard();
     const saved = isUnsaved ? this.save() : this.starting;
