@@ -114,7 +114,13 @@ it.each<[string, Words, Words, Words, number]>([
     { subject: 'Bells', expiryDate: '2099-01-01' },
     1,
   ],
-  ['the subject of this page', { subject: 'Bells' }, { subject: 'Chimes' }, { subject: 'Bells' }, 1],
+  [
+    'a formatting from elsewhere',
+    { subject: 'Bells' },
+    { body: '<p><b>One</b></p>' },
+    { subject: 'Bells', body: '<p><b>One</b></p>' },
+    1,
+  ],
 ])('saves %s', async (_, own, other, expected, count) => {
   const take = recordEvents('alert:event');
   const queue = open();
@@ -128,6 +134,24 @@ it.each<[string, Words, Words, Words, number]>([
   expect(plain).toEqual(JSON.parse(JSON.stringify(requestOf(expected))));
   expect(stored.to.map(({ email }) => email)).toEqual(here.recipients.to);
   expect(queue.isChanged).toBe(false);
+});
+
+it('saves the subject of this page if both were changed, and names the other one', async () => {
+  const take = recordEvents('alert:event');
+  const queue = open();
+  store(requestOf({ subject: 'Chimes' }));
+  here = requestOf({ subject: 'Bells' });
+  await queue.save(true);
+  expect(stored.subject).toBe('Bells');
+  expect(take()).toMatchObject([['alert:event', { text: expect.stringContaining('Subject: Chimes → Bells') }]]);
+});
+
+it('leaves the text as it is on the screen if elsewhere only the subject was changed', async () => {
+  const queue = open();
+  const { body } = here;
+  store(requestOf({ subject: 'Chimes' }));
+  await queue.catchUp(stored);
+  expect([here.subject, here.body]).toEqual(['Chimes', body]);
 });
 
 it('puts the other text below this one if both were changed, above the quoted thread, and says so', async () => {

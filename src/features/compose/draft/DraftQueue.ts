@@ -8,7 +8,7 @@ import { isSent, readDraft } from '#service/messages/sentDraft';
 import { type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
-import { isBasedOn, mergeDraft } from './mergeDraft';
+import { isBasedOn, isReformatted, mergeDraft } from './mergeDraft';
 import { INCORRECT_AUTH } from './saveFailure';
 import { requestFrom, type SaveMessageRequest } from './saveRequest';
 
@@ -44,7 +44,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
 
   /** Goes on with a draft whose last save was not confirmed when its page ended. */
   static resume({ loaded, date, ...request }: KeptDraft): DraftQueue {
-    // the wizard for documents keeps no blind copies
+    // what an earlier version of the wizard for documents has kept lacks blind copies
     const sent = { ...request, recipients: { ...{ to: [], cc: [], bcc: [] }, ...request.recipients } };
     const queue = new DraftQueue(() => sent);
     queue.hold();
@@ -70,7 +70,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     };
   }
 
-  /** Takes over what was changed elsewhere, and says so if both texts were. */
+  /** Takes over what was changed elsewhere, and says so if both texts or both subjects were. */
   async catchUp(stored: MessageRecord): Promise<void> {
     await this.dating;
     if (!this.isNewer(stored.date)) return;
@@ -79,12 +79,13 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     // only the empty message is stored
     if (!common) return;
     const here = this.read();
-    const { draft, hasBothTexts } = mergeDraft(common, here, there);
+    const { draft, hasBothTexts, otherSubject } = mergeDraft(common, here, there);
+    if (here.body === common.body && isReformatted(here.body, there.body)) draft.body = there.body;
     if (JSON.stringify(draft) !== JSON.stringify(here)) this.show(draft, stored);
     const isUnchanged = JSON.stringify(here) === JSON.stringify(common);
     if (isUnchanged) this.confirm(this.read());
     Object.assign(this, { loaded: isUnchanged ? this.read() : there, date: stored.date, sent: undefined });
-    if (hasBothTexts) tellChangedElsewhere(draft.subject);
+    if (hasBothTexts || otherSubject !== undefined) tellChangedElsewhere(draft.subject, otherSubject);
   }
 
   protected override async write(): Promise<Failure | undefined> {
@@ -128,8 +129,11 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   }
 }
 
-/** For a draft that is not what the user has seen last. */
-export function tellChangedElsewhere(subject: string): void {
+/** For a draft that is not what the user has seen last. `otherSubject` is one that this page's has replaced. */
+export function tellChangedElsewhere(subject: string, otherSubject?: string): void {
   const { TITLE, TEXT } = Locale.Compose.CHANGED_ELSEWHERE;
-  vent.pub('alert:event', { title: TITLE, text: fill(TEXT, { '%name%': subject || Locale.Message.NO_SUBJECT }) });
+  const { NO_SUBJECT, SUBJECT } = Locale.Message;
+  const name = subject || NO_SUBJECT;
+  const replaced = otherSubject === undefined ? '' : `\n${SUBJECT}: ${otherSubject || NO_SUBJECT} → ${name}`;
+  vent.pub('alert:event', { title: TITLE, text: fill(TEXT, { '%name%': name }) + replaced });
 }

@@ -7,6 +7,12 @@ import type { SaveMessageRequest, SaveOptions } from './saveRequest';
 /** Each editor writes the same text as other HTML. A picture counts as one sign. */
 const textOf = (html: string) => html.replace(/<img\b[^>]*>/gi, '\uFFFC').replace(/<[^>]*>|&nbsp;|\s/g, '');
 
+/** Whether one text has another formatting than the other. What editors and the service write differently is left out. */
+export function isReformatted(one: string, other: string): boolean {
+  const [before, after] = [one, other].map((html) => html.replace(/ class="[^"]*"|&nbsp;|[\s"';/]/g, ''));
+  return before !== after;
+}
+
 /** What is compared, in the form that the page and the service have in common. */
 const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
   ...options,
@@ -44,7 +50,7 @@ export function mergeDraft(
   loaded: SaveMessageRequest,
   here: SaveMessageRequest,
   stored: SaveMessageRequest,
-): { draft: SaveMessageRequest; hasBothTexts: boolean } {
+): { draft: SaveMessageRequest; hasBothTexts: boolean; otherSubject: string | undefined } {
   const changed = whoChanged(fieldsOf(loaded), fieldsOf(here), fieldsOf(stored));
   const newest = (field: keyof typeof changed) => (changed[field] === 'elsewhere' ? stored : here);
   const options = Object.keys(here.options) as Array<keyof SaveOptions>;
@@ -62,6 +68,7 @@ export function mergeDraft(
       options: Object.fromEntries(options.map((name) => [name, newest(name).options[name]])) as unknown as SaveOptions,
     },
     hasBothTexts,
+    otherSubject: changed.subject === 'both' ? stored.subject : undefined,
   };
 }
 
