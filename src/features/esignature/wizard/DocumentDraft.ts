@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { enterRequest, enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
@@ -10,13 +11,13 @@ import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/s
 import { keepWork, releaseWork } from '#service/session/keptWork';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { SaveQueue } from '#service/transport/SaveQueue';
 import { tellRefusal } from '#view/onRefusal';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
+import { DocumentQueue } from './DocumentQueue';
 import { DocumentSigners } from './DocumentSigners';
 import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
-import { draftMessage, newWizard, signatoriesOf, type Wizard } from './Wizard';
+import { draftMessage, mergeStored, newWizard, signatoriesOf, type Wizard } from './Wizard';
 
 /**
  * One run of the wizard: its record, and the draft message that the service holds of it. A method that resolves with
@@ -31,9 +32,9 @@ export class DocumentDraft {
   private readonly lifetime = new AbortController();
   private messageGuid = '';
   private creating: Promise<boolean> | undefined;
-  private readonly queue = new SaveQueue(
+  private readonly queue = new DocumentQueue(
     () => draftMessage(this.messageGuid, this.wizard),
-    (message, callback) => ServiceMessage.saveMessage(message, callback),
+    (common, stored) => this.change(mergeStored(this.wizard, common, stored)),
   );
   private wait: AbortController | undefined;
   private hasLoader = false;
@@ -104,7 +105,7 @@ export class DocumentDraft {
   private async saveLast(): Promise<void> {
     const { messageGuid } = this;
     if (!messageGuid || listedDocuments().length === 0) return;
-    keepWork(messageGuid, this.queue.read());
+    keepWork(messageGuid, this.queue.kept);
     const saved = this.queue.save().then((failure) => failure ?? releaseWork(messageGuid));
     await Promise.all([saved, !isUploading() && this.signers.store()]);
   }
@@ -176,7 +177,15 @@ export class DocumentDraft {
 
   /** Whether the service holds what the user sees. */
   private async isReady(): Promise<boolean> {
+    const shown = JSON.stringify(this.queue.read());
     if (!(await fileChangesOf(this.messageGuid).settled()) || !(await this.store())) return false;
+    const message = this.queue.read();
+    if (JSON.stringify(message) !== shown) {
+      const { TITLE, TEXT } = Locale.Compose.CHANGED_ELSEWHERE;
+      const name = message.subject || Locale.Message.NO_SUBJECT;
+      vent.pub('alert:event', { title: TITLE, text: fill(TEXT, { '%name%': name }) });
+      return false;
+    }
     const stored = await readDraft(this.messageGuid);
     if (isSent(stored)) this.complete();
     else if (stored.responseStatus) tellRefusal(stored.responseStatus);

@@ -29,6 +29,8 @@ let wizard: EsignatureComposePresenter;
 let saved: DraftMessage;
 let signers: DraftSignature[];
 let files: ReturnType<typeof fakeFile>[];
+/** What another window has saved in the draft. */
+let savedElsewhere: object;
 /** Set while the answers to saves are held back. */
 let held: Array<(answer: Answer<object>) => void> | undefined;
 
@@ -42,7 +44,7 @@ beforeEach(async () => {
   provide({ Device: {} as Device, isBetweenSessions: false });
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   store.dispatch(logoutSuccess());
-  [saved, signers, held] = [{}, [], undefined];
+  [saved, signers, held, savedElsewhere] = [{}, [], undefined, {}];
   removed.mockReset();
   vi.spyOn(ServiceMessage, 'preCreateMessage').mockImplementation(
     (_, done) => void done?.({ messageGuid: 'dd-01' }, {}),
@@ -54,7 +56,14 @@ beforeEach(async () => {
     else done({});
   }) as never);
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_: object, done: (_: object) => void) =>
-    done({ guid: 'dd-01', status: 'Draft', attachments: files })) as never);
+    done({
+      guid: 'dd-01',
+      status: 'Draft',
+      date: '2026-01-01',
+      to: saved.recipients?.to?.map((email) => ({ email })),
+      attachments: files,
+      ...savedElsewhere,
+    })) as never);
   vi.spyOn(ServiceMessage, 'sendMessage').mockImplementation(((...request: unknown[]) =>
     (request.at(-1) as (_: object) => void)({})) as never);
   vi.spyOn(ServiceAttachment, 'getDraftESignatures').mockImplementation(((_: object, done: (_: object) => void) =>
@@ -183,7 +192,10 @@ it('saves what was typed when the session ends, and keeps it if that fails', asy
   expect(saved).toMatchObject({ messageGuid: 'dd-01', recipients: { to: [anna, bert] } });
   await answerSaves(failure(0, 'error'));
   await saving;
-  expect(keptTexts().map(({ name }) => name)).toEqual(['dd-01']);
+  const [kept] = keptTexts();
+  expect(kept?.name).toBe('dd-01');
+  // the next session merges it with what is stored then
+  expect(JSON.parse(kept!.text).work).toMatchObject({ loaded: { recipients: { to: [] } }, date: '2026-01-01' });
 
   await lastSaves();
   expect(keptTexts()).toEqual([]);
@@ -199,6 +211,31 @@ it('sends nothing until the user has seen the files that the draft really holds'
   expect(wizard.root.querySelector('.file-list')!.textContent).toContain('Annex.pdf');
   await press(send);
   expect(step()).toBe('complete');
+});
+
+it('keeps what another window has saved in the draft, and sends only what the user has seen', async () => {
+  await toConfirmation(anna, bert);
+  const content = { subject: 'The lease', body: '<p>Please hurry.</p>', bodyFormat: 'HTML' };
+  const to = [{ email: bert }, { email: carl }];
+  savedElsewhere = {
+    ...content,
+    to,
+    bcc: [{ email: anna }],
+    messageOptions: { allowReply: false },
+    date: '2026-01-02',
+  };
+  const take = recordEvents('alert:event');
+  await press(send);
+  expect(take()).toMatchObject([['alert:event', { title: 'Please check the message' }]]);
+  expect(ServiceMessage.sendMessage).not.toHaveBeenCalled();
+  expect(wizard.root.querySelector('.signatories ul')!.textContent).toMatch(/^\W*bert\S+\W*carl\S+\W*$/);
+  await press(send);
+  expect(step()).toBe('complete');
+  expect(saved).toMatchObject({
+    ...content,
+    options: { allowReply: false },
+    recipients: { to: [bert, carl], bcc: [anna] },
+  });
 });
 
 it('leaves with what was typed during the save before leaving', async () => {

@@ -1,7 +1,9 @@
 import { isEmail } from '#base/isEmail';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
+import { isSamePerson } from '#model/people/isSamePerson';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import type { DraftMessage } from '#service/messages/oneMessage';
 
 /** Files, signatories, viewers, confirmation, and the panel after the send. */
@@ -18,6 +20,8 @@ export interface Wizard {
   signOrder: boolean;
   /** The signers that were last stored for a document, by the wizard or by the design view. */
   signingOrder: readonly DraftSignature[];
+  /** The draft as another window or device has saved it last. The wizard keeps what it has no fields for. */
+  savedElsewhere: MessageRecord | undefined;
   errorMessage: string;
   /** The user's last action continues after the uploads. */
   isWaiting: boolean;
@@ -29,6 +33,7 @@ export const newWizard = (): Wizard => ({
   fields: { to: Array(5).fill(''), cc: Array(3).fill('') },
   signOrder: false,
   signingOrder: [],
+  savedElsewhere: undefined,
   errorMessage: '',
   isWaiting: false,
   hideInstructions: false,
@@ -46,17 +51,45 @@ const messageOptions = {
   fyeoType: 'disabled',
 } as const;
 
-/** The message as it is saved. */
-export function draftMessage(messageGuid: string, wizard: Wizard): DraftMessage {
+function fixedContent() {
   const { ESIGNATURE_TITLE, ESIGNATURE_BODY } = Locale.ESIGNATURE.COMPOSE;
-  return {
-    messageGuid,
-    subject: ESIGNATURE_TITLE,
-    body: `<div>${ESIGNATURE_BODY}</div>`,
-    bodyFormat: 'html',
-    options: messageOptions,
-    recipients: { to: signatoriesOf(wizard), cc: viewersOf(wizard) },
-  };
+  const body = `<div>${ESIGNATURE_BODY}</div>`;
+  return { subject: ESIGNATURE_TITLE, body, bodyFormat: 'html', options: messageOptions };
+}
+
+const contentOf = ({ subject, body, bodyFormat, messageOptions, expiryDate, expiryGroup }: MessageRecord) => ({
+  subject,
+  body,
+  bodyFormat,
+  options: { ...messageOptions, expiryDate, expiryGroup },
+});
+
+export function addressesOf({ to = [], cc = [], bcc = [] }: MessageAnswer) {
+  const [signatories, viewers, blindCopies] = [to, cc, bcc].map((people) => people.map(({ email }) => email));
+  return { to: signatories!, cc: viewers!, bcc: blindCopies! };
+}
+
+/** The message as it is saved. */
+export const draftMessage = (messageGuid: string, wizard: Wizard): DraftMessage => ({
+  messageGuid,
+  ...(wizard.savedElsewhere ? contentOf(wizard.savedElsewhere) : fixedContent()),
+  recipients: { to: signatoriesOf(wizard), cc: viewersOf(wizard), bcc: addressesOf(wizard.savedElsewhere ?? {}).bcc },
+});
+
+/** Takes over what was changed elsewhere in a draft, which was `common` to both before. */
+export function mergeStored({ fields }: Wizard, common: MessageAnswer, stored: MessageRecord): Partial<Wizard> {
+  const [before, after] = [addressesOf(common), addressesOf(stored)];
+  const merge = (step: AddressStep) => mergeField(fields[step], before[step], after[step]);
+  return { fields: { to: merge('to'), cc: merge('cc') }, savedElsewhere: stored };
+}
+
+function mergeField(values: readonly string[], before: string[], after: string[]): string[] {
+  const isIn = (list: string[], address: string) => list.some((one) => isSamePerson(one, address));
+  const merged = values.map((value) => (isIn(before, value) && !isIn(after, value) ? '' : value));
+  const added = after.filter((address) => !isIn(before, address) && !isIn(merged, address));
+  // below the others, whose order may matter
+  merged.splice(merged.findLastIndex(Boolean) + 1, added.length, ...added);
+  return merged;
 }
 
 /** The address fields without this person. */
