@@ -183,6 +183,17 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(await sendRequests()).toEqual([]);
   });
 
+  it('says that a mail may have been sent, if the answer to the send was lost', async () => {
+    await respond('reply', 'A plain note');
+    await goUnencrypted();
+    await typeInBody(page, 'Once.');
+    await page.route(/outside.*\/(reply|send)$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await basicSend().click();
+    await dialog().getByText('may have been sent').waitFor();
+    expect(await dialog().count()).toBe(1);
+    expect(await mailsWith('Once.')).toHaveLength(1);
+  });
+
   it('drops the files when it goes unencrypted, and is secure again by a dropped file', async () => {
     await respond('forward', 'Floor plan');
     await tile(page, 'Notes').first().waitFor();

@@ -86,6 +86,14 @@ test('ends the connection on the other tabs too, closes an open mail there and k
   expect(await ask(reading, 'google:get:label', 'a')).toMatchObject({ error: { code: 'NotConnected' } });
 });
 
+const basicSend = (page: Page) => page.getByRole('button', { name: 'Send Unencrypted' });
+
+async function goUnencrypted(page: Page): Promise<void> {
+  await page.locator('#secure-method').click();
+  await page.locator('dialog[open]').getByRole('button', { name: 'Discard', exact: true }).click();
+  await basicSend(page).waitFor();
+}
+
 test('keeps a mail that is written while the login expires, also beyond the next one', async () => {
   const page = await connectedPage();
   const logIn = async (as: string) => {
@@ -96,11 +104,9 @@ test('keeps a mail that is written while the login expires, also beyond the next
     expect(await subject(page).inputValue()).toBe('Rent');
     expect(await recipients(page)).toEqual([guest]);
   };
-  const send = page.getByRole('button', { name: 'Send Unencrypted' });
+  const send = basicSend(page);
   await openCompose(page, 'g/INBOX/c/');
-  await page.locator('#secure-method').click();
-  await page.locator('dialog[open]').getByRole('button', { name: 'Discard', exact: true }).click();
-  await send.waitFor();
+  await goUnencrypted(page);
   await subject(page).fill('Rent');
   await addRecipient(page, guest);
   await typeInBody(page, 'Due on Monday');
@@ -128,6 +134,20 @@ test('returns from the authorize page to the secure answer that was being writte
   await finish(page);
   await body(page).getByText('Thank you').waitFor();
   expect(await subject(page).inputValue()).toBe('RE: A plain note');
+});
+
+test('opens the draft of an unencrypted answer that was saved when the page was left for another provider', async () => {
+  const page = await connectedPage();
+  const [mail] = await mailsWith('A plain note');
+  await openCompose(page, `g/INBOX/r/${mail.id}`);
+  await goUnencrypted(page);
+  await typeInBody(page, 'Thank you');
+  await publish(page, 'outlook:connect');
+  await finish(page);
+  await body(page).getByText('Thank you').waitFor();
+  await basicSend(page).click();
+  await waitUntilClosed(page);
+  expect(await mailsWith('RE: A plain note')).toMatchObject([{ folder: 'SENT' }]);
 });
 
 const finish = (page: Page) => page.getByRole('button', { name: professional }).click();

@@ -97,6 +97,10 @@ export const messages: Translated<typeof english> = {
         'Der Entwurf wurde in einem anderen Fenster oder auf einem anderen Gerät gesendet oder gelöscht. Ihr Text ist jetzt als neuer Entwurf gespeichert, ohne die Anhänge.',
       SEND: 'Er wurde vielleicht schon gesendet, oder in einem anderen Fenster oder auf einem anderen Gerät gelöscht. Um den Text als neue E-Mail ohne Anhänge zu senden, klicken Sie noch einmal auf „Senden“.',
     },
+    SEND_UNCONFIRMED: {
+      TITLE: 'Senden nicht bestätigt',
+      TEXT: 'Ihr Postfach hat nicht geantwortet. Die E-Mail wurde vielleicht trotzdem gesendet. Bitte sehen Sie bei Ihren gesendeten E-Mails nach, bevor Sie noch einmal auf „Senden“ klicken.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Empfänger nicht benachrichtigt',
       TEXT: 'Ihre sichere Nachricht wurde gesendet, aber Ihr Postfach hat den Versand der Benachrichtigung nicht bestätigt. Bitte teilen Sie den Empfängern mit, dass eine Nachricht auf sie wartet.',

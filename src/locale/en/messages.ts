@@ -94,6 +94,10 @@ export const messages = {
         'The draft was sent or deleted in another window or on another device. Your text has been saved as a new draft, without its attachments.',
       SEND: 'It may have been sent already, or deleted in another window or on another device. To send the text as a new mail, without attachments, press Send again.',
     },
+    SEND_UNCONFIRMED: {
+      TITLE: 'Sending not confirmed',
+      TEXT: 'Your mailbox did not answer. The mail may have been sent all the same. Please look at your sent mails before you press Send again.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Recipients not notified',
       TEXT: 'Your secure message has been sent, but your mailbox did not confirm the notification email. Please let the recipients know that a message is waiting for them.',

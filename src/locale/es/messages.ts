@@ -94,6 +94,10 @@ export const messages: Translated<typeof english> = {
         'El borrador se envió o se eliminó en otra ventana o en otro dispositivo. Su texto se ha guardado como borrador nuevo, sin los archivos adjuntos.',
       SEND: 'Es posible que ya se haya enviado, o que se haya eliminado en otra ventana o en otro dispositivo. Para enviar el texto como correo nuevo, sin archivos adjuntos, pulse Enviar otra vez.',
     },
+    SEND_UNCONFIRMED: {
+      TITLE: 'Envío no confirmado',
+      TEXT: 'Su buzón no ha respondido. Es posible que el correo se haya enviado de todos modos. Revise sus correos enviados antes de pulsar Enviar otra vez.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Destinatarios no notificados',
       TEXT: 'Su mensaje seguro se ha enviado, pero su buzón no confirmó el correo de notificación. Avise a los destinatarios de que tienen un mensaje.',

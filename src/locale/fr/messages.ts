@@ -95,6 +95,10 @@ export const messages: Translated<typeof english> = {
         'Le brouillon a été envoyé ou supprimé dans une autre fenêtre ou sur un autre appareil. Votre texte a été enregistré comme nouveau brouillon, sans les pièces jointes.',
       SEND: 'Il a peut-être déjà été envoyé, ou supprimé dans une autre fenêtre ou sur un autre appareil. Pour envoyer le texte comme nouvel e-mail, sans pièces jointes, cliquez de nouveau sur Envoyer.',
     },
+    SEND_UNCONFIRMED: {
+      TITLE: 'Envoi non confirmé',
+      TEXT: 'Votre messagerie n’a pas répondu. L’e-mail a peut-être été envoyé malgré tout. Veuillez vérifier vos e-mails envoyés avant de cliquer de nouveau sur Envoyer.',
+    },
     NOT_NOTIFIED: {
       TITLE: 'Destinataires non avertis',
       TEXT: 'Votre message sécurisé a été envoyé, mais votre messagerie n’a pas confirmé l’e-mail de notification. Veuillez prévenir les destinataires qu’un message les attend.',

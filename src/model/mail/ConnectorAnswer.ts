@@ -13,6 +13,10 @@ export interface ConnectorFailure {
 export const isNotFound = ({ status, error }: ConnectorFailure): boolean =>
   status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
 
+/** Whether no answer came, so that the provider may have done what was asked. */
+export const isUnanswered = ({ responseStatus }: Partial<ConnectorFailure>): boolean =>
+  responseStatus?.message === 'timeout';
+
 /** A response without `error` is a success. */
 export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;
 

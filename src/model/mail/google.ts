@@ -296,11 +296,11 @@ declare module '#base/bus' {
 
     // --- Drafts and sending ---
     /** Calls back with the id of the new draft. */
-    'google:create:draft': [mail: { raw: string; thread?: string }, callback?: ConnectorCallback<{ id: string }>];
+    'google:create:draft': [mail: { raw: string; thread?: string }, callback?: ConnectorCallback<GmailDraft>];
     /** Finds a draft by any id that its mail has had. Each save gives it a new one, on other devices too. */
     'google:get:draft': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
     /** Here `draft` is the draft id. */
-    'google:save:draft': [mail: { raw: string; draft: string }, callback?: ConnectorCallback<{ id: string }>];
+    'google:save:draft': [mail: { raw: string; draft: string }, callback?: ConnectorCallback<GmailDraft>];
     /** Here `draft` is the mail id of the draft. Saves it, then sends it. */
     'google:send:draft:mail': [mail: { raw: string; draft: string }, callback?: ConnectorCallback];
     'google:send:mail': [mail: { raw: string }, callback?: ConnectorCallback];

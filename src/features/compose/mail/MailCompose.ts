@@ -5,7 +5,7 @@ import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
 import type { MailAddress } from '#model/mail/BasicMail';
-import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { type ConnectorAnswer, isNotFound, isUnanswered } from '#model/mail/ConnectorAnswer';
 import { keepWork, releaseWork } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { tellRefusal } from '#view/onRefusal';
@@ -18,9 +18,9 @@ import { type SaveMessageRequest, saveRequestOf, withQuote } from '../draft/save
 import { preCreate, showInSheet } from '../start/createMessage';
 import { recipientsFrom } from '../start/prefill';
 import type { DraftPictures } from './DraftPictures';
-import type { BasicMailContent, Mailbox, Origin, Outcome } from './Mailbox';
+import type { BasicMailContent, ComposeContent, Mailbox, Origin } from './Mailbox';
 import { composeContentOf, prefillOf } from './mailContent';
-import { tellDraftGone, tellMailFailure } from './mailFailure';
+import { tellDraftGone, tellMailFailure, tellUnconfirmedSend } from './mailFailure';
 
 /** What was written when the page ended, and could not be saved in the mailbox. */
 export interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
@@ -124,14 +124,14 @@ export class MailCompose {
       const merged = await this.catchUp(shown);
       if (merged.error) return merged;
       shown = merged;
-      return this.write('save', shown.body);
+      return this.write(this.mailbox.save, shown.body);
     });
     if (answer.error) {
       tellMailFailure(this.mailbox, answer);
       return false;
     }
     this.confirmed = shown;
-    if (isLast) releaseWork(keptName(this.compose));
+    if (isLast) this.returnToDraft(answer.id);
     if (hasDraftFiles && !this.hasDraftFiles) tellDraftGone('SAVED');
     return true;
   }
@@ -147,8 +147,9 @@ export class MailCompose {
       tellChangedElsewhere(merged.subject);
       return false;
     }
-    const answer = merged.error ? merged : await this.write('send', merged.body);
-    if (answer.error) tellMailFailure(this.mailbox, answer);
+    const answer = merged.error ? merged : await this.write(this.mailbox.send, merged.body);
+    if (!merged.error && isUnanswered(answer)) tellUnconfirmedSend();
+    else if (answer.error) tellMailFailure(this.mailbox, answer);
     return !answer.error;
   }
 
@@ -164,6 +165,15 @@ export class MailCompose {
     const { to, cc, bcc, subject, quote } = this.compose.draft;
     const { mail } = this.origin;
     keepWork(keptName(this.compose), { to, cc, bcc, subject, quote, body, mail } satisfies KeptMail, 'mail');
+  }
+
+  /** At the address of the screen, the next start of the page would begin another mail. */
+  private returnToDraft(mailId: string): void {
+    const { compose, mailbox } = this;
+    releaseWork(keptName(compose));
+    const { module } = compose.route;
+    const draft = { module, folder: mailbox.draftFolder, action: ModuleAction.Compose, guid: mailId };
+    openAtRestart(`#${routeText(draft)}`);
   }
 
   /**
@@ -217,12 +227,16 @@ export class MailCompose {
   }
 
   /** An answer to a mail that is gone, or has another id in another folder, becomes a new mail. */
-  private async write(how: 'save' | 'send', text: string, origin = this.origin): Outcome {
+  private async write<T extends object>(
+    order: (content: ComposeContent, origin: Origin) => Promise<ConnectorAnswer<T>>,
+    text: string,
+    origin = this.origin,
+  ): Promise<ConnectorAnswer<T>> {
     const { draft } = this.compose;
     const body = origin.action === 'new' ? withQuote(text, draft.quote) : this.pictures.forMailbox(text);
-    const answer = await this.mailbox[how](composeContentOf(draft, body), origin);
+    const answer = await order(composeContentOf(draft, body), origin);
     const isMailGone = origin === this.origin && this.isAnswer && answer.error && isNotFound(answer);
-    return isMailGone ? this.write(how, text, { action: 'new' }) : answer;
+    return isMailGone ? this.write(order, text, { action: 'new' }) : answer;
   }
 
   /** In the form in which drafts are compared. A mail has no quote of its own, and no options. */

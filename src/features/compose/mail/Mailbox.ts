@@ -57,7 +57,8 @@ export interface Mailbox {
   read(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
   /** Reads a draft as it is stored now. */
   readDraft(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
-  save(content: ComposeContent, origin: Origin): Outcome;
+  /** Resolves with the mail id that the draft has then. */
+  save(content: ComposeContent, origin: Origin): Promise<ConnectorAnswer<{ id: string }>>;
   send(content: ComposeContent, origin: Origin): Outcome;
   /** Deletes a draft for good. Resolves with the failure, if there is one; a draft that is gone is none. */
   delete(mailId: string): Promise<ConnectorFailure | undefined>;

@@ -47,7 +47,7 @@ async function saveDraft(parts: GmailPart[], body: string): Promise<GmailFile[] 
     },
     owner,
   );
-  vent.on('google:create:draft', (_, done) => done?.({ id: 'b' }), owner);
+  vent.on('google:create:draft', (_, done) => done?.({ id: 'b', message: { id: 'c', threadId: 't' } }), owner);
 
   const content = await read(parts, { DRAFT: true });
   const answer = await gmail.save({ ...content, body, quote: undefined }, { action: 'draft', mail: content });

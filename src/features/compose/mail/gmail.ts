@@ -6,6 +6,7 @@ import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type {
   GmailAttachmentRecord,
+  GmailDraft,
   GmailFile,
   GmailHeaders,
   GmailMessageRecord,
@@ -108,13 +109,13 @@ export const gmail: Mailbox = {
     if (!raw) return filesUnreadable;
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
     const thread = action === 'draft' ? undefined : mail?.threadId;
-    const answer = await answerOf((done) => {
+    const answer = await answerOf<GmailDraft>((done) => {
       if (draft) vent.pub('google:save:draft', { raw, draft }, done);
       else vent.pub('google:create:draft', { raw, thread }, done);
     });
     // Each save gives the draft a new mail id, and a background refresh would keep the row with the old one.
     if (draft && !answer.error) vent.pub('refresh:module:list', false, 'gmail-save-draft');
-    return answer;
+    return answer.error ? answer : answer.message;
   },
 
   async send(content, origin) {

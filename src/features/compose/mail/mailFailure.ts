@@ -27,6 +27,12 @@ export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onR
   });
 }
 
+/** A mail whose answer was lost may be on its way, and a second press of Send would send it twice. */
+export function tellUnconfirmedSend(): void {
+  const { TITLE, TEXT } = Locale.Compose.SEND_UNCONFIRMED;
+  vent.pub('alert:event', { title: TITLE, text: TEXT });
+}
+
 /** Tells that a draft was sent or deleted elsewhere. */
 export function tellDraftGone(text: 'SAVED' | 'SEND'): void {
   const { DRAFT_GONE } = Locale.Compose;

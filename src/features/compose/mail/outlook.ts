@@ -78,11 +78,15 @@ async function removeFiles({ id, body }: OutlookMessage): Promise<ConnectorFailu
  * Creates the draft of an unencrypted forward, and runs `next` with its id. Outlook copies the files of the mail into it,
  * which the user has discarded. A failure leaves no draft.
  */
-async function forward(reply: OutlookReply, next?: (draftId: string) => Outcome): Outcome {
+async function forward(
+  reply: OutlookReply,
+  next?: (draftId: string) => Outcome,
+): Promise<ConnectorAnswer<OutlookMessage>> {
   const draft = await answerOf<OutlookMessage>((done) => vent.pub('outlook:create:forward:message', reply, done));
   if (draft.error) return draft;
-  const answer = (await removeFiles(draft)) ?? (await next?.(draft.id)) ?? draft;
-  if (answer.error) await outlook.delete(draft.id);
+  const answer = (await removeFiles(draft)) ?? (await next?.(draft.id));
+  if (!answer?.error) return draft;
+  await outlook.delete(draft.id);
   return answer;
 }
 

@@ -20,9 +20,8 @@ export class Drafts {
     serve(
       api.account,
       {
-        'google:send:mail': ({ raw }) => api.call('POST', 'mail', '/messages/send', { raw }),
-        'google:reply:message': ({ raw, thread }) =>
-          api.call('POST', 'mail', '/messages/send', { raw, threadId: thread }),
+        'google:send:mail': ({ raw }) => this.send('/messages/send', { raw }),
+        'google:reply:message': ({ raw, thread }) => this.send('/messages/send', { raw, threadId: thread }),
         'google:create:draft': ({ raw, thread }) =>
           this.write('POST', '/drafts', { message: { raw, threadId: thread || undefined } }),
         'google:save:draft': ({ raw, draft }) => this.save(draft, raw),
@@ -71,6 +70,10 @@ export class Drafts {
     return this.write('PUT', path`/drafts/${id}`, { id, message: { raw } });
   }
 
+  private send(resource: string, mail: object): Promise<ConnectorAnswer<object>> {
+    return this.api.call('POST', 'mail', resource, mail, silentPolicy);
+  }
+
   private async write(method: string, resource: string, draft: object): Promise<ConnectorAnswer<GmailDraft>> {
     const answer = await this.api.call<GmailDraft>(method, 'mail', resource, draft);
     if (!answer.error) this.keepIds(answer);
@@ -101,6 +104,6 @@ export class Drafts {
     const saved = await this.save(id, raw);
     vent.pub('google:save:draft:complete', saved);
     // After a failed save, Gmail would send the draft's old text.
-    return saved.error ? saved : this.api.call('POST', 'mail', '/drafts/send', { id });
+    return saved.error ? saved : this.send('/drafts/send', { id });
   }
 }

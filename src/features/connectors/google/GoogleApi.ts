@@ -23,7 +23,7 @@ export function isTokenRejection({ error }: ConnectorFailure): boolean {
   return code === 401 || (code === 403 && !errors.some(({ domain }) => domain === 'usageLimits'));
 }
 
-/** For reads that nobody waits for, and for lists, which tell of a dropped connection themselves. */
+/** For reads that nobody waits for, and for lists and sends, whose callers tell of a dropped connection themselves. */
 export const silentPolicy: Policy = { isRejection: isTokenRejection };
 
 /** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
@@ -46,8 +46,16 @@ export class GoogleApi {
     return this.whenChecked(() => this.account.request<T>({ url: this.urlOf(endpoint, resource) }, policy));
   }
 
-  call<T = object>(method: string, endpoint: Endpoint, resource: string, json?: object): Promise<ConnectorAnswer<T>> {
-    return this.whenChecked(() => this.account.request<T>({ method, url: this.urlOf(endpoint, resource), json }));
+  call<T = object>(
+    method: string,
+    endpoint: Endpoint,
+    resource: string,
+    json?: object,
+    policy?: Policy,
+  ): Promise<ConnectorAnswer<T>> {
+    return this.whenChecked(() =>
+      this.account.request<T>({ method, url: this.urlOf(endpoint, resource), json }, policy),
+    );
   }
 
   /** Reads several resources with one request for each hundred, and fails if one of those requests does. */
