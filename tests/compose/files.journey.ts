@@ -63,6 +63,14 @@ it('lists the files of a reopened reply together with its parent’s, without on
   await expect.poll(handed).toContain('Answer.pdf ticked, Offer.pdf, Prices.pdf');
 });
 
+it('lets a click on a narrow screen reach the file’s menu, although the recipients’ field shrinks with it', async () => {
+  const { messageGuid } = await receive({ from: professional, to: [], isDraft: true });
+  const page = await signedInPage(professional, { viewport: { width: 400, height: 800 } });
+  await openCompose(page, `m/d/c/${messageGuid}/`);
+  await addRecipient(page, guest);
+  await removeFile(page, 'Offer');
+});
+
 it('links stored files without losing typed text, and tells of one that is refused', async () => {
   const { attachmentGuids } = await receive();
   const page = await signedInPage();

@@ -156,6 +156,7 @@ export class AutoCompleteController<Field extends string | number = string> {
     input.addEventListener('keydown', (event) => this.onKeyDown(event, input), { signal });
     input.addEventListener('focus', () => this.isInvalid(input) && this.list.explain(input, problem()), { signal });
     input.addEventListener('blur', () => this.leave(input), { signal });
+    input.addEventListener('blur', () => keepPlaceForClick(input), { signal });
   }
 
   private onInput({ inputType, data, isComposing }: InputEvent, input: HTMLInputElement): void {
@@ -303,6 +304,15 @@ export class AutoCompleteController<Field extends string | number = string> {
 }
 
 const problem = () => Locale.AutoComplete.INVALID;
+
+/** If the field shrank as soon as it is left by a click, the pressed element would move away from under the pointer. */
+function keepPlaceForClick(input: HTMLInputElement): void {
+  if (!document.querySelector(':active')) return;
+  input.classList.add('left-by-click');
+  // the click follows in the same task
+  const release = () => requestAnimationFrame(() => input.classList.remove('left-by-click'));
+  addEventListener('pointerup', release, { once: true, capture: true });
+}
 
 const addressTooltip = (address: string): TooltipOptions | undefined =>
   App.portalPermissionsManager.isHideEmailEnabled
