@@ -33,10 +33,13 @@ it('sends what both windows have written, once the sender has seen it', async ()
   await button(other, 'Attach').click();
   await chooseFile(other, button(other, 'Secure files'), 'Notes.txt', 'Nineteen');
   await autoSave(other);
+  // an auto-save would already show what the other window has written
+  await page.clock.pauseAt(Date.now() + 1000);
   await option(page, 'Reply Freeze').click();
   await subject(page).fill('Ripe pears');
 
   await button(page, 'Start').click();
+  await page.clock.resume();
   await dismiss(page, 'also changed in another window');
   expect(await body(page).textContent()).toBe('Dear all');
   expect(await subject(page).inputValue()).toBe('Ripe pears');
