@@ -93,6 +93,8 @@ it('sends what the page and the sheet show, from a new campaign to its recipient
     expiryDate: expect.stringContaining('2099-01-0'),
     attachments: [{ fileName: 'Notes.txt' }, { fileName: 'Terms.pdf', type: 'ESignature' }],
   });
+  await page.goBack();
+  await page.getByRole('button', { name: 'Start campaign' }).waitFor();
 });
 
 it('auto-saves only what has changed, tells a refusal once, and saves all but a short name on leaving', async () => {

@@ -74,7 +74,7 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   vent.pub('popup:progress:reset');
   // The route of a new campaign opens a new page, which reads the campaign.
   if (App.Globals.route?.action === ModuleAction.View) await page.load(guid);
-  else App.setRoute({ action: ModuleAction.View, guid });
+  else App.setRoute({ action: ModuleAction.View, guid }, { isItemGone: true });
 }
 
 /** An import would go on to send the recalled message to its remaining addresses. */
