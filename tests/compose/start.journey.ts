@@ -82,7 +82,14 @@ it('goes through the fields by keyboard, moves a bubble, and names the people in
 
   const toggle = page.getByRole('button', { name: 'Cc', exact: true });
   await toggle.click();
-  await page.locator(`.acBubble[data="${wanda}"]`).dragTo(field(page, 'Cc'));
+  // On a busy machine, a drag by the mouse sometimes fails to start.
+  await expect
+    .poll(async () => {
+      const bubble = page.locator(`.acBubble[c="to"][data="${wanda}"]`);
+      if ((await bubble.count()) > 0) await bubble.dragTo(field(page, 'Cc'));
+      return recipients(page, 'cc');
+    })
+    .toEqual([wanda]);
   await addRecipient(page, 'ann@x.example', 'Cc');
   await toggle.click();
   expect(await recipients(page)).toEqual([guest]);

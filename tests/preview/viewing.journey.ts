@@ -77,29 +77,29 @@ it('pages and zooms through 500 pages by keyboard, and keeps only a few of them 
   await page.keyboard.press('Enter');
   await preview(page).getByRole('img', { name: 'Page 500' }).waitFor();
   await page.keyboard.press('ArrowRight');
-  expect(await pageField(page).inputValue()).toBe('2');
+  await expect.poll(() => pageField(page).inputValue()).toBe('2');
 
   await pageField(page).focus();
   await page.keyboard.type('9x99\n');
   await drawnPage(page, 500).waitFor();
-  expect(await pageField(page).inputValue()).toBe('500');
+  await expect.poll(() => pageField(page).inputValue()).toBe('500');
   await pageField(page).fill('250');
   await page.keyboard.press('Enter');
 
   for (const percent of [50, 75, 100, 125, 150, 200, 300, 400]) {
     await preview(page).getByRole('combobox').selectOption(`${percent}%`);
-    expect(await widthOf(page, 250)).toBe(Math.round(6.12 * percent));
+    await expect.poll(() => widthOf(page, 250)).toBe(Math.round(6.12 * percent));
   }
   await expect.poll(() => drawnPage(page, 250).getAttribute('width')).toBe('2448');
   expect(await pageField(page).inputValue()).toBe('250');
-  expect(await preview(page).locator('canvas').count()).toBeLessThanOrEqual(6);
+  await expect.poll(() => preview(page).locator('canvas').count()).toBeLessThanOrEqual(6);
 
   await preview(page).getByRole('combobox').selectOption('Page width');
   await button(page, 'Full screen').press('Enter');
   await expect.poll(() => widthOf(page, 250)).toBeGreaterThan(1380);
   await button(page, 'Close').press('Enter');
-  expect(await page.locator('canvas').count()).toBe(0);
-  expect(await page.locator(':focus').innerText()).toContain('Logbook');
+  await expect.poll(() => page.locator('canvas').count()).toBe(0);
+  await expect.poll(() => page.locator(':focus').innerText()).toContain('Logbook');
 });
 
 it('zooms by pinching on a phone', async () => {

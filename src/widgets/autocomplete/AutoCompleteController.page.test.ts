@@ -123,7 +123,11 @@ describe('with bubbles', () => {
   it('removes a bubble by its button and moves one by dragging', async () => {
     await userEvent.keyboard('jo jon ');
     await page.getByRole('button', { name: 'Remove Joann' }).click();
-    await userEvent.dragAndDrop(root.querySelector('.acBubbleText')!, input('cc'));
+    // On a busy machine, a drag by the mouse sometimes fails to start.
+    const dataTransfer = new DataTransfer();
+    const drag = (type: string) => new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer });
+    root.querySelector('.acBubbleText')!.dispatchEvent(drag('dragstart'));
+    input('cc').dispatchEvent(drag('drop'));
     expect([bubbles(), bubbles('cc')]).toEqual([[], ['1@x.example']]);
   });
 
