@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import {
   axeViolations,
   control,
+  endSessionsAt,
   everySize,
   guest,
   newPage,
@@ -269,12 +270,8 @@ it.each(['opening save', 're-read', 'send'])('goes on after the session has ende
   await row(page).first().waitFor();
   await openCompose(page, await draftRoute());
   await addRecipient(page, wanda);
-  const endSession = async (route: Route) => {
-    await control('DELETE /sessions');
-    await route.continue();
-  };
   const address = { 'opening save': '**/save', 're-read': /retrieveBody/, send: '**/send' }[step]!;
-  await page.route(address, endSession, { times: 1 });
+  await endSessionsAt(page, address);
   await sendButton(page).click();
   await waitUntilClosed(page);
   expect([await deliveriesTo(guest), await deliveriesTo(wanda)]).toEqual([1, 1]);
@@ -284,7 +281,7 @@ it('stays with a message that an ended session stops, and sends it once the user
   const page = await signedInPage();
   await openCompose(page, await draftRoute());
   await page.evaluate(`App.setPref({ keepLoggedIn: false })`);
-  await page.route('**/send', (route) => control('DELETE /sessions').then(() => route.continue()), { times: 1 });
+  await endSessionsAt(page, '**/send');
   await sendButton(page).click();
   await press(page, 'Cancel');
   await page.getByText('Sending secure message...').waitFor({ state: 'hidden' });

@@ -8,6 +8,7 @@ import {
   api,
   axeViolations,
   control,
+  endSessionsAt,
   everySize,
   guest,
   professional,
@@ -210,7 +211,7 @@ it('keeps its boxes when the session has ended for good, and stores them with th
   await waitForDesign(page);
   await page.evaluate('App.setPref({ authKey: false, keepLoggedIn: false })');
   await boxesOn(page, 1).locator('.input-placeholder').press('ArrowUp');
-  await control('DELETE /sessions');
+  await endSessionsAt(page, /draft\/signatures$/);
   await press(page, 'Save');
   await press(page, 'Secure Login');
   await submitSignIn(page, professional);

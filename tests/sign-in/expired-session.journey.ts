@@ -16,7 +16,17 @@ import {
 } from '../compose/steps.ts';
 import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
 import { bare } from '../realtime/channel.ts';
-import { control, guest, hold, newPage, professional, row, signInOnce, signOut } from '../support/journey.ts';
+import {
+  control,
+  endSessionsAt,
+  guest,
+  hold,
+  newPage,
+  professional,
+  row,
+  signInOnce,
+  signOut,
+} from '../support/journey.ts';
 import { addFiles } from '../upload/steps.ts';
 
 /** Opens the portal for a user who doesn't stay logged in. */
@@ -49,7 +59,7 @@ it.each([
     await subject(page).fill(title);
   }
   await typeInBody(page, 'Nineteen bells');
-  await control('DELETE /sessions');
+  await endSessionsAt(page, '**/save');
   await sendButton(page).click();
   await verify(page);
 
@@ -93,7 +103,7 @@ it('says that a document was not signed, and returns to it', async () => {
   const opened = page.url();
   await submitName(page);
   await page.getByRole('button', { name: 'Yes, sign with this signature' }).waitFor();
-  await control('DELETE /sessions');
+  await endSessionsAt(page, /attachments\/.*\/signature$/);
   await press(page, 'Yes, sign with this signature');
   await verify(page);
   await notice(page).getByText('The document was not signed: Lease').waitFor();
@@ -137,7 +147,7 @@ it('starts afresh for another user, and after a sign-out that was chosen', async
     await typeInBody(page, 'Nineteen bells');
   };
   await open();
-  await control('DELETE /sessions');
+  await endSessionsAt(page, '**/save');
   await sendButton(page).click();
   await verify(page, 'wanda@acme.example');
   await row(page).first().waitFor();
@@ -182,7 +192,7 @@ it('returns to the draft of a new message in a window of its own', async () => {
   await addRecipient(page, guest);
   await subject(page).fill('Towers');
   await typeInBody(page, 'Nineteen bells');
-  await control('DELETE /sessions');
+  await endSessionsAt(page, '**/save');
   await sendButton(page).click();
   await verify(page);
   await notice(page).getByText('Your message was not sent: Towers').waitFor();
@@ -202,7 +212,7 @@ it.each([
   const page = await openPortal();
   await openCampaign(page, campaignGuid);
   await button(page, 'Start').isEnabled();
-  await control('DELETE /sessions');
+  await endSessionsAt(page, /campaigns\/.*\/(start|recipients)$/);
   await order(page);
   await verify(page);
   await notice(page).getByText(text).waitFor();

@@ -8,6 +8,7 @@ import {
   admin,
   api,
   control,
+  endSessionsAt,
   guest,
   moduleLink,
   newPage,
@@ -350,7 +351,7 @@ it('saves what was typed on every tab when the session ends, at the latest once 
   };
 
   await write('One ');
-  await control('DELETE /sessions');
+  await endSessionsAt(first, '**/save');
   await sendButton(first).click();
   await first.getByText('Your session has expired').waitFor();
   await first.getByRole('button', { name: 'Secure Login' }).click();
@@ -377,7 +378,7 @@ it('creates the campaign that was named when the session expired, once the same 
   });
   await page.getByRole('textbox', { name: 'Campaign Name' }).fill('Winter');
   await page.getByRole('textbox', { name: 'Campaign Description' }).fill('Snow');
-  await control('DELETE /sessions');
+  await endSessionsAt(page, '**/campaigns');
   await page.getByRole('button', { name: 'Continue...' }).click();
   await page.getByText('Your session has expired').waitFor();
   await page.getByRole('button', { name: 'Secure Login' }).click();

@@ -144,6 +144,13 @@ export async function resumeSession(
  */
 export const takeConsoleErrors = (page: Page): string[] => errorsByContext.get(page.context())?.splice(0) ?? [];
 
+/**
+ * Ends all sessions with the page's next request to `address`. Ended before, they can be missed by a request that the
+ * page makes by itself, whose notice then covers what the journey wants to press.
+ */
+export const endSessionsAt = (page: Page, address: string | RegExp): Promise<unknown> =>
+  page.route(address, (route) => control('DELETE /sessions').then(() => route.fallback()), { times: 1 });
+
 /** Signs in without a page, and returns the session token for `api`. */
 export async function sessionToken(username = professional): Promise<string> {
   return (await api('POST /login', { username, password })).sessionToken;
