@@ -45,3 +45,20 @@ it.each<[Order, string, boolean]>([
   await tellLostOrders();
   expect(alerts).toEqual(isTold ? [expect.stringContaining(order.name!)] : []);
 });
+
+it('keeps the orders until they are told, and tells them on one tab only', async () => {
+  const done: Array<(answer: object) => void> = [];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(
+    ((_: unknown, callback: (typeof done)[0]) => void done.push(callback)) as never,
+  );
+  const alerts: unknown[] = [];
+  vent.on('alert:event', ({ text }) => alerts.push(text), context);
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  keepWork('1', { kind: 'message', guid: 'a', name: 'Clocks' } satisfies Order, 'order');
+  const tabs = [tellLostOrders(), tellLostOrders()];
+  await vi.waitFor(() => expect(done).toHaveLength(2));
+  for (const answer of done) answer({ status: 'Draft' });
+  await Promise.all(tabs);
+  expect(alerts).toEqual([expect.stringContaining('Clocks')]);
+});

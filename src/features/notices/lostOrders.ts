@@ -7,16 +7,18 @@ import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { hasBeenSent, readDraft } from '#service/messages/sentDraft';
 import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
-import { takeKeptWork } from '#service/session/keptWork';
+import { keptWork, takeKeptWork } from '#service/session/keptWork';
 import type { ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { readAllPages } from '#service/transport/readAllPages';
 
 /** Tells the user which orders were not carried out before their last session ended. */
 export async function tellLostOrders(): Promise<void> {
-  const orders = takeKeptWork('order') as Order[];
-  const areDone = await Promise.all(orders.map(isDone));
-  const lost = orders.filter((_, index) => !areDone[index]);
+  const kept = keptWork('order');
+  const areDone = await Promise.all(kept.map(({ work }) => isDone(work as Order)));
+  // Taken only now: a page that closes meanwhile leaves them to the next one. Another tab may have told them already.
+  const taken = kept.map(({ name }) => takeKeptWork('order', name) as Order[]);
+  const lost = taken.filter((_, index) => !areDone[index]).flat();
   if (lost.length === 0) return;
   const { TITLE: title, ORDERS } = Locale.UnfinishedWork.LOST;
   const sentence = ({ kind, name }: Order) => fill(ORDERS[kind], { '%name%': name || Locale.Message.NO_SUBJECT });

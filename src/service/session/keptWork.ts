@@ -79,14 +79,15 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
 /** Call it once the service has the work. */
 export const releaseWork = (name: string): void => keepText(name);
 
-const ownWork = (wanted: WorkKind) =>
+/** What the signed-in user has left at this portal. */
+export const keptWork = (wanted: WorkKind) =>
   allKept().filter(({ owner, kind = 'message' }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
 
-export const hasKeptWork = (kind: WorkKind): boolean => ownWork(kind).length > 0;
+export const hasKeptWork = (kind: WorkKind): boolean => keptWork(kind).length > 0;
 
-/** Returns what the signed-in user has left at this portal, and no longer keeps it. `only` is the name of one work. */
+/** Returns `keptWork`, and no longer keeps it. `only` is the name of one work. */
 export function takeKeptWork(kind: WorkKind = 'message', only?: string): unknown[] {
-  const own = ownWork(kind).filter(({ name }) => only === undefined || name === only);
+  const own = keptWork(kind).filter(({ name }) => only === undefined || name === only);
   for (const { name } of own) releaseWork(name);
   return own.map(({ work }) => work);
 }
