@@ -9,10 +9,12 @@ import {
   control,
   everySize,
   guest,
+  openFolder,
   professional,
   row,
   sessionToken,
   signedInPage,
+  tickRow,
 } from '../support/journey.ts';
 import { chooseInMenu, nextEvent, removeFile, tile } from '../upload/steps.ts';
 import { boxesOn, designView, saveAndClose, skipProcessing, tag, waitForDesign } from './boxSteps.ts';
@@ -351,6 +353,21 @@ it('starts over after Cancel and after the last file, and deletes the draft on l
   await row(page, 'Survey of the upper orchard').waitFor();
   // only the draft whose file was removed is left
   expect(await row(page, 'Approval required').count()).toBe(1);
+});
+
+it('takes a draft that was deleted on another device out of the trash, and sends it from there', async () => {
+  const page = await toConfirmation([wanda]);
+  const { subject } = await lastSaved();
+  const phone = await signedInPage();
+  await openFolder(phone, 'Drafts');
+  await tickRow(phone, subject);
+  await press(phone, 'Delete');
+  const inTrash = async () =>
+    JSON.stringify(await api('GET /messages/search?filter={types:[Trash]}', undefined, await sessionToken()));
+  await expect.poll(inTrash).toContain(subject);
+  await press(page, send);
+  await step(page, 'has been sent');
+  expect(await inTrash()).not.toContain(subject);
 });
 
 it('saves the draft before a sign-out that was asked for during the save of a step', async () => {

@@ -1,5 +1,6 @@
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import type { DraftMessage } from '#service/messages/oneMessage';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { readDraft } from '#service/messages/sentDraft';
 import type { Failure } from '#service/transport/answer';
@@ -37,9 +38,11 @@ export class DocumentQueue extends SaveQueue<DraftMessage> {
     const { messageGuid = '' } = this.read();
     await this.reading;
     if (this.common) {
-      const stored = await askRenewing<MessageRecord>((callback) =>
-        ServiceMessage.getMessage({ messageGuid }, callback),
-      );
+      const [stored] = await Promise.all([
+        askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback)),
+        // somebody still writes what was deleted in another window
+        requestRemoval([messageGuid], 'restore'),
+      ]);
       if (stored.responseStatus) return stored;
       if (stored.date !== this.common.date) this.takeOver(this.common, stored);
     }

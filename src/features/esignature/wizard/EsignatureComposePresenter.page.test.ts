@@ -19,7 +19,7 @@ import { EsignatureComposePresenter } from './EsignatureComposePresenter';
 
 const removed = vi.hoisted(() => vi.fn());
 vi.mock('#service/messages/requestRemoval', () => ({
-  requestRemoval: (guids: string[]) => Promise.resolve(removed(...guids) ?? {}),
+  requestRemoval: async (guids: string[], removal: string) => (removal === 'trash' && removed(...guids)) || {},
 }));
 
 const [anna, bert, carl] = ['anna@far.example', 'bert@far.example', 'carl@far.example'];
