@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { enterRequest, enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
@@ -9,6 +10,7 @@ import { Upload } from '#model/files/Upload';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
 import { keepWork, releaseWork } from '#service/session/keptWork';
+import { forgetPlace, openAtRestart } from '#service/session/place';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
@@ -71,6 +73,7 @@ export class DocumentDraft {
     this.hideLoader();
     vent.pub('clear:attachments');
     Upload.endMsg();
+    if (!App.isBetweenSessions) forgetPlace();
     App.composePopupCheck = true;
   }
 
@@ -91,7 +94,15 @@ export class DocumentDraft {
   }
 
   async saveDraft(): Promise<boolean> {
-    return (await this.create()) && this.isSuccess((await this.queue.save()) ?? {});
+    if (!(await this.create())) return false;
+    this.rememberPlace();
+    return this.isSuccess((await this.queue.save()) ?? {});
+  }
+
+  /** The wizard's address would begin another draft after a restart. This one goes on as a message. */
+  private rememberPlace(): void {
+    const place = { module: ModuleNames.Messages, action: ModuleAction.Compose, guid: this.messageGuid };
+    if (!this.hasEnded) openAtRestart(`#${routeText(place)}`);
   }
 
   /** Stores the recipients and the signing order, also what is typed meanwhile. */
@@ -105,6 +116,7 @@ export class DocumentDraft {
   private async saveLast(): Promise<void> {
     const { messageGuid } = this;
     if (!messageGuid || listedDocuments().length === 0) return;
+    this.rememberPlace();
     keepWork(messageGuid, this.queue.kept);
     const saved = this.queue.save().then((failure) => failure ?? releaseWork(messageGuid));
     await Promise.all([saved, !isUploading() && this.signers.store()]);
@@ -141,6 +153,7 @@ export class DocumentDraft {
   private complete(): void {
     if (this.hasEnded || this.wizard.status === 'complete') return;
     this.stopWaiting();
+    forgetPlace();
     this.change({ status: 'complete', errorMessage: '' });
     vent.pub('clear:attachments');
     vent.pub('refresh:module:list:event');
