@@ -58,6 +58,8 @@ export class InfiniteScroll {
 
   private onToggleLabelList(isShown: boolean): void {
     this.isLabelListShown = isShown;
+    // both lists scroll in the same container
+    this.container.scrollTop = 0;
   }
 
   private check(): void {
