@@ -70,6 +70,15 @@ it('renders headings and rows, and reuses the elements of a long list when a row
   expect(container.querySelector('.tile')).toBe(tile('new'));
 });
 
+it('passes the focus of a removed row to the one that takes its place, or to the last one', () => {
+  create();
+  box('b').focus();
+  actions.removeListItem(['b']);
+  expect(document.activeElement).toBe(box('c'));
+  actions.removeListItem(['c']);
+  expect(document.activeElement).toBe(box('a'));
+});
+
 it('checks a row only through its checkbox, and publishes the change', () => {
   const onClick = vi.fn();
   document.addEventListener('click', onClick, { once: true });

@@ -9,6 +9,7 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { cancelEvent } from '#view/cancelEvent';
+import { keepFocus } from '#view/keepFocus';
 import { SlideMenus } from '#view/menus/SlideMenus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { currentListActions } from './rows/currentList';
@@ -81,6 +82,25 @@ export abstract class ListPresenter<
     super.mount();
     this.onRowsRendered();
     this.scrollListSoon();
+  }
+
+  /** A removed row passes the focus to the one that takes its place. */
+  override update(): void {
+    const { activeElement: focused } = document;
+    const tiles = this.root.getElementsByClassName('tile');
+    const tile = this.root.contains(focused) && focused?.closest('.tile');
+    const place = tile ? [...tiles].indexOf(tile) : 0;
+    keepFocus(
+      this.root,
+      () => super.update(),
+      () => {
+        const control = focused?.matches('.checkbox') ? '.checkbox' : '.content-container';
+        const next = tiles[Math.min(place, tiles.length - 1)]?.querySelector(control);
+        // a row that has only moved loses the focus too
+        const target = focused?.isConnected ? focused : next;
+        if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+      },
+    );
   }
 
   /** The content of a row's tile. Re-rendered only when the row or its view state changes. */

@@ -12,6 +12,7 @@ import {
   sizes,
   tickRow,
 } from '../support/journey.ts';
+import { expectFocus } from '../support/keyboard.ts';
 
 const wanda = 'wanda@acme.example';
 
@@ -121,8 +122,7 @@ it('opens, unlocks and deletes a message and opens the next, by keyboard alone',
   await message(page).getByRole('button', { name: 'More' }).press('Enter');
   await message(page).getByRole('button', { name: 'Delete' }).press('Enter');
   await row(page, 'Salary for next year').waitFor({ state: 'detached' });
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Tab');
+  await expectFocus(page, /^link ".*Figures for the quarter/);
   await page.keyboard.press('Enter');
   await message(page).getByRole('heading', { name: 'Figures for the quarter' }).waitFor();
 });

@@ -50,7 +50,7 @@ it('in one column, leads the focus into a message, its details and back to where
   await hasFocus(link(page, subject));
 });
 
-it('leads the focus to the heading of what the keyboard has opened from a card or a row', async () => {
+it('leads the focus to the heading of what the keyboard has opened from a card, a row or the menu “New”', async () => {
   const page = await signedInPage(admin);
   await goTo(page, 'admin/');
   await page.getByRole('button', { name: 'Add Users' }).press('Enter');
@@ -63,6 +63,9 @@ it('leads the focus to the heading of what the keyboard has opened from a card o
     await link(page, name!).first().press('Enter');
     await hasFocus(heading(page, title!));
   }
+  await page.getByRole('button', { name: 'New', exact: true }).press('Enter');
+  await page.getByRole('button', { name: 'Audit document' }).press('Enter');
+  await hasFocus(heading(page, /^Audit/));
 });
 
 it('marks the module, the open row and a dialog by a line in forced colours', async () => {

@@ -6,8 +6,11 @@ import { isVisible } from '#base/html/isVisible';
 const isLost = ({ activeElement }: Document): boolean =>
   !activeElement || activeElement === document.body || !isVisible(activeElement);
 
+/** What opens a page beside the list: a row, and the menu "New". */
+const openers = '.tile .content-container, .new-newbutton > button';
+
 /**
- * Moves the focus to the column that the user has gone to, if it was on a row of the list that was opened by keyboard,
+ * Moves the focus to the column that the user has gone to, if it was opened by keyboard from the list or the menu "New",
  * or on a control that has left the screen, as at a sign-in. It goes to the row or button that leads back to where the
  * user was, and otherwise to the heading of the page, or to the list as a whole. A page may still be loading then, so
  * this waits for the heading, until the user goes on or the page itself takes the focus.
@@ -20,18 +23,12 @@ export class FocusController {
   });
   private nextLook = 0;
   private column: Element | undefined;
-  /** The list had the focus last. When it removes the focused row, the browser stays at the next one by itself. */
-  private wasInList = false;
 
   constructor() {
     vent.on('make:primary', this.onPrimary, this);
     const options = { capture: true, signal: this.listeners.signal };
     for (const name of ['keydown', 'pointerdown', 'focusin'])
       document.addEventListener(name, () => this.stop(), options);
-    const onFocus = ({ target }: FocusEvent) => {
-      this.wasInList = App.Globals.leftPanel?.contains(target as Node) ?? false;
-    };
-    document.addEventListener('focusin', onFocus, options);
   }
 
   destroy(): void {
@@ -46,9 +43,8 @@ export class FocusController {
     // a page that opens without a sign-in is read from its top
     if (!column || !mainPage || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
     const isList = column === leftPanel;
-    const isOpenedByKeyboard = !isList && document.activeElement?.matches('.tile .content-container:focus-visible');
+    const isOpenedByKeyboard = !isList && document.activeElement?.matches(`:is(${openers}):focus-visible`);
     this.stop();
-    if (isList && this.wasInList) return;
     // the other subscribers of the route take the previous page away
     queueMicrotask(() => {
       if (!isOpenedByKeyboard && !isLost(document)) return;

@@ -186,7 +186,23 @@ it('moves the focus from a selected row to the menu, and back to the list when t
   press('Friends');
   moves[0]![2](true);
   await vi.advanceTimersByTimeAsync(2000);
-  expect([focused(), shown()]).toEqual(['m1', ['m1', 'm3']]);
+  expect([focused(), shown()]).toEqual(['m3', ['m1', 'm3']]);
+});
+
+it('takes the focus from "Move" in the open message, which it covers, and returns it when Escape closes it', async () => {
+  answer(pageOf(1, 3));
+  const move = document.createElement('button');
+  page.append(move);
+  App.Globals.contentContainer = page;
+  move.focus();
+  vent.pub('list:checked:add:from:message:view', 'm2');
+  await Promise.resolve();
+  const { activeElement } = document;
+  expect([isOpen(), activeElement!.textContent!.trim()]).toEqual([true, 'New Folder/Label']);
+  activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  await Promise.resolve();
+  expect([isOpen(), ticked(), document.activeElement]).toEqual([false, [], move]);
+  delete App.Globals.contentContainer;
 });
 
 it('clears the selection when another route is requested', () => {

@@ -1,6 +1,7 @@
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
+import { untickAll } from '#list/selection/deleteTicked';
 import type { SelectionMenu } from '#list/selection/TickedRows';
 import { ContentRegionPopupPresenter } from './ContentRegionPopupPresenter';
 
@@ -18,10 +19,13 @@ export class ContentRegionPopupController {
   private contentPopup: ContentRegionPopupPresenter | undefined;
   /** The element to refocus when the focus leaves the menu. */
   private opener: Element | null = null;
+  /** Where its row stands in the list, or the row of the open message. */
+  private place = 0;
   private readonly listeners = new AbortController();
 
   constructor(private readonly region: HTMLElement) {
     vent.on('list:checked:count', this.onUpdateListCheckedCount, this);
+    vent.on('list:checked:add:from:message:view', this.onMove, this);
     vent.on('show:content:popup', this.showContentPopup, this);
     vent.on('hide:content:popup', this.hideContentPopup, this);
     vent.on('search:module:list', this.hideContentPopup, this);
@@ -48,18 +52,43 @@ export class ContentRegionPopupController {
   private onKey(event: KeyboardEvent): void {
     const { key, target } = event;
     if (!(target instanceof Element)) return;
-    const menu = this.contentPopup ? this.region : document.querySelector('.SelectedItemPopupView.active');
-    if (key === 'Enter' && menu && target.matches('.tile .checkbox')) {
+    if (key === 'Enter' && this.menu && target.matches('.tile .checkbox')) {
       // otherwise the same keystroke would activate the newly focused button
       event.preventDefault();
-      this.opener = target;
-      menu.querySelector('button')?.focus();
-    } else if (key === 'Escape' && menu?.contains(target)) this.goBackToList();
+      this.enter(target);
+    } else if (key === 'Escape' && this.menu?.contains(target)) {
+      // the menu covers the open message
+      if (App.Globals.contentContainer?.contains(this.opener)) untickAll();
+      else this.goBackToList();
+    }
   }
 
-  /** Falls back to the first checkbox if the original row was moved or deleted. */
+  private get menu(): Element | null {
+    return this.contentPopup ? this.region : document.querySelector('.SelectedItemPopupView.active');
+  }
+
+  /** "Move" in a message or in a row's menu asks for this menu. */
+  private onMove(): void {
+    const opener = document.activeElement;
+    // the list ticks the row after this
+    queueMicrotask(() => this.enter(opener));
+  }
+
+  private enter(opener: Element | null): void {
+    this.setOpener(opener);
+    this.menu?.querySelector('button')?.focus();
+  }
+
+  private setOpener(opener: Element | null): void {
+    this.opener = opener;
+    const row = opener?.closest('.tile') ?? document.querySelector('.tile:has([aria-current="true"])');
+    this.place = [...document.querySelectorAll('#moduleListRegion .tile')].indexOf(row!);
+  }
+
+  /** Falls back to the row that has taken the place of a moved or deleted one. */
   private goBackToList(): void {
-    const box = this.opener?.isConnected ? this.opener : document.querySelector('#moduleListRegion .checkbox');
+    const boxes = document.querySelectorAll('#moduleListRegion .checkbox');
+    const box = this.opener?.isConnected ? this.opener : boxes[Math.min(Math.max(this.place, 0), boxes.length - 1)];
     if (box instanceof HTMLElement) box.focus();
   }
 
@@ -82,7 +111,7 @@ export class ContentRegionPopupController {
 
   showContentPopup(): ContentRegionPopupPresenter {
     this.region.classList.remove('hide');
-    if (!this.contentPopup) this.opener = document.activeElement;
+    if (!this.contentPopup) this.setOpener(document.activeElement);
     this.contentPopup ??= new ContentRegionPopupPresenter(this.region);
     return this.contentPopup;
   }
