@@ -68,6 +68,17 @@ it('leads the focus to the heading of what the keyboard has opened from a card, 
   await hasFocus(heading(page, /^Audit/));
 });
 
+it('returns the focus to the list that Back brings, also from a row of another module', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'f/a/');
+  await link(page, 'Quarter.csv').press('Enter');
+  await page.getByRole('group', { name: 'Quarter' }).waitFor();
+  await page.goBack();
+  await hasFocus(link(page, 'Quarter.csv'));
+  await page.goBack();
+  await hasFocus(page.getByRole('list', { name: 'Secure Messages' }));
+});
+
 it('marks the module, the open row and a dialog by a line in forced colours', async () => {
   const page = await signedInPage(professional, { forcedColors: 'active' });
   await row(page).first().click();

@@ -45,8 +45,9 @@ export class FocusController {
     const isList = column === leftPanel;
     const isOpenedByKeyboard = !isList && document.activeElement?.matches(`:is(${openers}):focus-visible`);
     this.stop();
-    // the other subscribers of the route take the previous page away
-    queueMicrotask(() => {
+    // the other subscribers of the route take the previous page and its list away
+    this.nextLook = requestAnimationFrame(() => {
+      this.nextLook = 0;
       if (!isOpenedByKeyboard && !isLost(document)) return;
       this.column = column;
       this.observer.observe(mainPage, { childList: true, subtree: true });
