@@ -146,19 +146,21 @@ it('invites a stranger, and reports a send that is refused after the invitation'
 });
 
 it.each([
-  ['at once', 0],
-  ['before it would be deleted', 1],
-])('finds %s that a message was sent although the answer was lost', async (_, lostReads) => {
+  ['at once', false],
+  ['before it would be deleted', true],
+])('finds %s that a message was sent although the answer was lost', async (_, areReadsLost) => {
   const page = await toConfirmation([wanda]);
+  const read = /\/messages\/[\w-]+\?/;
   const loseAnswer = async (route: Route) => {
     await route.fetch();
-    if (lostReads > 0) await page.route(/\/messages\/[\w-]+\?/, (read) => read.abort(), { times: lostReads });
+    if (areReadsLost) await page.route(read, (one) => one.abort());
     await route.abort();
   };
   await page.route(/\/send$/, loseAnswer, { times: 1 });
   await press(page, send);
-  if (lostReads > 0) {
+  if (areReadsLost) {
     await notice(page).getByText('unable to connect').waitFor();
+    await page.unroute(read);
     await press(page, 'OK');
     await press(page, 'Cancel');
   }
