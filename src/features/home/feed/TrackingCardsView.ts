@@ -62,18 +62,20 @@ export class TrackingCardsView {
         <time datetime=${dateUtils.toISO(card.date)}>${dateUtils.getShortDate(card.date)}</time>
         <h3 class="line">${card.isUnread ? unread() : nothing} ${card.contactName}</h3>
         <p class="item-name line">${card.name}</p>
-        <div class="card-item">
-          ${itemIcons(card)}
-          ${
-            summary
-              ? html`<span class="tracking-summary">${countText(summary.count, summary.total)} ${progressBar(summary.count, summary.total)}</span>`
-              : nothing
-          }
-        </div>
-        <div class="card-actions">
-          <button class="btn action-btn ${card.isEsignable ? 'btn-primary' : 'actionbtn'}">${actionLabel(card)}</button>
-          ${card.isRecallable ? html`<button class="btn actionbtn recall-btn">${RECALL}</button>` : nothing}
-          <button class="actionbtn only-icon clear-btn icon-close"><span>${CLEAR}</span></button>
+        <div class="card-foot">
+          <div class="card-item">
+            ${itemIcons(card)}
+            ${
+              summary
+                ? html`<span class="tracking-summary">${countText(summary.count, summary.total)} ${progressBar(summary.count, summary.total)}</span>`
+                : nothing
+            }
+          </div>
+          <div class="card-actions">
+            <button class="btn action-btn ${card.isEsignable ? 'btn-primary' : 'actionbtn'}">${actionLabel(card)}</button>
+            ${card.isRecallable ? html`<button class="btn actionbtn recall-btn">${RECALL}</button>` : nothing}
+            <button class="actionbtn only-icon clear-btn icon-close"><span>${CLEAR}</span></button>
+          </div>
         </div>
       </article>`;
   }
