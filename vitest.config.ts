@@ -48,7 +48,7 @@ export default defineConfig({
         optimizeDeps: { exclude: ['pdfjs-dist/legacy/build/pdf.worker.min.mjs'] },
         test: {
           name: 'page',
-          setupFiles: ['tests/support/emptyStorage.ts', 'src/locale/testing/setup.ts'],
+          setupFiles: ['tests/support/freshPage.ts', 'src/locale/testing/setup.ts'],
           include: ['src/**/*.page.test.ts'],
           browser: {
             enabled: true,
@@ -57,6 +57,7 @@ export default defineConfig({
             api: { port: 20_000 + (process.pid % 10_000), strictPort: false },
             connectTimeout: 120_000,
             screenshotFailures: false,
+            commands: { movePointerAway: ({ page }) => page.mouse.move(-1, -1) },
             provider: playwright({
               // Read when the browser starts, so that the other projects run without one.
               get launchOptions() {
