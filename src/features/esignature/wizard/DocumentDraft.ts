@@ -145,6 +145,8 @@ export class DocumentDraft {
 
   /** A message that was sent is kept, and shown as sent. */
   async deleteDraft(): Promise<boolean> {
+    // a save that is still to come would take the draft out of the trash
+    await this.queue.settled();
     const answer = await deleteDraft(this.messageGuid);
     if (answer === 'sent') this.complete();
     return answer !== 'sent' && this.isSuccess(answer);

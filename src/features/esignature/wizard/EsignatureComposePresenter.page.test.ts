@@ -141,12 +141,15 @@ it('goes back after the save of a step, if the user has pressed Back meanwhile',
   expect(step()).toBe('initial');
 });
 
-it('cancels after the save of a step, which the deletion could overtake', async () => {
+it.each([
+  ['of a step', ['Next', 'Back', 'Cancel']],
+  ['for the design view', ['Cancel']],
+])('cancels after the save %s, which the deletion could overtake', async (_, buttons) => {
   type(0, anna);
   held = [];
-  await press('Next');
-  await press('Back');
-  await press('Cancel');
+  if (buttons.length === 1) vent.pub('view:compose:save:message');
+  await pendingWork();
+  for (const button of buttons) await press(button);
   expect(removed).not.toHaveBeenCalled();
   await answerSaves();
   expect([removed.mock.calls, step()]).toEqual([[['dd-01']], 'initial']);
