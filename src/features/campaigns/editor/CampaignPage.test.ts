@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices } from '#app/store';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -177,7 +178,10 @@ it('also saves what an earlier version has kept', async () => {
   const letter = { messageGuid: 't', subject: 'Typed', body: '<p>Stored</p>', options: {} };
   keepWork('a', { guid: 'a', details: { name: 'Spring', description: '' }, template: letter }, 'campaign');
   resetCampaign();
-  await saveKeptCampaigns();
+  const saving = saveKeptCampaigns();
+  // it is kept no longer, so closing the page now would lose it
+  expect(hasUnsavedWork()).toBe(true);
+  await saving;
   expect(vi.mocked(ServiceMessage.saveMessage).mock.lastCall?.[0]).toMatchObject({
     subject: 'Typed',
     body: letter.body,

@@ -1,3 +1,4 @@
+import { enterRequest } from '#app/unsavedWork';
 import { keepWork, takeKeptWork } from '#service/session/keptWork';
 import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
@@ -31,7 +32,7 @@ let saving = Promise.resolve();
 
 /** Saves what was still unsaved when the user's last session ended. Also waits for earlier calls. */
 export function saveKeptCampaigns(): Promise<void> {
-  saving = saving.then(saveAll);
+  saving = enterRequest(saving.then(saveAll));
   return saving;
 }
 

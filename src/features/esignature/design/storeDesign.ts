@@ -1,3 +1,4 @@
+import { enterRequest } from '#app/unsavedWork';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -44,12 +45,14 @@ let storing = Promise.resolve();
 
 /** Stores what was unsaved when the user's last session ended. Also waits for earlier calls. */
 export function storeKeptDesigns(): Promise<void> {
-  storing = storing.then(async () => {
-    for (const design of takeKeptWork('design') as StoredDesign[]) {
-      const refused = await storeDesign(design);
-      const refusal = refused.signatures ?? refused.qrPosition;
-      if (refusal) tellRefusal(refusal);
-    }
-  });
+  storing = enterRequest(storing.then(storeAll));
   return storing;
+}
+
+async function storeAll(): Promise<void> {
+  for (const design of takeKeptWork('design') as StoredDesign[]) {
+    const refused = await storeDesign(design);
+    const refusal = refused.signatures ?? refused.qrPosition;
+    if (refusal) tellRefusal(refusal);
+  }
 }
