@@ -55,6 +55,13 @@ async function startOwnService({ mode, root, outDir }: NonNullable<typeof ownBui
   return startService(outDir, uncompressed);
 }
 
+/** A handler of `route` that still waits for an answer throws when its page closes. Nobody would catch that. */
+async function closeContext(context: BrowserContext): Promise<void> {
+  const behavior = 'ignoreErrors';
+  await Promise.all([context, ...context.pages()].map((one) => one.unrouteAll({ behavior })));
+  await context.close();
+}
+
 /** For `eachFile.ts`, since the worker evaluates this file only once. */
 export function registerHooks(): void {
   beforeAll(async () => {
@@ -73,7 +80,7 @@ export function registerHooks(): void {
   afterEach(async () => {
     const errors = [...errorsByContext.values()].flat().filter((error) => !isFailedRequest(error));
     errorsByContext.clear();
-    await Promise.all(browser.contexts().map((context) => context.close()));
+    await Promise.all(browser.contexts().map(closeContext));
     expect(errors, 'errors in the browser console').toEqual([]);
   });
 
