@@ -291,7 +291,7 @@ it('sends a dropped file, and stores no order where the portal permits none', as
   expect(requests.filter(({ path }) => path.includes('/draft/signatures'))).toEqual([]);
 });
 
-it('creates a missing draft at the next try, and sends nothing after a failed save', async () => {
+it('creates a missing draft at the next try, and sends nothing while the draft can’t be read', async () => {
   await control('POST /rules', {
     method: 'POST',
     path: '/svc/acme/api/v1/messages',
@@ -304,9 +304,10 @@ it('creates a missing draft at the next try, and sends nothing after a failed sa
   await choose(page, 'Lease.pdf');
   await fillSignatories(page, [wanda]);
   await passViewers(page);
-  await refuseOnce(page, /\/save$/, '800', 'Not saved');
+  const json = { responseStatus: { errorCode: '800', message: 'Not read' } };
+  await page.route(/retrieveBody/, (route) => route.fulfill({ status: 400, json }));
   await press(page, send);
-  await notice(page).getByText('Not saved').waitFor();
+  await notice(page).getByText('Not read').waitFor();
   expect(await sendRequests()).toEqual([]);
 });
 

@@ -101,6 +101,7 @@ it.each([
   [
     'the end of the session',
     async (page: Page) => {
+      await page.getByRole('combobox', { name: 'Viewer 1' }).fill(professional);
       await endSessionsAt(page, '**/save');
       await press(page, 'Next');
       await verify(page);

@@ -49,3 +49,5 @@ export interface ComposeAttachment extends AttachmentRecord {
 }
 
 export type RecipientField = 'to' | 'cc' | 'bcc';
+
+export const recipientFields: readonly RecipientField[] = ['to', 'cc', 'bcc'];

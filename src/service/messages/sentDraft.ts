@@ -18,6 +18,9 @@ export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSe
 /** The code for a message that the user has deleted for good. */
 export const DELETED = 78;
 
+/** The code for a draft that the service no longer takes from this user, as after it was sent. */
+export const INCORRECT_AUTH = 907;
+
 /** Whether the message is in one of these folders. Resolves with false if the service does not answer. */
 export async function isIn(types: string[], messageGuid: string): Promise<boolean> {
   const answer = await ask<ResultPage<MessageListItem>>((callback) =>

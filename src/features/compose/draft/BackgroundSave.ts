@@ -5,10 +5,10 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { keepAtPageEnd, keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
 import { wordsOf } from '#service/transport/answer';
+import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
+import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
-import { DraftQueue, type KeptDraft } from './DraftQueue';
 import { isDraftLost } from './saveFailure';
-import type { SaveMessageRequest } from './saveRequest';
 
 const pending = new Map<string, BackgroundSave>();
 

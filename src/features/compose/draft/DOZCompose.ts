@@ -10,14 +10,15 @@ import type { MessageRecord } from '#service/messages/MessageRecord';
 import { keepAtPageEnd } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { codeOf, type Failure } from '#service/transport/answer';
+import { DraftQueue } from '#widgets/drafts/DraftQueue';
+import type { SaveMessageRequest, SaveOptions } from '#widgets/drafts/SaveMessageRequest';
 import { closeScreen, isFromTrash } from '../leaving/closeScreen';
 import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
-import { DraftQueue } from './DraftQueue';
 import { isDraftLost, tellSaveFailure } from './saveFailure';
-import { optionsOf, type SaveMessageRequest, type SaveOptions, saveRequestOf } from './saveRequest';
+import { optionsOf, saveRequestOf } from './saveRequest';
 import { showMerged } from './showMerged';
 
 /** What a compose needs from the screen that shows it. */

@@ -9,8 +9,6 @@ export type { Recipient };
 
 export type Recipients = Record<RecipientField, readonly Recipient[]>;
 
-export const recipientFields: readonly RecipientField[] = ['to', 'cc', 'bcc'];
-
 /**
  * Only in "editing" does the screen take commands and the auto-save run. "failed" means that the message is locked or
  * can't be edited any more; "waiting" that a mailbox draft is being saved or made secure; "closed" is final.

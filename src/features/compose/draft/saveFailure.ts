@@ -1,11 +1,8 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { DELETED } from '#service/messages/sentDraft';
+import { DELETED, INCORRECT_AUTH } from '#service/messages/sentDraft';
 import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { unreachableNotice } from '#view/onRefusal';
-
-/** The service no longer takes this draft from this user, as after it was sent. */
-export const INCORRECT_AUTH = 907;
 
 /** Whether saving again cannot succeed. */
 export const isDraftLost = (failure: Failure): boolean => [INCORRECT_AUTH, DELETED].includes(codeOf(failure));

@@ -1,9 +1,10 @@
+import { recipientFields } from '#model/messages/ComposeOptions';
 import type { MessageRecord } from '#service/messages/MessageRecord';
+import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { showInSheet } from '../start/createMessage';
 import { recipientsFrom } from '../start/prefill';
 import type { DOZCompose } from './DOZCompose';
-import { recipientFields } from './Draft';
-import { type SaveMessageRequest, withRequest } from './saveRequest';
+import { withRequest } from './saveRequest';
 
 /** Draws what an open compose has taken over from the stored draft. What is the same stays as it is, with the cursor. */
 export function showMerged(compose: DOZCompose, merged: SaveMessageRequest, stored: MessageRecord): void {

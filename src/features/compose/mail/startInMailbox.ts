@@ -1,8 +1,8 @@
 import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { recipientFields } from '#model/messages/ComposeOptions';
 import { takeKeptWork } from '#service/session/keptWork';
 import type { DOZCompose } from '../draft/DOZCompose';
-import { recipientFields } from '../draft/Draft';
 import { createMessage, showInSheet } from '../start/createMessage';
 import { DraftPictures } from './DraftPictures';
 import type { Origin } from './Mailbox';

@@ -6,10 +6,11 @@ import { fill } from '#base/html/markup';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
+import { recipientFields } from '#model/messages/ComposeOptions';
 import type { UserContact } from '#model/people/UserContact';
 import { announce } from '#view/announce';
 import { tellUnloaded } from '#view/onRefusal';
-import { type Draft, type Recipient, recipientFields, withoutDuplicates } from '../draft/Draft';
+import { type Draft, type Recipient, withoutDuplicates } from '../draft/Draft';
 import { DraftSignatures } from './DraftSignatures';
 import { type Locks, locksOf } from './locks';
 

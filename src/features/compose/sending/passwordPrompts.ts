@@ -1,11 +1,11 @@
 import { vent } from '#base/bus';
 import { uncapitalized } from '#model/messages/ComposeOptions';
 import { tellUnloaded } from '#view/onRefusal';
+import type { SaveOptions } from '#widgets/drafts/SaveMessageRequest';
 import { nothingTyped } from '#widgets/files/askFilePassword';
 import { askMessagePassword, requireMessagePassword } from '#widgets/passwords/askMessagePassword';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
-import type { SaveOptions } from '../draft/saveRequest';
 
 type PasswordSource = 'none' | 'known' | 'accountPassword' | 'newPin' | 'existingPin';
 

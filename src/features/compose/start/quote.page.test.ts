@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Html } from '#base/html/markup';
 import { fakePortal } from '#model/testing/fakePortal';
-import { bodyOf, quoteOf } from './quote';
+import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
+import { quoteOf } from './quote';
 
 const parent = {
   sender: { email: 'ann@x.co' },

@@ -4,7 +4,6 @@ import { escapeHtml, fill, type Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { Locale } from '#locale/Locale';
 import { extractEmails, getContactName } from '#model/people/contactNames';
-import type { MessageAnswer } from '#service/messages/MessageRecord';
 
 /** A secure message or a mail, as far as it is quoted. Blind copies never are. */
 export interface Quoted {
@@ -15,11 +14,6 @@ export interface Quoted {
   subject?: string;
   /** Sanitised. */
   body: Html;
-}
-
-/** The body as HTML: a plain text gets its line breaks as tags. */
-export function bodyOf({ body = '' as Html, bodyFormat = '' }: MessageAnswer): Html {
-  return /^(mf)?text$/i.test(bodyFormat) ? (body.replace(/\r\n|\r|\n/g, '<br/>') as Html) : body;
 }
 
 /** The header lines and the body. On portals that hide addresses, names take their place. */

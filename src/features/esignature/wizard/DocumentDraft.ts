@@ -3,10 +3,10 @@ import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { enterRequest, enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
-import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
+import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
 import { keepWork, releaseWork } from '#service/session/keptWork';
@@ -14,12 +14,12 @@ import { forgetPlace, openAtRestart } from '#service/session/place';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
+import { DraftQueue, tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
-import { DocumentQueue } from './DocumentQueue';
 import { DocumentSigners } from './DocumentSigners';
 import { failedDocuments, isUploading, listedDocuments, whenUploaded } from './listedDocuments';
-import { draftMessage, mergeStored, newWizard, signatoriesOf, type Wizard } from './Wizard';
+import { draftMessage, newWizard, signatoriesOf, takeOver, type Wizard } from './Wizard';
 
 /**
  * One run of the wizard: its record, and the draft message that the service holds of it. A method that resolves with
@@ -34,10 +34,7 @@ export class DocumentDraft {
   private readonly lifetime = new AbortController();
   private messageGuid = '';
   private creating: Promise<boolean> | undefined;
-  private readonly queue = new DocumentQueue(
-    () => draftMessage(this.messageGuid, this.wizard),
-    (common, stored) => this.change(mergeStored(this.wizard, common, stored)),
-  );
+  private readonly queue = new DraftQueue(() => draftMessage(this.messageGuid, this.wizard));
   private wait: AbortController | undefined;
   private hasLoader = false;
 
@@ -45,6 +42,7 @@ export class DocumentDraft {
     private readonly onChange: () => void,
     completeFields: () => void,
   ) {
+    this.queue.show = (merged) => this.change(takeOver(this.wizard, merged));
     vent.pub('clear:attachments');
     vent.on('view:compose:sent:check', (guid) => isSameGuid(guid, this.messageGuid) && this.complete(), this);
     const saveLast = () => {
@@ -196,12 +194,11 @@ export class DocumentDraft {
     if (!(await fileChangesOf(this.messageGuid).settled()) || !(await this.store())) return false;
     const message = this.queue.read();
     if (JSON.stringify(message) !== shown) {
-      const { TITLE, TEXT } = Locale.Compose.CHANGED_ELSEWHERE;
-      const name = message.subject || Locale.Message.NO_SUBJECT;
-      vent.pub('alert:event', { title: TITLE, text: fill(TEXT, { '%name%': name }) });
+      tellChangedElsewhere(message.subject);
       return false;
     }
-    const stored = await readDraft(this.messageGuid);
+    // sent from the trash, the message would stay there
+    const [stored] = await Promise.all([readDraft(this.messageGuid), requestRemoval([this.messageGuid], 'restore')]);
     if (isSent(stored)) this.complete();
     else if (stored.responseStatus) tellRefusal(stored.responseStatus);
     if (stored.responseStatus || this.hasEnded || this.wizard.status === 'complete') return false;

@@ -29,8 +29,8 @@ let wizard: EsignatureComposePresenter;
 let saved: DraftMessage;
 let signers: DraftSignature[];
 let files: ReturnType<typeof fakeFile>[];
-/** What another window has saved in the draft. */
-let savedElsewhere: object;
+/** When. */
+let date: string;
 /** Set while the answers to saves are held back. */
 let held: Array<(answer: Answer<object>) => void> | undefined;
 
@@ -44,7 +44,7 @@ beforeEach(async () => {
   provide({ Device: {} as Device, isBetweenSessions: false });
   addSlices({ attachmentsInfo: attachmentsInfoSlice });
   store.dispatch(logoutSuccess());
-  [saved, signers, held, savedElsewhere] = [{}, [], undefined, {}];
+  [saved, signers, held, date] = [{}, [], undefined, '2026-01-01'];
   removed.mockReset();
   vi.spyOn(ServiceMessage, 'preCreateMessage').mockImplementation(
     (_, done) => void done?.({ messageGuid: 'dd-01' }, {}),
@@ -57,12 +57,15 @@ beforeEach(async () => {
   }) as never);
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_: object, done: (_: object) => void) =>
     done({
+      ...saved,
+      ...Object.fromEntries(
+        Object.entries(saved.recipients ?? {}).map(([field, emails]) => [field, emails.map((email) => ({ email }))]),
+      ),
+      messageOptions: saved.options,
       guid: 'dd-01',
       status: 'Draft',
-      date: '2026-01-01',
-      to: saved.recipients?.to?.map((email) => ({ email })),
+      date,
       attachments: files,
-      ...savedElsewhere,
     })) as never);
   vi.spyOn(ServiceMessage, 'sendMessage').mockImplementation(((...request: unknown[]) =>
     (request.at(-1) as (_: object) => void)({})) as never);
@@ -218,15 +221,14 @@ it('sends nothing until the user has seen the files that the draft really holds'
 
 it('keeps what another window has saved in the draft, and sends only what the user has seen', async () => {
   await toConfirmation(anna, bert);
-  const content = { subject: 'The lease', body: '<p>Please hurry.</p>', bodyFormat: 'HTML' };
-  const to = [{ email: bert }, { email: carl }];
-  savedElsewhere = {
-    ...content,
-    to,
-    bcc: [{ email: anna }],
-    messageOptions: { allowReply: false },
-    date: '2026-01-02',
+  const savedElsewhere = {
+    ...saved,
+    subject: 'The lease',
+    body: '<p>Please hurry.</p>',
+    options: { allowReply: false },
+    recipients: { to: [bert, carl], cc: [], bcc: [anna] },
   };
+  [saved, date] = [savedElsewhere, '2026-01-02'];
   const take = recordEvents('alert:event');
   await press(send);
   expect(take()).toMatchObject([['alert:event', { title: 'Please check the message' }]]);
@@ -234,11 +236,7 @@ it('keeps what another window has saved in the draft, and sends only what the us
   expect(wizard.root.querySelector('.signatories ul')!.textContent).toMatch(/^\W*bert\S+\W*carl\S+\W*$/);
   await press(send);
   expect(step()).toBe('complete');
-  expect(saved).toMatchObject({
-    ...content,
-    options: { allowReply: false },
-    recipients: { to: [bert, carl], bcc: [anna] },
-  });
+  expect(saved).toMatchObject(savedElsewhere);
 });
 
 it('leaves with what was typed during the save before leaving', async () => {

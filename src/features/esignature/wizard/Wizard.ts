@@ -1,10 +1,8 @@
 import { isEmail } from '#base/isEmail';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
-import { isSamePerson } from '#model/people/isSamePerson';
 import type { DraftSignature } from '#service/attachments/AttachmentRecord';
-import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
-import type { DraftMessage } from '#service/messages/oneMessage';
+import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 
 /** Files, signatories, viewers, confirmation, and the panel after the send. */
 export type Step = 'initial' | 'to' | 'cc' | 'confirm' | 'complete';
@@ -20,8 +18,8 @@ export interface Wizard {
   signOrder: boolean;
   /** The signers that were last stored for a document, by the wizard or by the design view. */
   signingOrder: readonly DraftSignature[];
-  /** The draft as another window or device has saved it last. The wizard keeps what it has no fields for. */
-  savedElsewhere: MessageRecord | undefined;
+  /** Its subject, text, options and blind copies have no fields here, but may be changed in another window or device. */
+  message: SaveMessageRequest;
   errorMessage: string;
   /** The user's last action continues after the uploads. */
   isWaiting: boolean;
@@ -33,7 +31,7 @@ export const newWizard = (): Wizard => ({
   fields: { to: Array(5).fill(''), cc: Array(3).fill('') },
   signOrder: false,
   signingOrder: [],
-  savedElsewhere: undefined,
+  message: fixedMessage(),
   errorMessage: '',
   isWaiting: false,
   hideInstructions: false,
@@ -43,53 +41,39 @@ export const signatoriesOf = ({ fields }: Wizard): string[] => fields.to.filter(
 
 export const viewersOf = ({ fields }: Wizard): string[] => fields.cc.filter((value) => isEmail(value));
 
-const messageOptions = {
-  allowForward: true,
-  allowReply: true,
-  allowTracking: true,
-  shareTracking: true,
-  fyeoType: 'disabled',
-} as const;
-
-function fixedContent() {
+/** The message around the recipients, until somebody opens the draft as a message and writes there. */
+function fixedMessage(): SaveMessageRequest {
   const { ESIGNATURE_TITLE, ESIGNATURE_BODY } = Locale.ESIGNATURE.COMPOSE;
-  const body = `<div>${ESIGNATURE_BODY}</div>`;
-  return { subject: ESIGNATURE_TITLE, body, bodyFormat: 'html', options: messageOptions };
-}
-
-const contentOf = ({ subject, body, bodyFormat, messageOptions, expiryDate, expiryGroup }: MessageRecord) => ({
-  subject,
-  body,
-  bodyFormat,
-  options: { ...messageOptions, expiryDate, expiryGroup },
-});
-
-export function addressesOf({ to = [], cc = [], bcc = [] }: MessageAnswer) {
-  const [signatories, viewers, blindCopies] = [to, cc, bcc].map((people) => people.map(({ email }) => email));
-  return { to: signatories!, cc: viewers!, bcc: blindCopies! };
+  const allowed = { allowForward: true, allowReply: true, allowTracking: true, shareTracking: true };
+  return {
+    messageGuid: '',
+    subject: ESIGNATURE_TITLE,
+    recipients: { to: [], cc: [], bcc: [] },
+    body: `<div>${ESIGNATURE_BODY}</div>`,
+    bodyFormat: 'html',
+    options: { ...allowed, fyeoType: 'disabled' },
+  };
 }
 
 /** The message as it is saved. */
-export const draftMessage = (messageGuid: string, wizard: Wizard): DraftMessage => ({
+export const draftMessage = (messageGuid: string, wizard: Wizard): SaveMessageRequest => ({
+  ...wizard.message,
   messageGuid,
-  ...(wizard.savedElsewhere ? contentOf(wizard.savedElsewhere) : fixedContent()),
-  recipients: { to: signatoriesOf(wizard), cc: viewersOf(wizard), bcc: addressesOf(wizard.savedElsewhere ?? {}).bcc },
+  recipients: { ...wizard.message.recipients, to: signatoriesOf(wizard), cc: viewersOf(wizard) },
 });
 
-/** Takes over what was changed elsewhere in a draft, which was `common` to both before. */
-export function mergeStored({ fields }: Wizard, common: MessageAnswer, stored: MessageRecord): Partial<Wizard> {
-  const [before, after] = [addressesOf(common), addressesOf(stored)];
-  const merge = (step: AddressStep) => mergeField(fields[step], before[step], after[step]);
-  return { fields: { to: merge('to'), cc: merge('cc') }, savedElsewhere: stored };
+/** Takes over a message that was changed elsewhere. Who stays keeps their field. */
+export function takeOver({ fields }: Wizard, message: SaveMessageRequest): Partial<Wizard> {
+  const { to, cc } = message.recipients;
+  return { message, fields: { to: fillFields(fields.to, to), cc: fillFields(fields.cc, cc) } };
 }
 
-function mergeField(values: readonly string[], before: string[], after: string[]): string[] {
-  const isIn = (list: string[], address: string) => list.some((one) => isSamePerson(one, address));
-  const merged = values.map((value) => (isIn(before, value) && !isIn(after, value) ? '' : value));
-  const added = after.filter((address) => !isIn(before, address) && !isIn(merged, address));
+function fillFields(values: readonly string[], addresses: readonly string[]): string[] {
+  const filled = values.map((value) => (isEmail(value) && !addresses.includes(value) ? '' : value));
+  const added = addresses.filter((address) => !filled.includes(address));
   // below the others, whose order may matter
-  merged.splice(merged.findLastIndex(Boolean) + 1, added.length, ...added);
-  return merged;
+  filled.splice(filled.findLastIndex(Boolean) + 1, added.length, ...added);
+  return filled;
 }
 
 /** The address fields without this person. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { provide } from '#app/App';
 import { recordEvents } from '#app/testing/recordEvents';
 import type { Html } from '#base/html/markup';
 import type { MessageRecord } from '#service/messages/MessageRecord';
@@ -6,7 +7,7 @@ import { messageSearch } from '#service/messages/messageSearch';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import { DraftQueue } from './DraftQueue';
-import type { SaveMessageRequest } from './saveRequest';
+import type { SaveMessageRequest } from './SaveMessageRequest';
 
 interface Words {
   subject?: string;
@@ -152,6 +153,17 @@ it('leaves the text as it is on the screen if elsewhere only the subject was cha
   store(requestOf({ subject: 'Chimes' }));
   await queue.catchUp(stored);
   expect([here.subject, here.body]).toEqual(['Chimes', body]);
+});
+
+it('keeps the address that was entered where the service files the person under another', async () => {
+  const emailAliases = [{ emailAddress: 'alias', status: 'Confirmed' }];
+  provide({ userContactsController: { contacts: [{ email: 'a', emailAliases }] } as never });
+  here = requestOf({ to: ['alias', 'b'] });
+  const queue = open();
+  store(requestOf({ to: ['a', 'b', 'c'] }));
+  await queue.catchUp(stored);
+  expect(here.recipients.to).toEqual(['alias', 'b', 'c']);
+  provide({ userContactsController: undefined as never });
 });
 
 it('puts the other text below this one if both were changed, above the quoted thread, and says so', async () => {

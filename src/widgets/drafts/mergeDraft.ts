@@ -1,8 +1,7 @@
-import { isSameAddress } from '#base/isSameAddress';
 import { whoChanged } from '#base/whoChanged';
-import { uncapitalized } from '#model/messages/ComposeOptions';
-import { recipientFields } from './Draft';
-import type { SaveMessageRequest, SaveOptions } from './saveRequest';
+import { recipientFields, uncapitalized } from '#model/messages/ComposeOptions';
+import { isSamePerson } from '#model/people/isSamePerson';
+import type { SaveMessageRequest, SaveOptions } from './SaveMessageRequest';
 
 /** Each editor writes the same text as other HTML. A picture counts as one sign. */
 const textOf = (html: string) => html.replace(/<img\b[^>]*>/gi, '\uFFFC').replace(/<[^>]*>|&nbsp;|\s/g, '');
@@ -23,7 +22,7 @@ const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
   body: textOf(body),
 });
 
-const has = (addresses: readonly string[], address: string) => addresses.some((one) => isSameAddress(one, address));
+const has = (addresses: readonly string[], address: string) => addresses.some((one) => isSamePerson(one, address));
 
 function mergeAddresses(loaded: string[], here: string[], stored: string[]): string[] {
   const stays = here.filter((one) => has(stored, one) || !has(loaded, one));

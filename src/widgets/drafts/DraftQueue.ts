@@ -4,13 +4,12 @@ import { Locale } from '#locale/Locale';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { requestRemoval } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { isSent, readDraft } from '#service/messages/sentDraft';
+import { INCORRECT_AUTH, isSent, readDraft } from '#service/messages/sentDraft';
 import { type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
 import { isBasedOn, isReformatted, mergeDraft } from './mergeDraft';
-import { INCORRECT_AUTH } from './saveFailure';
-import { requestFrom, type SaveMessageRequest } from './saveRequest';
+import { requestFrom, type SaveMessageRequest } from './SaveMessageRequest';
 
 /** What a queue keeps of a draft beyond the end of the page. */
 export interface KeptDraft extends SaveMessageRequest {
