@@ -55,7 +55,7 @@ export class ListColumn implements ListScreen {
       this.setFooter(undefined);
       this.container.scrollTop = 0;
       if (panel === 'loading') this.stateView = new FakeListView(region('moduleListHeader'));
-      else if (panel === 'failed') this.stateView = new ListError(region('moduleListEmptyListContainer'));
+      else if (panel === 'failed') this.stateView = new ListError(region('moduleListEmptyListContainer'), details);
       else this.stateView = this.placeholder('moduleListEmptyListContainer', { noRecordsFound: true, ...details });
     }
   }

@@ -101,6 +101,13 @@ it('shows one state at a time: skeleton, rows, error or empty', () => {
   expect(part('#moduleListEmptyListContainer h3').textContent).toContain('<b>harbour</b>');
   expect(part('#moduleListStatus').textContent).toBe('No search results for "<b>harbour</b>"');
 
+  vent.pub('search:module:list', { keyword: 'harbour', reset: true });
+  vi.advanceTimersByTime(10);
+  answer(failure('500', 'No'));
+  part('#moduleListEmptyListContainer button').click();
+  vi.advanceTimersByTime(10);
+  expect([asked.length, asked.at(-1)?.filter?.searchCriteria]).toEqual([6, 'harbour']);
+
   factory.destroy();
   expect(page.querySelectorAll('.tile, .in-place, .hide:not(#contentPopup)')).toHaveLength(0);
 });

@@ -436,7 +436,9 @@ export class ModuleList {
   countDown(count: number, source: string): void {
     this.paging.remove(count);
     if (!this.rows.isEmpty || this.panel !== 'rows') return;
-    if (this.nextPage) return void vent.pub('refresh:module:list', false, source);
+    // a refresh would clear the search that has found the rows
+    const search = { keyword: this.filter.keyword, reset: true, source };
+    if (this.nextPage) return void vent.pub('search:module:list', search);
     this.showNothing();
     vent.pub('folder:selector:counts:updated', { message: 0 });
   }

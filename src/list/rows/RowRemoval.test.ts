@@ -167,6 +167,17 @@ it('shows the empty state, or loads the remaining rows, when all rows are remove
   expect([panel, told]).toEqual(['empty', [['folder:selector:counts:updated', { message: 0 }]]]);
 });
 
+it('looks for further results of a search when those in the list are removed', () => {
+  startWithRows();
+  vent.pub('search:module:list', { keyword: 'boiler' });
+  vi.advanceTimersByTime(10);
+  answer(pageOf(1, 25));
+  vent.pub('list:remove:items', numbers(1, 25));
+  vent.pub('list:check:remove:items', numbers(1, 25));
+  vi.advanceTimersByTime(5000);
+  expect([asked.length, asked.at(-1)?.filter?.searchCriteria]).toEqual([3, 'boiler']);
+});
+
 it('requests an emptied first page from the service, since the cached one still has the deleted rows', () => {
   startWithRows();
   vent.pub('list:remove:items', ['m1']);

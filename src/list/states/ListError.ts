@@ -1,17 +1,23 @@
 import { html } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { Presenter } from '#view/Presenter';
+import { Presenter, type PresenterOptions } from '#view/Presenter';
 
-/** The error state of a list that failed to load, with a retry button. */
-export class ListError extends Presenter {
-  constructor(root: HTMLElement) {
-    super(root);
+interface ListErrorOptions extends PresenterOptions {
+  /** The search keyword. */
+  searchFilter?: string;
+}
+
+/** The error state of a list that failed to load, with a button that repeats the request. */
+export class ListError extends Presenter<ListErrorOptions> {
+  constructor(root: HTMLElement, options: ListErrorOptions) {
+    super(root, options);
     this.mount();
   }
 
   protected template() {
-    const retry = () => vent.pub('force:refresh:module:list', false, 'refresh-button');
+    const keyword = this.options.searchFilter ?? '';
+    const retry = () => vent.pub('search:module:list', { keyword, reset: true, source: 'refresh-button' });
     return html`
       <div class="in-place icon-caution" role="alert">
         <h3>${Locale.Lists.SERVER_ERROR}</h3>
