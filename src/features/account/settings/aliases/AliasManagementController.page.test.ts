@@ -16,7 +16,7 @@ beforeEach(async () => {
   vi.spyOn(ServiceUser, 'getUserAlias').mockImplementation(
     (done) => void done?.({ results: listed.map((emailAddress) => ({ emailAddress, status: 'Confirmed' })) }, {}),
   );
-  vent.on('confirm:event', ({ callback }) => callback?.(true), ears);
+  vent.on('confirm:event', ({ callback }) => queueMicrotask(() => callback?.(true)), ears);
   root = document.body.appendChild(document.createElement('div'));
   page = new AliasManagementController(root);
   page.mount();
@@ -54,4 +54,15 @@ it('removes one alias at a time, and shows in its row that it is being removed',
   await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(2));
   answer(failure('800', 'This alias is needed.'));
   await vi.waitFor(() => expect(busy()).toEqual([false, false]));
+});
+
+it('lists an alias that was added, although no answer has arrived', async () => {
+  vi.spyOn(ServiceUser, 'addUserAlias').mockImplementation((address, done) => {
+    listed.push(address);
+    done?.(failure(0, ''), {});
+    return undefined;
+  });
+  root.querySelector<HTMLInputElement>('#newEmailAlias')!.value = 'c@x.org';
+  root.querySelector('form')!.requestSubmit();
+  await vi.waitFor(() => expect(removeButton('c@x.org')).not.toBeNull());
 });

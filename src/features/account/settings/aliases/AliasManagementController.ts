@@ -88,7 +88,8 @@ export class AliasManagementController extends Presenter {
     ServiceUser.addUserAlias(address, (answer) => {
       question.close();
       if (answer.responseStatus) onRefusal(answer, () => this.add(address), notices);
-      else void this.load();
+      // also after a failure: the alias may have been added, now or earlier
+      void this.load();
     });
   }
 

@@ -82,17 +82,23 @@ it('clears a reply that the portal does not allow only once the fresh settings s
   form.destroy();
 });
 
-it('keeps the chosen notifications where the portal has no list of allowed ones', async () => {
-  ServiceUser.Data.settings = { pushNotificationEvents: ['MessagePrinted', 'AttachmentEsigned'] };
+it('saves a notification together with those that another device has changed', async () => {
+  ServiceUser.Data.settings = { pushNotificationEvents: ['MessagePrinted'] };
   const matrix = new NotificationMatrix(root);
   matrix.mount();
+  root.querySelector<HTMLElement>('[aria-label$="recalled: Desktop"]')!.click();
+  // the portal has no list of allowed events
+  const current = { pushNotificationEvents: ['AttachmentEsigned'] };
+  const read = vi.spyOn(ServiceUser, 'getUserSettings');
+  read.mockImplementation(() => void vent.pub('api:get:user:settings:complete', current, {}));
   void matrix.onAccountSettingSave();
   await vi.waitFor(() =>
     expect(save.mock.lastCall?.[0]).toEqual({
       emailNotificationEvents: ['MessageSent'],
-      pushNotificationEvents: ['MessagePrinted', 'AttachmentEsigned', 'AttachmentEsignDeclined'],
-      inAppNotificationEvents: [],
+      pushNotificationEvents: ['AttachmentEsigned', 'AttachmentEsignDeclined'],
+      inAppNotificationEvents: ['MessageRecalled'],
     }),
   );
+  read.mockRestore();
   matrix.destroy();
 });

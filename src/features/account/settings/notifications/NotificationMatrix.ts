@@ -8,8 +8,10 @@ import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
+import { tellRefusal } from '#view/onRefusal';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import { DOZAccount } from '../forms/DOZAccount';
+import { readSettings } from '../forms/saveSettings';
 import { type Channel, channelHeader, switchCell } from '../forms/switchTable';
 import {
   cellState,
@@ -63,13 +65,20 @@ export class NotificationMatrix extends DOZAccount<Switches> {
     return !lock;
   }
 
-  protected override store(): Promise<boolean> {
+  /** The service stores whole lists, so a change made on another device must be read before it is overwritten. */
+  protected override async store(changed: Partial<Switches>): Promise<boolean> {
+    const current = await readSettings();
+    if (current.responseStatus) {
+      tellRefusal(current.responseStatus);
+      return false;
+    }
+    const switches = { ...this.read(current), ...changed };
     // an empty list allows nothing, but without a list nothing is restricted
     const allowed = Service.getData('settings', 'allowedPushNotificationEvents') ?? FULL_THROTTLE;
     return this.send({
-      emailNotificationEvents: getPushValues(this.edited, 'email', allowed),
-      pushNotificationEvents: getPushValues(this.edited, 'push', allowed),
-      inAppNotificationEvents: getPushValues(this.edited, 'inapp', allowed),
+      emailNotificationEvents: getPushValues(switches, 'email', allowed),
+      pushNotificationEvents: getPushValues(switches, 'push', allowed),
+      inAppNotificationEvents: getPushValues(switches, 'inapp', allowed),
     });
   }
 
