@@ -1,8 +1,9 @@
 import type { Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, press } from '../compose/steps.ts';
+import { drawnPage } from '../preview/steps.ts';
 import { api, axeViolations, control, guest, hold, row, sessionToken, signedInPage } from '../support/journey.ts';
-import { sheet } from '../trackleaf/steps.ts';
+import { panelButton, sheet } from '../trackleaf/steps.ts';
 import {
   apiPath,
   bulkAddresses,
@@ -259,4 +260,17 @@ it('starts only what its recipients can read and sign', async () => {
   }
   await start();
   await wheel(page, 'Sent').getByText('1 / 1').waitFor();
+});
+
+it('lets the sender read the documents of a campaign that was sent, not change them', async () => {
+  const files = [{ name: 'Terms.pdf', type: 'ESignature' }];
+  const { page } = await open({ recipients: [guest], files, status: 'Completed' });
+  await panelButton(page, 'Documents for Approval').click();
+  const tile = sheet(page).locator('.FileListItemView', { hasText: 'Terms' });
+  await tile.getByRole('button', { name: /^Actions/ }).click();
+  const options = tile.locator('.tile-slide-in-menu').getByRole('button');
+  const names = (await options.allTextContents()).map((text) => text.trim().replace(/\s+/g, ' '));
+  expect(names).toEqual(['Preview', 'Download', 'Download Original', 'Message Details']);
+  await options.first().click();
+  await drawnPage(page, 1).waitFor();
 });

@@ -15,7 +15,7 @@ export interface SigningState {
   /** The user only views or sends the document. */
   isViewer?: boolean;
   deadline?: 'set' | 'passed';
-  /** The user is the sender of this draft and may place signature boxes. */
+  /** The user is the sender of this draft and may place signature boxes, which a campaign does not have. */
   designViewEnabled?: boolean;
 }
 
@@ -54,7 +54,7 @@ export function signingState(
   if (!isOwnDraft(place)) return { isViewer: true };
   return {
     isViewer: true,
-    designViewEnabled: isDesignViewEnabled() && !isSentFolder(place),
+    designViewEnabled: isDesignViewEnabled() && !isSentFolder(place) && place.module !== Campaigns,
     ...(deadline && !isReply && draftDeadline(deadline)),
   };
 }

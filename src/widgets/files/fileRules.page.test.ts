@@ -69,6 +69,7 @@ describe('a click on a tile', () => {
     ['a file', {}, { route: routes.compose }, 'prePreview'],
     ['a document', viewed, { route: routes.compose }, 'design'],
     ['a document on a phone', viewed, { route: routes.compose, ...phone }, 'prePreview'],
+    ['a document of a campaign', viewed, { route: routes.campaign }, 'prePreview'],
     ["the parent's document to sign", toSign, { route: routes.compose }, 'signing'],
   ])(
     'in a compose: %s',
@@ -127,7 +128,25 @@ it.each<Case>([
   ],
   ['a finished upload', { dataFileGuid: 'key' }, { route: routes.compose }, 'preview delete move'],
   ['an upload without a preview', { dataFileGuid: 'key', fileName: 'a.txt' }, { route: routes.compose }, 'delete'],
-  ['an upload in a campaign', { status: 'Uploading' }, { route: routes.campaign }, '!preview delete move'],
+  [
+    "a campaign's file before the start",
+    { status: 'Uploading', isDraft: true },
+    { route: routes.campaign },
+    '!preview delete move',
+  ],
+  [
+    "a campaign's document before the start",
+    { ...viewed, isDraft: true },
+    { route: routes.campaign },
+    '!design !preview deadline delete',
+  ],
+  ['a document of a sent campaign', viewed, { route: routes.campaign }, 'preview archive archive-orig details'],
+  [
+    'an unfinished one of a sent campaign',
+    { ...viewed, status: 'Created' },
+    { route: routes.campaign },
+    '!preview !archive details',
+  ],
   ["a draft's document", viewed, { route: routes.compose }, 'design preview deadline delete'],
   [
     'the same on a phone, without deadlines',

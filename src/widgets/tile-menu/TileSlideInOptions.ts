@@ -8,7 +8,7 @@ import {
   isBasicAttachment,
 } from '#model/files/attachmentRules';
 import { fileUtils } from '#model/files/FileUtils';
-import type { UIAttachment } from '#model/files/UIAttachment';
+import { isUnfinished, type UIAttachment } from '#model/files/UIAttachment';
 import { isDownloadForbidden } from '../files/fileContext';
 import { menuOption, type TileMenuOption } from './TileMenuOption';
 
@@ -39,8 +39,9 @@ function menuFor(file: UIAttachment): Menu {
   const { meta, isEsignature } = file;
   if ((file.isReply || file.isForward) && meta.isViewer) return getESignatureSlideInOptionsSigned;
   if (meta.designViewEnabled) return getESignatureDraftSlideInOptions;
-  if (meta.isUploading || meta.isCreated || file.isDraft || file.dataFileGuid) {
-    if (isViewing() && !isInCampaigns()) return getUploadingSlideInOptions;
+  const isOfDraft = file.isDraft || file.dataFileGuid;
+  if (isUnfinished(file) || isOfDraft) {
+    if (isViewing() && !isOfDraft) return getUploadingSlideInOptions;
     return isEsignature ? getESignatureDraftSlideInOptions : getComposeSlideInOptions;
   }
   if (isInDrafts()) return getDraftSlideInOptions;
