@@ -1,10 +1,13 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { makePdf } from '../../portal/bytes/pdf.ts';
+import { press } from '../compose/steps.ts';
 import {
   addInScript,
   api,
   control,
   guest,
+  hold,
   newPage,
   openInFrame,
   password,
@@ -13,7 +16,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { chooseInMenu } from '../upload/steps.ts';
-import { tag, waitForDesign } from './boxSteps.ts';
+import { skipProcessing, tag, waitForDesign } from './boxSteps.ts';
 
 /** Opens a route in the frame of a page that presents itself as the mail add-in. `query` signs in by default. */
 async function openInAddIn(route: string, query?: string): Promise<{ page: Page; pane: Frame }> {
@@ -54,6 +57,38 @@ it('designs a document in a window of its own, which "Save & close" closes', asy
     await sessionToken(),
   );
   expect(signatures).toMatchObject([{ emailAddress: guest, placeholders: [{ type: 'Initials' }] }]);
+});
+
+it('designs a document for a recipient who was added just before, once the draft is saved', async () => {
+  const draft = { from: professional, to: [], isDraft: true, files: [{ name: 'Lease.pdf', type: 'ESignature' }] };
+  const { messageGuid } = await control('POST /messages', draft);
+  const { page, pane } = await openInAddIn(`m/d/c/${messageGuid}/`);
+  const release = await hold(page, '**/save', 'PUT');
+  await pane.getByRole('combobox', { name: 'To', exact: true }).fill(guest);
+  await page.keyboard.press('Enter');
+  const opened = page.context().waitForEvent('page');
+  const saving = page.waitForRequest('**/save');
+  await chooseInMenu(pane, 'Lease', /Design/);
+  await saving;
+  await pane.locator('.ajax-loader-text:visible', { hasText: 'Saving...' }).waitFor();
+  expect(page.context().pages()).toEqual([page]);
+  release();
+  await waitForDesign(await opened);
+  await tag(await opened, guest, 'Initials').waitFor();
+});
+
+it('designs a document of the wizard for a signatory who was added just before', async () => {
+  const { page, pane } = await openInAddIn('d/cd/');
+  const buffer = await makePdf('Lease', ['One room']);
+  await pane.getByLabel('Drag & Drop').setInputFiles([{ name: 'Lease.pdf', mimeType: 'application/pdf', buffer }]);
+  await press(pane, 'Next');
+  await pane.getByRole('combobox', { name: 'Signatory 1' }).fill(guest);
+  await press(pane, 'Back');
+  await skipProcessing(page);
+  const opened = page.context().waitForEvent('page');
+  await chooseInMenu(pane, 'Lease', /Design/);
+  await waitForDesign(await opened);
+  await tag(await opened, guest, 'Initials').waitFor();
 });
 
 it('keeps its session while a document is designed, and leaves no key for who does not stay logged in', async () => {

@@ -26,7 +26,8 @@ declare module '#base/bus' {
     // --- Handled while a compose is open ---
     /** Answered inside the publish. */
     'view:compose:module:get:to:recipients': [answer: (addresses: string[]) => void];
-    'view:compose:save:message': [];
+    /** Calls back with whether the service has the draft. A failure is told in the words for somebody who waits. */
+    'view:compose:save:message': [onSaved?: (isSaved: boolean) => void];
     /**
      * Saves the draft, then links these stored files to it. No publisher: the application has no file picker window.
      */

@@ -46,6 +46,7 @@ export const esignature: Translated<typeof english> = {
         MESSAGE:
           'Das Dokument wird noch hochgeladen und verarbeitet. Bitte versuchen Sie es später erneut. Bei großen Dokumenten kann es einige Minuten dauern.',
       },
+      READY: 'Die Nachricht ist gespeichert. Sie können jetzt Unterschriftsfelder setzen.',
       NO_RECIPIENTS_ERROR: {
         TITLE: 'Keine Unterzeichner',
         MESSAGE:

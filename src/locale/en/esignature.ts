@@ -44,6 +44,7 @@ export const esignature = {
         MESSAGE:
           'The document is still uploading & processing. Please try again later. Note: large document may take several minutes to upload.',
       },
+      READY: 'The message is saved. You can design the document now.',
       NO_RECIPIENTS_ERROR: {
         TITLE: 'No required signatories',
         MESSAGE:

@@ -46,6 +46,7 @@ export const esignature: Translated<typeof english> = {
         MESSAGE:
           'El documento aún se está subiendo y procesando. Inténtelo más tarde. Nota: un documento grande puede tardar varios minutos.',
       },
+      READY: 'El mensaje se ha guardado. Ya puede diseñar el documento.',
       NO_RECIPIENTS_ERROR: {
         TITLE: 'Faltan firmantes',
         MESSAGE:

@@ -46,6 +46,7 @@ export const esignature: Translated<typeof english> = {
         MESSAGE:
           'Le document est encore en cours d’importation et de traitement. Veuillez réessayer plus tard. L’importation d’un document volumineux peut prendre plusieurs minutes.',
       },
+      READY: 'Le message est enregistré. Vous pouvez maintenant préparer le document.',
       NO_RECIPIENTS_ERROR: {
         TITLE: 'Aucun signataire',
         MESSAGE:

@@ -75,7 +75,11 @@ export class ComposeViewContainer implements ItemScreen {
     const { draft, recipients } = compose;
     vent.on('get:compose:guid', (answer) => answer(draft.guid || undefined), this);
     vent.on('view:compose:module:get:to:recipients', (answer) => answer(addressesOf(draft.to)), this);
-    vent.on('view:compose:save:message', () => compose.saveDraft(), this);
+    const save = async (onSaved?: (isSaved: boolean) => void) => {
+      const isSaved = await compose.saveDraft(onSaved !== undefined);
+      onSaved?.(isSaved);
+    };
+    vent.on('view:compose:save:message', save, this);
     vent.on('compose:link:attachments', (guids) => linkAttachments(compose, guids), this);
     vent.on('remove:autocomplete:bubble', (address, field) => recipients.removeAddress(address, field), this);
     vent.on(

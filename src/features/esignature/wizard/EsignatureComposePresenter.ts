@@ -43,7 +43,7 @@ export class EsignatureComposePresenter extends Presenter {
   constructor(root: HTMLElement) {
     super(root, { className: 'EsignatureCompose', state: () => listedDocuments().length });
     vent.on('esignature:compose:module:get:to:recipients', (answer) => answer(signatoriesOf(this.draft.wizard)), this);
-    vent.on('view:compose:save:message', () => void this.draft.saveDraft(), this);
+    vent.on('view:compose:save:message', (onSaved) => void this.draft.saveDraft().then(onSaved), this);
     vent.on('attachment:removed', this.onAttachmentRemoved, this);
     this.resetCompose();
     this.mount();

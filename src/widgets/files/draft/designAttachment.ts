@@ -3,6 +3,7 @@
 import { App } from '#app/App';
 import { isInESignatures, isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
+import { Locale } from '#locale/Locale';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { fileNotices, showNotice } from '../fileNotices';
@@ -17,18 +18,38 @@ export function designAttachment(file: UIAttachment, toField?: string[]): void {
   const notice = processingNotice(file, fileNotices.designWhileUploading());
   if (recipients.length === 0) showNotice(fileNotices.designWithoutRecipients());
   else if (notice) showNotice(notice);
-  else if (isSheetOnly() || App.mode === 'o365') onDesignAttachmentPopup(file);
+  else if (isSheetOnly() || App.mode === 'o365') void onDesignAttachmentPopup(file);
   else if (toField) vent.pub('init:compose:esignature:design:from:message:list', stored, recipients);
   else vent.pub('init:compose:esignature:design', stored, recipients);
 }
 
-/** Opens the design in a window of its own, for hosts that have no room for it. */
-export function onDesignAttachmentPopup(file: UIAttachment): void {
-  vent.pub('view:compose:save:message');
+/** Opens the design in a window of its own, for hosts that have no room for it. That window reads the stored draft. */
+export async function onDesignAttachmentPopup(file: UIAttachment): Promise<void> {
+  const saved = new Promise<boolean>((resolve) => vent.pub('view:compose:save:message', resolve));
   const notice = processingNotice(file, fileNotices.designWhileUploading());
-  if (notice) showNotice(notice);
-  else if (currentRecipients().length === 0) showNotice(fileNotices.designWithoutRecipients());
-  else openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`);
+  if (notice) return showNotice(notice);
+  if (currentRecipients().length === 0) return showNotice(fileNotices.designWithoutRecipients());
+
+  const open = () => openSingleMode(`m/d/c/${Upload.msgGuid}/ed/${Upload.findGuid(file)}`);
+  vent.pub('show:main:page:loader', Locale.Compose.SAVING);
+  const isSaved = await saved;
+  vent.pub('hide:main:page:loader');
+  if (!isSaved) return;
+  // browsers block a window that opens long after the click
+  if (navigator.userActivation.isActive) open();
+  else confirmDesign(file, open);
+}
+
+function confirmDesign({ meta }: UIAttachment, onConfirmed: () => void): void {
+  const { DESIGN, DESIGN_BUTTON, CLOSE_BUTTON } = Locale.ESIGNATURE;
+  vent.pub('confirm:event', {
+    title: meta.displayName,
+    text: DESIGN.READY,
+    confirmText: DESIGN_BUTTON,
+    cancelText: CLOSE_BUTTON,
+    answersAtOnce: true,
+    callback: (isConfirmed) => isConfirmed && onConfirmed(),
+  });
 }
 
 export const designAttachmentMobile = (): void => showNotice(fileNotices.designOnMobile());
