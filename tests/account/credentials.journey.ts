@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
   api,
+  control,
   mailedLink,
   newPage,
   password,
@@ -54,6 +55,17 @@ it('changes the password after its checks, and signs out', async () => {
   await waitForMainPage(page);
 });
 
+it('says that the password may have been changed if no answer has come', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'password');
+  await button(page, 'Change password').click();
+  await control('POST /rules', { method: 'PUT', path: '/svc/acme/api/v1/user/updatepassword', cutAnswer: true });
+  for (const _ of ['no answer', 'the old password is refused']) {
+    await submitPasswords(page, [password, newPassword, newPassword]);
+    await dismiss(page, 'Your password may have been changed');
+  }
+});
+
 it('drops the typed passwords when another page opens', async () => {
   const page = await signedInPage();
   await openSettings(page, 'password');
@@ -90,6 +102,10 @@ it('adds, confirms and promotes an alias', async () => {
   await page.getByRole('alert').filter({ hasText: 'do not match' }).waitFor();
   await submitPasswords(page, ['wrong', newPassword, newPassword]);
   await dismiss(page, 'Incorrect password');
+  await button(page, `Promote ${alias}`).click();
+  await page.route('**/user/aliases', (route) => route.abort(), { times: 1 });
+  await submitPasswords(page, [password, password, password]);
+  await dismiss(page, 'Your password may have been changed');
   await button(page, `Promote ${alias}`).click();
   await submitPasswords(page, [password, password, password]);
   await signedOut(page);

@@ -111,6 +111,11 @@ export const settings: Translated<typeof english> = {
       CONFIRM: 'E-Mail-Alias hinzufügen >>',
       CANCEL: 'Abbrechen',
     },
+    PASSWORD_UNCONFIRMED: {
+      TITLE: 'Ihr Passwort wurde möglicherweise geändert',
+      MESSAGE:
+        'Wir konnten nicht feststellen, ob Ihr Passwort geändert wurde. Wenn Ihr altes Passwort abgelehnt wird, melden Sie sich bitte ab und mit dem neuen wieder an.',
+    },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Als Hauptadresse festlegen?',
       DESC: 'Wenn Sie <b>{emailAddress}</b> als <b>Hauptadresse</b> festlegen, werden Ihre sicheren Nachrichten künftig von dieser E-Mail-Adresse gesendet. Wenn Sie das Microsoft Office Add-in nutzen, machen Sie diese Adresse bitte in Outlook zum Standardkonto. Bitte bestätigen Sie Ihr aktuelles Passwort und wählen Sie dann ein neues.',

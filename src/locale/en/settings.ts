@@ -110,6 +110,11 @@ export const settings = {
       CONFIRM: 'Add email alias >>',
       CANCEL: 'Cancel',
     },
+    PASSWORD_UNCONFIRMED: {
+      TITLE: 'Your password may have been changed',
+      MESSAGE:
+        'We could not confirm the change of your password. If your old password is refused, please log out and log in with the new one.',
+    },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Confirm Promotion of Email Alias.',
       DESC: 'Promoting <b>{emailAddress}</b> as your <b>Master</b> email address will send all future outgoing secure messages from this email address. If you use the Microsoft Office Add-in, please make this email address the default account in Outlook. Please confirm your current password, then choose and confirm your new password.',

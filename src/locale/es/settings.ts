@@ -111,6 +111,11 @@ export const settings: Translated<typeof english> = {
       CONFIRM: 'Añadir alias >>',
       CANCEL: 'Cancelar',
     },
+    PASSWORD_UNCONFIRMED: {
+      TITLE: 'Es posible que su contraseña haya cambiado',
+      MESSAGE:
+        'No hemos podido comprobar si su contraseña ha cambiado. Si se rechaza la antigua, cierre la sesión e iníciela con la nueva.',
+    },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Hacer principal el alias de correo',
       DESC: 'Si hace de <b>{emailAddress}</b> su correo <b>principal</b>, sus próximos mensajes seguros se enviarán desde esta dirección. Si usa el complemento para Microsoft Office, elija esta dirección como cuenta predeterminada en Outlook. Confirme su contraseña actual y después elija y confirme la nueva.',

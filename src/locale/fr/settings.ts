@@ -107,6 +107,11 @@ export const settings: Translated<typeof english> = {
       CONFIRM: 'Ajouter l’alias >>',
       CANCEL: 'Annuler',
     },
+    PASSWORD_UNCONFIRMED: {
+      TITLE: 'Votre mot de passe a peut-être été modifié',
+      MESSAGE:
+        'Nous n’avons pas pu vérifier si votre mot de passe a été modifié. Si l’ancien est refusé, déconnectez-vous, puis reconnectez-vous avec le nouveau.',
+    },
     PROMOTE_EMAIL_ALIAS: {
       TITLE: 'Rendre cet alias principal ?',
       DESC: 'Si <b>{emailAddress}</b> devient votre adresse e-mail <b>principale</b>, tous vos prochains messages sécurisés partiront de cette adresse. Si vous utilisez le complément Microsoft Office, faites-en aussi le compte par défaut dans Outlook. Confirmez votre mot de passe actuel, puis choisissez et confirmez le nouveau.',

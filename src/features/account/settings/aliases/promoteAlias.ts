@@ -7,7 +7,7 @@ import { Locale } from '#locale/Locale';
 import { ask } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
-import { onRefusal } from '#view/onRefusal';
+import { onRefusal, unreachableNotice } from '#view/onRefusal';
 import { openPopup } from '#view/windows/openPopup';
 import { askTwice } from '#widgets/passwords/askTwice';
 
@@ -29,10 +29,12 @@ export async function promoteAlias(address: string): Promise<void> {
   );
   isPromoting = false;
 
-  const { PROMOTE_EMAIL_ALIAS: texts, ALIAS_PROMOTION_SSO: success } = Locale.Account;
+  const { PROMOTE_EMAIL_ALIAS: texts, PASSWORD_UNCONFIRMED, ALIAS_PROMOTION_SSO: success } = Locale.Account;
   if (answer.responseStatus) {
     const incorrect = { title: texts.INCORRECT_OLD_PASSWORD_TITLE, text: texts.INCORRECT_OLD_PASSWORD_MESSAGE };
-    onRefusal(answer, () => void promoteAlias(address), { 800: incorrect });
+    const unconfirmed = { title: PASSWORD_UNCONFIRMED.TITLE, text: PASSWORD_UNCONFIRMED.MESSAGE };
+    const unanswered = passwords.newPassword ? unconfirmed : unreachableNotice();
+    onRefusal(answer, () => void promoteAlias(address), { 0: unanswered, 800: incorrect });
     return;
   }
   if (isSSOUser()) {

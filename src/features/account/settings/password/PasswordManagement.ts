@@ -19,6 +19,8 @@ const customClass = 'set-password-sent';
 export class PasswordManagement extends Presenter {
   private isChangePwdMode = false;
   private isSaving = false;
+  /** A change got no answer, so the new password may hold already. */
+  private isUnconfirmed = false;
   private oldPassword = '';
   private readonly pair = new PasswordPair({
     ids: ['newPassword', 'checkNewPassword'],
@@ -84,9 +86,11 @@ export class PasswordManagement extends Presenter {
     );
     this.setSaving(false);
     if (responseStatus) {
-      const { TITLE, MESSAGE } = Locale.Account.PASSWORD_MANAGEMENT_VIEW.INVALID_PASSQWORD;
-      const incorrect = { title: TITLE, text: MESSAGE, customClass };
-      tellRefusal(responseStatus, { 800: incorrect, 803: incorrect });
+      this.isUnconfirmed ||= Number(responseStatus.errorCode) === 0;
+      const { PASSWORD_UNCONFIRMED, PASSWORD_MANAGEMENT_VIEW } = Locale.Account;
+      const { TITLE, MESSAGE } = this.isUnconfirmed ? PASSWORD_UNCONFIRMED : PASSWORD_MANAGEMENT_VIEW.INVALID_PASSQWORD;
+      const notice = { title: TITLE, text: MESSAGE, customClass };
+      tellRefusal(responseStatus, { 0: notice, 800: notice, 803: notice });
       return;
     }
     this.resetPasswordFields();
