@@ -1,7 +1,7 @@
 // What happens before, beside and after a signature: downloads, other hosts, other people, lost connections.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { goTo, notice, press } from '../compose/steps.ts';
+import { goTo, notice, press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { refuseOnce } from '../esignature/refuse.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { openRow, providers } from '../mailbox/steps.ts';
@@ -211,6 +211,21 @@ it('keeps a half-typed name and a half-typed reason when others sign meanwhile',
   await page.keyboard.type(' dear');
   await press(page, 'Yes, I decline to sign');
   await preview(page).getByText('Decline reason: Too dear').waitFor();
+});
+
+it('lets a signer ask a question beside the document, and then sign it', async () => {
+  await deliverToSign();
+  const page = await openLease();
+  await preview(page).locator('#requireSign').fill('Petra Probe');
+  await press(page, 'Reply');
+  await typeInBody(page, 'Which fences?');
+  expect(await preview(page).locator('.sign-panel').count()).toBe(0);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  await preview(page).locator('.correct-match').waitFor();
+  await press(page, 'Sign');
+  await press(page, 'Yes, sign with this signature');
+  await waitForOffer(page);
 });
 
 it('shows all three signers the same end after one has signed and one has declined', async () => {

@@ -243,9 +243,11 @@ export class AttachmentPreviewController {
     if (!isSameItem(route, last)) this.fileView?.destroy();
     // on a phone, only the file's sheet was on the screen
     else if (App.platformInfo.isMobileSize && last.subAction && !route.subAction) this.fileView?.close();
-    if (!preview || !endsWithItem(preview.record, preview.opening.route, route)) return;
-    preview.destroy();
-    vent.pub('pdfviewer:removed');
+    if (!preview) return;
+    if (endsWithItem(preview.record, preview.opening.route, route)) {
+      preview.destroy();
+      vent.pub('pdfviewer:removed');
+    } else if (!isComposition(route)) preview.returnFromCompose();
   }
 
   private onCompose(): void {

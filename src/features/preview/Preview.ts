@@ -127,6 +127,14 @@ export class Preview {
     this.change({ isBesideCompose: true });
   }
 
+  /** The compose has ended. On narrow screens the window stays out of sight until the file is opened again. */
+  returnFromCompose(): void {
+    if (!this.record.isBesideCompose || !this.view.isPreviewShowing) return;
+    this.place.root.classList.remove('beside-compose');
+    this.change({ isBesideCompose: false });
+    this.lendPages();
+  }
+
   // --- Loader ---
 
   /** Its cancel button runs `onCancel`. By default it closes the window, where there is something to return to. */
