@@ -109,6 +109,9 @@ it('saves a reply, a signature and the options without an entry, each by itself'
     'inline-setting-office': false,
   });
 
+  const other = await page.context().newPage();
+  await other.goto('/acme/#m/am/');
+  await row(other).first().waitFor();
   await openSettings(page, 'signature');
   await page.getByRole('textbox', { name: 'Signature options' }).click();
   await page.keyboard.press('Control+b');
@@ -119,9 +122,11 @@ it('saves a reply, a signature and the options without an entry, each by itself'
     { autoRetrieveMessage: expect.any(Boolean) },
     { signatureHtml: expect.stringMatching(/^<p><b>Yours, Petra<\/b>/) },
   ]);
-  await page.evaluate(() => location.assign('#m/am/c'));
-  await page.locator('.sub-module-signature').waitFor({ state: 'detached' });
-  await page.locator('#editor b', { hasText: 'Yours, Petra' }).waitFor();
+  for (const tab of [page, other]) {
+    await tab.evaluate(() => location.assign('#m/am/c'));
+    await tab.locator('.sub-module-signature').waitFor({ state: 'detached' });
+    await tab.locator('#editor b', { hasText: 'Yours, Petra' }).waitFor();
+  }
 });
 
 it('clears and refuses the reply and the signature where the portal has neither', async () => {

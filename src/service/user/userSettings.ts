@@ -32,6 +32,9 @@ const storedSettings = () =>
     fits: ({ emailAddress }) => isSameAddress(emailAddress, ownAddress()),
   });
 
+/** The newest settings in this browser. Another tab may have changed them since this one read them. */
+export const newestSettings = (): UserSettings | undefined => storedSettings().read() ?? Data.settings;
+
 /** For each settings request in flight, the values saved since it was sent. They are newer than its response. */
 const savedDuringRequests = new Set<UserSettings>();
 
@@ -39,9 +42,7 @@ const savedDuringRequests = new Set<UserSettings>();
 export function keepSavedSettings(values: UserSettings): void {
   for (const saved of savedDuringRequests) Object.assign(saved, values);
   Data.settings = { ...Data.settings, ...values };
-  // another tab may have stored newer values than this one holds
-  const stored = storedSettings();
-  stored.write({ ...(stored.read() ?? Data.settings), ...values });
+  storedSettings().write({ ...newestSettings(), ...values });
   Service.setData('usersettings', Data.settings);
 }
 
