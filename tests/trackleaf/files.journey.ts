@@ -156,3 +156,17 @@ it('shows the message’s own sheet on a phone, after that of a file', async () 
   await press(page, 'View Message Details');
   await waitForMessageSheet(page);
 });
+
+it('closes a file that was opened from the message’s sheet on a phone, and returns to that sheet', async () => {
+  const page = await messagePage(sizes.phone);
+  await press(page, 'View Message Details');
+  await waitForMessageSheet(page);
+  for (const close of [() => page.goBack(), () => closePreview(page)]) {
+    await sheet(page).locator('.attachment', { hasText: 'Lease' }).locator('.name').click();
+    await waitForDocument(page);
+    await close();
+    await waitForMessageSheet(page);
+  }
+  await page.goBack();
+  await page.getByRole('button', { name: 'View Message Details' }).waitFor();
+});

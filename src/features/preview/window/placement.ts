@@ -64,10 +64,10 @@ export function closeOnBack({ target, shouldPopup }: PreviewRequest): void {
 /** Brings back the column that was in front before the preview. */
 export function restoreColumns(): void {
   router.uncover();
-  const { route, contentContainer, leftPanel, defaultBanner } = App.Globals;
+  const { route, contentContainer, trackleafContainer, leftPanel, defaultBanner } = App.Globals;
   if (route?.action) {
-    if (route.subAction === ModuleSubAction.Trackleaf) App.setRoute({ subAction: null });
-    vent.pub('make:primary', contentContainer);
+    const isInSheet = route.subAction === ModuleSubAction.Trackleaf;
+    vent.pub('make:primary', isInSheet ? trackleafContainer : contentContainer);
   } else if (App.platformInfo.isMobileSize) {
     // Only on phones: this also empties the item column, which wider screens still show.
     vent.pub('make:primary', leftPanel);
