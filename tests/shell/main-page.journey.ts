@@ -63,14 +63,20 @@ it('leads the focus to the heading of what the keyboard has opened from a card, 
     await link(page, name!).first().press('Enter');
     await hasFocus(heading(page, title!));
   }
-  await page.getByRole('button', { name: 'New', exact: true }).press('Enter');
-  await page.getByRole('button', { name: 'Audit document' }).press('Enter');
-  await hasFocus(heading(page, /^Audit/));
+  for (const [entry, title] of [
+    ['Audit document', /^Audit/],
+    ['Bulk-Send Campaigns', 'Creating a new campaign'],
+  ] as const) {
+    await page.getByRole('button', { name: 'New', exact: true }).press('Enter');
+    await page.getByRole('button', { name: entry }).press('Enter');
+    await hasFocus(heading(page, title));
+  }
 });
 
-it('returns the focus to the list that Back brings, also from a row of another module', async () => {
+it('returns the focus to the list that Back brings, also from a row of another folder or module', async () => {
   const page = await signedInPage();
-  await goTo(page, 'f/a/');
+  // the row opens in the folder "a"
+  await goTo(page, 'f/_/');
   await link(page, 'Quarter.csv').press('Enter');
   await page.getByRole('group', { name: 'Quarter' }).waitFor();
   await page.goBack();

@@ -6,9 +6,6 @@ import { isVisible } from '#base/html/isVisible';
 const isLost = ({ activeElement }: Document): boolean =>
   !activeElement || activeElement === document.body || !isVisible(activeElement);
 
-/** What opens a page beside the list: a row, and the menu "New". */
-const openers = '.tile .content-container, .new-newbutton > button';
-
 /**
  * Moves the focus to the column that the user has gone to, if it was opened by keyboard from the list or the menu "New",
  * or on a control that has left the screen, as at a sign-in. It goes to the row or button that leads back to where the
@@ -27,8 +24,9 @@ export class FocusController {
   constructor() {
     vent.on('make:primary', this.onPrimary, this);
     const options = { capture: true, signal: this.listeners.signal };
-    for (const name of ['keydown', 'pointerdown', 'focusin'])
-      document.addEventListener(name, () => this.stop(), options);
+    for (const name of ['keydown', 'pointerdown']) document.addEventListener(name, () => this.stop(), options);
+    // a row that gets the focus before the first look may leave with its list
+    document.addEventListener('focusin', () => this.column && this.stop(), options);
   }
 
   destroy(): void {
@@ -39,17 +37,20 @@ export class FocusController {
 
   private onPrimary(target: Element | string | undefined): void {
     const { leftPanel, contentContainer, trackleafContainer, mainPage, lastRoute } = App.Globals;
-    const column = [leftPanel, contentContainer, trackleafContainer].find((one) => one && one === target);
+    const primary = [leftPanel, contentContainer, trackleafContainer].find((one) => one && one === target);
     // a page that opens without a sign-in is read from its top
-    if (!column || !mainPage || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
-    const isList = column === leftPanel;
-    const isOpenedByKeyboard = !isList && document.activeElement?.matches(`:is(${openers}):focus-visible`);
+    if (!primary || !mainPage || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
+    const { activeElement: opener } = document;
+    const isOpenedFrom = (place: string) => opener?.matches(`${place}:focus-visible`);
+    const isNew = isOpenedFrom('.new-newbutton > button');
+    const isOpened = isNew || (primary !== leftPanel && isOpenedFrom('.tile .content-container'));
     this.stop();
     // the other subscribers of the route take the previous page and its list away
     this.nextLook = requestAnimationFrame(() => {
       this.nextLook = 0;
-      if (!isOpenedByKeyboard && !isLost(document)) return;
-      this.column = column;
+      if (!(isOpened && document.activeElement === opener) && !isLost(document)) return;
+      // a new campaign begins beside the list, without a route of its own
+      this.column = isNew ? contentContainer : primary;
       this.observer.observe(mainPage, { childList: true, subtree: true });
       this.settle();
     });
