@@ -246,6 +246,22 @@ it('deletes a draft that is left on a phone, and Back does not open it again', a
   expect(page.url()).not.toContain('/c/');
 });
 
+it('leads Forward to no answer that was sent, saved or deleted', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Nineteen clocks' });
+  const page = await signedInPage();
+  await row(page, 'Nineteen clocks').getByRole('link').first().click();
+  for (const end of ['Send Secure', 'Save as draft', 'Delete draft']) {
+    await answer(page, 'Reply');
+    await typeInBody(page, sentence);
+    if (end !== 'Send Secure') await page.goBack();
+    await answer(page, end);
+    await waitUntilClosed(page);
+    await page.locator('.MessageViewContainer').getByRole('heading', { name: 'Nineteen clocks' }).waitFor();
+    await page.goForward();
+    expect(page.url(), end).toMatch(/\/v\/\w+\/$/);
+  }
+});
+
 it('saves a reopened draft before signing out', async () => {
   const guid = await storeDraft();
   const page = await signedInPage();

@@ -122,10 +122,9 @@ function onPopState(): void {
   closeCover = undefined;
   // another route closes it by itself
   if (location.hash !== shown.address) return;
-  if (close) {
-    arrive();
-    close();
-  } else leaveEmptyCover();
+  arrive();
+  if (close) close();
+  else leaveEmptyCover();
 }
 
 let isRunning = false;

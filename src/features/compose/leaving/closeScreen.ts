@@ -16,12 +16,12 @@ export const isInDrafts = (route: RouteRecord): boolean => isInFolder(route, 'Dr
 export const isFromTrash = ({ route, draft }: { route: RouteRecord; draft: { action: ComposeAction } }): boolean =>
   draft.action === 'newDraftMessage' && isInFolder(route, 'Trash');
 
-/** Navigates away from a compose that has ended: back in the history, or to the list if that would not leave it. */
+/** Navigates away from a compose that has ended: to what was shown before, or to the list if that was a compose too. */
 export function closeScreen({ isToList = false } = {}): void {
   const { lastRoute } = App.Globals;
-  const canGoBack = lastRoute?.module && !isComposition(lastRoute);
+  const canReturn = lastRoute?.module && !isComposition(lastRoute);
   vent.pub('clear:content:region');
-  if (canGoBack && !isToList) vent.pub('history:back');
+  if (canReturn && !isToList) App.setRoute(lastRoute, { isItemGone: true });
   else vent.pub('app:clean:route', { isItemGone: true });
 }
 

@@ -74,18 +74,18 @@ it('delivers a route to all subscribers before one that a subscriber requests', 
   expect(address()).toBe('m/am/');
 });
 
-it('checks an open draft before any route change, and lets browser Back go back after it', async () => {
+it('checks an open draft before any route change, and lets browser Back go back after it, if the draft is kept', async () => {
   const asked: Array<Parameters<typeof App.setRoute>> = [];
   vent.on('view:compose:draft:popup:check', (...wish) => asked.push(wish as never), published);
   router.start();
-  for (const route of ['m/am/', 'm/am/v/1/', 'm/am/c/']) App.setRoute(readRoute(route));
+  for (const route of ['m/am/', 'm/am/v/1/', 'm/am/c/2/']) App.setRoute(readRoute(route));
   const { length } = history;
   App.composePopupCheck = false;
   App.setRoute({ subAction: 'tl' });
   expect(asked.splice(0)).toEqual([[{ subAction: 'tl' }, undefined]]);
   history.back();
-  await vi.waitUntil(() => asked.length > 0 && address() === 'm/am/c/');
-  expect(published.at(-1)).toBe('m/am/c/');
+  await vi.waitUntil(() => asked.length > 0 && address() === 'm/am/c/2/');
+  expect(published.at(-1)).toBe('m/am/c/2/');
 
   App.composePopupCheck = true;
   App.setRoute(...asked[0]!);

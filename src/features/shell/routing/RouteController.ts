@@ -57,9 +57,16 @@ export class RouteController {
 
   private setRoute(asked: RouteRecord, options?: RouteOptions): void {
     if (this.isPublishing) this.queue.push(() => this.setRoute(asked, options));
-    // the hash change asks for the route again
-    else if (options?.steps && this.returned) void this.returned.then(() => router.go(options.steps!));
+    else if (options?.steps && this.returned) void this.returned.then(() => this.repeatStep(asked, options));
     else this.ask(asked, options, true);
+  }
+
+  /** Opens the route in place of an item that has ended, since a step back would leave that item ahead, for Forward. */
+  private repeatStep(asked: RouteRecord, options: RouteOptions): void {
+    const { route } = App.Globals;
+    if (route && hasEnded(route, mergeRoute(route, asked), options)) this.ask(asked, options, true);
+    // the hash change asks for the route again
+    else void router.go(options.steps!);
   }
 
   private switchRoute(module: string): void {
