@@ -1,18 +1,19 @@
 // The sheet of a file or document beside its preview, and the way back to the message's.
-import type { Page, Route } from 'playwright-core';
+import type { BrowserContextOptions, Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, openCompose, press } from '../compose/steps.ts';
 import { deliverToSign, openDocument, signByName, toSign, waitForDocument, wanda } from '../preview/signingSteps.ts';
 import { closePreview, openFile, openMessage, preview } from '../preview/steps.ts';
 import { patiently, waitForSubscription } from '../realtime/channel.ts';
 import { admin, axeViolations, guest, professional, signedInPage, sizes } from '../support/journey.ts';
+import { phones } from '../support/phoneShell.ts';
 import { nextEvent } from '../upload/steps.ts';
 import { cell, openFileSheet, sheet, waitForTotal } from './steps.ts';
 
 const files = ['Offer.pdf', 'Clocks.dat', toSign('Lease.pdf')];
 
 /** Opens the message "Fences" with its three files. */
-async function messagePage(size = sizes.desktop): Promise<Page> {
+async function messagePage(size: BrowserContextOptions = sizes.desktop): Promise<Page> {
   await deliverToSign({ files, to: [professional, guest] });
   const page = await signedInPage(professional, size);
   await openMessage(page, 'Fences');
@@ -158,15 +159,21 @@ it('shows the message’s own sheet on a phone, after that of a file', async () 
 });
 
 it('closes a file that was opened from the message’s sheet on a phone, and returns to that sheet', async () => {
-  const page = await messagePage(sizes.phone);
+  const page = await messagePage(phones.Android);
   await press(page, 'View Message Details');
   await waitForMessageSheet(page);
+  const file = sheet(page).locator('.attachment', { hasText: 'Lease' });
   for (const close of [() => page.goBack(), () => closePreview(page)]) {
-    await sheet(page).locator('.attachment', { hasText: 'Lease' }).locator('.name').click();
+    await file.locator('.name').click();
     await waitForDocument(page);
     await close();
     await waitForMessageSheet(page);
   }
+  await file.getByRole('button', { name: 'Actions' }).click();
+  await file.getByRole('button', { name: 'Message Details' }).click();
+  await sheet(page).getByText('File Name').waitFor();
+  await page.goBack();
+  await waitForMessageSheet(page);
   await page.goBack();
   await page.getByRole('button', { name: 'View Message Details' }).waitFor();
 });

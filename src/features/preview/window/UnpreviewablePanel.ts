@@ -1,13 +1,23 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleSubAction } from '#app/routing/route';
+import { router } from '#app/routing/router';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileLook, type NamedFile } from '#model/files/fileLook';
 import { Presenter } from '#view/Presenter';
+import { openSheet } from '#widgets/file-view/openSheet';
 import { fileIcon } from '#widgets/files/fileIcon';
 import './AttachmentPreviewView.css';
 import { createPlace, restoreSheet } from './placement';
 import { iconButton, sheetButton } from './toolbar';
+
+/** Back closes the file's sheet too if it lies over the message's, whose route it shares. */
+function showSheet(): void {
+  const isOverSheet = App.Globals.route?.subAction === ModuleSubAction.Trackleaf;
+  openSheet();
+  if (isOverSheet) router.cover(() => vent.pub('click:back:banner'));
+}
 
 /** Stands beside the sheet of a file that has no preview, and offers its download. Mounts itself. */
 export class UnpreviewablePanel extends Presenter {
@@ -17,10 +27,10 @@ export class UnpreviewablePanel extends Presenter {
   ) {
     const place = createPlace();
     super(place.root);
-    this.stops.push(place.remove);
+    this.stops.push(place.remove, () => router.uncover());
     document.body.classList.add('preview-attachment', 'preview-attachment-with-tl');
     this.mount();
-    if (App.platformInfo.isMobileSize) App.setRoute({ subAction: ModuleSubAction.Trackleaf });
+    if (App.platformInfo.isMobileSize) showSheet();
     else this.root.querySelector<HTMLElement>('.download-btn')?.focus();
   }
 
