@@ -436,10 +436,12 @@ export class ModuleList {
   countDown(count: number, source: string): void {
     this.paging.remove(count);
     if (!this.rows.isEmpty || this.panel !== 'rows') return;
-    // a refresh would clear the search that has found the rows
-    const search = { keyword: this.filter.keyword, reset: true, source };
-    if (this.nextPage) return void vent.pub('search:module:list', search);
-    this.showNothing();
-    vent.pub('folder:selector:counts:updated', { message: 0 });
+    if (this.nextPage) {
+      // unlike a refresh, this keeps the search that has found the rows
+      this.load(source, {});
+    } else {
+      this.showNothing();
+      vent.pub('folder:selector:counts:updated', { message: 0 });
+    }
   }
 }
