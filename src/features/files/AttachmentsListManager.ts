@@ -14,6 +14,7 @@ import {
   setAttachmentPreviewing,
   setAttachmentProgress,
   setAttachments,
+  setDocumentAnswer,
   showAdditionAttachments,
 } from '#model/files/attachmentsInfo';
 import type { Answer } from '#service/transport/answer';
@@ -51,6 +52,8 @@ export class AttachmentsListManager {
     vent.on('attachment:removed', removeAttachment, this);
     vent.on('attachment:moved', moveAttachment, this);
     vent.on('attachment:set:deadline', (guid, date) => setAttachmentDeadline({ guid, date }), this);
+    vent.on('esignature:signed', (guid) => setDocumentAnswer(guid, { dateSigned: new Date().toISOString() }), this);
+    vent.on('esignature:declined', (guid) => setDocumentAnswer(guid, { eSignatureDeclined: true }), this);
 
     vent.on('api:linking:attachment:complete', onLinkingComplete, this);
     vent.on('api:create:attachment:download:token:complete', forgetRefusedPassword, this);

@@ -81,6 +81,21 @@ it("keeps a file's tile, with its focus and mark, when the message's row arrives
   expect(list.all('.active')).toHaveLength(1);
 });
 
+it.each([
+  ['esignature:signed', 'You signed at'],
+  ['esignature:declined', 'Signature was declined'],
+] as const)('tells after "%s" what the user has answered, also in a draft', (event, note) => {
+  App.Globals.route = routes.compose;
+  const document = { type: 'ESignature', eSignatureRequired: true };
+  show([named('a', document), named('b', document)], false);
+  const list = createList({ isComposeMode: true, forEsignature: true });
+  vent.pub(event, 'a');
+  expect(list.all('.esign-note').map(({ textContent }) => textContent)).toEqual([
+    expect.stringContaining(note),
+    'You are a required signatory.',
+  ]);
+});
+
 it('closes a menu on a click elsewhere in the page, but not on the click that opened it', () => {
   show([named('a')]);
   const list = createList({});

@@ -217,11 +217,17 @@ export function removeAttachment(guid: string): void {
   store.dispatch({ type: 'REMOVE_ATTACHMENT', ...targetOf(guid) });
 }
 
-/** Replaces a record whose type has changed. It keeps its place, and the progress made since the move was requested. */
+/** Replaces a record whose type or signing state has changed. It keeps its place, and the progress made since the move was requested. */
 export function moveAttachment(moved: MovedAttachment): void {
   const record = formatAttachment({ attachment: moved, ...moved.options, isLocked: moved.isLocked });
   const attachment = carryOver(findAttachment(moved.guid), record);
   store.dispatch({ type: 'MOVE_ATTACHMENT', ...targetOf(moved.guid), attachment });
+}
+
+/** Shows that the user has signed or declined a document. A draft's files are not read again for that. */
+export function setDocumentAnswer(guid: string, answer: Pick<UIAttachment, 'dateSigned' | 'eSignatureDeclined'>): void {
+  const file = findAttachment(guid);
+  if (file) moveAttachment({ ...file, ...answer, eSignatureRequired: false });
 }
 
 /**
