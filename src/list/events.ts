@@ -4,7 +4,10 @@ import type { SearchFilter } from '#service/transport/search';
 declare module '#base/bus' {
   interface AppEvents {
     // --- Loading ---
-    /** Reloads the first page, in the background if `isSoft`. `source` is passed to the service as a hint. */
+    /**
+     * Reloads the first page, in the background if `isSoft`; otherwise, it also clears the search. `source` is passed to
+     * the service as a hint.
+     */
     'refresh:module:list': [isSoft?: boolean, source?: string];
     'sign:attachment': [isSoft?: boolean];
     'refresh:module:list:event': [];
