@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { press } from '../compose/steps.ts';
-import { api, control, guest, hold, resumeSession, sessionToken, signedInPage } from '../support/journey.ts';
+import { api, control, guest, hold, sessionToken, signedInPage, waitForMainPage } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { button, chooseFile, dismiss, importAddresses, openCampaign, screen, wheel } from './steps.ts';
 
@@ -62,8 +62,11 @@ it('sends what both windows have written, once the sender has seen it', async ()
 it('starts and recalls nothing while another window adds recipients', async () => {
   const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 1, status: 'Completed' });
   const tab = await signedInPage();
+  // the key with which another tab signs in
+  await tab.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
   const page = await tab.context().newPage();
-  await resumeSession(page);
+  await page.goto('/acme/');
+  await waitForMainPage(page);
   for (const window of [tab, page]) await openCampaign(window, campaignGuid);
   const release = await hold(page, '**/recipients', 'POST');
   await importAddresses(page, [guest]);
