@@ -8,6 +8,7 @@ import {
   axeViolations,
   everySize,
   guest,
+  hold,
   openFolder,
   professional,
   row,
@@ -79,8 +80,15 @@ it('lets the second signer sign once the first has, without opening the document
   await page.getByText('until (1) other(s) have signed').waitFor();
   await waitForSubscription(professional, guid);
   await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
+  const release = await hold(page, '**/downloadtoken');
+  await preview(page).evaluate((element) => element.classList.add('replaced'));
   await press(page, 'Refresh Document');
-  await page.getByText('Check the box to sign').click();
+  // a tick in the window that is still to be replaced would be lost
+  const ticking = page.getByText('Check the box to sign').click();
+  await Promise.race([ticking, page.waitForTimeout(1000)]);
+  release();
+  await page.locator('.replaced').waitFor({ state: 'detached' });
+  await ticking;
   await page.getByRole('button', { name: 'Complete signing' }).waitFor();
   expect(await page.locator('.esignaturePlaceholder').count()).toBe(1);
 });

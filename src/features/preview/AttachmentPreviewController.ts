@@ -140,6 +140,10 @@ export class AttachmentPreviewController {
     const { signal } = opening.lifetime;
     this.pending = opening;
     signal.addEventListener('abort', () => this.release(opening));
+    if (previous && isSameGuid(previous.record.guid, request.guid)) {
+      previous.change({ isOutdated: true });
+      signal.addEventListener('abort', () => previous.change({ isOutdated: false }));
+    }
     // A failure shows when the content is opened.
     if (!isPicture(request)) loadRenderer().catch(() => {});
 

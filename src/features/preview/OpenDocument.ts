@@ -19,6 +19,8 @@ export interface OpenDocument extends PreviewRequest {
   unreadable?: 'damaged' | 'large' | 'password' | 'unavailable';
   /** The preview has stayed open beside a compose, where nothing is signed. */
   isBesideCompose?: boolean;
+  /** It is being opened again. What is filled in now would be lost with this window. */
+  isOutdated?: boolean;
 
   /** The text of the name field. */
   fullName?: string;

@@ -80,7 +80,9 @@ export class EsignatureViewController implements ItemScreen {
 
   private async offerRefresh(): Promise<void> {
     const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
-    const question = { title: TITLE, text: USER_UNKNOWN_CONTENT, confirmText: OK, cancelText: CLOSE };
+    // until the document opens again, the user could fill in boxes that would be lost
+    const answersAtOnce = true;
+    const question = { title: TITLE, text: USER_UNKNOWN_CONTENT, confirmText: OK, cancelText: CLOSE, answersAtOnce };
     if ((await askToConfirm(question)) && this.view.isMounted) vent.pub('refresh:module:view:item');
   }
 }

@@ -45,6 +45,7 @@ function offerRefresh(preview: Preview): void {
       text: USER_UNKNOWN_CONTENT,
       confirmText: OK,
       cancelText: CLOSE,
+      answersAtOnce: true,
       callback: (isConfirmed) => isConfirmed && preview.reopen(),
     });
   });

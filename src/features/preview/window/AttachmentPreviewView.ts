@@ -70,7 +70,7 @@ export class AttachmentPreviewView extends Presenter {
     return html`
       <div class="preview" ?hidden=${this.arePagesHidden && isFormShown}>
         ${toolbar(this.preview)}
-        <div class="preview-stage">
+        <div class="preview-stage" ?inert=${record.isOutdated}>
           ${panels.includes('boxes') ? html`<div class="signature-position-bar"></div>` : nothing}
           <div id="the-canvas-container" class="canvas-container" tabindex="0" role="group" aria-label=${displayName(record)}>
             ${record.unreadable || viewer?.total ? nothing : loading()}
@@ -79,7 +79,7 @@ export class AttachmentPreviewView extends Presenter {
           </div>
         </div>
       </div>
-      ${panels.map((panel) => this.panel(panel))}`;
+      <div class="preview-panels" ?inert=${record.isOutdated}>${panels.map((panel) => this.panel(panel))}</div>`;
   }
 
   private panel(panel: Panel): TemplateResult {
