@@ -244,6 +244,17 @@ it('reloads on request', () => {
   expect(shadow().textContent).toContain('Tick');
 });
 
+it('takes the PIN while a locked message is being read again, and tries it once', () => {
+  answer({ ...record, ...options({ fyeoType: 'UniquePassword' }), ...failure('37', '') });
+  vent.pub('refresh:module:view:item');
+  place.querySelector<HTMLInputElement>('#message-password')!.value = '1234';
+  const unlock = place.querySelector<HTMLElement>('form .btn-primary')!;
+  unlock.click();
+  unlock.click();
+  const passwords = vi.mocked(ServiceMessage.getMessage).mock.calls.map(([{ password }]) => password);
+  expect(passwords).toEqual(['', '', '1234']);
+});
+
 it('closes a message that no longer exists, and offers a retry after a network error', () => {
   hear('alert:event', 'show:offline:alert', 'app:clean:route');
   answer(failure(0, 'error'));

@@ -266,9 +266,9 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
 
   private inPlaceOfBody() {
     const { message } = this;
-    const { record, reading, isReading } = message;
+    const { record, reading, isReading, isUnlocking } = message;
     if (!reading) return isReading ? decrypting() : failedPanel(() => message.read(), { isWide: false });
-    if (reading.lock) return lockPanel(reading.lock, isReading, (password) => message.unlock(password));
+    if (reading.lock) return lockPanel(reading.lock, isReading && isUnlocking, (password) => message.unlock(password));
     if (reading.state === 'expired' || reading.state === 'shredded') return messageStateView(reading.state, record!);
     return reading.state === 'recalled' && !reading.body
       ? recalled(record!.recallReason, !message.isOutdated)

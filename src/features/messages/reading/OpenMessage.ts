@@ -39,6 +39,8 @@ export class OpenMessage {
   /** The message's thread, if it has one and it has loaded. */
   conversation: ConversationRecord | undefined;
   isReading = false;
+  /** The request in flight, if there is one, tries a password. */
+  isUnlocking = false;
   /** The status has changed, and the record that explains it has not been loaded yet. */
   isOutdated = false;
   private password = '';
@@ -193,7 +195,7 @@ export class OpenMessage {
   private ask(password: string, isUnlocking: boolean): void {
     const requestId = ++this.requestId;
     this.request?.abort();
-    this.isReading = true;
+    Object.assign(this, { isReading: true, isUnlocking });
     this.repeat = () => this.ask(password, isUnlocking);
     this.page.onChange();
     this.request = ServiceMessage.getMessage({ messageGuid: this.guid, password }, (answer) => {
