@@ -14,10 +14,17 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 const page = (date: string, totalPages: number) => json({ results: [{ date }], totalPages });
+const ofTotal = (dates: string, totalItems: number) =>
+  json({ results: [...dates].map((date) => ({ date })), totalPages: 2, totalItems });
 const refusal = (code: string) => json(failure(code, 'No'), 400);
 
 it.each([
   ['joins all pages', [page('a', 3), page('b', 3), page('c', 3)], { results: [...'abc'].map((date) => ({ date })) }],
+  [
+    'joins them once where a new event has moved one onto the next page',
+    [ofTotal('cb', 3), ofTotal('ba', 4)],
+    { results: [...'cba'].map((date) => ({ date })) },
+  ],
   ['takes "nothing found" as an empty result', [refusal('910')], { results: [] }],
   ['repeats a page after renewing the session', [refusal('811'), page('a', 1)], { results: [{ date: 'a' }] }],
   ['fails as a whole if a later page fails', [page('a', 2), refusal('1')], failure('1', 'No')],

@@ -20,10 +20,16 @@ export async function readAllPages<Row>(
 ): Promise<Answer<{ results: Row[] }>> {
   const results: Row[] = [];
   const unread = new Map(known.map((row) => [JSON.stringify(row), row]));
+  let total: number | undefined;
   for (let page = 1; ; page++) {
     const answer = await readPage(page);
     if (answer.responseStatus) return answer;
-    for (const row of answer.results ?? []) {
+    const { results: rows = [], totalItems = 0 } = answer;
+    // what was added at the top meanwhile has moved the last rows onto this page
+    const added = Math.max(totalItems - (total ?? totalItems), 0);
+    const isMoved = added > 0 && JSON.stringify(rows.slice(0, added)) === JSON.stringify(results.slice(-added));
+    total = totalItems;
+    for (const row of isMoved ? rows.slice(added) : rows) {
       results.push(row);
       unread.delete(JSON.stringify(row));
     }
