@@ -91,10 +91,9 @@ it('has a passed deadline changed, and keeps the removals meanwhile', async () =
   await signatories(page).getByRole('button', { name: 'Deadline' }).click();
   await page.locator('#composeDatetimepicker').fill('2099-06-15T12:00');
   await page.getByRole('dialog').locator('.btn-primary').click();
-  expect(await signatories(page).locator('li .name').allInnerTexts()).toEqual([
-    guest,
-    expect.stringMatching(/^Contract v1\.2\s+Deadline .*99/),
-  ]);
+  await expect
+    .poll(() => signatories(page).locator('li .name').allInnerTexts())
+    .toEqual([guest, expect.stringMatching(/^Contract v1\.2\s+Deadline .*99/)]);
   await press(page, 'Yes - Needs to Sign');
   await waitUntilClosed(page);
   expect((await lastSent()).attachments).toMatchObject([{ eSignatureDeadline: expect.stringContaining('2099-06') }]);

@@ -152,7 +152,7 @@ it('subscribes exactly the new list and the cached page after a change of module
   await expect.poll(() => subscribedGuids(professional), patiently).toEqual(expected);
 
   await signOut(page);
-  expect(await sessionsOf(professional)).toEqual([]);
+  await expect.poll(() => sessionsOf(professional)).toEqual([]);
 });
 
 it('ignores broken payloads', async () => {
