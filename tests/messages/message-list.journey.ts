@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest';
-import { actAs, deliver, unreadCount, unreadCountAtService, waitForSubscription } from '../realtime/channel.ts';
+import {
+  actAs,
+  bare,
+  deliver,
+  patiently,
+  subscribedGuids,
+  unreadCount,
+  unreadCountAtService,
+} from '../realtime/channel.ts';
 import {
   control,
   guest,
@@ -66,18 +74,19 @@ it('moves ticked messages to the trash and restores them', async () => {
 
 it('takes out a message that is deleted on another device, and counts those that are read or deleted there', async () => {
   const read = await deliver('Eighteen clocks', { from: guest, to: [professional] });
-  const { messageGuid } = await deliver('Nineteen clocks', { from: guest, to: [professional] });
+  await deliver('Nineteen clocks', { from: guest, to: [professional] });
   const [page, other] = await Promise.all([signedInPage(), signedInPage()]);
   const before = await unreadCountAtService(professional);
   await expect.poll(() => unreadCount(page)).toBe(before);
-  await waitForSubscription(professional, messageGuid);
+  const listeners = async () => (await subscribedGuids(professional)).filter((guid) => guid === bare(read.messageGuid));
+  await expect.poll(listeners, patiently).toHaveLength(2);
 
   await actAs(professional, `GET /messages/${read.messageGuid}`);
-  await expect.poll(() => unreadCount(page)).toBe(before - 1);
+  await expect.poll(() => unreadCount(page), patiently).toBe(before - 1);
   await tickRow(other, 'Nineteen clocks');
   await other.getByRole('button', { name: 'Delete' }).click();
   await row(page, 'Nineteen clocks').waitFor({ state: 'detached' });
-  await expect.poll(() => unreadCount(page)).toBe(before - 2);
+  await expect.poll(() => unreadCount(page), patiently).toBe(before - 2);
 });
 
 it('searches messages and clears the search', async () => {
