@@ -140,10 +140,7 @@ export class AttachmentPreviewController {
     const { signal } = opening.lifetime;
     this.pending = opening;
     signal.addEventListener('abort', () => this.release(opening));
-    if (previous && isSameGuid(previous.record.guid, request.guid)) {
-      previous.change({ isOutdated: true });
-      signal.addEventListener('abort', () => previous.change({ isOutdated: false }));
-    }
+    if (isSameGuid(previous?.record.guid, request.guid)) previous?.change({ isOutdated: true });
     // A failure shows when the content is opened.
     if (!isPicture(request)) loadRenderer().catch(() => {});
 
@@ -228,7 +225,9 @@ export class AttachmentPreviewController {
 
   private release(opening: Opening): void {
     if (this.preview?.opening === opening) this.preview = undefined;
-    if (this.pending === opening) this.pending = undefined;
+    if (this.pending !== opening) return;
+    this.pending = undefined;
+    this.preview?.change({ isOutdated: false });
   }
 
   private onFileRemoved(guid: string): void {
