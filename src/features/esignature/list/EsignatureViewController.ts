@@ -8,9 +8,8 @@ import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { tellRefusal } from '#view/onRefusal';
-import { askToConfirm } from '#view/windows/askToConfirm';
-import { isWindowOpen } from '#view/windows/isWindowOpen';
 import { FileViewHelpers } from '#widgets/file-view/FileViewHelpers';
+import { offerRefresh } from '#widgets/files/offerRefresh';
 import { signingRole } from './signingRole';
 
 /** An open document for signature: finds the user's part in it, and hands it to the preview and the tracking sheet. */
@@ -70,20 +69,11 @@ export class EsignatureViewController implements ItemScreen {
     if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
     const [before, now] = [held.trackingSummary, result.trackingSummary];
     const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
-    // Once the user has entered the PIN or the reason that a question asks for, the offer would be out of date. While a
-    // signature is under way, the notice may be about that signature.
-    const isInterrupting = isWindowOpen() || App.attachmentPreviewController.isOccupied();
-    if (hasGainedSignature && !this.signedPopupShowed && !isInterrupting) void this.offerRefresh();
+    const refresh = () => this.view.isMounted && vent.pub('refresh:module:view:item');
+    if (hasGainedSignature && !this.signedPopupShowed)
+      offerRefresh(App.attachmentPreviewController.isOccupied(), refresh);
     this.view.attachmentInfo = result;
     this.signedPopupShowed = false;
-  }
-
-  private async offerRefresh(): Promise<void> {
-    const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
-    // until the document opens again, the user could fill in boxes that would be lost
-    const answersAtOnce = true;
-    const question = { title: TITLE, text: USER_UNKNOWN_CONTENT, confirmText: OK, cancelText: CLOSE, answersAtOnce };
-    if ((await askToConfirm(question)) && this.view.isMounted) vent.pub('refresh:module:view:item');
   }
 }
 

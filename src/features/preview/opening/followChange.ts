@@ -1,10 +1,8 @@
-import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
-import { Locale } from '#locale/Locale';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
-import { isWindowOpen } from '#view/windows/isWindowOpen';
+import { offerRefresh } from '#widgets/files/offerRefresh';
 import type { Preview } from '../Preview';
 import { isMessageMode } from '../window/placement';
 
@@ -17,10 +15,10 @@ export function followChange(preview: Preview): void {
   // The answer reaches the preview and the sheet by "api:get:signatures:complete", like that of any other caller.
   if (record.details) void askRenewing((done) => ServiceAttachment.getSignatures(record.guid, done), signal);
   const isQuiet = Date.now() - opening.startedAt < quietTime;
-  if (isMessageMode() && !isQuiet && !record.ignoresChanges) offerRefresh(preview);
+  if (isMessageMode() && !isQuiet && !record.ignoresChanges) checkSignatures(preview);
 }
 
-function offerRefresh(preview: Preview): void {
+function checkSignatures(preview: Preview): void {
   const { guid } = preview.record;
   forgetDetails();
   ServiceAttachment.searchESignaturesSingle({ filter: { attachmentGuids: [guid] } }, (answer) => {
@@ -35,18 +33,6 @@ function offerRefresh(preview: Preview): void {
     );
     preview.change({ file });
     if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
-    // Once the user has entered the PIN or the reason that a question asks for, the offer would be out of date. While a
-    // signature is under way, the notice may be about that signature.
-    if (isWindowOpen() || preview.isOccupied) return;
-
-    const { TITLE, USER_UNKNOWN_CONTENT, OK, CLOSE } = Locale.ESIGNATURE.REFRESH_SIGNED;
-    vent.pub('confirm:event', {
-      title: TITLE,
-      text: USER_UNKNOWN_CONTENT,
-      confirmText: OK,
-      cancelText: CLOSE,
-      answersAtOnce: true,
-      callback: (isConfirmed) => isConfirmed && preview.reopen(),
-    });
+    offerRefresh(preview.isOccupied, () => void preview.reopen());
   });
 }
