@@ -217,7 +217,10 @@ export function removeAttachment(guid: string): void {
   store.dispatch({ type: 'REMOVE_ATTACHMENT', ...targetOf(guid) });
 }
 
-/** Replaces a record whose type or signing state has changed. It keeps its place, and the progress made since the move was requested. */
+/**
+ * Replaces a record whose type or signing state has changed. It keeps its place, and the progress made since the move was
+ * requested.
+ */
 export function moveAttachment(moved: MovedAttachment): void {
   const record = formatAttachment({ attachment: moved, ...moved.options, isLocked: moved.isLocked });
   const attachment = carryOver(findAttachment(moved.guid), record);

@@ -14,6 +14,7 @@ export interface SaveMessageRequest {
   subject: string;
   recipients: Record<RecipientField, string[]>;
   body: string;
+  /** The wizard for documents writes it in lower case. */
   bodyFormat: 'HTML' | 'html';
   options: SaveOptions;
 }

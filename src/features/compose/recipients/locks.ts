@@ -1,6 +1,5 @@
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
-import type { RecipientField } from '#model/messages/ComposeOptions';
-import { recipientFields } from '#model/messages/ComposeOptions';
+import { type RecipientField, recipientFields } from '#model/messages/ComposeOptions';
 import type { Draft } from '../draft/Draft';
 
 /** What the user may not change in the header of a compose. */

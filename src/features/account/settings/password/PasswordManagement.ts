@@ -4,6 +4,7 @@ import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { codeOf } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { tellRefusal } from '#view/onRefusal';
@@ -81,16 +82,14 @@ export class PasswordManagement extends Presenter {
     const { oldPassword } = this;
     const { password } = this.pair;
     this.setSaving(true);
-    const { responseStatus } = await askRenewing<object>((callback) =>
-      ServiceUser.updatePassword(oldPassword, password, callback),
-    );
+    const answer = await askRenewing<object>((callback) => ServiceUser.updatePassword(oldPassword, password, callback));
     this.setSaving(false);
-    if (responseStatus) {
-      this.isUnconfirmed ||= Number(responseStatus.errorCode) === 0;
+    if (answer.responseStatus) {
+      this.isUnconfirmed ||= codeOf(answer) === 0;
       const { PASSWORD_UNCONFIRMED, PASSWORD_MANAGEMENT_VIEW } = Locale.Account;
       const { TITLE, MESSAGE } = this.isUnconfirmed ? PASSWORD_UNCONFIRMED : PASSWORD_MANAGEMENT_VIEW.INVALID_PASSQWORD;
       const notice = { title: TITLE, text: MESSAGE, customClass };
-      tellRefusal(responseStatus, { 0: notice, 800: notice, 803: notice });
+      tellRefusal(answer.responseStatus, { 0: notice, 800: notice, 803: notice });
       return;
     }
     this.resetPasswordFields();
