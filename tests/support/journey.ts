@@ -1,10 +1,10 @@
 // Everything that a journey imports. The files that a worker runs share its service and its browser. The service is reset
 // before each test; after it, its pages are closed, and it fails if one of them logged an error or threw.
-import { rmSync } from 'node:fs';
+import { mkdirSync, rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import type { Plugin } from 'vite';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, inject } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, type TestContext } from 'vitest';
 import { launchBrowser, openPage } from './browser.ts';
 import { buildApp, type Service, startService } from './service.ts';
 import { password, professional, row, waitForMainPage } from './steps.ts';
@@ -62,6 +62,21 @@ async function closeContext(context: BrowserContext): Promise<void> {
   await context.close();
 }
 
+/** Prints what each page shows, and saves a picture of it. */
+async function reportPages({ id, name }: TestContext['task']): Promise<void> {
+  const folder = 'node_modules/.cache/failed-journeys';
+  mkdirSync(folder, { recursive: true });
+  const pages = browser.contexts().flatMap((context) => context.pages());
+  for (const [index, page] of pages.entries()) {
+    const path = `${folder}/${id}-${index + 1}.png`;
+    // a page that hangs must not hide the journey's own error
+    const timeout = 5000;
+    const shown = await page.ariaSnapshot({ timeout }).catch(String);
+    const picture = await page.screenshot({ path, timeout }).then(() => path, String);
+    console.error(`${name}, page ${index + 1}: ${page.url()}\n${picture}\n${shown}`);
+  }
+}
+
 /** For `eachFile.ts`, since the worker evaluates this file only once. */
 export function registerHooks(): void {
   beforeAll(async () => {
@@ -77,9 +92,10 @@ export function registerHooks(): void {
     await control('POST /reset');
   });
 
-  afterEach(async () => {
+  afterEach(async ({ task }) => {
     const errors = [...errorsByContext.values()].flat().filter((error) => !isFailedRequest(error));
     errorsByContext.clear();
+    if (task.result?.state === 'fail' || errors.length > 0) await reportPages(task);
     await Promise.all(browser.contexts().map(closeContext));
     expect(errors, 'errors in the browser console').toEqual([]);
   });
