@@ -15,6 +15,8 @@ export interface SettingsChange {
 
   /** The server build that the ping reports. */
   build?: string;
+  /** The service does no more than it must, see the README. */
+  isStrict?: boolean;
 }
 
 /** What a portal checks when a message is sent. Clients never see these rules. */
@@ -44,6 +46,10 @@ const changed = <T>({ world }: Call, { code }: Portal, kind: Kind, record: T): T
     .reduce((merged, change) => merge(merged, change[kind] ?? {}) as T, record);
 
 export const composeRules = (call: Call): ComposeRules => changed(call, call.portal, 'compose', {});
+
+export const isStrict = ({ world, portal }: Call): boolean =>
+  world.settingsChanges.findLast((change) => change.portal === portal.code && change.isStrict !== undefined)
+    ?.isStrict ?? false;
 
 export const buildOf = ({ world, portal }: Call): string =>
   world.settingsChanges.findLast((change) => change.portal === portal.code && change.build)?.build ?? '7.20.20200.1';

@@ -1,5 +1,6 @@
 import { qrCode } from '../bytes/qrCode.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import { isStrict } from '../settings.ts';
 import { findMessage, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from '../vault/access.ts';
 import { answersTo, open } from '../vault/delivery.ts';
 import { note, visitOf } from '../vault/events.ts';
@@ -9,10 +10,14 @@ import { inOrder, meets, pageOf } from '../vault/pages.ts';
 import { fileRecord, messageRecord, messageRow, textsOf } from '../vault/records.ts';
 import { dashed, type Message, undashed, vaultOf } from '../vault/Vault.ts';
 
+/** Milliseconds until a strict service's search knows of a move. */
+const searchLag = 400;
+
 /** The user's folders that contain the message, named as in the search filter's `types`. */
 function foldersOf(call: Call, message: Message): string[] {
   const { emailAddress } = call.user;
-  const { place } = message.copies.get(emailAddress)!;
+  const { place: current, earlier } = message.copies.get(emailAddress)!;
+  const place = isStrict(call) && earlier && Date.now() < earlier.until + searchLag ? earlier.place : current;
   if (place !== 'mailbox') return [place === 'trash' ? 'Trash' : 'Archive'];
   if (message.isDraft) return ['Draft'];
   const isReceived = recipientsOf(message).includes(emailAddress);
@@ -39,6 +44,8 @@ function matcherFor(call: Call, filter: Filter): (message: Message) => boolean {
     const isOwnCampaign = vault.campaigns.get(message.campaignGuid ?? '')?.owner === emailAddress;
     if (isOwnCampaign && !campaignGuid && !guids.size) return false;
     const folders = foldersOf(call, message);
+    // a strict service finds these messages wherever they are
+    if (guids.size && isStrict(call)) return true;
     if (types.length && !types.some((type) => folders.includes(type))) return false;
     if (labels.length && !labels.some((label) => label?.messageGuids.has(message.guid))) return false;
     return meets(filter, message, message.date, () => textsOf(call, message));

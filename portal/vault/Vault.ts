@@ -24,6 +24,8 @@ export interface Copy {
   place: 'mailbox' | 'trash' | 'archive' | 'purged';
   isRetrieved: boolean;
   archiveDate?: string;
+  /** Where it was before its last move into the trash or out of it, and when that was. */
+  earlier?: { place: Copy['place']; until: number };
 }
 
 export interface Message {

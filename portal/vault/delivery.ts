@@ -99,6 +99,7 @@ export function recall(vault: Vault, message: Message, visit: Visit, reason: str
 /** Moves a message to the trash, or restores it if it is already there. */
 export function discard(vault: Vault, message: Message, visit: Visit): void {
   const copy = message.copies.get(visit.actor)!;
+  copy.earlier = { place: copy.place, until: Date.now() };
   copy.place = copy.place === 'trash' ? 'mailbox' : 'trash';
   const isRecipient = recipientsOf(message).includes(visit.actor);
   if (copy.place === 'trash' && isRecipient) note(vault, visit, 'MessageDeleted', { message });

@@ -4,7 +4,7 @@ import { convertGuid } from '#base/guid';
 import { K7Mailbox } from '../k7/K7Mailbox';
 import type { LegacyRpcResult } from '../k7/K7RequestHandler';
 import { messageSearch } from './messageSearch';
-import { type Removal, requestRemoval } from './requestRemoval';
+import { leaveTrash, type Removal, requestRemoval } from './requestRemoval';
 
 const [a, b, c] = ['a', 'b', 'c'].map((digit) => digit.repeat(32)) as [string, string, string];
 const success = { success: true };
@@ -51,14 +51,29 @@ it.each<[Removal, string, string]>([
 });
 
 it.each([
-  ['a lost request', 0, noAnswer, {}, 'Trash'],
-  ['a lost response', 1, noAnswer, {}, 'Trash'],
-  ['a request that the browser has repeated', 2, success, {}, 'Trash'],
+  ['a lost request', 0, noAnswer, { responseStatus: { errorCode: 0 } }, 'Inbox'],
+  ['a lost response', 1, noAnswer, { responseStatus: { errorCode: 0 } }, 'Trash'],
   ['a refusal', 0, { success: false, errCode: 5, errDesc: 'No' }, { responseStatus: { message: 'No' } }, 'Inbox'],
-])('knows after %s where the message is', async (_, times, result, answer, folder) => {
+])('sends one command, also after %s', async (_, times, result, answer, folder) => {
   next = { times, result };
   expect(await requestRemoval([a], 'trash')).toMatchObject(answer);
   expect(folders.get(a)).toBe(folder);
+});
+
+it.each<[string, (messageGuids: string[]) => string[]]>([
+  ['ignores the folders', (guids) => guids],
+  ['does not know the message yet', () => []],
+])('carries out an order although the search %s, but moves no draft that is being written', async (_, find) => {
+  vi.mocked(messageSearch.searchMessagesSingle).mockImplementation(({ filter }, done) => {
+    done!({ results: find(filter!.messageGuids!).map((guid) => ({ guid })) } as never, {});
+    return undefined;
+  });
+  await leaveTrash(b);
+  expect(placesOf()).toBe('Inbox Inbox Inbox');
+  await requestRemoval([a], 'trash');
+  expect(placesOf()).toBe('Trash Inbox Inbox');
+  await requestRemoval([a], 'restore');
+  expect(placesOf()).toBe('Inbox Inbox Inbox');
 });
 
 it('counts as unsaved work until the service has answered', async () => {

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { MessageListItem } from '../messages/MessageRecord';
 import { messageSearch } from '../messages/messageSearch';
-import type { Answer, ResultPage } from '../transport/answer';
+import { ServiceMessage } from '../messages/ServiceMessage';
 import { pageOwner } from './pageOwner';
 import { forgetPlace, keepPlace, openAtRestart, returnToPlace } from './place';
 
@@ -18,19 +17,22 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** The service finds this many messages in the folders that it is asked for. */
-function stubSearch(count: number): void {
-  vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation((_, callback) => {
-    callback?.({ results: Array(count).fill({}) } as Answer<ResultPage<MessageListItem>>, {});
+/** The service has the draft with this status, in this folder. */
+function stubDraft(status: string, folder: string): void {
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, callback) => void callback?.({ status } as never, {}));
+  vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation(({ filter }, callback) => {
+    const results = [filter!.types].flat().includes(folder) ? [{ guid: 'd1' }] : [];
+    callback?.({ results } as never, {});
     return undefined as never;
   });
 }
 
 it.each([
-  ['the draft', 0, draft],
-  ['the list in place of a draft that was sent or deleted', 1, '#m/am/'],
-])('opens %s, after a reload and after a new sign-in', async (_, found, expected) => {
-  stubSearch(found);
+  ['the draft', 'Draft', 'Draft', draft],
+  ['the list in place of a draft that was sent', 'Active', 'Sent', '#m/am/'],
+  ['the list in place of a draft that was deleted', 'Draft', 'Trash', '#m/am/'],
+])('opens %s, after a reload and after a new sign-in', async (_, status, folder, expected) => {
+  stubDraft(status, folder);
   location.hash = '#m/am/c/';
   openAtRestart(draft);
   await returnToPlace();

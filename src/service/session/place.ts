@@ -45,6 +45,5 @@ async function listInstead(place: string): Promise<string | undefined> {
   const isFromTrash = folder === Folders[module]?.byName.Trash;
   // loaded with the features by now, and not needed by the sign-in page
   const drafts = await import('../messages/sentDraft').catch(() => undefined);
-  const isOver = await drafts?.isIn(isFromTrash ? ['Sent'] : ['Sent', 'Trash'], guid);
-  return isOver ? `#${routeText({ module, folder })}` : undefined;
+  return (await drafts?.isDraftOver(guid, isFromTrash)) ? `#${routeText({ module, folder })}` : undefined;
 }

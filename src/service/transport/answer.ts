@@ -25,6 +25,13 @@ export interface ResultPage<Row> {
 export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
   typeof errorCode === 'number' ? '' : message;
 
+/**
+ * Whether the service itself has answered. A lost answer has the code 0, and the page of a gateway its HTTP status: the
+ * service may have carried out the request all the same, unless the gateway has refused to pass it on.
+ */
+export const hasAnswered = ({ responseStatus }: Answer<unknown>): boolean =>
+  typeof responseStatus?.errorCode !== 'number' || Math.floor(responseStatus.errorCode / 100) === 4;
+
 export const codeOf = ({ responseStatus }: Failure): number => Number(responseStatus.errorCode);
 
 /** The code of a request whose session has expired. */

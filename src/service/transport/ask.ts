@@ -1,6 +1,9 @@
 import { App } from '#app/App';
-import { type Answer, codeOf, SESSION_EXPIRED } from './answer';
+import { type Answer, codeOf, hasAnswered, SESSION_EXPIRED } from './answer';
 import type { Callback } from './operation';
+
+/** A way to ask: once, or until there is an answer. */
+export type Ask = <T>(send: (callback: Callback<T>) => unknown) => Promise<Answer<T>>;
 
 /** Wraps a callback-style operation in a promise: `await ask(ServiceAPI.ping)`. */
 export const ask = <T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> =>
@@ -25,4 +28,31 @@ export function askRenewing<T>(send: (callback: Callback<T>) => unknown, signal?
     };
     attempt();
   });
+}
+
+/** Milliseconds until a question without an answer is repeated. */
+const repeatDelay = 10_000;
+
+const connectionBack = () =>
+  new Promise<void>((resolve) => {
+    const settle = () => {
+      clearTimeout(timer);
+      globalThis.removeEventListener?.('online', settle);
+      resolve();
+    };
+    const timer = setTimeout(settle, repeatDelay);
+    globalThis.addEventListener?.('online', settle);
+  });
+
+/** Repeats a question until the service has answered it. `onSilence` is called each time when it has not. */
+export async function askUntilAnswered<T>(
+  send: (callback: Callback<T>) => unknown,
+  onSilence?: () => void,
+): Promise<Answer<T>> {
+  for (;;) {
+    const answer = await askRenewing(send);
+    if (hasAnswered(answer)) return answer;
+    onSilence?.();
+    await connectionBack();
+  }
 }
