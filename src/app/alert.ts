@@ -1,5 +1,6 @@
 import type { TemplateResult } from 'lit-html';
 import type { Html } from '#base/html/markup';
+import type { Order } from './unsavedWork';
 
 /** Options of an alert dialog, which has a single button. */
 export interface AlertOptions {
@@ -10,6 +11,8 @@ export interface AlertOptions {
   confirmText?: string;
   hideCloseIcon?: boolean;
   customClass?: string;
+  /** Says that these were not carried out. If the session ends before it is read, the next one says so. */
+  orders?: Order[] | undefined;
   /** Called after the alert has closed. */
   callback?(): void;
 }

@@ -1,11 +1,30 @@
 // The one list of what would be lost with the page or with the session.
 import { App } from './App';
 
-/** What the user has ordered, and the service has not carried out yet. It is told if the session ends before. */
+/** What the user has ordered. If the session ends before they have read that it was not done, the next one tells them. */
 export interface Order {
-  kind: 'message' | 'documents' | 'signature' | 'decline' | 'campaign' | 'recipients' | 'upload' | 'settings';
+  kind:
+    | 'message'
+    | 'documents'
+    | 'signature'
+    | 'decline'
+    | 'campaign'
+    | 'recipients'
+    | 'upload'
+    | 'settings'
+    | 'recall'
+    | 'reminder'
+    | 'move'
+    | 'trash'
+    | 'restore'
+    | 'forever';
   /** The message, document or campaign, which knows later whether the order was carried out after all. */
   guid?: string;
+  /** The messages of an order for many: those that are still to be done. */
+  guids?: string[];
+  /** The label to which messages are moved, and the one that they lose. */
+  label?: string;
+  source?: string | undefined;
   /** The subject or the file name, for the user. */
   name?: string | undefined;
 }

@@ -12,7 +12,7 @@ afterEach(() => vent.destroy(context));
 it.each([
   ['811', 'Expired', false, ['renew']],
   [0, 'error', true, ['reconnect', { title: 'Internet connection interruption ...', text: expect.any(String) }]],
-  [0, 'timeout', true, ['timeout']],
+  [0, 'timeout', true, [{ title: 'Internet connection interruption ...', text: expect.any(String) }]],
   [0, 'abort', true, []],
   ['12', 'No <b>room</b>', true, [{ text: 'No <b>room</b>' }]],
   // HTTP status texts are not shown to users.
@@ -34,9 +34,11 @@ it.each([
 
 it('shows only the offline bar for what the user has not ordered', () => {
   const heard: string[] = [];
-  for (const name of ['alert:event', 'show:offline:alert'] as const) vent.on(name, () => heard.push(name), context);
+  for (const name of ['alert:event', 'show:offline:alert', 'show:timeout:alert'] as const)
+    vent.on(name, () => heard.push(name), context);
   tellRefusal(failure(0, 'error').responseStatus, { offlineBar: true });
-  expect(heard).toEqual(['show:offline:alert']);
+  tellRefusal(failure(0, 'timeout').responseStatus, { offlineBar: true });
+  expect(heard).toEqual(['show:offline:alert', 'show:timeout:alert']);
 });
 
 it('tells of code that did not arrive, but not again of an outdated page', () => {

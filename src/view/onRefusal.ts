@@ -1,10 +1,12 @@
 import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { OutdatedPageError } from '#base/loadCode';
 import { Locale } from '#locale/Locale';
 import { LEGACY_MAINTENANCE } from '#service/k7/K7RequestHandler';
 import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
+import { UNCONFIRMED, unconfirmedNotice, undoneNotice } from './orders/orderNotices';
 
 /** Alerts by error code. If none matches, the service's own message is shown. */
 export interface Notices {
@@ -15,6 +17,8 @@ export interface Notices {
    * answer to any request removes the bar, so it can't tell that something the user ordered was not done.
    */
   offlineBar?: boolean;
+  /** What the user has ordered, see `tellUndone`. */
+  order?: Order | undefined;
 }
 
 /** For a missing answer to what the user has ordered. */
@@ -37,16 +41,22 @@ export function onRefusal(answer: Failure, retry?: () => void, notices?: Notices
 /** Shows the alert for an error status, without session renewal. */
 export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void {
   const code = Number(status.errorCode);
-  // the session service has told the user already
-  if (code === LEGACY_MAINTENANCE || (code === SESSION_EXPIRED && !notices[code])) return;
+  const { order } = notices;
+  const tell = (notice: AlertOptions) => vent.pub('alert:event', order ? { ...notice, orders: [order] } : notice);
+  // the session service has told the user already, but not what was left undone
+  if (code === SESSION_EXPIRED && !notices[code]) {
+    if (order) tell(undoneNotice([order], true));
+    return;
+  }
+  if (code === LEGACY_MAINTENANCE) return;
   // Code 0 means that no response arrived. An aborted request needs no alert.
   if (code === 0 && status.message === 'abort') return;
   // the return of the connection then refreshes the list
   if (code === 0 && status.message !== 'timeout') vent.pub('assign:offline:status');
-  if (code !== 0 || notices[0]) vent.pub('alert:event', notices[code] ?? notices.others ?? { text: wordsOf(status) });
-  else if (status.message === 'timeout') vent.pub('show:timeout:alert');
-  else if (notices.offlineBar) vent.pub('show:offline:alert');
-  else vent.pub('alert:event', unreachableNotice());
+  if (code !== 0 || notices[0]) tell(notices[code] ?? notices.others ?? { text: wordsOf(status) });
+  else if (notices.offlineBar) vent.pub(status.message === 'timeout' ? 'show:timeout:alert' : 'show:offline:alert');
+  else if (!order) tell(unreachableNotice());
+  else tell(status.message === UNCONFIRMED ? unconfirmedNotice([order]) : undoneNotice([order]));
 }
 
 /** An `import()` that has failed is like a request without an answer. Of an outdated page, the user has been told. */

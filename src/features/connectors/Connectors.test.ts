@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { type EventName, vent } from '#base/bus';
+import { vent } from '#base/bus';
 import { Connectors } from './Connectors';
 
 vi.mock('./outlook/OutlookController', () => {
@@ -22,7 +22,7 @@ it("answers requests when the connector's code can't be downloaded", async () =>
   await expect.poll(() => onRead.mock.calls).toMatchObject([[{ ...noResponse, error: {} }]]);
 
   const onAlert = vi.fn();
-  vent.on('show:timeout:alert' as EventName, onAlert, connectors);
+  vent.on('alert:event', onAlert, connectors);
   vent.pub('outlook:connect');
   await expect.poll(() => onAlert.mock.calls).toHaveLength(1);
   connectors.destroy();

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { RouteRecord } from '#app/routing/route';
+import { enterWork } from '#app/unsavedWork';
 import type { ConfirmOptions } from './events';
 import { Popup } from './Popup';
 
@@ -22,11 +23,12 @@ export class PopupLine {
     return this.open.at(-1);
   }
 
-  add(request: ConfirmOptions, isQuestion: boolean): void {
-    if (request.signal?.aborted || (App.isBetweenSessions && !request.interrupts)) {
-      request.onClosed?.();
+  add(options: ConfirmOptions, isQuestion: boolean): void {
+    if (options.signal?.aborted || (App.isBetweenSessions && !options.interrupts)) {
+      options.onClosed?.();
       return;
     }
+    const request = untilRead(options);
     const entry = this.join(request, isQuestion) ?? this.append(request, isQuestion);
     request.signal?.addEventListener('abort', () => this.withdraw(entry, request));
   }
@@ -95,6 +97,21 @@ export class PopupLine {
     this.open.push(entry);
     entry.popup.show();
   }
+}
+
+/** Keeps the orders of a notice on the list of unsaved work until it has closed. */
+function untilRead(request: ConfirmOptions): ConfirmOptions {
+  const { orders = [], onClosed } = request;
+  if (orders.length === 0) return request;
+  const reading = new AbortController();
+  for (const order of orders) enterWork({ isUnsaved: () => false, order: () => order }, reading.signal);
+  return {
+    ...request,
+    onClosed() {
+      reading.abort();
+      onClosed?.();
+    },
+  };
 }
 
 const isRepeated = (one: ConfirmOptions, other: ConfirmOptions): boolean =>

@@ -5,6 +5,7 @@ import { isSameGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { type Base64File, type ChosenFile, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
+import { openPopup, type PopupHandle } from '#view/windows/openPopup';
 
 /** The highest progress of a file that is not complete, since exactly 1 means complete. */
 const almostComplete = 0.999;
@@ -39,12 +40,17 @@ function take(fields: Omit<UploadFileRecord, 'date'>): UploadFileRecord {
   Upload.fileData.set(record.dataFileGuid, record);
   const lifetime = new AbortController();
   pending.set(record, lifetime);
-  const order = (): Order => ({ kind: 'upload', guid: record.messageGuid ?? '', name: record.fileName });
-  enterWork({ isUnsaved: () => true, order }, lifetime.signal);
+  enterWork({ isUnsaved: () => true, order: () => orderOf(record) }, lifetime.signal);
   isComposing = true;
   checkFileComplete();
   return record;
 }
+
+const orderOf = ({ messageGuid: guid = '', fileName: name }: UploadFileRecord): Order => ({
+  kind: 'upload',
+  guid,
+  name,
+});
 
 /** Stores the server guid, and moves the record to another key if one is given. */
 export function identifyRecord(record: UploadFileRecord, attachmentGuid: string, key = record.dataFileGuid): void {
@@ -74,13 +80,30 @@ export function completeRecord(record: UploadFileRecord): void {
 export function failRecord(record: UploadFileRecord, reason = ''): void {
   if (!Upload.stillUploading(record)) return;
   markFailed(record);
-  const { TITLE, CONTENT_PREFIX, CONTENT_POSTFIX, AFTER_SEND } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
+  const { CONTENT_PREFIX, CONTENT_POSTFIX, AFTER_SEND } = Locale.Attachment.UPLOAD_CHUNK_ERROR;
   const { fileName, sentWith } = record;
   const words =
     sentWith === undefined
       ? CONTENT_PREFIX + fileName + CONTENT_POSTFIX
       : fill(AFTER_SEND, { '%file%': fileName, '%message%': sentWith || Locale.Message.NO_SUBJECT });
-  vent.pub('alert:event', { title: TITLE, text: `${words}\n${reason}`.trim() });
+  failures.push({ order: orderOf(record), text: `${words}\n${reason}`.trim() });
+  tellFailures();
+}
+
+/** The failed files that the notice on the screen names. */
+let failures: Array<{ order: Order; text: string }> = [];
+let notice: PopupHandle | undefined;
+
+/** Files often fail together, so one notice names them all. */
+function tellFailures(): void {
+  notice?.close();
+  const orders = failures.map(({ order }) => order);
+  const text = failures.map((one) => one.text).join('\n\n');
+  const latest = openPopup('alert:event', { title: Locale.Attachment.UPLOAD_CHUNK_ERROR.TITLE, text, orders });
+  notice = latest;
+  void latest.closed.then(() => {
+    if (notice === latest) failures = [];
+  });
 }
 
 export function deleteRecord(record: UploadFileRecord): void {
@@ -146,6 +169,7 @@ export function checkFileComplete(): void {
 
 /** Stops all transfers and empties the tables, without publishing anything. */
 export function forgetRecords(): void {
+  failures = [];
   for (const record of [...pending.keys(), ...unresolved.keys()]) settle(record, {});
   for (const table of [Upload.fileData, Upload.fileHash, Upload.incompleteFile]) table.clear();
   Upload.msgGuid = false;

@@ -2,7 +2,6 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { failure } from '#service/transport/answer';
-import { unreachableNotice } from '#view/onRefusal';
 import type { ListOptions } from '../ListOptions';
 import {
   answer,
@@ -21,11 +20,15 @@ import {
   told,
   useFakeList,
 } from '../testing/fakeList';
+import type { ListItem } from './ListItem';
 
 useFakeList();
 
 const { requestRemoval } = vi.hoisted(() => ({ requestRemoval: vi.fn() }));
-vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval }));
+vi.mock('#service/messages/requestRemoval', () => ({
+  requestRemoval,
+  findTrashed: async (guids: string[]) => new Map(guids.map((guid) => [guid, false])),
+}));
 
 /** Answers the latest request to delete messages. */
 let finish: (answer: object) => Promise<void>;
@@ -64,8 +67,8 @@ it('removes checked rows immediately, and publishes completion once the service 
   vent.on('api:search:messages:refresh', (_extra, callback) => callback?.({} as never, {}), ears);
   await finish({});
   expect(told).toEqual([
-    ['list:delete:checked:items:complete'],
     ['view:message:on:message:bulk:delete:success', [dashed, 'm2']],
+    ['list:delete:checked:items:complete'],
   ]);
   expect(refreshed.mock.calls).toEqual([[true, 'list-delete']]);
 });
@@ -84,16 +87,19 @@ it.each([
 });
 
 it.each([
-  ['a refusal', failure('5', 'No'), { text: 'No' }],
-  ['an error of the server', failure(500, 'Server Error'), { text: '' }],
-  ['a lost connection', failure(0, 'error'), unreachableNotice()],
-])('brings the rows back by itself after %s, with a notice that stays', async (_, refusal, notice) => {
+  ['a refusal', failure('5', 'No'), 'No'],
+  ['an error of the server', failure(500, 'Server Error'), 'This was not deleted: Clocks, Towers'],
+  ['a lost connection', failure(0, 'error'), 'This was not deleted: Clocks, Towers'],
+])('brings the rows back by itself after %s, with a notice that stays', async (_, refusal, text) => {
   startWithRows();
+  const subjects: Record<string, string> = { m1: 'Clocks', m3: 'Towers' };
+  const results = pageOf(1, 25).results!.map((row) => ({ ...row, subject: subjects[(row as ListItem).guid!] }));
+  answer(pageOf(1, 25, { results }), null);
   tick('m1', 'm3');
   vent.pub('list:delete:checked:items', 'trash');
   await finish(refusal);
   expect(shown()).toEqual(numbers(1, 25));
-  expect(told).toEqual([['alert:event', notice]]);
+  expect(told).toEqual([['alert:event', expect.objectContaining({ text, orders: [expect.anything()] })]]);
 });
 
 it('does not bring rows back into the results of a search', async () => {

@@ -3,15 +3,15 @@ import { isInMessageFolder } from '#app/routing/currentRoute';
 import { ModuleAction } from '#app/routing/route';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
-import { bareGuid, convertGuid, isGuid } from '#base/guid';
-import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
+import { bareGuid, isGuid } from '#base/guid';
+import type { Removal } from '#service/messages/requestRemoval';
 import { type Answer, failure } from '#service/transport/answer';
 import type { ListOptions } from '../ListOptions';
 import { currentFolder } from '../loading/folderFilter';
 import type { TickedRows } from '../selection/TickedRows';
 import { currentListActions } from './currentList';
 import { type ListItem, rowKey } from './ListItem';
-import { removeItems } from './removeItems';
+import { removeItems, removeMessages } from './removeItems';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -175,12 +175,14 @@ export class RowRemoval {
     if (guids.length === 0) return;
     this.ticked.reset();
     const { deleteCmd } = this.options;
-    const request = deleteCmd ? deleteMails(deleteCmd, guids) : requestRemoval(guids, removalOf(removal));
     const isSameFolder = this.watchFolder();
-    void request.then(({ responseStatus }) => {
-      if (!responseStatus && isSameFolder()) vent.pub('list:delete:checked:items:complete');
+    const kind = removalOf(removal);
+    const request = deleteCmd
+      ? removeItems(guids, kind, () => deleteMails(deleteCmd, guids))
+      : removeMessages(guids, kind);
+    void request.then((isRemoved) => {
+      if (isRemoved && isSameFolder()) vent.pub('list:delete:checked:items:complete');
     });
-    void removeItems(deleteCmd ? guids : guids.map(convertGuid), request);
   }
 
   private move(target: string | false, requested = this.ticked.list): void {

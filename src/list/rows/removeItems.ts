@@ -1,19 +1,31 @@
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
 import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
 import type { Answer } from '#service/transport/answer';
-import { tellRefusal, unreachableNotice } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
+import { subjectsOf } from './subjectsOf';
 
 /** Moves secure messages into the trash or out of it. */
-export const removeMessages = (guids: readonly string[], removal: Removal): Promise<void> =>
-  removeItems(guids.map(convertGuid), requestRemoval(guids, removal));
+export const removeMessages = (guids: readonly string[], removal: Removal): Promise<boolean> =>
+  removeItems(guids.map(convertGuid), removal, () => requestRemoval(guids, removal));
 
-/** Removes the rows of items that a request is deleting or moving. If it fails, the rows return and a notice tells. */
-export async function removeItems(guids: string[], request: Promise<Answer<object>>): Promise<void> {
+/**
+ * Carries out a deletion or a restoration, whose rows leave at once. If it fails, they return and a notice tells. Resolves
+ * with whether the items were removed.
+ */
+export async function removeItems(
+  guids: string[],
+  kind: Removal,
+  send: () => Promise<Answer<object>>,
+): Promise<boolean> {
+  const order: Order = { kind, guids, name: subjectsOf(guids) };
+  const request = carryOut(order, send);
   const outcome = request.then(({ responseStatus }) => !responseStatus);
   vent.pub('list:remove:items', guids, outcome);
-  const { responseStatus } = await request;
-  if (responseStatus) tellRefusal(responseStatus, { 0: unreachableNotice() });
+  const answer = await request;
+  if (answer.responseStatus) tellUndone(order, answer);
   else vent.pub('view:message:on:message:bulk:delete:success', guids);
   vent.pub('folder:selector:get:counts');
+  return outcome;
 }

@@ -3,6 +3,8 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { K7Mailbox } from '#service/k7/K7Mailbox';
 import { messageSearch } from '#service/messages/messageSearch';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { DELETED } from '#service/messages/sentDraft';
 import { codeOf, type Failure, failure } from '#service/transport/answer';
 import type { Callback } from '#service/transport/operation';
 import type { ListRequestParams, SearchFilter } from '#service/transport/search';
@@ -39,6 +41,9 @@ export class FakeMailbox {
     vent.on('api:search:messages:refresh', (_extra, done) => done?.({} as never, {}), this);
     vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation(({ filter }, done) =>
       this.lookUp(filter!, done!),
+    );
+    vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(({ messageGuid }, done) =>
+      this.open(messageGuid, done as never),
     );
     vi.spyOn(K7Mailbox, 'deleteMessage').mockImplementation((guids, isForever, done) =>
       this.delete(guids!, isForever!, done as never),
@@ -201,6 +206,17 @@ export class FakeMailbox {
           messageGuids.includes(guid) && folder && (folder === trash) === (types === 'Trash');
         const results = this.messages.filter(isWanted).map(({ guid }) => ({ guid }));
         return () => respond({ results });
+      },
+      refuse: respond,
+    });
+  }
+
+  private open(guid: string, done: Callback<never>): undefined {
+    const respond = (answer: object) => done(answer as never, {});
+    this.requests.push({
+      handle: () => {
+        const isDeleted = !this.messages.some((one) => one.guid === guid && one.folder);
+        return () => respond(isDeleted ? failure(String(DELETED), 'Gone') : { status: 'Active' });
       },
       refuse: respond,
     });

@@ -44,18 +44,22 @@ export class Renewal {
   private renewals: number[] = [];
   /** The session token at the time of the last prompt to sign in again. */
   private expiredToken: string | undefined;
+  /** The user has dismissed that prompt, and pressed nothing since. */
+  private isDismissed = false;
 
   constructor() {
     vent.on('auth:renew', this.renewWith, this);
     vent.on('api:session:recover', () => this.renewals.splice(0), this);
     vent.on('update:online:status', (isOnline) => isOnline && this.repeatRenewal(), this);
     globalThis.addEventListener?.('online', this.repeatRenewal);
+    globalThis.addEventListener?.('click', this.onClick, true);
   }
 
   destroy(): void {
     vent.destroy(this);
     clearTimeout(this.timer);
     globalThis.removeEventListener?.('online', this.repeatRenewal);
+    globalThis.removeEventListener?.('click', this.onClick, true);
   }
 
   /** Call it for each request that was rejected for the expired session. */
@@ -68,6 +72,17 @@ export class Renewal {
     this.isReported = false;
     if (!this.isRenewing) this.start();
   }
+
+  /** The user goes on without a session. What the page requests by itself does not prompt again. */
+  dismiss(): void {
+    this.isDismissed = true;
+    this.giveUp();
+  }
+
+  /** A click into a text only places the cursor. */
+  private readonly onClick = ({ target }: Event): void => {
+    if (!(target as Element).closest?.('input, textarea, [contenteditable]')) this.isDismissed = false;
+  };
 
   /** Drops the requests that wait: the user has dismissed the prompt to sign in, or the session has ended. */
   giveUp(): void {
@@ -91,6 +106,7 @@ export class Renewal {
     const isKept = authKey && App.getPref().keepLoggedIn;
     // avoid an endless loop if the service rejects each new session
     if (isKept && this.renewals.length <= futileRenewals) this.renewWith(authKey);
+    else if (this.isDismissed) this.giveUp();
     else if (isKept || !ownsStoredSession() || hasUnsavedWork()) this.askToSignIn();
     else App.signInAgain();
   }
@@ -129,13 +145,17 @@ export class Renewal {
   };
 
   /** The user can still read the page, or sign in on another tab. The requests go on waiting. */
-  private askToSignIn(): void {
-    this.expiredToken = currentSessionToken() ?? '';
-    vent.pub('show:session:expired:popup');
+  askToSignIn(): void {
+    if (this.isDismissed) this.giveUp();
+    else {
+      this.expiredToken = currentSessionToken() ?? '';
+      vent.pub('show:session:expired:popup');
+    }
   }
 
   private resume(): void {
     this.expiredToken = undefined;
+    this.isDismissed = false;
     const repeats = [...this.waiting.keys()];
     this.waiting.clear();
     vent.pub('session:resume');

@@ -135,7 +135,8 @@ export class UserSession {
     const { emailAddress } = pageOwner;
     const { loggedIn, lastUser, hasExpired } = App.getPref();
     if (App.isBetweenSessions || emailAddress === undefined || isOfOtherPortal(lastUser)) return;
-    if (!loggedIn) void this.end(hasExpired);
+    if (!loggedIn && hasExpired && hasUnsavedWork()) this.renewal.askToSignIn();
+    else if (!loggedIn) void this.end(hasExpired);
     else if (lastUser === labelOf(emailAddress)) this.renewal.checkOtherTabs();
     else void this.saveLast().then(() => App.startAfresh());
   };

@@ -13,7 +13,8 @@ const saveTimeout = 2000;
 export async function lastSaves(): Promise<void> {
   const work = allWork();
   // first, because a last save closes its screen, and its order with it
-  for (const order of work.map((one) => one.order?.())) if (order) keepWork(crypto.randomUUID(), order, 'order');
+  const orders = new Set(work.flatMap((one) => JSON.stringify(one.order?.()) ?? []));
+  for (const order of orders) keepWork(crypto.randomUUID(), JSON.parse(order), 'order');
   await atMost(saveTimeout, Promise.all(work.map((one) => one.saveLast?.())));
 }
 

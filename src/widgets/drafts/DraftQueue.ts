@@ -2,7 +2,7 @@ import { vent } from '#base/bus';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
-import { requestRemoval } from '#service/messages/requestRemoval';
+import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { INCORRECT_AUTH, isSent, readDraft } from '#service/messages/sentDraft';
 import { type Failure, failure } from '#service/transport/answer';
@@ -96,7 +96,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     if (refusal) return refusal;
     Object.assign(this, { loaded: this.sent, date: undefined });
     // somebody still writes what was deleted in another window, or has come back to it
-    if (!this.isTrashed) void requestRemoval([this.read().messageGuid], 'restore');
+    if (!this.isTrashed) void leaveTrash(this.read().messageGuid);
     // the answer to a save has no date
     this.dating = readDraft(this.read().messageGuid).then(({ date }: MessageAnswer) => {
       this.date = date;

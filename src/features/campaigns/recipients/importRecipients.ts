@@ -67,8 +67,9 @@ async function addCampaignRecipients(order: Order, addresses: string[], send: Se
   while (count < addresses.length && !isEnding) {
     const emailAddresses = addresses.slice(count, count + batchSize);
     if (count + batchSize >= addresses.length) order.addresses = emailAddresses;
-    const added = await request<object>((callback) =>
-      ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, callback),
+    const added = await request<object>(
+      (callback) => ServiceCampaign.addCampaignRecipients({ guid, emailAddresses }, callback),
+      { order },
     );
     if (!added) break;
     count += emailAddresses.length;

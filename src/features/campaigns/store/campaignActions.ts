@@ -2,6 +2,7 @@
 // returns the failure.
 
 import { store } from '#app/store';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -28,6 +29,7 @@ import { askRenewing } from '#service/transport/ask';
 import { orEmptyPage } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
 import { tellRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { request, showNotice } from '../notices';
 import { type Campaign, hasStatus } from './Campaign';
 import { openCampaign, recipientReads } from './campaignSlice';
@@ -118,15 +120,21 @@ export async function getCampaignStatus(guid: string): Promise<void> {
 }
 
 /** Starts the campaign as it is stored. Resolves with false once the user knows why it was not started. */
-export async function startCampaign(campaign: Pick<Campaign, 'guid' | 'message'>): Promise<boolean> {
+export async function startCampaign(campaign: Pick<Campaign, 'guid' | 'message' | 'name'>): Promise<boolean> {
   const { guid = '' } = campaign;
   const obstacle = await findObstacle(campaign);
   if (obstacle) {
     showNotice(obstacle);
     return false;
   }
-  const started = await request<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback));
-  if (!started) return false;
+  const order: Order = { kind: 'campaign', guid, name: campaign.name };
+  const started = await carryOut(order, () =>
+    askRenewing<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback)),
+  );
+  if (started.responseStatus) {
+    tellUndone(order, started);
+    return false;
+  }
   store.dispatch({ type: 'START_CAMPAIGN', guid });
   announce(guid, 'InProgress');
   return true;
@@ -197,12 +205,16 @@ export async function removeCampaignRecipients(
   guid: string,
   recall: { recallMessagesSent: boolean; recallMessage?: string },
 ): Promise<void> {
+  const order: Order = { kind: 'recall', name: openCampaign().name };
   const removed = await unlessImporting(guid, () =>
-    request<object>((callback) =>
-      ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
+    carryOut(order, () =>
+      askRenewing<object>((callback) =>
+        ServiceCampaign.removeCampaignRecipients({ guid, removeAll: true, ...recall }, callback),
+      ),
     ),
   );
   if (!removed) return;
+  if (removed.responseStatus) return tellUndone(order, removed);
   if (isOpen(guid)) recipientReads.stop();
   store.dispatch({ type: 'REMOVE_CAMPAIGN_RECIPIENTS', guid });
 }

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { ModuleAction, type RouteRecord, routeText } from '#app/routing/route';
-import { enterWork } from '#app/unsavedWork';
+import { enterWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { type FileChanges, fileChangesOf } from '#model/files/FileChanges';
@@ -67,10 +67,7 @@ export class DOZCompose {
           screen.completeRecipients();
           return this.leave(true);
         },
-        order: () =>
-          isSending() && !this.basicMail
-            ? { kind: 'message', guid: this.draft.guid, name: this.draft.subject }
-            : undefined,
+        order: () => (isSending() && !this.basicMail ? this.order : undefined),
       },
       signal,
     );
@@ -82,6 +79,10 @@ export class DOZCompose {
   /** Check this after every `await`: the answers for a closed compose must change nothing. */
   get isClosed(): boolean {
     return this.draft.phase === 'closed';
+  }
+
+  get order(): Order {
+    return { kind: 'message', guid: this.draft.guid, name: this.draft.subject };
   }
 
   get isChanged(): boolean {
@@ -260,6 +261,7 @@ export class DOZCompose {
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });
-    if (failure && !isRepeated) tellSaveFailure(failure, isAwaited);
+    const order = this.draft.phase === 'sending' ? this.order : undefined;
+    if (failure && !isRepeated) tellSaveFailure(failure, isAwaited, order);
   }
 }

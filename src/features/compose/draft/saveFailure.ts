@@ -1,24 +1,28 @@
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { DELETED, INCORRECT_AUTH } from '#service/messages/sentDraft';
 import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { unreachableNotice } from '#view/onRefusal';
+import { tellUndone } from '#view/orders/carryOut';
 
 /** Whether saving again cannot succeed. */
 export const isDraftLost = (failure: Failure): boolean => [INCORRECT_AUTH, DELETED].includes(codeOf(failure));
 
 /**
  * Tells the user why a save failed. `isAwaited` means that they wait for more than the save, which is otherwise repeated
- * in the background. What cannot be saved any more stays on the screen.
+ * in the background: for `order`, if they have given one. What cannot be saved any more stays on the screen.
  */
-export function tellSaveFailure(failure: Failure, isAwaited = false): void {
+export function tellSaveFailure(failure: Failure, isAwaited = false, order?: Order): void {
   const words = wordsOf(failure.responseStatus);
   const code = codeOf(failure);
-  if (code === 0 && isAwaited) vent.pub('alert:event', unreachableNotice());
+  if (order && [0, SESSION_EXPIRED].includes(code)) tellUndone(order, failure);
+  else if (code === 0 && isAwaited) vent.pub('alert:event', unreachableNotice());
   else if (code === 0) vent.pub('show:offline:alert');
   else if (code !== SESSION_EXPIRED)
     vent.pub('alert:event', {
       text: isDraftLost(failure) ? `${words}\n${Locale.Compose.WORDS_LEFT}` : words,
       hideCloseIcon: true,
+      orders: order && [order],
     });
 }

@@ -1,8 +1,8 @@
 import { html, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { lockCodes } from '#service/messages/lockCodes';
-import { codeOf, type Failure, type ResponseStatus } from '#service/transport/answer';
-import { tellRefusal, unreachableNotice } from '#view/onRefusal';
+import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED } from '#service/transport/answer';
+import { tellUndone } from '#view/orders/carryOut';
 import { type Question, tell } from '#view/windows/askToConfirm';
 import {
   type Invitation,
@@ -29,10 +29,12 @@ export const illustrated = (icon: string, text: string): TemplateResult => html`
   <p class="popup-content">${text}</p>`;
 
 /** Tells why the service refused the send. Resolves with an invitation if the user wants it repeated. */
-export async function onComposeError({ draft }: DOZCompose, status: ResponseStatus): Promise<Invitation | undefined> {
+export async function onComposeError({ draft, order }: DOZCompose, failure: Failure): Promise<Invitation | undefined> {
+  const { responseStatus: status } = failure;
   if (isRecipientRefusal(status)) return onRecipientRefusal(status);
-  if (Number(status.errorCode) === ComposeConstants.WRONG_PASSWORD) draft.fyeoPassword = '';
-  tell(refusalNotice(status));
+  if (codeOf(failure) === ComposeConstants.WRONG_PASSWORD) draft.fyeoPassword = '';
+  if ([0, SESSION_EXPIRED].includes(codeOf(failure))) tellUndone(order, failure);
+  else tell({ ...refusalNotice(status), orders: [order] });
   return undefined;
 }
 
@@ -41,8 +43,6 @@ function refusalNotice(status: ResponseStatus): Question {
   const { INCORRECT_FORMAT, NO_MESSAGES_REMAINING } = Locale.Compose;
   const text = refusalText(status);
   switch (Number(status.errorCode)) {
-    case 0:
-      return { ...unreachableNotice(), confirmText: GENERAL_ERROR.CONFIRM };
     case ComposeConstants.CORRECT_RECIPIENT:
       return { title: CORRECT_RECIPIENT.TITLE, text: INCORRECT_FORMAT, confirmText: CORRECT_RECIPIENT.CONFIRM };
     case ComposeConstants.BLACKLIST_WORD:
@@ -66,12 +66,9 @@ function refusalNotice(status: ResponseStatus): Question {
 }
 
 /** Tells why the draft could not be read back before the send. */
-export function onReadFailure({ draft }: DOZCompose, failure: Failure): void {
+export function onReadFailure({ draft, order }: DOZCompose, failure: Failure): void {
   // otherwise a mistyped PIN would be used for every further attempt
   if (lockCodes.includes(codeOf(failure))) draft.fyeoPassword = '';
   const { TITLE, MESSAGE } = Locale.Compose.RECALLED_MESSAGE;
-  tellRefusal(failure.responseStatus, {
-    0: unreachableNotice(),
-    [ComposeConstants.RECALLED]: { title: TITLE, text: MESSAGE },
-  });
+  tellUndone(order, failure, { [ComposeConstants.RECALLED]: { title: TITLE, text: MESSAGE } });
 }

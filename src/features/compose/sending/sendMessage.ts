@@ -6,13 +6,14 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
 import { recipientFields } from '#model/messages/ComposeOptions';
 import type { MessageRecord } from '#service/messages/MessageRecord';
-import { requestRemoval } from '#service/messages/requestRemoval';
+import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { hasBeenSent, isSent as isSentMessage } from '#service/messages/sentDraft';
-import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
+import { type Answer, codeOf, hasAnswered } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { announce } from '#view/announce';
+import { carryOut, RECOVERED } from '#view/orders/carryOut';
 import { tell } from '#view/windows/askToConfirm';
 import { tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
@@ -99,7 +100,7 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
   });
   if (!answer) return;
   if (!answer.responseStatus || isSent(answer)) return sendMessageSuccess(compose);
-  const consent = await onComposeError(compose, answer.responseStatus);
+  const consent = await onComposeError(compose, answer);
   if (consent) await sendMessage(compose, consent);
 }
 
@@ -127,7 +128,7 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   await compose.mail?.filesCopied;
   if (!(await compose.files.settled()) || !(await compose.saveDraft(true))) return undefined;
   // sent from the trash, the message would stay there
-  const [stored] = await Promise.all([readMessage(guid, password), requestRemoval([guid], 'restore')]);
+  const [stored] = await Promise.all([readMessage(guid, password), leaveTrash(guid)]);
   if (compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
   if (isSentMessage(stored)) return void tellSent(compose);
@@ -141,10 +142,6 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   return obstacle ? void vent.pub('alert:event', obstacle) : checked;
 }
 
-/**
- * The session may have expired during the questions before this step; such a request was not carried out. After any other
- * failure it is not repeated, because the draft has to tell whether it was.
- */
 async function requestSend(
   compose: DOZCompose,
   password: string,
@@ -160,17 +157,16 @@ async function requestSend(
     ServiceMessage.sendMessage(messageGuid, password, invitation !== undefined, !notify, invitation?.craCode, callback),
   );
   vent.pub('message:sent', { messageGuid });
-  const answer = await request;
-  // the user was asked to sign in again, and has not
-  if (answer.responseStatus && codeOf(answer) === SESSION_EXPIRED) return undefined;
-  if (isSent(answer)) {
-    const { notificationBodyHtml, notificationSent } = answer as SendResult;
-    if (notificationBodyHtml && !notificationSent) notify?.(notificationBodyHtml);
-    return answer;
-  }
-  if (!(await hasBeenSent(messageGuid))) return answer;
-  notify?.();
-  return {};
+  const answer = await carryOut<SendResult>(compose.order, async () => {
+    const first = await request;
+    // a browser may repeat a request by itself, and the service refuses the second one
+    const isRefused = !isSent(first) && hasAnswered(first);
+    return isRefused && (await hasBeenSent(messageGuid)) ? RECOVERED : first;
+  });
+  if (!isSent(answer)) return answer;
+  const { notificationBodyHtml, notificationSent } = answer as SendResult;
+  if (answer === RECOVERED || (notificationBodyHtml && !notificationSent)) notify?.(notificationBodyHtml);
+  return answer;
 }
 
 /** With a connected account the notification leaves from the user's own mailbox, unless that code can't be loaded. */

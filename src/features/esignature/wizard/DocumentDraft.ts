@@ -1,12 +1,12 @@
 import { App } from '#app/App';
 import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
-import { enterRequest, enterWork } from '#app/unsavedWork';
+import { enterRequest, enterWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload } from '#model/files/Upload';
-import { requestRemoval } from '#service/messages/requestRemoval';
+import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
 import { keepWork, releaseWork } from '#service/session/keptWork';
@@ -14,6 +14,7 @@ import { forgetPlace, openAtRestart } from '#service/session/place';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
+import { carryOut } from '#view/orders/carryOut';
 import { DraftQueue, tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
@@ -122,22 +123,21 @@ export class DocumentDraft {
 
   /** Resolves with a refusal that concerns the recipients and is not told yet, if there is one. */
   sendESignature(invitation?: Invitation): Promise<ResponseStatus | undefined> {
-    const name = listedDocuments()
-      .map(({ fileName }) => fileName)
-      .join(', ');
-    return enterRequest(this.storeAndSend(invitation), { kind: 'documents', guid: this.messageGuid, name });
+    const names = listedDocuments().map(({ fileName }) => fileName);
+    const order: Order = { kind: 'documents', guid: this.messageGuid, name: names.join(', ') };
+    return enterRequest(this.storeAndSend(order, invitation), order);
   }
 
-  private async storeAndSend(invitation?: Invitation): Promise<ResponseStatus | undefined> {
+  private async storeAndSend(order: Order, invitation?: Invitation): Promise<ResponseStatus | undefined> {
     if (!(await this.awaitUploads())) return undefined;
     this.hasLoader = true;
     vent.pub('show:main:page:loader', Locale.ESIGNATURE.UPLOADING.CONTENT);
-    const answer = (await this.isReady()) && (await this.send(invitation));
+    const answer = (await this.isReady()) && (await carryOut(order, () => this.send(invitation)));
     this.hideLoader();
     if (!answer) return undefined;
     const { responseStatus } = answer;
     if (responseStatus && isRecipientRefusal(responseStatus)) return responseStatus;
-    if (await this.isSuccess(answer)) this.complete();
+    if (await this.isSuccess(answer, order)) this.complete();
     return undefined;
   }
 
@@ -198,7 +198,7 @@ export class DocumentDraft {
       return false;
     }
     // sent from the trash, the message would stay there
-    const [stored] = await Promise.all([readDraft(this.messageGuid), requestRemoval([this.messageGuid], 'restore')]);
+    const [stored] = await Promise.all([readDraft(this.messageGuid), leaveTrash(this.messageGuid)]);
     if (isSent(stored)) this.complete();
     else if (stored.responseStatus) tellRefusal(stored.responseStatus);
     if (stored.responseStatus || this.hasEnded || this.wizard.status === 'complete') return false;
@@ -219,10 +219,10 @@ export class DocumentDraft {
   }
 
   /** Tells the user why a request failed. The reason may be that the message was sent, and the answer to that lost. */
-  private async isSuccess({ responseStatus }: Answer<unknown>): Promise<boolean> {
+  private async isSuccess({ responseStatus }: Answer<unknown>, order?: Order): Promise<boolean> {
     if (this.hasEnded || !responseStatus) return !this.hasEnded;
     if (this.messageGuid && (await hasBeenSent(this.messageGuid))) this.complete();
-    else if (!this.hasEnded) tellRefusal(responseStatus);
+    else if (!this.hasEnded) tellRefusal(responseStatus, { order });
     return false;
   }
 

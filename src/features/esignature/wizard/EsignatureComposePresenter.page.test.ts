@@ -19,7 +19,9 @@ import { EsignatureComposePresenter } from './EsignatureComposePresenter';
 
 const removed = vi.hoisted(() => vi.fn());
 vi.mock('#service/messages/requestRemoval', () => ({
-  requestRemoval: async (guids: string[], removal: string) => (removal === 'trash' && removed(...guids)) || {},
+  requestRemoval: async (guids: string[]) => removed(...guids) || {},
+  leaveTrash: async () => ({}),
+  findTrashed: async () => new Map(),
 }));
 
 const [anna, bert, carl] = ['anna@far.example', 'bert@far.example', 'carl@far.example'];

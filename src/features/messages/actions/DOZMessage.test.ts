@@ -1,20 +1,16 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { provide } from '#app/App';
 import { type EventName, vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
-import { unreachableNotice } from '#view/onRefusal';
 import { DOZMessage } from './DOZMessage';
 
 const guid = '01234567-89ab-cdef-0123-456789abcdef';
 
 let messages: DOZMessage;
 const heard: unknown[] = [];
-const checkSessionExpiredAPI = vi.fn();
 
 beforeEach(() => {
   messages = new DOZMessage();
-  provide({ checkSessionExpiredAPI });
   const events: EventName[] = ['view:message:on:message:recall:success', 'alert:event'];
   for (const name of events) vent.on(name, (...args: unknown[]) => heard.push([name, ...args]), heard);
 });
@@ -26,21 +22,19 @@ afterEach(() => {
   heard.length = 0;
 });
 
-it('recalls a message or its thread, and reports a failure as a failure', () => {
-  const recall = vi.spyOn(ServiceMessage, 'recallMessage');
-  const answer = (given: object) => recall.mock.lastCall![3]!(given as never, {});
-  recall.mockReturnValue(undefined);
+const notice = (text: string) => ['alert:event', expect.objectContaining({ text })];
+const success = ['view:message:on:message:recall:success', guid, true];
 
+it.each([
+  ['a success', {}, '', success],
+  ['a refusal', failure('907', 'Too late'), '', notice('Too late')],
+  ['a lost answer to what was done', failure(0, 'error'), 'Recalled', success],
+  ['a lost answer to what was not done', failure(502, ''), 'Active', notice('The message was not recalled.')],
+])('tells what has become of a recall after %s', async (_, answer, status, told) => {
+  const recall = vi.spyOn(ServiceMessage, 'recallMessage');
+  recall.mockImplementation((_guid, _reason, _isSingle, done) => void done!(answer as never, {}));
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!({ status } as never, {}));
   vent.pub('view:message:module:recall:message', 'Oops', guid, false);
-  answer(failure(0, ''));
-  answer(failure('907', 'Too late'));
-  answer(failure('811', 'Expired'));
-  expect(heard.splice(0)).toEqual([
-    ['alert:event', unreachableNotice()],
-    ['alert:event', { text: 'Too late' }],
-  ]);
-  checkSessionExpiredAPI.mock.lastCall![1]();
-  expect(recall.mock.lastCall).toEqual([guid, 'Oops', false, expect.any(Function)]);
-  answer({});
-  expect(heard).toEqual([['view:message:on:message:recall:success', guid, true]]);
+  await vi.waitFor(() => expect(heard).toEqual([told]));
+  expect(recall.mock.calls).toEqual([[guid, 'Oops', false, expect.any(Function)]]);
 });

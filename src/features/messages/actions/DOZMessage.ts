@@ -1,6 +1,9 @@
 import { type AppEvents, vent } from '#base/bus';
+import { subjectsOf } from '#list/rows/subjectsOf';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { onRefusal, tellUnloaded } from '#view/onRefusal';
+import { askRenewing } from '#service/transport/ask';
+import { tellUnloaded } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 
 /** Handles the recall of any message, open or not. One instance lives as long as the feature. */
 export class DOZMessage {
@@ -14,11 +17,13 @@ export class DOZMessage {
   }
 
   /** Recalls one message, or unless `isSingle`, also all later messages of its thread. */
-  private recallMessage(reason: string, guid: string, isSingle: boolean): void {
-    ServiceMessage.recallMessage(guid, reason, isSingle, (answer) => {
-      if (answer.responseStatus) onRefusal(answer, () => this.recallMessage(reason, guid, isSingle));
-      else vent.pub('view:message:on:message:recall:success', guid, !isSingle);
-    });
+  private async recallMessage(reason: string, guid: string, isSingle: boolean): Promise<void> {
+    const order = { kind: 'recall', guid, name: subjectsOf([guid]) } as const;
+    const answer = await carryOut(order, () =>
+      askRenewing((callback) => ServiceMessage.recallMessage(guid, reason, isSingle, callback)),
+    );
+    if (answer.responseStatus) tellUndone(order, answer);
+    else vent.pub('view:message:on:message:recall:success', guid, !isSingle);
   }
 }
 

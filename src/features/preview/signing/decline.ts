@@ -1,7 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { createRef, ref } from 'lit-html/directives/ref.js';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
-import { enterRequest } from '#app/unsavedWork';
 import { Locale } from '#locale/Locale';
 import { fullName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
@@ -10,12 +9,11 @@ import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { tellRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { displayName } from '../OpenDocument';
 import type { Preview } from '../Preview';
 import { onOutcome } from './outcome';
 import { showQuestion } from './question';
-import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 
 /** Asks for the user's confirmation and reason, and declines the open document. */
@@ -56,12 +54,12 @@ async function declineESignature(preview: Preview, reason: string): Promise<void
   preview.showLoader(Locale.ESIGNATURE.REJECT_ESIGN_LOADING, { isCancellable: false });
   const request = askRenewing((done) => ServiceAttachment.declineAttachment(record.guid, reason, done));
   const order = { kind: 'decline', guid: record.guid, name: displayName(record) } as const;
-  const answer = await enterRequest(recoverAnswer('declined', record.guid, request), order);
+  const answer = await carryOut(order, () => request);
   forgetDetails();
   preview.hideLoader();
   if (answer.responseStatus) {
     const notices = signingNotices(answer, () => void preview.reopen());
-    tellRefusal(answer.responseStatus, notices);
+    tellUndone(order, answer, notices);
     return;
   }
   await onOutcome('declined', record.guid, preview, reason);

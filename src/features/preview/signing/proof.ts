@@ -5,6 +5,7 @@ import { createRef, ref } from 'lit-html/directives/ref.js';
 import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { versionCompare, versionLabel } from '#app/portal/buildGates';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Discovery } from '#service/portal/Discovery';
@@ -13,14 +14,14 @@ import { ServiceAPI } from '#service/portal/ServiceAPI';
 import { ownAddress } from '#service/session/storedSession';
 import { askRenewing } from '#service/transport/ask';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { tellRefusal } from '#view/onRefusal';
+import { tellUndone } from '#view/orders/carryOut';
 import type { Preview } from '../Preview';
 import { showQuestion } from './question';
 
 export type Proof = 'none' | 'password' | 'pin' | 'proxy';
 
 /** The proof that the open document needs. Returns undefined after telling the user that it could not be found out. */
-export async function chooseProof({ record, signal }: Preview): Promise<Proof | undefined> {
+export async function chooseProof({ record, signal }: Preview, order: Order): Promise<Proof | undefined> {
   const hasProtection = versionCompare(MessagingAPI.buildVersion, versionLabel.T7) > 0;
   const options = record.file?.attachmentOptions ?? record.details?.attachmentOptions;
   const protection = hasProtection ? options?.fyeoType : 'Disabled';
@@ -35,7 +36,7 @@ export async function chooseProof({ record, signal }: Preview): Promise<Proof | 
     signal,
   );
   if (!found.responseStatus) return found.results?.length ? 'proxy' : 'password';
-  tellRefusal(found.responseStatus);
+  tellUndone(order, found);
   return undefined;
 }
 

@@ -10,10 +10,10 @@ import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ask } from '#service/transport/ask';
 import { onRefusal } from '#view/onRefusal';
+import { carryOut } from '#view/orders/carryOut';
 import type { Preview } from '../Preview';
 import { offerNext, onOutcome } from './outcome';
 import { reauthenticate } from './proof';
-import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 
 interface Windows {
@@ -27,12 +27,13 @@ interface Windows {
 export async function reauthSign(guid: string, name: string, windows: Windows): Promise<void> {
   if (!App.Globals.route) await new Promise((resolve) => vent.once('app:on:route', resolve));
   vent.pub('show:main:page:loader', Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1);
-  const request = ask((done) => ServiceAttachment.signAttachment(guid, name, done));
-  const answer = await recoverAnswer('signed', guid, request);
+  const order = { kind: 'signature', guid } as const;
+  const answer = await carryOut(order, () => ask((done) => ServiceAttachment.signAttachment(guid, name, done)));
   forgetDetails();
   vent.pub('hide:main:page:loader');
   const onSigned = () => void complete(guid, windows);
-  if (answer.responseStatus) onRefusal(answer, () => reauthenticate(guid, name), signingNotices(answer, onSigned));
+  if (answer.responseStatus)
+    onRefusal(answer, () => reauthenticate(guid, name), { ...signingNotices(answer, onSigned), order });
   else onSigned();
 }
 

@@ -10,13 +10,12 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
 import { encodePassword } from '#service/transport/encodePassword';
 import { ServiceUser } from '#service/user/ServiceUser';
-import { tellRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { displayName } from '../OpenDocument';
 import type { Preview } from '../Preview';
 import { isSignName } from '../window/SignPanels';
 import { onOutcome } from './outcome';
 import { askSecret, chooseProof, reauthenticate } from './proof';
-import { recoverAnswer } from './recoverAnswer';
 import { signingNotices } from './refusals';
 import { type PictureKind, SignatureConfirmWindow } from './SignatureConfirmWindow';
 
@@ -78,7 +77,8 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
   if (signal.aborted) return;
   const showLoader = () => preview.showLoader(Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1, { isCancellable: false });
   showLoader();
-  const proof = await enterRequest(chooseProof(preview), orderOf(preview));
+  const order = orderOf(preview);
+  const proof = await enterRequest(chooseProof(preview, order), order);
   // Escape closes a question without a callback, so no loader may wait behind it.
   preview.hideLoader();
   if (!proof) return;
@@ -92,11 +92,11 @@ async function proveAndSign(preview: Preview, name: string): Promise<void> {
     App.password = secret ? encodePassword(secret.text) : false;
     ServiceAttachment.signAttachment(record.guid, name, done);
   });
-  const answer = await enterRequest(recoverAnswer('signed', record.guid, request), orderOf(preview));
+  const answer = await carryOut(order, () => request);
   forgetDetails();
   secret?.closeQuestion();
   preview.hideLoader();
   const onSigned = () => onOutcome('signed', record.guid, preview);
   if (!answer.responseStatus) await onSigned();
-  else tellRefusal(answer.responseStatus, signingNotices(answer, onSigned));
+  else tellUndone(order, answer, signingNotices(answer, onSigned));
 }

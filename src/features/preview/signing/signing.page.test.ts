@@ -109,7 +109,7 @@ it.each([
   App.setPref({ ssouser });
   App.singleMode.enabled = lookup !== null;
   stub(ServiceAPI, 'publicGetDiscoveryUserService', lookup);
-  expect(await chooseProof(show(protectedBy(fyeoType)))).toBe(proof);
+  expect(await chooseProof(show(protectedBy(fyeoType)), { kind: 'signature' })).toBe(proof);
 });
 
 it('says so when the portal has no identity proxy', async () => {

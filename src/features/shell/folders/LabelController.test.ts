@@ -142,7 +142,7 @@ it('removes the old label only after the new one was added', async () => {
   expect(sent).toEqual(['+new1', '+new2', '-old1']);
   expect(published).toEqual([
     ['list:remove:items', ['1']],
-    ['alert:event', { text: 'No room.' }],
+    ['alert:event', { text: 'No room.', orders: [expect.objectContaining({ guids: ['2'] })] }],
   ]);
   expect(await move('3')).toBe(true);
   expect(published.at(-1)).toEqual(['list:add:checked:items:complete']);
@@ -152,7 +152,7 @@ it('removes the old label only after the new one was added', async () => {
   const moving = move('1', '2');
   App.Globals.route = { module: 'm', folder: 'new' };
   await moving;
-  expect(published).toEqual([['alert:event', { text: 'No room.' }]]);
+  expect(published).toEqual([['alert:event', expect.objectContaining({ text: 'No room.' })]]);
   App.Globals.route = null;
 });
 

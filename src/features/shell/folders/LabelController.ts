@@ -1,16 +1,19 @@
 import { App, provide } from '#app/App';
 import { Folders, ModuleNames } from '#app/routing/route';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { throttle } from '#base/throttle';
+import { subjectsOf } from '#list/rows/subjectsOf';
 import { deleteTicked } from '#list/selection/deleteTicked';
 import { Locale } from '#locale/Locale';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { hasCounts, ServiceTracking, type TrackingCounts } from '#service/ServiceTracking';
 import { ownAddress } from '#service/session/storedSession';
-import type { Answer, Failure, ResultPage } from '#service/transport/answer';
+import type { Answer, ResultPage } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
-import { onRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 
 /** A label with its item count. */
 export interface CountedLabel extends LabelRecord {
@@ -191,21 +194,29 @@ export class LabelController {
     const source = this.labelHash[from ?? '']?.labelGuid;
     const { folder } = App.Globals.route ?? {};
     const isSameFolder = () => App.Globals.route?.folder === folder;
+    const order = { kind: 'move', guids: [...guids], label, source, name: subjectsOf(guids) } satisfies Order;
     const inTurn = throttle();
-    const failures = await Promise.all(guids.map((guid) => inTurn(() => moveOne(guid, label, source))));
-    const failure = failures.find((one) => one !== undefined);
-    if (!failure) {
+    const moveOne = async (guid: string) => {
+      const answer = await relabel(guid, label, source);
+      if (!answer.responseStatus) order.guids = order.guids.filter((left) => left !== guid);
+      return answer;
+    };
+    const answer = await carryOut(order, async () => {
+      const answers = await Promise.all(guids.map((guid) => inTurn(() => moveOne(guid))));
+      return answers.find(({ responseStatus }) => responseStatus) ?? {};
+    });
+    if (!answer.responseStatus) {
       if (isSameFolder()) vent.pub('list:add:checked:items:complete');
       done?.(true);
       return;
     }
     // remove the moved messages from the list, and keep the failed ones for a retry
-    const moved = guids.filter((_, place) => !failures[place]);
+    const moved = guids.filter((guid) => !order.guids.includes(guid));
     if (isSameFolder()) {
       vent.pub('list:remove:items', moved);
       vent.pub('list:check:remove:items', moved);
     }
-    onRefusal(failure);
+    tellUndone(order, answer);
     done?.(false);
   }
 
@@ -226,18 +237,10 @@ function addFolder(guid: string, name: string): void {
   messageFolders().byName[name] = guid;
 }
 
-/** Adds the new label first and removes the old one only on success. Resolves to the failure, if any. */
-async function moveOne(messageGuid: string, label: string, source?: string): Promise<Failure | undefined> {
+/** Adds the new label first and removes the old one only on success. */
+async function relabel(messageGuid: string, label: string, source?: string): Promise<Answer<object>> {
   const send = (change: 'addMessageLabel' | 'removeMessageLabel', guid: string) =>
-    new Promise<Failure | undefined>((resolve) => {
-      const ask = () =>
-        ServiceLabel[change]({ guid, messageGuid }, (answer) => {
-          if (!answer.responseStatus) resolve(undefined);
-          else if (Number(answer.responseStatus.errorCode) === 811) App.checkSessionExpiredAPI(answer, ask);
-          else resolve(answer);
-        });
-      ask();
-    });
-  const failure = await send('addMessageLabel', label);
-  return !failure && source ? send('removeMessageLabel', source) : failure;
+    askRenewing<object>((callback) => ServiceLabel[change]({ guid, messageGuid }, callback));
+  const answer = await send('addMessageLabel', label);
+  return !answer.responseStatus && source ? send('removeMessageLabel', source) : answer;
 }

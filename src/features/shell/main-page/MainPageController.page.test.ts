@@ -180,8 +180,8 @@ it('destroys its parts, its list and its markup', async () => {
 });
 
 it('shows one prompt to sign in again, until there is a session or the user dismisses it', () => {
-  const giveUp = vi.fn();
-  Object.assign(App, { userSession: { renewal: { giveUp } } });
+  const dismiss = vi.fn();
+  Object.assign(App, { userSession: { renewal: { dismiss } } });
   const windows: Array<Parameters<typeof App.showErrorWindow>[0] & ReturnType<typeof App.showErrorWindow>> = [];
   App.showErrorWindow = (options) => {
     const window = { ...options, isOpen: true, close: () => void Object.assign(window, { isOpen: false }) };
@@ -193,9 +193,9 @@ it('shows one prompt to sign in again, until there is a session or the user dism
   expire();
   expect(windows).toHaveLength(1);
   vent.pub('session:resume');
-  expect([windows[0]!.isOpen, giveUp.mock.calls.length]).toEqual([false, 0]);
+  expect([windows[0]!.isOpen, dismiss.mock.calls.length]).toEqual([false, 0]);
 
   expire();
   windows[1]!.onCancelClicked!(windows[1]!);
-  expect([windows[1]!.isOpen, giveUp.mock.calls.length]).toEqual([false, 1]);
+  expect([windows[1]!.isOpen, dismiss.mock.calls.length]).toEqual([false, 1]);
 });

@@ -207,10 +207,10 @@ export class MainPageController {
       onOkClicked: () => App.signInAgain(),
       onCancelClicked(window) {
         window.close();
-        renewal.giveUp();
+        renewal.dismiss();
         vent.pub('app:clean:route');
       },
-      onEscape: () => renewal.giveUp(),
+      onEscape: () => renewal.dismiss(),
     });
   }
 }

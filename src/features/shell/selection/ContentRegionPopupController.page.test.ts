@@ -14,6 +14,7 @@ import { ContentRegionPopupController } from './ContentRegionPopupController';
 /** Answers the latest request to delete messages. */
 let finish: (answer: object) => Promise<void>;
 vi.mock('#service/messages/requestRemoval', () => ({
+  findTrashed: async (guids: string[]) => new Map(guids.map((guid) => [guid, false])),
   requestRemoval: () =>
     new Promise((resolve) => {
       finish = async (answered) => {

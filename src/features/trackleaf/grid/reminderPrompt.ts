@@ -4,7 +4,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { wordsOf } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { tellRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 import type { Reminders } from './Grid';
 
 type Progress = 'sending' | 'done';
@@ -32,16 +32,19 @@ export function reminderPrompt(
     if (addresses.length === 0) return draw();
     progress.set(button, 'sending');
     draw();
-    const answer = await askRenewing<object>((callback) =>
-      item === 'message'
-        ? ServiceMessage.sendNotification(guid, addresses, undefined, callback)
-        : ServiceAttachment.sendEsignatureReminder(guid, addresses, callback),
+    const order = { kind: 'reminder', guid, name: addresses.join(', ') } as const;
+    const answer = await carryOut(order, () =>
+      askRenewing<object>((callback) =>
+        item === 'message'
+          ? ServiceMessage.sendNotification(guid, addresses, undefined, callback)
+          : ServiceAttachment.sendEsignatureReminder(guid, addresses, callback),
+      ),
     );
     const { responseStatus } = answer;
     if (responseStatus) progress.delete(button);
     else progress.set(button, 'done');
     draw();
-    if (responseStatus) tellRefusal(responseStatus, { others: { title: ' ', text: wordsOf(responseStatus) } });
+    if (responseStatus) tellUndone(order, answer, { others: { title: ' ', text: wordsOf(responseStatus) } });
   }
 
   // not `disabled`, which would take the focus away and close the tooltip

@@ -72,7 +72,7 @@ it('gives a chunk up after 21 posts, with one alert for its file, while other fi
   expect(posted().filter((address) => address === '<i>/1')).toHaveLength(21);
   expect(posted().filter((address) => address === '<i>/4').length).toBeLessThan(21);
   expect(published('attachment:error')).toEqual(['<i>']);
-  expect(published('alert:event')).toEqual([
+  expect(published('alert:event')).toMatchObject([
     {
       title: 'Attachment upload error',
       text: 'The file <i> has failed to upload. Please try to remove the file or upload the file again.',

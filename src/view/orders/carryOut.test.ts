@@ -1,0 +1,45 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import type { AlertOptions } from '#app/alert';
+import { hasUnsavedWork, type Order } from '#app/unsavedWork';
+import { vent } from '#base/bus';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
+import { carryOut, RECOVERED, tellUndone } from './carryOut';
+
+const context = {};
+const order: Order = { kind: 'message', guid: 'a', name: 'Clocks' };
+
+afterEach(() => {
+  vent.destroy(context);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+it.each([
+  ['Active', RECOVERED],
+  ['Draft', failure(0, 'error')],
+])('asks until the service says what has become of an order whose answer was lost: %s', async (status, outcome) => {
+  vi.useFakeTimers();
+  const alerts: AlertOptions[] = [];
+  vent.on('alert:event', (notice) => alerts.push(notice), context);
+  const answers = [failure(0, 'error'), failure(504, ''), { status }];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!(answers.shift() as never, {}));
+
+  const settled = carryOut(order, async () => failure(0, 'timeout'));
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(alerts.map(({ text }) => text)).toEqual([expect.stringContaining('may have been sent: Clocks')]);
+  expect([hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([true, false]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([await settled, hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([outcome, false, true]);
+});
+
+it('says of an order that the service cannot look up that it may have been carried out', async () => {
+  const alerts: AlertOptions[] = [];
+  vent.on('alert:event', (notice) => alerts.push(notice), context);
+  const reminder: Order = { kind: 'reminder', name: 'ann@x.example' };
+  const answer = await carryOut(reminder, async () => failure(0, 'error'));
+  if (answer.responseStatus) tellUndone(reminder, answer);
+  expect(alerts).toEqual([
+    expect.objectContaining({ text: expect.stringContaining('may have been sent'), orders: [reminder] }),
+  ]);
+});

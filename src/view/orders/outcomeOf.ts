@@ -1,0 +1,108 @@
+import type { Order } from '#app/unsavedWork';
+import { isOwnAddress } from '#model/people/isOwnAddress';
+import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
+import type { MessageAnswer } from '#service/messages/MessageRecord';
+import { findTrashed } from '#service/messages/requestRemoval';
+import { DELETED, isSent, readDraft } from '#service/messages/sentDraft';
+import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
+import { codeOf, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
+import { type Ask, askUntilAnswered } from '#service/transport/ask';
+import { readAllPages } from '#service/transport/readAllPages';
+
+/** Resolves with undefined if the service can't tell. */
+type LookUp = (order: Order, ask: Ask) => Promise<boolean | undefined>;
+
+const lookUps: Partial<Record<Order['kind'], LookUp>> = {
+  message: hasBeenSent,
+  documents: hasBeenSent,
+  signature: hasAnsweredRequest,
+  decline: hasAnsweredRequest,
+  campaign: hasReachedAll,
+  recipients: hasReachedAll,
+  upload: hasArrived,
+  recall: isRecalled,
+  move: areMoved,
+  trash: areTrashed,
+  restore: areTrashed,
+  forever: async ({ guids: [guid = ''] = [] }, ask) => {
+    const message = await readDraft(guid, ask);
+    return message.responseStatus !== undefined && codeOf(message) === DELETED;
+  },
+};
+
+/**
+ * Asks the service whether an order was carried out, until it answers. `onSilence` is called while it does not. Resolves
+ * with undefined if the service can't tell.
+ */
+export async function outcomeOf(order: Order, onSilence?: () => void): Promise<boolean | undefined> {
+  let isSignedOut = false;
+  const ask: Ask = async (send) => {
+    const answer = await askUntilAnswered(send, onSilence);
+    isSignedOut ||= answer.responseStatus !== undefined && codeOf(answer) === SESSION_EXPIRED;
+    return answer;
+  };
+  const isDone = await lookUps[order.kind]?.(order, ask);
+  return isSignedOut ? undefined : isDone;
+}
+
+/** Without a guid, the draft was not even created. */
+async function hasBeenSent({ guid }: Order, ask: Ask): Promise<boolean> {
+  return guid !== undefined && isSent(await readDraft(guid, ask));
+}
+
+/** A campaign's recall has no guid of a message. */
+async function isRecalled({ guid }: Order, ask: Ask): Promise<boolean | undefined> {
+  if (guid === undefined) return undefined;
+  const { status }: MessageAnswer = await readDraft(guid, ask);
+  return status === 'Recalled';
+}
+
+async function hasAnsweredRequest({ kind, guid = '' }: Order, ask: Ask): Promise<boolean> {
+  const answer = await ask<{ signatures: SignatureRecord[] }>((done) => ServiceAttachment.getSignatures(guid, done));
+  if (answer.responseStatus) return false;
+  const own = answer.signatures.find(({ user }) => !user?.email || isOwnAddress(user.email));
+  return Boolean(kind === 'signature' ? own?.signedDate : own?.declinedDate);
+}
+
+/** Whether a campaign has the recipients that were ordered, and leaves nobody out if it was started. */
+async function hasReachedAll({ kind, guid = '', addresses }: Order, ask: Ask): Promise<boolean> {
+  const [campaign, all] = await Promise.all([
+    ask<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
+    readAllPages<CampaignRecipient>((page) =>
+      ask<ResultPage<CampaignRecipient>>((callback) =>
+        ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: 1000 }, callback),
+      ),
+    ),
+  ]);
+  if (campaign.responseStatus || all.responseStatus) return false;
+  const status = campaign.results?.[0]?.status;
+  const hasStarted = status === 'InProgress' || (status === 'Completed' && all.results.every((one) => one.messageGuid));
+  if (kind === 'campaign') return hasStarted;
+  const known = new Set(all.results.map(({ email }) => email.toLowerCase()));
+  const areAdded = addresses?.every((address) => known.has(address.toLowerCase())) ?? false;
+  return areAdded && (hasStarted || status === 'NotStarted');
+}
+
+async function hasArrived({ guid = '', name }: Order, ask: Ask): Promise<boolean> {
+  const message = await readDraft(guid, ask);
+  if (message.responseStatus) return false;
+  const files = message.attachments?.filter((file) => file.fileName === name) ?? [];
+  return files.length > 0 && files.every(({ status }) => status === 'Completed');
+}
+
+async function areMoved({ guids = [], label = '', source = '' }: Order, ask: Ask): Promise<boolean> {
+  for (const guid of guids) {
+    const { labels = [] }: MessageAnswer = await readDraft(guid, ask);
+    const own = labels.map(({ labelGuid }) => labelGuid);
+    if (!own.includes(label) || own.includes(source)) return false;
+  }
+  return true;
+}
+
+async function areTrashed({ kind, guids = [] }: Order, ask: Ask): Promise<boolean | undefined> {
+  const trashed = await findTrashed(guids, ask);
+  if (!(trashed instanceof Map)) return undefined;
+  if (guids.some((guid) => trashed.get(guid) === (kind !== 'trash'))) return false;
+  return guids.every((guid) => trashed.has(guid)) || undefined;
+}

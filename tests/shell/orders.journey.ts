@@ -1,0 +1,148 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { addRecipient, body, notice, openCompose, press, sendButton, subject, typeInBody } from '../compose/steps.ts';
+import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
+import {
+  api,
+  control,
+  endSessionsAt,
+  guest,
+  newPage,
+  openFolder,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  signInOnce,
+  tickRow,
+} from '../support/journey.ts';
+
+/** Opens the portal for a user who doesn't stay logged in. */
+async function openPortal(page?: Page): Promise<Page> {
+  const opened = page ?? (await newPage());
+  await opened.goto('/acme/');
+  await signInOnce(opened, professional);
+  await row(opened).first().waitFor();
+  return opened;
+}
+
+const deliver = (subject: string, from = guest) =>
+  control('POST /messages', { from, to: [from === guest ? professional : guest], subject });
+
+const openRowMenu = async (page: Page, subject: string) => {
+  await row(page, subject).hover();
+  await row(page, subject).getByRole('button', { name: 'Actions' }).click();
+};
+
+const recall = async (page: Page) => {
+  await openFolder(page, 'Sent');
+  await row(page, 'Towers').click();
+  await press(page, 'Recall');
+  await press(page, 'Recall just this message');
+};
+
+it.each([
+  ['a recall', /\/recall$/, recall, 'The message was not recalled: Towers'],
+  [
+    'a deletion',
+    /\/messages\/search/,
+    async (page: Page) => {
+      await openRowMenu(page, 'Chimes');
+      await press(page, 'Delete');
+    },
+    'This was not deleted: Chimes',
+  ],
+  [
+    'a move',
+    /\/labels\/.*\/messages\//,
+    async (page: Page) => {
+      await tickRow(page, 'Chimes');
+      await press(page, 'To answer');
+    },
+    'Not everything was moved or labelled: Chimes',
+  ],
+])('says that %s was not carried out in an expired session', async (_, address, order, text) => {
+  await deliver('Chimes');
+  await deliver('Towers', professional);
+  const page = await openPortal();
+  await endSessionsAt(page, address);
+  await order(page);
+  await notice(page).getByText('Your session has expired').waitFor();
+  await press(page, 'Secure Login');
+  await signInOnce(page, professional);
+  await notice(page).getByText(text).waitFor();
+});
+
+it('says that a message may have been sent, and finds out once the connection is back', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await subject(page).fill('Towers');
+  await typeInBody(page, 'Nineteen bells');
+  await page.route('**/send', async (route) => {
+    await route.fetch();
+    await page.context().setOffline(true);
+    await route.abort();
+  });
+  await sendButton(page).click();
+  await notice(page).getByText('Your message may have been sent: Towers').waitFor();
+  await page.context().setOffline(false);
+  await body(page).waitFor({ state: 'detached' });
+  expect(await notice(page).count()).toBe(0);
+  const received = await api(
+    'GET /messages/search?filter={searchCriteria:Towers}',
+    undefined,
+    await sessionToken(guest),
+  );
+  expect(received.results).toHaveLength(1);
+});
+
+it('lets a tab on which somebody writes go on when the session ends on another', async () => {
+  const writing = await openPortal();
+  const idle = await openPortal(await writing.context().newPage());
+  await openCompose(writing);
+  await typeInBody(writing, 'Nineteen');
+  await control('DELETE /sessions');
+  await idle.evaluate(`App.vent.pub('refresh:module:list')`);
+  await notice(writing).getByText('Your session has expired').waitFor();
+  await writing.keyboard.press('Escape');
+  await signInOnce(idle, professional);
+  await row(idle).first().waitFor();
+  await typeInBody(writing, ' bells');
+  expect(await body(writing).innerText()).toContain('Nineteen bells');
+});
+
+it('says that a document was not signed if the user does not sign in again', async () => {
+  await deliverToSign();
+  const page = await openPortal();
+  await row(page, 'Fences').click();
+  await page.getByText('Lease.pdf').first().click();
+  await waitForDocument(page);
+  await submitName(page);
+  await endSessionsAt(page, /attachments\/.*\/signature$/);
+  await press(page, 'Yes, sign with this signature');
+  await notice(page).getByText('Your session has expired').waitFor();
+  await notice(page).getByRole('button', { name: 'Cancel' }).click();
+  await notice(page).getByText('The document was not signed: Lease').waitFor();
+  await press(page, 'OK');
+  await row(page).first().waitFor();
+});
+
+it('deletes and restores with a service whose search is behind and ignores folders', async () => {
+  await control('POST /settings', { isStrict: true });
+  await deliver('Chimes');
+  const page = await signedInPage();
+  const commands = async () => {
+    const sent: object[] = await control('GET /requests');
+    return sent.filter((one) => JSON.stringify(one).includes('deleteMessage')).length;
+  };
+  await openRowMenu(page, 'Chimes');
+  await press(page, 'Delete');
+  await row(page, 'Chimes').waitFor({ state: 'detached' });
+  await expect.poll(commands).toBe(1);
+  await openFolder(page, 'Trash');
+  await openRowMenu(page, 'Chimes');
+  await press(page, 'Restore');
+  await row(page, 'Chimes').waitFor({ state: 'detached' });
+  await expect.poll(commands).toBe(2);
+});
