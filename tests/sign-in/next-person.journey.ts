@@ -21,6 +21,7 @@ import {
   signedInPage,
   signInOnce,
   signOut,
+  submitSignIn,
   takeConsoleErrors,
   waitForMainPage,
   waitForSignInForm,
@@ -235,6 +236,41 @@ async function choose(page: Page, person: RegExp): Promise<void> {
   await page.getByRole('button', { name: /Globex/ }).click();
   await page.getByRole('button', { name: person }).click();
 }
+
+it('forgets the users of the other portals and of host pages’ frames too, who all stay logged in', async () => {
+  const petra = await signedInPage(professional);
+  const globex = await petra.context().newPage();
+  await signInAtGlobex(globex);
+  await globex.waitForFunction(() => localStorage.getItem('secret:globex/authKey'));
+  await globex.close();
+  const host = await petra.context().newPage();
+  const frame = await openInFrame(host, '/acme/');
+  await submitSignIn(frame, wanda);
+  await host.waitForFunction(() => localStorage.getItem('secret:/authKey'));
+
+  await forgetMe(petra);
+  await waitForSignInForm(frame);
+  await host.reload();
+  await waitForSignInForm(host.frame('app')!);
+  await control('POST /settings', { portal: 'globex', directory: { ssoEnabled: false } });
+  await petra.goto('/globex/');
+  await waitForSignInForm(petra);
+});
+
+it('leaves whoever writes in a host page’s frame alone when somebody else signs in on a tab', async () => {
+  const host = await newPage();
+  const frame = await openInFrame(host, '/acme/');
+  await submitSignIn(frame, wanda);
+  await row(frame).first().waitFor();
+  await frame.evaluate('window.isSamePage = true');
+  const tab = await host.context().newPage();
+  await tab.goto('/acme/');
+  await submitSignIn(tab, professional);
+  await row(tab).first().waitFor();
+  await frame.getByRole('button', { name: 'Refresh' }).first().click();
+  await row(frame).first().waitFor();
+  expect(await frame.evaluate('window.isSamePage')).toBe(true);
+});
 
 it('ends the single sign-on too when its user asks to be forgotten', async () => {
   const page = await newPage();

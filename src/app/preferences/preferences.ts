@@ -55,8 +55,8 @@ export interface PreferenceMembers {
   setPreferences(values: Partial<Preferences>): void;
   setPortalPreferences(values: Partial<Preferences>, portalCode: string): void;
   removePreference(...keys: Array<keyof Preferences>): void;
-  /** Clears the current portal's preferences, except for the language. */
-  clearPreferences(): void;
+  /** Clears the current portal's preferences, or those of all `codes`, except for the language. */
+  clearPreferences(codes?: Array<string | false | undefined>): void;
 }
 
 /** Cached responses about the portal, which stay when its user leaves. */
@@ -239,12 +239,7 @@ export const portalsWithoutKey = (): string[] =>
       return !authKey || !keepLoggedIn;
     });
 
-/** Removes everything about connected accounts from both the portal scope and the global scope. */
-export function forgetAccounts(): void {
-  const nothing = without([...accounts, 'connectedAccounts']);
-  setPref(nothing);
-  store().setPreference({ ...nothing });
-}
+export const forgetAccounts = (): void => setPref(without([...accounts, 'connectedAccounts']));
 
 const without = (keys: readonly string[]): Partial<Preferences> =>
   Object.fromEntries(keys.map((key) => [key, undefined]));
@@ -252,8 +247,8 @@ const without = (keys: readonly string[]): Partial<Preferences> =>
 /** What is stored of the administrators' console, which has a session of its own. */
 const consoleKeys = ['acxSession', 'acxService', 'acxUser'];
 
-/** All portals, and what is stored for none. */
-const scopes = () => [undefined, ...store().portals()];
+/** All portals, and what is stored for none, as in the frames of host pages. */
+export const scopes = (): Array<string | undefined> => [undefined, ...store().portals()];
 
 /** Whether the console can be resumed, at whatever portal. */
 export const isConsoleKept = (): boolean => scopes().some((code) => store().getPreference(code).acxSession);
@@ -274,9 +269,9 @@ export const preferenceMembers: PreferenceMembers = {
   setUniPref: (values) => store().setPreference({ ...values }),
   setPortalPreferences: (values, portalCode) => store().setPreference({ ...values }, portalCode),
   removePreference: (...keys) => setPref(without(keys)),
-  clearPreferences() {
+  clearPreferences(codes = [servicecode()]) {
     const { action } = getPref();
-    store().clear(servicecode());
+    for (const code of codes) store().clear(code);
     setPref(setting('Pen') || {});
     // The browser extension sets the action before the page knows whether it must clear its preferences.
     if (action && platformFlags.isChrome) setPref({ action });

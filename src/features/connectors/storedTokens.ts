@@ -45,5 +45,4 @@ export function removeToken(provider: ProviderName): void {
   if (!ownsStoredSession()) return;
   const others = connectedAccounts().filter((name) => name !== provider);
   App.setPref({ [hashKey(provider)]: undefined, connectedAccounts: others.join(' ') || undefined });
-  App.setUniPref({ [hashKey(provider)]: undefined });
 }

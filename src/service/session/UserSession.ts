@@ -1,6 +1,6 @@
 import { App, provide } from '#app/App';
 import { Portal } from '#app/platform/Portal';
-import { type Preferences, preferencesSaved } from '#app/preferences/preferences';
+import { preferencesSaved, scopes } from '#app/preferences/preferences';
 import { store } from '#app/store';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
@@ -94,9 +94,8 @@ export class UserSession {
 
   /** Records who has signed in, and clears any data that a different user left in this browser. */
   takeUser(emailAddress: string): void {
-    const isOther = ({ lastUser }: Preferences) => lastUser !== undefined && !isOfPerson(lastUser, emailAddress);
-    // the last user of this portal and the last user of any portal may differ
-    if ([App.getPref(), App.getUniPref()].some(isOther)) {
+    const { lastUser } = App.getPref();
+    if (lastUser !== undefined && !isOfPerson(lastUser, emailAddress)) {
       clearUserData();
       disconnectAccounts();
     }
@@ -109,7 +108,6 @@ export class UserSession {
     App.proxySessionToken = false;
     this.isSsoUser = Boolean(App.getPref().ssouser);
     App.setPref({ lastUser: owner, sessionOwner: owner, loggedIn: true, hasExpired: false });
-    App.setUniPref({ lastUser: owner });
     endSignOn();
   }
 
@@ -219,8 +217,9 @@ export class UserSession {
     disconnectAccounts();
     // true if the directory has not answered: the next user's sign-in tries again
     const { hasAdminCookie } = App.getUniPref();
-    App.clearPreferences();
-    App.setUniPref({ lastUser: undefined, hasAdminCookie });
+    App.clearPreferences(scopes());
+    // the next page is the start page, which has no portal
+    App.setUniPref({ lang: App.getPref().lang, hasAdminCookie });
     MessagingAPI.resetVPSUrl();
     Portal.removeAuthentication();
     await this.endAtProvider(providerPage);

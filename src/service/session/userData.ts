@@ -54,5 +54,4 @@ export async function forgetAbsentUser(): Promise<void> {
   if (App.getPref().connectedAccounts) return;
   forgetAccounts();
   App.setPref({ lastUser: undefined, sessionOwner: undefined });
-  App.setUniPref({ lastUser: undefined });
 }
