@@ -57,7 +57,7 @@ const hosts: Record<string, Host> = {
       const app = await openPage(page, '/');
       // selects the portal, with which the app starts again
       await app.getByRole('textbox', { name: 'Email address' }).fill(professional);
-      await Promise.all([page.waitForURL(/\?e=/), press(app, 'Next')]);
+      await Promise.all([page.waitForURL(/\?email=/), press(app, 'Next')]);
       return app;
     },
     async sign(app) {

@@ -8,6 +8,7 @@ import {
   origin,
   password,
   professional,
+  signedInPage,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
@@ -78,6 +79,23 @@ it('stays signed in after a reload only with “Keep me logged in”, and withou
   await submitForm(page, professional, [/Keep me/]);
   await page.reload();
   await waitForSignInForm(page);
+});
+
+it('asks for the password of whoever enters another address on the start page than that of the user who stayed logged in', async () => {
+  const page = await signedInPage();
+  await page.goto('/');
+  await enterAddress(page, 'wanda@acme.example');
+  await page.waitForURL('**/acme/**');
+  await waitForSignInForm(page);
+  await page.reload();
+  await waitForSignInForm(page);
+  expect(await page.getByRole('textbox', { name: 'Email address' }).inputValue()).toBe('wanda@acme.example');
+
+  await page.goBack();
+  await enterAddress(page, professional);
+  await waitForMainPage(page);
+  await page.goto('/acme/?e=wanda@acme.example');
+  await waitForMainPage(page);
 });
 
 it('signs in at the identity provider of a single sign-on portal', async () => {

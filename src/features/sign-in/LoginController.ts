@@ -5,7 +5,7 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { claimStoredSession, dropStoredSession, storedSession } from '#service/session/storedSession';
+import { claimStoredSession, dropStoredSession, isStoredUser, storedSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
 import { BaseController } from '#view/BaseController';
 import { openPopup } from '#view/windows/openPopup';
@@ -128,8 +128,9 @@ export class LoginController extends BaseController {
   private decide(isLinkChecked = false): void {
     this.state.deferredSignIn = undefined;
     claimStoredSession();
+    const entered = QueryString.get('email');
     // when authenticating for another application, stored credentials are ignored
-    const { token, authKey } = App.isAuth ? {} : storedSession();
+    const { token, authKey } = App.isAuth || (entered && !isStoredUser(entered)) ? {} : storedSession();
     const { keepLoggedIn, cookie } = App.isAuth ? {} : App.getPref();
     const temporaryToken = QueryString.get('t');
     const proxyToken = App.proxySessionToken;

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { forgetUser, type Preferences } from '#app/preferences/preferences';
-import { isOfOtherPortal, labelOf, pageOwner } from './pageOwner';
+import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
 import { holdPresence } from './presence';
 
 declare module '#app/App' {
@@ -79,6 +79,12 @@ export async function mayFinishSignIn(emailAddress: string): Promise<boolean> {
 export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
   const { token, authKey } = ownsStoredSession() ? App.getPref() : {};
   return { token, authKey };
+}
+
+/** Whether the stored token and key are this person's. */
+export function isStoredUser(emailAddress: string): boolean {
+  const { lastUser = '', sessionOwner = lastUser } = App.getPref();
+  return isOfPerson(sessionOwner, emailAddress);
 }
 
 /** The session token of this page's requests. */

@@ -120,7 +120,7 @@ it('keeps the message that the URL names when it continues at the portal of the 
   QueryString.list = { mg: 'M' };
   App.removePreference('penGuid');
   await give(address);
-  expect(redirect).toHaveBeenCalledExactlyOnceWith('/acme/?e=petra%40acme.example&mg=M#m/i/');
+  expect(redirect).toHaveBeenCalledExactlyOnceWith('/acme/?email=petra%40acme.example&mg=M#m/i/');
   redirect.mockRestore();
 });
 

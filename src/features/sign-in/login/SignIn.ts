@@ -87,7 +87,7 @@ export class SignIn extends BaseController {
   openPortal({ serviceCode }: PortalRecord): void {
     endSignOn();
     const launch = QueryString.appendUrl().replace('?', '&');
-    const query = `?e=${encodeURIComponent(this.state.emailAddress.trim())}${launch}${location.hash}`;
+    const query = `?email=${encodeURIComponent(this.state.emailAddress.trim())}${launch}${location.hash}`;
     if (App.platform === 'web') App.redirectTo(`/${serviceCode}/${query}`);
     else {
       // The phone app has only one page, which starts with the stored portal.

@@ -1,6 +1,5 @@
-import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
-import { isOfPerson } from '#service/session/pageOwner';
+import { isStoredUser } from '#service/session/storedSession';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 
@@ -20,6 +19,5 @@ export async function checkHandedOver(
   if (!answer) return undefined;
   const { responseStatus } = answer;
   if (responseStatus) return rejections.includes(`${responseStatus.errorCode}`) ? 'rejected' : responseStatus;
-  const { lastUser = '', sessionOwner = lastUser } = App.getPref();
-  return isOfPerson(sessionOwner, answer.emailAddress ?? '') ? 'same user' : 'other user';
+  return isStoredUser(answer.emailAddress ?? '') ? 'same user' : 'other user';
 }
