@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { isRegularWeb, servicecode } from '#app/launch/servicecode';
 import { Portal, usePresetPortal } from '#app/platform/Portal';
+import { isSeparate, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { loginNotices } from '#features/sign-in/login/loginNotices';
@@ -53,14 +54,17 @@ export async function portalCheck(): Promise<void> {
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
   // The phone app does not leave this page, so the sign-in page must be there first.
-  const mayLeave = isRegularWeb() || (App.platform === 'web' && !hasCredentials());
+  const mayLeave = isTab() || (App.platform === 'web' && !hasCredentials());
   if (!hasSession && portal && mayLeave) Discovery.signOnByItself(portal);
 }
 
-/** Whether the page can sign in with what is stored. Only a frame or the phone app keeps its session between visits. */
+/** A browser tab authenticates again on every visit. A frame, the phone app and a separate window keep their session. */
+const isTab = () => isRegularWeb() && !isSeparate();
+
+/** Whether the page can sign in with what is stored. */
 export function hasCredentials(): boolean {
   const { token, authKey } = storedSession();
-  return Boolean((!isRegularWeb() && token) || (authKey && App.getPref().keepLoggedIn));
+  return Boolean((!isTab() && token) || (authKey && App.getPref().keepLoggedIn));
 }
 
 function portalCode(): string | undefined {
@@ -71,8 +75,7 @@ function portalCode(): string | undefined {
 }
 
 async function findPortal(code: string): Promise<PortalRecord | undefined> {
-  // A browser tab authenticates again on every visit.
-  if (isRegularWeb()) App.setPref({ token: false });
+  if (isTab()) App.setPref({ token: false });
   const answer = await ask<Partial<PortalRecord>>((answered) => ServiceAPI.publicGetServiceSingle(code, answered));
   if (!answer.responseStatus) {
     if (answer.urls) return keepPortal(answer as PortalRecord);
@@ -109,14 +112,11 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   // A token that is not a valid header value would break every request, even after a reload.
   const isToken = token && /^[\x21-\x7e]+$/.test(token);
   if (isToken && !App.getExpiredToken(token)) {
-    App.proxySessionToken = token;
     App.isProxySessionSso = Boolean(portal?.ssoEnabled);
     restoreRoute();
-    // The token stays in the URL until sign-in has exchanged it, unless another window of ours goes on using it.
-    if (QueryString.has('shared')) {
-      QueryString.cleanItem('t');
-      QueryString.hideTokens();
-    }
+    if (isSeparate()) await shareSession(token);
+    // it stays in the URL until sign-in has exchanged it
+    else App.proxySessionToken = token;
     return true;
   }
   // the user can still sign in on the form
@@ -137,6 +137,15 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   const isSpent = typeof responseStatus?.errorCode !== 'number';
   if ((token || answer) && isSpent) QueryString.hideTokens();
   return Boolean(session);
+}
+
+/** Goes on with the session of the page that has opened this window, as after a reload. */
+async function shareSession(token: string): Promise<void> {
+  const authKey = new URLSearchParams(location.hash.split('?')[1]).get('key') ?? '';
+  App.setPref({ token, authKey, keepLoggedIn: authKey !== '', ssouser: App.isProxySessionSso });
+  await preferencesSaved();
+  QueryString.cleanItem('t');
+  QueryString.hideTokens();
 }
 
 function askToRetry(): void {

@@ -37,7 +37,7 @@ async function windowOpenedBy(page: Page, action: () => Promise<void>): Promise<
 it('opens a row in single mode', async () => {
   const { page, pane } = await openInAddIn('d/a/');
   const address = await windowOpenedBy(page, () => pane.getByRole('link', { name: 'Partnership' }).click());
-  expect(address).toMatch(/\/acme\?sm=1&t=.+#d\/a\/v\/[\da-f]{32}$/);
+  expect(address).toMatch(/\/acme\?sm=1&t=.+#d\/a\/v\/[\da-f]{32}(\?key=.+)?$/);
 });
 
 it('designs a document in a window of its own, which "Save & close" closes', async () => {
@@ -125,7 +125,7 @@ it('opens a file from under a message row in single mode', async () => {
   const { page, pane } = await openInAddIn('m/am/');
   await pane.locator('.attachments-line').first().click();
   const address = await windowOpenedBy(page, () => pane.getByRole('button', { name: 'Offer' }).first().click());
-  expect(address).toMatch(/\/acme\?sm=1&t=.+#f\/a\/v\/[\da-f]{32}$/);
+  expect(address).toMatch(/\/acme\?sm=1&t=.+#f\/a\/v\/[\da-f]{32}(\?key=.+)?$/);
 });
 
 it('returns from the tracking sheet to its message', async () => {

@@ -2,7 +2,19 @@ import { expect, it } from 'vitest';
 import { waitForDocument, wanda } from '../preview/signingSteps.ts';
 import { openFile, openMessage } from '../preview/steps.ts';
 import { deliver, waitForChannel } from '../realtime/channel.ts';
-import { addInScript, guest, openInFrame, professional, row, sessionToken, signedInPage } from '../support/journey.ts';
+import {
+  addInScript,
+  control,
+  guest,
+  newPage,
+  openInFrame,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  signOut,
+  submitSignIn,
+} from '../support/journey.ts';
 
 it('opens the windows of the mail add-in for its own user, beside another one on a tab', async () => {
   await deliver('Fences', { from: guest, to: [professional], files: ['Map.pdf'] });
@@ -31,4 +43,41 @@ it('opens the windows of the mail add-in for its own user, beside another one on
   await deliver('Hedges', { from: guest, to: [wanda] });
   await row(tab, 'Hedges').waitFor();
   expect(await tab.evaluate('window.isSamePage')).toBe(true);
+});
+
+it('signs out the windows of the mail add-in with its pane, and not before', async () => {
+  await deliver('Fences', { from: guest, to: [professional], files: ['Map.pdf'] });
+  const page = await newPage();
+  const context = page.context();
+  await context.clock.install();
+  let pane = await openInFrame(page, '/acme/', { script: addInScript });
+  await submitSignIn(pane, professional);
+  const storedKey = () => page.evaluate(() => localStorage.getItem('secret:/authKey'));
+  await expect.poll(storedKey).toBeTruthy();
+  await openMessage(pane, 'Fences');
+  const openWindow = async () => {
+    const [file] = await Promise.all([context.waitForEvent('page'), openFile(pane, 'Map')]);
+    await waitForDocument(file);
+    return file;
+  };
+
+  const first = await openWindow();
+  await first.reload();
+  await waitForDocument(first);
+  // as after a night, with a new key for the pane
+  await control('DELETE /sessions');
+  const firstKey = await storedKey();
+  await page.reload();
+  pane = page.frame('app')!;
+  await openMessage(pane, 'Fences');
+  await expect.poll(storedKey).not.toBe(firstKey);
+  // as after a pause that the pane has not noticed yet
+  await control('DELETE /sessions');
+  const second = await openWindow();
+  await first.reload();
+  await waitForDocument(first);
+
+  await signOut(pane);
+  await context.clock.fastForward('10:01');
+  for (const file of [first, second]) await file.getByRole('textbox', { name: 'Email address' }).waitFor();
 });

@@ -87,8 +87,8 @@ export const QueryString = {
     if (removeFromUrl([name.toLowerCase()])) location.reload();
   },
 
-  /** Removes session tokens and sign-on errors from the URL and its history entry. */
-  hideTokens: () => void removeFromUrl(['t', 'token', 'authguid', 'error', 'errormsg']),
+  /** Removes session tokens, keys and sign-on errors from the URL and its history entry. */
+  hideTokens: () => void removeFromUrl(['t', 'key', 'token', 'authguid', 'error', 'errormsg']),
 
   /** Removes a re-authentication's outcome from the URL and its history entry. */
   hideReauthentication: () => void removeFromUrl(['reauthtoken', 'state']),

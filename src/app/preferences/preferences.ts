@@ -103,7 +103,16 @@ export type ProviderName = (typeof providers)[number];
 const accounts = ['hash', ...providers.map((provider) => `${provider}Hash`)];
 
 /** Credentials, which are stored encrypted. */
-const secrets = ['token', 'authKey', 'expiredToken', 'portalsession', 'acxSession', 'deviceSessionToken', ...accounts];
+const secrets = [
+  'token',
+  'authKey',
+  'lentKeys',
+  'expiredToken',
+  'portalsession',
+  'acxSession',
+  'deviceSessionToken',
+  ...accounts,
+];
 
 type LowerCaseKey = { [K in keyof Preferences]-?: K extends Lowercase<K> ? K : never }[keyof Preferences];
 
@@ -143,15 +152,15 @@ const lowerCase: Record<LowerCaseKey, true> & Record<string, true> = {
 let instance: PreferenceStore | undefined;
 
 /**
- * A window that was opened with a user's session keeps all of it to itself: on the browser's tabs, another user may be
- * signed in.
+ * Whether this window was opened with a user's session. It keeps all of that to itself: on the browser's tabs, another
+ * user may be signed in.
  */
-const storageKind = () =>
-  new URLSearchParams(globalThis.location?.search).has('shared') ? 'sessionStorage' : 'localStorage';
+export const isSeparate = (): boolean => new URLSearchParams(globalThis.location?.search).has('shared');
 
 /** Created on first use, because the constructor probes the browser's storage. */
 function store(): PreferenceStore {
-  instance ??= new PreferenceStore(browserStorage(storageKind()), { secrets, former, lowerCase });
+  const kind = isSeparate() ? 'sessionStorage' : 'localStorage';
+  instance ??= new PreferenceStore(browserStorage(kind), { secrets, former, lowerCase });
   return instance;
 }
 

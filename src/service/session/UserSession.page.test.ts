@@ -16,6 +16,7 @@ import { returnToPlace } from './place';
 import { session as serviceSession } from './session';
 import { claimStoredSession, dropStoredSession } from './storedSession';
 import { UserSession } from './UserSession';
+import { windowAddress } from './windowAddress';
 
 const expired = failure('811', 'Your session has expired.');
 const calls: string[] = [];
@@ -118,6 +119,24 @@ it.each([
   await vi.advanceTimersByTimeAsync(5000);
   await end;
   expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh');
+});
+
+it('ends every key that it has given to a window, with a new session if the last one has expired', async () => {
+  session.takeUser('ann@x.org');
+  App.setPref({ token: 'T', authKey: 'K', penCode: 'acme' });
+  expect(new URL(windowAddress('m/i/')).hash).toBe('#m/i/?key=K');
+  App.setPref({ authKey: 'L' });
+  const requests = stubFetch(({ url, headers }) => {
+    if (url.endsWith('/authenticate')) return json({ sessionToken: 'N' });
+    return headers.get('X-vp-session-token') === 'T' ? json(expired, 401) : json({});
+  });
+  await session.end();
+  const bodies = await Promise.all(requests.map((request) => request.json()));
+  const ended = requests.map(({ method, headers }, index) => {
+    const { authenticationToken = '' } = bodies[index];
+    return `${method} ${headers.get('X-vp-session-token')} ${authenticationToken}`;
+  });
+  expect(ended).toEqual(['DELETE T K', 'POST T K', 'DELETE N K', 'DELETE N L', 'POST N ']);
 });
 
 it('keeps the data of a user who signs in on another tab during the sign-out', async () => {

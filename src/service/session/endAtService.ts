@@ -3,30 +3,32 @@ import { atMost } from '#base/atMost';
 import { K7Service } from '../k7/K7Service';
 import { endAdministration } from '../portal/administration';
 import { ServiceAPI } from '../portal/ServiceAPI';
+import { codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { ask } from '../transport/ask';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { userSettings } from '../user/userSettings';
 import { othersLeft } from './presence';
+import { session } from './session';
 import { currentSessionToken, storedSession } from './storedSession';
 
 /** Milliseconds that a sign-out waits for the service. */
 export const longestSignOut = 5000;
 
 /**
- * Has the service end the user's session and "keep me logged in" key. `endLocally` removes them from the browser first, so
- * that closing the tab meanwhile still signs out.
+ * Has the service end the user's session and "keep me logged in" keys. `endLocally` removes them from the browser first,
+ * so that closing the tab meanwhile still signs out.
  */
 export async function endAtService(endLocally: () => void): Promise<void> {
   const ownToken = App.sessionToken;
   const token = currentSessionToken() ?? '';
-  const authKey = storedSession().authKey || MessagingAPI.authToken;
+  const { authKey, lentKeys } = storedSession();
+  const keys = new Set(lentKeys?.split(' ')).add(authKey || MessagingAPI.authToken);
   endLocally();
 
   const signOut = async () => {
     MessagingAPI.setSessionToken(token);
-    MessagingAPI.setAuthToken(authKey);
     await othersLeft();
-    await ask(userSettings.expireAuthenticationToken);
+    for (const key of keys) await endKey(key);
     await ask(ServiceAPI.logout);
     // another tab has renewed the session since this page opened its own
     if (!ownToken || ownToken === token) return;
@@ -35,4 +37,13 @@ export async function endAtService(endLocally: () => void): Promise<void> {
   };
   await atMost(longestSignOut, Promise.all([signOut(), endAdministration()]));
   K7Service.logout();
+}
+
+/** This takes a valid session. If the last one has expired, the key itself opens another. */
+async function endKey(key: string): Promise<void> {
+  MessagingAPI.setAuthToken(key);
+  const answer = await ask(userSettings.expireAuthenticationToken);
+  if (!key || !answer.responseStatus || codeOf(answer) !== SESSION_EXPIRED) return;
+  const { responseStatus } = await ask(session.authenticate);
+  if (!responseStatus) await ask(userSettings.expireAuthenticationToken);
 }

@@ -18,6 +18,8 @@ declare module '#app/preferences/preferences' {
   interface Preferences {
     /** Label of the user whom `token` and `authKey` belong to. Until a sign-in has finished, that of a random name. */
     sessionOwner?: string;
+    /** The keys that windows opened from here have been given, separated by spaces. A later sign-in replaces `authKey`. */
+    lentKeys?: string;
     /** Label of the user who signed in last, and owns the cached responses and connected accounts. */
     lastUser?: string;
     /** Whether that user is signed in. */
@@ -75,10 +77,10 @@ export async function mayFinishSignIn(emailAddress: string): Promise<boolean> {
   return ownsStoredSession() || App.getPref().sessionOwner === labelOf(emailAddress);
 }
 
-/** The stored token and key, or neither if they may be another user's. Use this instead of reading the preferences. */
-export function storedSession(): Pick<Preferences, 'token' | 'authKey'> {
-  const { token, authKey } = ownsStoredSession() ? App.getPref() : {};
-  return { token, authKey };
+/** The stored token and keys, or none if they may be another user's. Use this instead of reading the preferences. */
+export function storedSession(): Pick<Preferences, 'token' | 'authKey' | 'lentKeys'> {
+  const { token, authKey, lentKeys } = ownsStoredSession() ? App.getPref() : {};
+  return { token, authKey, lentKeys };
 }
 
 /** Whether the stored token and key are this person's. */
@@ -96,7 +98,8 @@ export function endStoredSession(): void {
   const { emailAddress } = pageOwner;
   if (ownsStoredSession()) {
     forgetUser();
-    App.setPref({ token: '', authKey: '', sessionOwner: '', loggedIn: false, ssouser: false, cookie: false });
+    const nothing = { token: '', authKey: '', lentKeys: undefined, sessionOwner: '' };
+    App.setPref({ ...nothing, loggedIn: false, ssouser: false, cookie: false });
   }
   // Another user's credentials stay, but this user's other tabs must still sign out. A sign-in that gives way to
   // another tab's has no user yet, and must not sign that tab out.

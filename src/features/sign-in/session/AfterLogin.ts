@@ -1,11 +1,11 @@
 import { App } from '#app/App';
 import { Globals } from '#app/Globals';
-import { QueryString } from '#app/launch/QueryString';
 import { isProfessional } from '#app/permissions/userLevel';
 import { extension } from '#app/platform/extension';
 import { getPortalInfo } from '#app/portal/portalInfo';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
+import { isSeparate } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { dateLanguageLoaded } from '#base/dates/setDateLanguage';
 import { languageLoaded } from '#locale/languages';
@@ -85,7 +85,7 @@ export class AfterLogin extends BaseController {
       return;
     }
     // An administrator's cookie is the whole browser's. A window that was opened with a session would take it from the tabs.
-    const mayAdminister = !QueryString.has('shared') && (!hasKey || App.getPref().isAdminUser === true);
+    const mayAdminister = !isSeparate() && (!hasKey || App.getPref().isAdminUser === true);
     await Promise.all([mayAdminister && checkAdministrator(), !hasKey && noteLogin()]);
   }
 

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { device } from '#app/platform/deviceBridge';
-import { preferencesSaved } from '#app/preferences/preferences';
+import { isSeparate, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { signOutAddress } from '#service/portal/Discovery';
@@ -20,6 +20,7 @@ import type { LoginState } from '../login/LoginState';
 import { loginNotices } from '../login/loginNotices';
 import type { AfterLogin } from './AfterLogin';
 import { closeAfterLogin } from './closeAfterLogin';
+import { isStale } from './isStale';
 
 declare module '#app/App' {
   interface Application {
@@ -28,8 +29,6 @@ declare module '#app/App' {
   }
 }
 
-/** Whether the service no longer recognizes the credential. The form is then shown without an error. */
-const isStale = ({ errorCode }: ResponseStatus) => ['803', '810', '800'].includes(`${errorCode}`);
 const isUnanswered = ({ errorCode }: ResponseStatus) => typeof errorCode === 'number';
 const isExpired = ({ errorCode }: ResponseStatus) => ['811', '907'].includes(`${errorCode}`);
 
@@ -67,7 +66,8 @@ export class SessionLogin extends BaseController {
       App.proxySessionToken = false;
       this.keepToken(answer.sessionToken);
       void this.finish(credential);
-      this.askForKey();
+      // a separate window keeps the key that it was given, which ends with that page's session
+      if (!isSeparate()) this.askForKey();
     });
   }
 
@@ -77,12 +77,9 @@ export class SessionLogin extends BaseController {
     if (token === App.proxySessionToken && App.isProxySessionSso) App.setPref({ ssouser: true });
     App.proxySessionToken = false;
     vent.pub('api:set:session:token', token);
-    // a window that another one opened stays logged in only if that one does
-    const keepLoggedIn = QueryString.get('shared') !== 'once';
-    App.setPref({ token, keepLoggedIn });
+    App.setPref({ token, keepLoggedIn: true });
     this.state.showProgress();
     forgetUser();
-    if (!keepLoggedIn) return void this.finish('new');
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
       if (responseStatus) void this.refuse(responseStatus, isStale(responseStatus), 'new');
       else void this.finish('new');
@@ -190,14 +187,11 @@ export class SessionLogin extends BaseController {
   /** Ends the session that has just begun, and leaves those of other tabs alone. */
   private async signOut(): Promise<void> {
     this.keyRequest?.abort();
-    const endLocally = () => {
+    await endAtService(() => {
       dropStoredSession();
       void endPresence();
       App.setPref({ ssouser: false, cookie: false });
-    };
-    // the window that has opened this one goes on with the same session
-    if (QueryString.has('shared')) endLocally();
-    else await endAtService(endLocally);
+    });
   }
 }
 

@@ -1,12 +1,16 @@
 import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { getCookie } from '#app/platform/getCookie';
+import { isSeparate } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceService } from '#service/portal/ServiceService';
+import { session } from '#service/session/session';
+import { storedSession } from '#service/session/storedSession';
 import { BaseController } from '#view/BaseController';
 import { openPopup } from '#view/windows/openPopup';
+import { isStale } from './isStale';
 
 /** The identity provider's session cookie. On sign-out the provider changes its value instead of removing it. */
 const providerCookie = 'SMSESSION';
@@ -48,9 +52,22 @@ export class SessionWatch extends BaseController {
       () => {
         this.probeLater();
         ServiceService.getServiceSettingsFlag((answer) => App.checkSessionExpiredAPI(answer));
+        if (isSeparate()) this.checkKey();
       },
       10 * minute * factor,
     );
+  }
+
+  /**
+   * The key of a separate window ends with the session of the page that has opened it. A session that the window has
+   * opened with that key doesn't.
+   */
+  private checkKey(): void {
+    const { authKey } = storedSession();
+    if (!authKey) return;
+    session.authenticateT(authKey, ({ responseStatus }) => {
+      if (responseStatus && isStale(responseStatus)) App.signInAgain();
+    });
   }
 
   private checkCookie(): void {
