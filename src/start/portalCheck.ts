@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { pageUrl } from '#app/launch/pageUrl';
 import { QueryString } from '#app/launch/QueryString';
 import { isRegularWeb, servicecode } from '#app/launch/servicecode';
 import { Portal, usePresetPortal } from '#app/platform/Portal';
@@ -6,11 +7,14 @@ import { isSeparate, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { loginNotices } from '#features/sign-in/login/loginNotices';
+import { checkHandedOver } from '#features/sign-in/session/checkHandedOver';
 import { Locale } from '#locale/Locale';
 import { K7Service } from '#service/k7/K7Service';
-import { Discovery, restoreRoute } from '#service/portal/Discovery';
+import { Discovery, hasBegunSignOn, restoreRoute } from '#service/portal/Discovery';
 import { useLastBuild } from '#service/portal/portalLookup';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
+import { isOfOtherPortal } from '#service/session/pageOwner';
+import { isAnyonePresent } from '#service/session/presence';
 import { sessionTokenOf } from '#service/session/sessionTokenOf';
 import { claimStoredSession, dropUnlabelledSession, storedSession } from '#service/session/storedSession';
 import type { Answer } from '#service/transport/answer';
@@ -53,6 +57,8 @@ export async function portalCheck(): Promise<void> {
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
   const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
+  const handedOver = App.proxySessionToken;
+  if (handedOver && (await wouldReplaceUser(handedOver))) return signInAlone(handedOver);
   // The phone app does not leave this page, so the sign-in page must be there first.
   const mayLeave = isTab() || (App.platform === 'web' && !hasCredentials());
   if (!hasSession && portal && mayLeave) Discovery.signOnByItself(portal);
@@ -137,6 +143,24 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
   const isSpent = typeof responseStatus?.errorCode !== 'number';
   if ((token || answer) && isSpent) QueryString.hideTokens();
   return Boolean(session);
+}
+
+/** Whether a link's session would sign out somebody else on other tabs, as only a sign-in by hand may do. */
+async function wouldReplaceUser(token: string): Promise<boolean> {
+  const { loggedIn, lastUser } = App.getPref();
+  if (!loggedIn || isOfOtherPortal(lastUser) || hasBegunSignOn() || !(await isAnyonePresent(lastUser))) return false;
+  const result = await checkHandedOver(token);
+  // also if the service does not say whose session it is
+  return result === 'other user' || typeof result === 'object';
+}
+
+/** Starts again as a separate window, and leaves the tabs what belongs to them. */
+function signInAlone(t: string): void {
+  App.setPref({ preview: false, fullscreen: false });
+  QueryString.hideTokens();
+  App.redirecting = true;
+  const query = new URLSearchParams({ t, shared: 'once' });
+  location.replace(pageUrl(`?${query}${location.search.replace('?', '&')}${location.hash}`));
 }
 
 /** Goes on with the session of the page that has opened this window, as after a reload. */

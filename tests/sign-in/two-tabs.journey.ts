@@ -5,12 +5,14 @@ import {
   api,
   control,
   guest,
+  newPage,
   openFolder,
   password,
   professional,
   row,
   sessionToken,
   signedInPage,
+  signIn,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
@@ -74,6 +76,38 @@ it.each(['Token', 'AuthGuid'])('opens the mailbox of the user whose session ?%s=
   const tab = await secondTab(page);
   await waitForMainPage(tab);
   expect([await userOf(await refresh(page)), await userOf(await refresh(tab))]).toEqual([wanda, wanda]);
+});
+
+it.each(['t', 'Token'])('signs in only its own tab by the session of ?%s= while somebody is there', async (name) => {
+  const petra = await petrasPage();
+  await petra.evaluate('window.isSamePage = true');
+  const session = await sessionToken(wanda);
+  const { token } = await api('POST /data', { data: JSON.stringify({ SessionToken: session }) }, session);
+
+  const page = await secondTab(petra, `/acme/?${name}=${name === 't' ? session : token}#c/`);
+  await waitForMainPage(page);
+  await page.reload();
+  await waitForMainPage(page);
+  expect([await userOf(await ownToken(page)), new URL(page.url()).hash]).toEqual([wanda, '#c/']);
+  const tab = await secondTab(petra);
+  expect([await userOf(await refresh(petra)), await userOf(await refresh(tab))]).toEqual([professional, professional]);
+  expect(await petra.evaluate('window.isSamePage')).toBe(true);
+});
+
+it('signs in every tab with a sign-on that was begun on the sign-in page', async () => {
+  const petra = await newPage();
+  await signIn(petra);
+  // the second tab shows the form, since its automatic sign-in is refused
+  await control('POST /rules', { path: '/svc/acme/api/v1/authenticate', errorCode: '803' });
+  const tab = await secondTab(petra);
+  await tab.getByRole('textbox', { name: 'Email address' }).fill('noor@lighthouse.example');
+  await tab.keyboard.press('Enter');
+  await tab.getByRole('button', { name: 'Login with Google' }).click();
+  await tab.getByRole('button', { name: 'noor@lighthouse.example' }).click();
+  await waitForMainPage(tab);
+  // no token while the page restarts
+  const petrasUser = () => ownToken(petra).then(userOf, () => '');
+  await expect.poll(petrasUser).toBe('noor@lighthouse.example');
 });
 
 it('signs out every tab, ends the session of each, and loads no more rows', async () => {

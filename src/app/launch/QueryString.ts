@@ -106,7 +106,7 @@ export const QueryString = {
   hideContent: () => void removeFromUrl(['compose']),
 
   /** A query string that forwards the named parameters to another URL. */
-  appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl']): string {
+  appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl', 'shared']): string {
     const found = names.filter(QueryString.has);
     const query = found.map((name) => `${name}=${encodeURIComponent(QueryString.list[name] || '')}`).join('&');
     return query && `?${query}`;

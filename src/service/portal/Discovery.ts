@@ -60,7 +60,10 @@ declare module '#app/preferences/preferences' {
 
 const known: KnownProvider[] = ['microsoft', 'google', 'facebook'];
 
-/** Session storage key that holds the route of the page that was left for the identity proxy, until sign-in completes. */
+/**
+ * Session storage key that holds the route of the page that was left for the identity proxy, until sign-in completes. It is
+ * empty after a sign-out.
+ */
 const attempt = 'sign-on';
 const attempts = () => browserStorage('sessionStorage');
 
@@ -95,6 +98,9 @@ export function restoreRoute(): void {
   if (route) history.replaceState(history.state, '', route);
 }
 
+/** Whether this tab was sent to an identity proxy, and nobody has signed in on it since. */
+export const hasBegunSignOn = (): boolean => Boolean(attempts()?.getItem(attempt));
+
 /** Allows an automatic redirect again. Call it after a sign-in, and when somebody chooses a portal. */
 export const endSignOn = (): void => attempts()?.removeItem(attempt);
 
@@ -115,7 +121,7 @@ export function signOutAddress(emailAddress: string | undefined): string | undef
 function leaveForProxy(...proxy: Parameters<typeof proxyAddress>): boolean {
   const address = proxyAddress(...proxy);
   if (!address) return false;
-  attempts()?.setItem(attempt, location.hash);
+  attempts()?.setItem(attempt, location.hash || '#');
   // In a browser, the page that the proxy returns to finds this out at its start.
   App.isProxySessionSso = Boolean(Discovery.discoveryData?.ssoEnabled);
   void visitProvider(address).then((query) => vent.pub('auth:proxy:closed', query));

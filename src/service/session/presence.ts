@@ -1,3 +1,5 @@
+import { isSeparate } from '#app/preferences/preferences';
+
 /** Held by each page on which a user is signed in or signing in. The browser releases it when the page is closed. */
 const lockName = 'signed in';
 /** Milliseconds that a sign-out waits for the user's other tabs, which may have to save first. */
@@ -7,8 +9,9 @@ let ownLock = lockName;
 let leave = () => {};
 let hasLeft: Promise<unknown> | undefined;
 
-/** `owner` is the label of the user, once it is known. */
+/** `owner` is the label of the user, once it is known. A separate window shares nothing with the tabs. */
 export function holdPresence(owner = ''): void {
+  if (isSeparate()) return;
   leave();
   ownLock = `${lockName} ${owner}`;
   const isPresent = new Promise<void>((done) => (leave = done));
@@ -27,10 +30,10 @@ export async function othersLeft(): Promise<void> {
 }
 
 /**
- * Whether a user is signed in on any tab. True if that can't be known: a page served over plain HTTP has no locks, and
- * some frames may not use them.
+ * Whether a user is signed in on any tab, or the user with this label. True if that can't be known: a page served over
+ * plain HTTP has no locks, and some frames may not use them.
  */
-export async function isAnyonePresent(): Promise<boolean> {
+export async function isAnyonePresent(owner = ''): Promise<boolean> {
   const locks = await navigator.locks?.query().catch(() => undefined);
-  return locks?.held?.some(({ name }) => name?.startsWith(lockName)) ?? true;
+  return locks?.held?.some(({ name }) => name?.startsWith(`${lockName} ${owner}`)) ?? true;
 }
