@@ -17,8 +17,18 @@ const withoutExtraBlanks = (text: string) => text.trim().replace(/\s+/g, ' ');
 export const getSignatureFullName = (signer: PersonRecord): string =>
   withoutExtraBlanks(storedFullName(signer)) || signer.email;
 
+/** Keyboards and word processors write what looks the same with different characters, of which some are invisible. */
+const asRead = (name: string) =>
+  withoutExtraBlanks(
+    name
+      .replace(/[\p{Quotation_Mark}`´\u02b9-\u02bd\u2032]/gu, "'")
+      .normalize('NFKC')
+      .replace(/\p{Dash}/gu, '-')
+      .replace(/\p{Default_Ignorable_Code_Point}/gu, ''),
+  );
+
 export const isSignatureFullName = (typed: string, signer: PersonRecord): boolean =>
-  withoutExtraBlanks(typed) === getSignatureFullName(signer);
+  asRead(typed) === asRead(getSignatureFullName(signer));
 
 export function getSignatureInitial({ firstName, lastName, email }: PersonRecord): string {
   const [first = ''] = firstName ?? '';
