@@ -158,6 +158,21 @@ it('places a new box and a signer by clicks, without a drag', async () => {
   expect(await axeViolations(page)).toEqual([]);
 });
 
+it('applies the initials under the pointer to all pages, not those beside them that were clicked before', async () => {
+  const initials = (emailAddress: string, xPosition: number) => {
+    return { emailAddress, placeholders: [{ type: 'Initials', page: 1, xPosition, yPosition: 600 }] };
+  };
+  const { page } = await openDesign([initials(guest, 100), initials(wanda, 150)]);
+  await waitForDesign(page);
+  for (const box of [boxesOn(page, 1).first(), boxesOn(page, 1).last()]) {
+    const middle = await pointIn(box, 20, 15);
+    await page.mouse.move(middle.x, middle.y);
+    expect(await page.locator('.box-controls:visible').count()).toBe(1);
+    await page.mouse.click(middle.x, middle.y + 40);
+  }
+  expect(await boxesOn(page, 2).count()).toBe(2);
+});
+
 it.each(everySize)('takes a finger’s drags on a touch screen as wide as a %s', async (_, size) => {
   const { page } = await openDesign(withBox, { ...size, hasTouch: true });
   await waitForDesign(page);
