@@ -9,6 +9,7 @@ import {
   type DesignBox,
   dissolveGroup,
   draftSignatures,
+  emptyDesign,
   removeBox,
   savedBoxes,
   startingLevels,
@@ -17,11 +18,11 @@ import { freePlace } from './freePlace';
 import { cornerPosition, storedCorner } from './qrCorners';
 
 const box: DesignBox = { id: '1', email: 'a', type: 'Signature', page: 2, xPosition: 100, yPosition: 700 };
-const empty: Design = { boxes: [], signers: [], levels: false, corner: false, hint: false };
-const design = addBoxes(empty, [box]);
+const design = addBoxes(emptyDesign, [box]);
 
 /** The design as it appears after it was saved and opened again. */
-const reopen = (current: Design, pages: PageSize[]) => addBoxes(empty, savedBoxes(draftSignatures(current), pages));
+const reopen = (current: Design, pages: PageSize[]) =>
+  addBoxes(emptyDesign, savedBoxes(draftSignatures(current), pages));
 
 function areOverlapping(one: DesignBox, other: DesignBox): boolean {
   const [size, otherSize] = [placeholderDimensions[one.type], placeholderDimensions[other.type]];
@@ -90,7 +91,7 @@ it('never puts or pushes a box onto another one, however often the design is sav
 
   fc.assert(
     fc.property(fc.array(size, { minLength: 1, maxLength: 4 }), sessions, (pages, sessions) => {
-      let current = empty;
+      let current = emptyDesign;
       for (const changes of sessions) {
         for (const change of changes) current = place(current, change, pages);
         const { length } = current.boxes;

@@ -22,13 +22,31 @@ export interface Design {
   signers: readonly string[];
   /** False while the signing order is switched off. */
   levels: Levels | false;
+  /** Those that the switch starts with. */
+  firstLevels: Levels;
   /** The QR code's corner; false without a code. */
   corner: Corner | false;
   /** The QR placement hint: with its explanation, with its buttons only, or hidden. */
   hint: 'text' | 'buttons' | false;
 }
 
+export const emptyDesign: Design = {
+  boxes: [],
+  signers: [],
+  levels: false,
+  firstLevels: [],
+  corner: false,
+  hint: false,
+};
+
 type Pages = readonly PageSize[];
+
+export interface DesignedDocument {
+  guid: string;
+  /** The addresses in the message's To field. */
+  signatories: readonly string[];
+  pages: Pages;
+}
 
 // --- Boxes ---
 
@@ -126,25 +144,38 @@ export function savedBoxes(saved: readonly DraftSignature[], pages: Pages): Desi
 }
 
 /**
- * Adds and removes the boxes that another window has added and removed: those in which `stored`, the signatures as they
- * are now, differs from `known`, as this window last loaded or saved them.
+ * Takes over what another window has changed: that in which `stored`, the design as it is now, differs from both designs
+ * in `known`, which this window has loaded and sent last. Where both have changed the order or the corner, this window
+ * wins.
  */
 export function followOtherWindow(
   design: Design,
-  known: readonly DraftSignature[],
-  stored: readonly DraftSignature[],
-  pages: Pages,
+  known: readonly Design[],
+  stored: Design,
+  { signatories, pages }: DesignedDocument,
 ): Design {
-  const isIn = (boxes: readonly DesignBox[], box: DesignBox) => boxes.some((one) => isEqualBox(one, box));
-  const [before, now] = [savedBoxes(known, pages), savedBoxes(stored, pages)];
-  const removed = before.filter((box) => !isIn(now, box));
-  const added = now.filter((box) => !isIn(before, box) && !isIn(design.boxes, box));
-  if (removed.length + added.length === 0) return design;
+  const isIn = (box: DesignBox) => (one: Design) => one.boxes.some((other) => isEqualBox(other, box));
+  const kept = design.boxes.filter((box) => isIn(box)(stored) || !known.every(isIn(box)));
+  const added = stored.boxes.filter((box) => ![design, ...known].some(isIn(box)));
 
-  const boxes = design.boxes.filter((box) => !isIn(removed, box));
-  const levels = design.levels && withSigners(design.levels, added);
+  // a level that nobody is in changes nothing
+  const orderOf = ({ levels }: Design) =>
+    (levels || [signatories])
+      .map((level) => signatories.filter((email) => level.includes(email)).join())
+      .filter(Boolean)
+      .join(';');
+  const isNewer = (textOf: (one: Design) => string) => {
+    const [here, there, ...others] = [design, stored, ...known].map(textOf);
+    return here === others[0] && !others.includes(there!);
+  };
+  const { levels } = isNewer(orderOf) ? stored : design;
+  const { corner } = isNewer((one) => `${one.corner}`) ? stored : design;
+  if (kept.length === design.boxes.length && added.length === 0 && levels === design.levels && corner === design.corner)
+    return design;
+
   const place = (merged: Design, box: DesignBox) => addBoxes(merged, [freePlace(box, merged.boxes, pages) ?? box]);
-  return added.reduce(place, { ...design, levels, boxes });
+  const merged = { ...design, boxes: kept, corner, levels: levels && withSigners(levels, [...kept, ...added]) };
+  return added.reduce(place, merged);
 }
 
 export function draftSignatures({ boxes, signers, levels }: Design): DraftSignature[] {
