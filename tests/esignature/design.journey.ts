@@ -173,6 +173,19 @@ it('applies the initials under the pointer to all pages, not those beside them t
   expect(await boxesOn(page, 2).count()).toBe(2);
 });
 
+it('moves the boxes in the QR code’s corner aside, and back when it moves on', async () => {
+  const places = [700, 40].map((yPosition) => ({ ...savedBox, xPosition: 442, yPosition }));
+  const { page } = await openDesign([{ emailAddress: guest, placeholders: places }]);
+  await waitForDesign(page);
+  const shown = async () =>
+    (await Promise.all([0, 1].map((index) => shownAt(boxesOn(page, 1).nth(index), 612)))).map(({ y }) => y);
+  expect(await shown()).toEqual([62, 722]);
+  await page.getByRole('switch', { name: 'Enable QR Code placement' }).check();
+  expect(await shown()).toEqual([99, 722]);
+  await press(page, 'Next location');
+  expect(await shown()).toEqual([62, 663]);
+});
+
 it.each(everySize)('takes a finger’s drags on a touch screen as wide as a %s', async (_, size) => {
   const { page } = await openDesign(withBox, { ...size, hasTouch: true });
   await waitForDesign(page);

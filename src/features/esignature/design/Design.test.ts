@@ -10,6 +10,7 @@ import {
   dissolveGroup,
   draftSignatures,
   emptyDesign,
+  putCode,
   removeBox,
   savedBoxes,
   startingLevels,
@@ -21,10 +22,14 @@ const box: DesignBox = { id: '1', email: 'a', type: 'Signature', page: 2, xPosit
 const design = addBoxes(emptyDesign, [box]);
 
 /** The design as it appears after it was saved and opened again. */
-const reopen = (current: Design, pages: PageSize[]) =>
-  addBoxes(emptyDesign, savedBoxes(draftSignatures(current), pages));
+const reopen = (current: Design, pages: PageSize[]) => {
+  const { corner } = current;
+  return addBoxes({ ...emptyDesign, corner }, savedBoxes(draftSignatures(current), pages, corner));
+};
 
-function areOverlapping(one: DesignBox, other: DesignBox): boolean {
+type Place = Pick<DesignBox, 'page' | 'xPosition' | 'yPosition'> & { type: keyof typeof placeholderDimensions };
+
+function areOverlapping(one: Place, other: Place): boolean {
   const [size, otherSize] = [placeholderDimensions[one.type], placeholderDimensions[other.type]];
   const isBeside =
     one.xPosition + size.x <= other.xPosition ||
@@ -65,7 +70,7 @@ it('takes "Apply to all pages" back after the design was saved and opened again'
   expect(dissolveGroup(copied, copied.boxes[0]!).boxes).toHaveLength(1);
 });
 
-it('never puts or pushes a box onto another one, however often the design is saved and opened again', () => {
+it('never puts or pushes a box onto another one or under the QR code, however often the design is saved and opened again', () => {
   const size = fc.constantFrom(portrait, landscape, { width: 300, height: 400 }, { width: 841.89, height: 595.28 });
   const coordinate = fc.integer({ min: -50, max: 900 });
   const asked = fc.record({
@@ -76,12 +81,14 @@ it('never puts or pushes a box onto another one, however often the design is sav
     yPosition: coordinate,
   });
   const toggled = fc.nat();
-  const session = fc.array(fc.oneof(asked, toggled), { maxLength: 6 });
+  const corner = fc.constantFrom<Array<Design['corner']>>('tl', 'tr', 'bl', 'br', false);
+  const session = fc.array(fc.oneof(asked, toggled, corner), { maxLength: 6 });
   const sessions = fc.array(session, { minLength: 1, maxLength: 3 });
 
-  const place = (current: Design, change: number | Omit<DesignBox, 'id'>, pages: PageSize[]) => {
+  const place = (current: Design, change: number | Design['corner'] | Omit<DesignBox, 'id'>, pages: PageSize[]) => {
+    if (change === false || typeof change === 'string') return putCode(current, change, pages);
     if (typeof change !== 'number') {
-      const added = freePlace(keepInside({ ...change, id: crypto.randomUUID() }, pages), current.boxes, pages);
+      const added = freePlace(keepInside({ ...change, id: crypto.randomUUID() }, pages), current, pages);
       return added ? addBoxes(current, [added]) : current;
     }
     const chosen = current.boxes[change % current.boxes.length];
@@ -98,9 +105,14 @@ it('never puts or pushes a box onto another one, however often the design is sav
         current = reopen(current, pages);
         expect(current.boxes).toHaveLength(length);
       }
+      const codes = pages.flatMap((size, index): Place[] => {
+        if (!current.corner) return [];
+        const { x: xPosition, y: yPosition } = cornerPosition(current.corner, size);
+        return [{ type: 'qrcode', page: index + 1, xPosition, yPosition }];
+      });
       for (const one of current.boxes) {
         expect(keepInside(one, pages)).toEqual(one);
-        expect(current.boxes.filter((other) => other !== one && areOverlapping(one, other))).toEqual([]);
+        expect([...codes, ...current.boxes].filter((other) => other !== one && areOverlapping(one, other))).toEqual([]);
       }
     }),
   );
@@ -108,7 +120,7 @@ it('never puts or pushes a box onto another one, however often the design is sav
 
 it('keeps saved boxes apart that lie beyond the edge of their page', () => {
   const placeholders = [700, 750].map((yPosition) => ({ ...box, page: 1, yPosition }));
-  const [upper, lower] = savedBoxes([{ emailAddress: 'a', placeholders }], [landscape]);
+  const [upper, lower] = savedBoxes([{ emailAddress: 'a', placeholders }], [landscape], false);
   expect([upper, lower]).toMatchObject([{ yPosition: 582 }, { yPosition: 538 }]);
 });
 

@@ -81,7 +81,7 @@ const isEqualBox = (one: DesignBox, other: DesignBox): boolean =>
 
 function copyToPage(design: Design, box: DesignBox, pages: Pages): Design {
   const isEqual = (one: DesignBox, copy: DesignBox) => !one.group && isEqualBox(one, copy);
-  const copy = freePlace(keepInside({ ...box, id: crypto.randomUUID() }, pages), design.boxes, pages, isEqual);
+  const copy = freePlace(keepInside({ ...box, id: crypto.randomUUID() }, pages), design, pages, isEqual);
   if (!copy) return design;
   const equal = design.boxes.find((one) => isEqual(one, copy));
   return equal ? replaceBox(design, { ...equal, group: box.group }) : addBoxes(design, [copy]);
@@ -91,6 +91,13 @@ function copyToPage(design: Design, box: DesignBox, pages: Pages): Design {
 export function dissolveGroup(design: Design, kept: DesignBox): Design {
   const boxes = design.boxes.filter(({ id, group }) => id === kept.id || group !== kept.group);
   return replaceBox({ ...design, boxes }, { ...kept, group: undefined });
+}
+
+/** Puts the QR code into this corner of every page. The boxes there move aside. */
+export function putCode(design: Design, corner: Corner | false, pages: Pages): Design {
+  const isUnderCode = (box: DesignBox) => freePlace(box, { boxes: [], corner }, pages) !== box;
+  const moveAside = (moved: Design, box: DesignBox) => replaceBox(moved, freePlace(box, moved, pages) ?? box);
+  return design.boxes.filter(isUnderCode).reduce(moveAside, { ...design, corner });
 }
 
 // --- Signing order ---
@@ -126,7 +133,7 @@ function withSigners(levels: Levels, boxes: readonly DesignBox[]): Levels {
 // --- Loading and saving ---
 
 /** The saved boxes, with new ids. Those on a page that does not exist are left out. */
-export function savedBoxes(saved: readonly DraftSignature[], pages: Pages): DesignBox[] {
+export function savedBoxes(saved: readonly DraftSignature[], pages: Pages, corner: Corner | false): DesignBox[] {
   const boxes = saved.flatMap(({ emailAddress: email, placeholders = [] }) =>
     placeholders
       .filter((box) => hasPage(box, pages))
@@ -138,7 +145,7 @@ export function savedBoxes(saved: readonly DraftSignature[], pages: Pages): Desi
   const placed = boxes.filter(isInside);
   for (const box of boxes.filter((one) => !isInside(one))) {
     const pushed = keepInside(box, pages);
-    placed.push(freePlace(pushed, placed, pages) ?? pushed);
+    placed.push(freePlace(pushed, { boxes: placed, corner }, pages) ?? pushed);
   }
   return placed;
 }
@@ -173,9 +180,9 @@ export function followOtherWindow(
   if (kept.length === design.boxes.length && added.length === 0 && levels === design.levels && corner === design.corner)
     return design;
 
-  const place = (merged: Design, box: DesignBox) => addBoxes(merged, [freePlace(box, merged.boxes, pages) ?? box]);
-  const merged = { ...design, boxes: kept, corner, levels: levels && withSigners(levels, [...kept, ...added]) };
-  return added.reduce(place, merged);
+  const place = (merged: Design, box: DesignBox) => addBoxes(merged, [freePlace(box, merged, pages) ?? box]);
+  const merged = { ...design, boxes: kept, levels: levels && withSigners(levels, [...kept, ...added]) };
+  return added.reduce(place, corner === design.corner ? merged : putCode(merged, corner, pages));
 }
 
 export function draftSignatures({ boxes, signers, levels }: Design): DraftSignature[] {

@@ -40,7 +40,8 @@ export async function readDesign(
   const saved = (draft.signatures ?? []).map((one) => ({ ...one, emailAddress: asTyped(one.emailAddress) }));
   const firstLevels = startingLevels(signatories, saved);
   const levels = App.portalPermissionsManager.isESignatureSigningOrderEnabled && isOrdered(saved) && firstLevels;
-  return addBoxes({ ...emptyDesign, firstLevels, levels, corner: storedCorner(details) }, savedBoxes(saved, pages));
+  const corner = storedCorner(details);
+  return addBoxes({ ...emptyDesign, firstLevels, levels, corner }, savedBoxes(saved, pages, corner));
 }
 
 /**

@@ -13,7 +13,16 @@ import {
 import { sortPlaceholders } from '#model/signing/signingRules';
 import type { PageSurface } from '#widgets/PageSurface';
 import { displayPosition, keepInside } from '../../boxes/boxLayout';
-import { addBoxes, copyToAllPages, type Design, type DesignBox, dissolveGroup, removeBox, replaceBox } from '../Design';
+import {
+  addBoxes,
+  copyToAllPages,
+  type Design,
+  type DesignBox,
+  dissolveGroup,
+  putCode,
+  removeBox,
+  replaceBox,
+} from '../Design';
 import type { DnDController } from '../DnDController';
 import type { EsignaturePlaceholderController } from '../EsignaturePlaceholderController';
 import { freePlace } from '../freePlace';
@@ -52,6 +61,8 @@ export class DesignPages implements BoxActions {
   readonly signatories: readonly string[];
   /** The design to which a click has just added its last box. Until it changes, a click on a free spot moves the box. */
   private justAdded: Design | undefined;
+  /** The boxes before and after the QR code moved them aside. Until they change, they return when it moves on. */
+  private aside: Record<'before' | 'now', Design['boxes']> | undefined;
 
   constructor(
     private readonly surface: PageSurface,
@@ -170,7 +181,7 @@ export class DesignPages implements BoxActions {
 
   /** On a page without a free place, the box stays where it is. */
   private besideOthers(box: DesignBox): DesignBox {
-    return freePlace(box, this.controller.design.boxes, this.surface.pages) ?? box;
+    return freePlace(box, this.controller.design, this.surface.pages) ?? box;
   }
 
   private add(box: DesignBox): void {
@@ -194,15 +205,21 @@ export class DesignPages implements BoxActions {
   // --- QR code ---
 
   toggleQrCode(): void {
-    const isOn = this.controller.design.corner !== false;
-    this.controller.change(isOn ? { corner: false, hint: false } : { corner: 'tr', hint: 'text' });
-    if (!isOn) this.showCorner('tr');
+    if (this.controller.design.corner) this.putCode(false, false);
+    else this.putCode('tr', 'text');
   }
 
   putCorner(corner: Corner): void {
     const { hint, corner: previous } = this.controller.design;
-    this.controller.change({ corner, hint: hint && corner !== previous ? 'buttons' : hint });
-    this.showCorner(corner);
+    this.putCode(corner, hint && corner !== previous ? 'buttons' : hint);
+  }
+
+  private putCode(corner: Design['corner'], hint: Design['hint']): void {
+    const { design } = this.controller;
+    const boxes = design.boxes === this.aside?.now ? this.aside.before : design.boxes;
+    this.controller.change({ ...putCode({ ...design, boxes }, corner, this.surface.pages), hint });
+    this.aside = { before: boxes, now: this.controller.design.boxes };
+    if (corner) this.showCorner(corner);
   }
 
   private readonly onNextLocation = () => {
