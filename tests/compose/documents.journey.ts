@@ -1,5 +1,6 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { refuseOnce } from '../esignature/refuse.ts';
 import {
   api,
   axeViolations,
@@ -72,6 +73,30 @@ it('sends what is on the screen, also when another window changes the draft whil
   await confirmAfter(async () => {});
   await waitUntilClosed(page);
   expect(await lastSent(guest)).toMatchObject({ subject: 'Newer', body: '<p>Newer</p>' });
+});
+
+it('sends a document with a signing order only once that names everybody: who was added since signs last', async () => {
+  const signers = [guest, wanda].map((emailAddress, index) => ({ emailAddress, order: index + 1 }));
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute({ to: [guest, wanda], files: [{ ...contract, signers }] }));
+  await addRecipient(page, konrad);
+  await sendButton(page).click();
+  await signatories(page).waitFor();
+  await refuseOnce(page, /draft\/signatures/, '500', 'Not now.');
+  await press(page, 'Yes - Needs to Sign');
+  await notice(page).getByText('Not now.').waitFor();
+  await press(page, 'OK');
+  expect(await sendRequests()).toEqual([]);
+
+  await sendButton(page).click();
+  await press(page, 'Yes - Needs to Sign');
+  await waitUntilClosed(page);
+  const [{ guid }] = (await lastSent()).attachments;
+  expect((await api(`GET /attachments/${guid}/signatures`, undefined, await sessionToken())).signatures).toMatchObject([
+    { user: { email: guest }, order: 1 },
+    { user: { email: wanda }, order: 2 },
+    { user: { email: konrad }, order: 2 },
+  ]);
 });
 
 it('has a passed deadline changed, and keeps the removals meanwhile', async () => {

@@ -1,4 +1,4 @@
-import type { SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type { DraftSignature, SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { isOwnAddress } from '../people/isOwnAddress';
 
 /** The signer has neither signed nor declined. */
@@ -28,3 +28,7 @@ export function waitingFor(signatures: readonly SignatureRecord[]): number {
   const turn = Math.min(...unsigned.map(({ order }) => order || Number.POSITIVE_INFINITY));
   return turn < ownOrder ? unsigned.filter(({ order }) => order <= turn).length : 0;
 }
+
+/** The level in which those sign whom the order of a draft does not name; 0 without an order. */
+export const lastLevel = (saved: readonly DraftSignature[]): number =>
+  Math.max(0, ...saved.map(({ order = 0 }) => order));

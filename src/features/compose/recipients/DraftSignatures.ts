@@ -1,14 +1,17 @@
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { bareGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { isDocument } from '#model/files/fileLook';
 import { isSamePerson } from '#model/people/isSamePerson';
+import { lastLevel } from '#model/signing/signingRules';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Echo } from '#service/transport/MessagingAPI';
+import { tellRefusal } from '#view/onRefusal';
 import type { Recipient } from '../draft/Draft';
 
 interface SignerList {
@@ -16,13 +19,13 @@ interface SignerList {
   signatures?: DraftSignature[];
 }
 
-/** Resolves with nothing after a failure. */
-async function readSigners(attachmentGuid: string): Promise<DraftSignature[] | undefined> {
-  const answer = await askRenewing<{ signatures?: DraftSignature[] }>((callback) =>
-    ServiceAttachment.getDraftESignatures({ attachmentGuid }, callback),
+const readSigners = (attachmentGuid: string) =>
+  askRenewing<{ signatures: DraftSignature[] }>((done) =>
+    ServiceAttachment.getDraftESignatures({ attachmentGuid }, done),
   );
-  return answer.responseStatus ? undefined : (answer.signatures ?? []);
-}
+
+const storeSigners = (attachmentGuid: string, signatures: DraftSignature[]) =>
+  askRenewing<object>((done) => ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done));
 
 /** Who has "Sign Here" labels on the draft's documents. A signer who leaves the To field loses them. */
 export class DraftSignatures {
@@ -41,8 +44,8 @@ export class DraftSignatures {
 
   async load(attachments: readonly AttachmentRecord[]): Promise<void> {
     const read = async ({ guid: attachmentGuid }: AttachmentRecord) => {
-      const signatures = await readSigners(attachmentGuid);
-      if (signatures) this.keep({ attachmentGuid, signatures });
+      const answer = await readSigners(attachmentGuid);
+      if (!answer.responseStatus) this.keep({ attachmentGuid, signatures: answer.signatures });
     };
     await Promise.all(attachments.filter(isDocument).map(read));
   }
@@ -78,17 +81,33 @@ export class DraftSignatures {
     for (const list of changed) this.keep(list);
     // storing replaces the whole list, which a design in another window may have changed
     const store = async ({ attachmentGuid, signatures: known }: Required<SignerList>) => {
-      const signatures = (await readSigners(attachmentGuid))?.filter(stays) ?? known;
-      await askRenewing<object>((done) => ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done));
+      const answer = await readSigners(attachmentGuid);
+      await storeSigners(attachmentGuid, answer.responseStatus ? known : answer.signatures.filter(stays));
     };
     this.updates = this.updates.then(() => Promise.all(changed.map(store)));
     await this.updates;
     if (--this.updatesUnderWay === 0) vent.pub('hide:main:page:loader');
   }
 
-  /** Resolves once the removals so far are stored. A sent document's signers can no longer change. */
-  settled(): Promise<unknown> {
-    return this.updates;
+  /**
+   * Before a send: stores the removals so far, and gives the signatories without a place in the signing order the last one,
+   * where the design view shows them. Resolves with false once the user knows what has failed.
+   */
+  async complete(documents: readonly AttachmentRecord[], signatories: readonly string[]): Promise<boolean> {
+    await this.updates;
+    if (!App.portalPermissionsManager.isESignatureSigningOrderEnabled) return true;
+    const store = async ({ guid }: AttachmentRecord): Promise<Answer<object>> => {
+      const answer = await readSigners(guid);
+      if (answer.responseStatus) return answer;
+      const { signatures } = answer;
+      const order = lastLevel(signatures);
+      const isNamed = (address: string) => signatures.some(({ emailAddress }) => isSamePerson(emailAddress, address));
+      const added = signatories.filter((address) => !isNamed(address)).map((emailAddress) => ({ emailAddress, order }));
+      return order > 1 && added.length > 0 ? storeSigners(guid, [...signatures, ...added]) : {};
+    };
+    const refusal = (await Promise.all(documents.map(store))).find(({ responseStatus }) => responseStatus);
+    if (refusal?.responseStatus) tellRefusal(refusal.responseStatus);
+    return !refusal;
   }
 
   /** The design view stores labels too. */

@@ -19,6 +19,7 @@ import { tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
+import { addressesOf } from '../draft/Draft';
 import { removeDraftRow } from '../leaving/closeScreen';
 import { tellSent } from '../leaving/discardDraft';
 import { notifyingAccount } from '../mail/accounts';
@@ -94,8 +95,13 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
   }
 
   const answer = await whileSending(compose, async () => {
-    // another window may have changed the draft while the question was open
-    if (wasAsked && !(await saveAndCheck(compose, password))) return undefined;
+    if (wasAsked) {
+      const { draft, recipients } = compose;
+      // another window may have changed the draft while the question was open
+      const stored = await saveAndCheck(compose, password);
+      const documents = stored && documentsOf(stored, draft.parentAttachment);
+      if (!documents || !(await recipients.signatures.complete(documents, addressesOf(draft.to)))) return undefined;
+    }
     return requestSend(compose, password, invitation);
   });
   if (!answer) return;
@@ -148,8 +154,6 @@ async function requestSend(
   invitation?: Invitation,
 ): Promise<Answer<object> | undefined> {
   const notify = await loadNotifier(compose);
-  // the signatories window can remove recipients
-  await compose.recipients.signatures.settled();
   if (!(await compose.files.settled())) return undefined;
   if ((compose.isChanged && !(await compose.saveDraft(true))) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;

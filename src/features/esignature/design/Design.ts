@@ -1,5 +1,6 @@
 // The design of one document, and the pure functions that change it.
 import type { PageSize } from '#model/signing/geometry';
+import { lastLevel } from '#model/signing/signingRules';
 import type { DraftSignature, SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
 import { hasPage, isSamePlace, keepInside } from '../boxes/boxLayout';
 import { freePlace } from './freePlace';
@@ -111,7 +112,7 @@ export const isOrdered = (saved: readonly DraftSignature[]): boolean =>
 /** The levels that the switch starts with. Signatories whom the saved order does not name join the last one. */
 export function startingLevels(signatories: readonly string[], saved: readonly DraftSignature[]): Levels {
   if (!hasOrder(saved)) return [signatories, []];
-  const count = Math.max(...saved.map(({ order = 0 }) => order));
+  const count = lastLevel(saved);
   const orderOf = (email: string) => saved.find(({ emailAddress }) => emailAddress === email)?.order || count;
   const named = saved.map(({ emailAddress }) => emailAddress).filter((email) => signatories.includes(email));
   const everybody = [...new Set([...named, ...signatories])];
