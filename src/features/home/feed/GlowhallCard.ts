@@ -1,4 +1,5 @@
 import { App } from '#app/App';
+import { dateUtils } from '#base/dates/dateUtils';
 import { bareGuid } from '#base/guid';
 import { lookUp } from '#locale/lookUp';
 import { fileLook, isDocument } from '#model/files/fileLook';
@@ -30,7 +31,7 @@ export interface GlowhallCard {
   guid: string;
   name: string;
   contactName: string;
-  /** Of the event, or of the signature once the document is signed. */
+  /** Of the event, or of the user's signature that it asked for. */
   date: string;
   trackingType: string;
   itemType: ItemType;
@@ -84,6 +85,7 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
   const name = event.attachmentName ?? event.messageSubject ?? '';
   const fileType = file && isDocument(file) ? 'esignature' : 'file';
   const itemType = event.messageGuid ? 'message' : fileType;
+  const isRequest = !isOwnAddress(actor) && /esignsent/i.test(trackingType);
   const isEsigned = file?.dateSigned !== undefined;
   const isEsignDeclined = file?.eSignatureDeclined === true;
   const wasOpened = trackingType === 'MessageReviewed' || trackingType === 'MessageReceived';
@@ -92,14 +94,14 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
     guid,
     name,
     contactName: actorName(event),
-    date: file?.dateSigned ?? event.date,
+    date: (isRequest && file?.dateSigned) || event.date,
     trackingType,
     itemType,
     icon: lookUp(actor && !isOwnAddress(actor) ? iconsOfOthers : icons, trackingType) ?? '',
     fileIcon: itemType === 'message' ? '' : fileLook({ fileName: name, type: fileType }).icon,
     isReceivedMessage: message?.method === 'Received',
     isUnread: message?.retrieved === false,
-    isEsignable: !isOwnAddress(actor) && /esignsent/i.test(trackingType) && !isEsigned && !isEsignDeclined,
+    isEsignable: isRequest && !isEsigned && !isEsignDeclined && !isClosed(file),
     isEsigned,
     isEsignDeclined,
     isRenotify: isOwnAddress(actor) && itemType === 'esignature',
@@ -111,6 +113,12 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
   };
 }
 
+/** Whether nobody can sign the document any more. */
+const isClosed = (file?: AttachmentRecord): boolean =>
+  file?.hasAccess === false ||
+  ['Expired', 'Deleted', 'Recalled'].includes(file?.status ?? '') ||
+  dateUtils.isPastTime(file?.eSignatureDeadline);
+
 /** Prefers the name in the event, because the contacts may not have loaded yet. */
 function actorName({ actorUserName: name, actorUserEmail: address = '' }: TrackingRecord): string {
   return name?.trim() && !hasAtSign(name) ? name : getContactName(address);
@@ -121,8 +129,8 @@ export function summaryOf({ message, file }: ItemDetail): CardSummary | undefine
   if (message?.trackingSummary)
     return summary(message.trackingSummary.totalReviewed, message.trackingSummary.totalRecipients);
   if (!file?.trackingSummary) return undefined;
-  const { totalEsigned, totalPreviewed, totalRecipients } = file.trackingSummary;
-  return summary(isDocument(file) ? totalEsigned : totalPreviewed, totalRecipients);
+  const { totalEsigned, totalESignaturesRequired, totalPreviewed, totalRecipients } = file.trackingSummary;
+  return isDocument(file) ? summary(totalEsigned, totalESignaturesRequired) : summary(totalPreviewed, totalRecipients);
 }
 
 /** The summary with one more recipient counted, up to the total. */

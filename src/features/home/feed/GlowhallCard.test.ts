@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import type { TrackingRecord } from '#service/ServiceTracking';
+import { pageOwner } from '#service/session/pageOwner';
+import { formatSingleItemTracking } from './GlowhallCard';
+
+beforeEach(() => {
+  pageOwner.emailAddress = 'ann@x.example';
+});
+
+afterEach(() => {
+  pageOwner.emailAddress = undefined;
+});
+
+const asked = '2026-03-01T10:00:00Z';
+const signed = '2026-03-05T10:00:00Z';
+
+function cardOf(trackingType: string, more: Partial<AttachmentRecord>) {
+  const event = {
+    trackingType,
+    date: asked,
+    actorUserEmail: 'bob@x.example',
+    actorUserName: 'Bob',
+    attachmentGuid: 'a',
+  };
+  const file = { guid: 'a', fileName: 'Lease.pdf', type: 'ESignature', status: 'Completed', ...more };
+  return formatSingleItemTracking(event as TrackingRecord, { file: file as AttachmentRecord });
+}
+
+it.each([
+  ['AttachmentEsignSent', signed],
+  ['AttachmentEsigned', asked],
+])("dates only the request for it by one's own signature: %s", (trackingType, date) => {
+  expect(cardOf(trackingType, { dateSigned: signed }).date).toBe(date);
+});
+
+it('counts the signatures of those who sign, not of those who only read', () => {
+  const trackingSummary = { totalRecipients: 3, totalEsigned: 2, totalESignaturesRequired: 2 };
+  expect(cardOf('AttachmentEsigned', { trackingSummary }).trackingSummary).toEqual({ count: 2, total: 2 });
+});
+
+it.each<[Partial<AttachmentRecord>, boolean]>([
+  [{}, true],
+  [{ eSignatureDeadline: '2999-01-01T00:00:00Z' }, true],
+  [{ eSignatureDeadline: '2026-03-02T00:00:00Z' }, false],
+  [{ status: 'Recalled' }, false],
+  [{ status: 'Expired' }, false],
+  [{ hasAccess: false }, false],
+])('offers to sign what can still be signed: %o', (more, isEsignable) => {
+  expect(cardOf('AttachmentEsignSent', more).isEsignable).toBe(isEsignable);
+});
