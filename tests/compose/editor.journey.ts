@@ -4,7 +4,7 @@ import { axeViolations, everySize, professional, signedInPage } from '../support
 it.each(everySize)('suggests, formats, undoes and redoes under the content policy on a %s', async (_, size) => {
   const page = await signedInPage(professional, size);
   await page.evaluate(() => (location.hash = 'm/am/c'));
-  await page.locator('#composeTo').pressSequentially('wanda bi');
+  await page.locator('#composeTo').pressSequentially('wanda\nbi');
   await page.keyboard.press('ArrowDown');
   await page.getByRole('option', { name: 'Mabel Marzipan' }).waitFor();
   expect(await axeViolations(page)).toEqual([]);

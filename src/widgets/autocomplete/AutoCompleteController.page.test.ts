@@ -60,10 +60,10 @@ describe('with bubbles', () => {
     ['jo{ArrowDown}n{Backspace}{Enter}', ['Jonas']],
     ['jon{Backspace}{Enter}', ['Joann']],
     ['be{Tab}', ['<b>Ben</b>']],
-    ['a@y.example,b@y.example ', ['a@y.example', 'b@y.example']],
+    ['a@y.example, ;b@y.example ', ['a@y.example', 'b@y.example']],
     ['0@x.ex ', ['0@x.ex']],
-    ['jo jon x{Backspace}', ['Joann', 'Jonas']],
-    ['jo jon {Backspace}', ['Joann']],
+    ['jonas,joann;x{Backspace}', ['Jonas', 'Joann']],
+    ['jonas,joann;{Backspace}', ['Jonas']],
   ])('the keys %j give %j', async (keys, expected) => {
     await userEvent.keyboard(keys);
     expect(bubbles()).toEqual(expected);
@@ -71,7 +71,7 @@ describe('with bubbles', () => {
   });
 
   it.each([
-    ['xyz ', 'xyz'],
+    ['jo,', 'jo,'],
     ['jo{Backspace}{Enter}', 'j'],
     ['jo{Escape}{Enter}', 'jo'],
     ['bob@harbour{Tab}', 'bob@harbour'],
@@ -88,6 +88,24 @@ describe('with bubbles', () => {
     expect([bubbles(), controller.completePending()]).toEqual([['Jonas'], undefined]);
   });
 
+  it.each([
+    ['Anna Schmidt{Enter}', ['Anna Schmidt'], ''],
+    ['anna schmidt,', ['Anna Schmidt'], ''],
+    ['anna {ArrowDown} ', ['Joanna Schmidt'], ''],
+    ['Schmidt, Anna;', [], 'Schmidt, Anna;'],
+    ['Anna Schulz,', [], 'Anna Schulz,'],
+    ['Jan Schmidt;', [], 'Jan Schmidt;'],
+    ['Anna a@y.example{Enter}', [], 'Anna a@y.example'],
+    ['a @y.example ', ['a@y.example'], ''],
+  ])('of people with similar names, the keys %j give %j and leave %j', async (keys, expected, text) => {
+    const names = ['Anna Bauer', 'Joanna Schmidt', 'Jan Schmidt', 'Anna Schmidt', 'Jan Schmidt'];
+    controller.setMembers(
+      names.map((name, index) => ({ ...members[0]!, firstName: name, email: `${index}@schmidt.example` })),
+    );
+    await userEvent.keyboard(keys);
+    expect([bubbles(), input().value, input().ariaInvalid]).toEqual([expected, text, text ? 'true' : null]);
+  });
+
   it('selects the first row while a name is typed, and takes a clicked one without losing the focus', async () => {
     await userEvent.keyboard('jo');
     expect(input().ariaExpanded).toBe('true');
@@ -101,6 +119,11 @@ describe('with bubbles', () => {
     input('cc').blur();
     expect([bubbles(), bubbles('cc'), input('cc').value]).toEqual([['a@y.example'], [], 'jo']);
     expect(root.querySelector('.acBubble')?.getAttribute('isNotOnList')).toBe('true');
+  });
+
+  it('takes an address that an on-screen keyboard inserts together with a space', () => {
+    document.execCommand('insertText', false, 'a@y.example ');
+    expect([bubbles(), input().value]).toEqual([['a@y.example'], '']);
   });
 
   it('completes nothing while text is being composed', async () => {
@@ -121,7 +144,7 @@ describe('with bubbles', () => {
   });
 
   it('removes a bubble by its button and moves one by dragging', async () => {
-    await userEvent.keyboard('jo jon ');
+    await userEvent.keyboard('jo{Enter}jon{Enter}');
     await page.getByRole('button', { name: 'Remove Joann' }).click();
     // On a busy machine, a drag by the mouse sometimes fails to start.
     const dataTransfer = new DataTransfer();
@@ -133,7 +156,7 @@ describe('with bubbles', () => {
 
   it('keeps locked bubbles against Backspace and dragging', async () => {
     isLocked = true;
-    await userEvent.keyboard('jo {Backspace}');
+    await userEvent.keyboard('jo{Enter}{Backspace}');
     await userEvent.dragAndDrop(root.querySelector('.acBubbleText')!, input('cc'));
     expect([bubbles(), texts('.acBubbleClose')]).toEqual([['Joann'], []]);
   });
@@ -154,7 +177,7 @@ describe('in custom mode', () => {
     ['jon{Enter}', '1@x.example', [[[expect.objectContaining({ address: '1@x.example', text: 'Jonas' })], 'to']]],
     ['a@y.example{Tab}', 'a@y.example', [[[{ address: 'a@y.example', text: 'a@y.example' }], 'to']]],
     ['xyz{Enter}', 'xyz', []],
-    ['xyz{Tab}', 'xyz', []],
+    ['jonas b{Tab}', 'jonas b', []],
   ])('the keys %j leave %j in the input', async (keys, value, calls) => {
     await userEvent.keyboard(keys);
     expect([input().value, findCall.mock.calls]).toEqual([value, calls]);

@@ -11,7 +11,15 @@ import { announce } from '#view/announce';
 import { tooltip } from '#view/tooltips/tooltip';
 import type { TooltipOptions } from '#view/tooltips/tooltipFactory';
 import { SuggestionList } from './SuggestionList';
-import { matchesFor, type Recipient, readPasted, recipientOf, type Suggestion, suggestionsOf } from './suggestions';
+import {
+  contactNamed,
+  matchesFor,
+  type Recipient,
+  readPasted,
+  recipientOf,
+  type Suggestion,
+  suggestionsOf,
+} from './suggestions';
 import './AutoCompleteController.css';
 
 export interface AutoCompleteOptions<Field> {
@@ -38,7 +46,7 @@ export interface BubbleField<Field> {
   disabled?: boolean;
 }
 
-const completingKeys = ['Enter', ' ', ',', ';'];
+const separators = [' ', ',', ';'];
 
 /**
  * Suggests contacts while an address is typed. It keeps no recipients: it reports what the user wants, and the owner
@@ -162,18 +170,22 @@ export class AutoCompleteController<Field extends string | number = string> {
   private onInput({ inputType, data, isComposing }: InputEvent, input: HTMLInputElement): void {
     this.unfinished.add(input);
     input.removeAttribute('aria-invalid');
+    // On-screen keyboards don't name their keys in "keydown", and may add a space to a whole word.
+    const last = data?.at(-1) ?? '';
+    const typed = typedIn(input);
+    const { chosen } = this.list;
+    const isInsideName = last === ' ' && typed && !isEmail(typed) && !chosen;
     if (inputType === 'insertFromPaste' && !this.options.custom) this.takePasted(input);
-    // On-screen keyboards don't name their keys in "keydown".
-    else if (!isComposing && completingKeys.includes(data ?? '')) this.complete(input);
-    else this.suggest(input);
+    else if (isComposing || isInsideName || !separators.includes(last)) this.suggest(input);
+    else this.complete(input, chosen);
   }
 
   private onKeyDown(event: KeyboardEvent, input: HTMLInputElement): void {
     const { key } = event;
     if (event.isComposing) return;
-    if (completingKeys.includes(key) || (key === 'Tab' && this.list.isOpen)) {
+    if (key === 'Enter' || (key === 'Tab' && this.list.isOpen)) {
       event.preventDefault();
-      this.complete(input);
+      this.complete(input, this.list.selected);
     } else if ((key === 'ArrowDown' || key === 'ArrowUp') && this.list.isOpen) {
       event.preventDefault();
       this.list.moveSelection(key === 'ArrowDown' ? 1 : -1);
@@ -188,21 +200,22 @@ export class AutoCompleteController<Field extends string | number = string> {
   }
 
   private suggest(input: HTMLInputElement): void {
+    const typed = typedIn(input);
     // a whole address counts as it is, even if it is also the beginning or the end of a contact's
-    this.list.show(input, matchesFor(input.value, this.suggestions), !isEmail(input.value));
+    this.list.show(input, matchesFor(typed, this.suggestions), !isEmail(typed));
   }
 
-  /** Takes the selected row, or else the text if it is an address. */
-  private complete(input: HTMLInputElement): void {
-    const typed = input.value.replace(/[\s,;]/g, '');
-    const recipient = this.list.selected ?? (isEmail(typed) ? recipientOf(typed) : undefined);
+  /** Takes the row, or else the text if it is an address or the whole name of a contact. */
+  private complete(input: HTMLInputElement, row: Suggestion | undefined): void {
+    const typed = typedIn(input);
+    const recipient = row ?? (isEmail(typed) ? recipientOf(typed) : contactNamed(typed, this.suggestions));
     if (recipient) this.accept(input, [recipient]);
     else this.refuse(input);
   }
 
   private leave(input: HTMLInputElement): void {
     if (!this.unfinished.has(input)) this.list.close();
-    else if (isEmail(input.value)) this.complete(input);
+    else if (isEmail(typedIn(input))) this.complete(input, this.list.selected);
     else this.refuse(input);
   }
 
@@ -232,7 +245,7 @@ export class AutoCompleteController<Field extends string | number = string> {
 
   /** Keeps text that gives no recipient. A disabled input could not be corrected, so it is emptied. */
   private refuse(input: HTMLInputElement): void {
-    if (!input.value.trim() || input.disabled) {
+    if (!typedIn(input) || input.disabled) {
       this.finish(input, '');
       return;
     }
@@ -304,6 +317,13 @@ export class AutoCompleteController<Field extends string | number = string> {
 }
 
 const problem = () => Locale.AutoComplete.INVALID;
+
+/** Without separators at its ends, nor the space that a phone types after a suggested word before the "@". */
+const typedIn = ({ value }: HTMLInputElement): string =>
+  value
+    .replace(/^[\s,;]+|[\s,;]+$/g, '')
+    .replace(/\s+(?=@)/g, '')
+    .replace(/\s+/g, ' ');
 
 /** If the field shrank as soon as it is left by a click, the pressed element would move away from under the pointer. */
 function keepPlaceForClick(input: HTMLInputElement): void {

@@ -11,8 +11,7 @@ export class SuggestionList {
   private input: HTMLInputElement | undefined;
   private rows: readonly Suggestion[] = [];
   private selectedIndex = -1;
-  /** The row that the user has moved to. */
-  private chosen: Suggestion | undefined;
+  private chosenAddress: string | undefined;
 
   constructor(private readonly onPick: (suggestion: Suggestion, input: HTMLInputElement) => void) {
     this.container.className = 'autocomplete-container';
@@ -22,6 +21,11 @@ export class SuggestionList {
 
   get selected(): Suggestion | undefined {
     return this.rows[this.selectedIndex];
+  }
+
+  /** The row that the user has moved to, not one that is selected by itself. */
+  get chosen(): Suggestion | undefined {
+    return this.rows.find(({ address }) => address === this.chosenAddress);
   }
 
   get isOpen(): boolean {
@@ -35,9 +39,9 @@ export class SuggestionList {
   show(input: HTMLInputElement, rows: readonly Suggestion[], selectsFirst: boolean): void {
     if (input !== this.input || !this.isOpen || rows.length === 0) this.close();
     if (rows.length === 0) return;
-    const kept = rows.findIndex(({ address }) => address === this.chosen?.address);
-    this.selectedIndex = kept < 0 && selectsFirst ? 0 : kept;
     this.rows = rows;
+    const kept = rows.indexOf(this.chosen!);
+    this.selectedIndex = kept < 0 && selectsFirst ? 0 : kept;
     if (!this.input) {
       this.attachTo(input);
       input.setAttribute('aria-expanded', 'true');
@@ -59,7 +63,7 @@ export class SuggestionList {
     const { length } = this.rows;
     if (this.selected) this.selectedIndex = (this.selectedIndex + step + length) % length;
     else this.selectedIndex = step === 1 ? 0 : length - 1;
-    this.chosen = this.selected;
+    this.chosenAddress = this.selected?.address;
     this.render();
   }
 
@@ -71,7 +75,7 @@ export class SuggestionList {
     this.input = undefined;
     this.rows = [];
     this.selectedIndex = -1;
-    this.chosen = undefined;
+    this.chosenAddress = undefined;
   }
 
   private attachTo(input: HTMLInputElement): void {

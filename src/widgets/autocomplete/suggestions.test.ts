@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { matchesFor, readPasted, suggestionsOf } from './suggestions';
+import { App } from '#app/App';
+import { contactNamed, matchesFor, readPasted, suggestionsOf } from './suggestions';
 
 const member = (email: string, firstName: string, more = {}) => ({
   ...{ email, firstName, lastName: 'Ash', state: 'Enabled', status: 'master' },
@@ -30,9 +31,28 @@ it.each([
   expect(matchesFor(typed, suggestions).map(({ text }) => text)).toEqual(names);
 });
 
-it('shows at most five matches', () => {
-  const many = [...'abcdefg'].map((letter) => member(`${letter}@x.example`, letter));
-  expect(matchesFor('ash', suggestionsOf(many, false))).toHaveLength(5);
+it('shows at most five matches, first the one with just that name', () => {
+  const names = ['Joanna', 'Susanna', 'Johanna', 'Rosanna', 'Hanna', 'Anna'];
+  const many = suggestionsOf(
+    names.map((name) => member(`${name}@x.example`, name)),
+    false,
+  );
+  expect(matchesFor('anna ash', many).map(({ text }) => text)).toEqual([
+    'Anna Ash',
+    ...names.slice(0, 4).map((name) => `${name} Ash`),
+  ]);
+});
+
+it('finds a contact by the whole name, also one with an alias, but not one of two people', () => {
+  const emailAliases = [{ emailAddress: 'j@x.example', status: 'Confirmed' }];
+  const contacts = [
+    member('jo@x.example', 'Jo', { emailAliases }),
+    member('j@x.example', 'Jo', { status: 'confirmed' }),
+  ];
+  App.userContactsController = { contacts } as never;
+  const found = (...more: typeof contacts) => contactNamed('jo ash', suggestionsOf([...contacts, ...more], false));
+  expect(found()?.address).toBe('jo@x.example');
+  expect(found(member('other@x.example', 'Jo'))).toBeUndefined();
 });
 
 it.each([
