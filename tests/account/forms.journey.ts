@@ -94,9 +94,9 @@ it('saves a reply, a signature and the options without an entry, each by itself'
   const page = await signedInPage();
   await openSettings(page, 'replies');
   await page.getByLabel('Enable Out of Office reply').check();
-  await page.getByLabel('Out of Office message').fill('Ask R&D');
+  await page.getByLabel('Out of Office message').fill('Ask Jan <jan@acme.example>');
   await save(page);
-  expect(await page.getByLabel('Out of Office message').inputValue()).toBe('Ask R&D');
+  expect(await page.getByLabel('Out of Office message').inputValue()).toBe('Ask Jan <jan@acme.example>');
 
   await openSettings(page, 'tools');
   await page.getByLabel('Auto-retrieve').click();
@@ -118,7 +118,7 @@ it('saves a reply, a signature and the options without an entry, each by itself'
   await page.keyboard.type('Yours, Petra');
   await save(page);
   expect(await savedChanges()).toEqual([
-    { outOfOfficeEnabled: true, outOfOfficeMessage: 'Ask R&amp;D' },
+    { outOfOfficeEnabled: true, outOfOfficeMessage: 'Ask Jan &lt;jan@acme.example&gt;' },
     { autoRetrieveMessage: expect.any(Boolean) },
     { signatureHtml: expect.stringMatching(/^<p><b>Yours, Petra<\/b>/) },
   ]);

@@ -1,4 +1,5 @@
-import { striptags } from '#base/html/striptags';
+import { escapeHtml } from '#base/html/markup';
+import { allowedTags, striptags } from '#base/html/striptags';
 import { striptagsFromName } from '#base/html/striptagsFromName';
 import { type OperationEvents, operation, service } from '../transport/operation';
 
@@ -30,12 +31,16 @@ declare module '#base/bus' {
   interface AppEvents extends OperationEvents<typeof changeOperations> {}
 }
 
-/** Strips tags from the names, and sanitises the HTML of the signature and the out-of-office message. */
+/** What is no markup in a text that may have some: the bracket of "Name <name@example.com>", the "&" of a link. */
+const plainSigns = new RegExp(`&(?!#?\\w+;)|<(?!/?(?:${allowedTags.join('|')})[\\s/>])`, 'gi');
+
+/** Strips tags from the names, and sanitises the HTML of the signature and the out-of-office message, which is typed. */
 export function cleaned(change: UserSettingsChange): UserSettingsChange {
   const clean = { ...change };
   for (const name of ['firstName', 'lastName'] as const) if (clean[name]) clean[name] = striptagsFromName(clean[name]);
-  for (const html of ['signatureHtml', 'outOfOfficeMessage'] as const)
-    if (clean[html]) clean[html] = striptags(clean[html]);
+  const { signatureHtml, outOfOfficeMessage } = clean;
+  if (signatureHtml) clean.signatureHtml = striptags(signatureHtml);
+  if (outOfOfficeMessage) clean.outOfOfficeMessage = striptags(outOfOfficeMessage.replace(plainSigns, escapeHtml));
   return clean;
 }
 
