@@ -86,8 +86,9 @@ it('links stored files without losing typed text, and tells of one that is refus
   expect(await body(page).innerText()).toContain('Tick');
 });
 
-it('attaches the rows ticked in Files, and names the protected ones that it leaves out', async () => {
-  const [plain = '', locked = ''] = (await receive()).attachmentGuids;
+it('attaches the rows ticked in Files but protected ones, and takes them off without deleting them', async () => {
+  const { messageGuid, attachmentGuids } = await receive();
+  const [plain = '', locked = ''] = attachmentGuids;
   const page = await signedInPage();
   const checkedHashData = {
     [plain]: { attachmentOptions: { fyeoType: 'Disabled' } },
@@ -96,6 +97,10 @@ it('attaches the rows ticked in Files, and names the protected ones that it leav
   await page.evaluate(`App.setRoute({ action: 'c' }, ${JSON.stringify({ lastRoute: 'f', checkedHashData })})`);
   await notice(page).getByText('<i>Prices</i>').waitFor();
   await expect.poll(draftFiles).toEqual(['Offer.pdf']);
+  await press(page, 'OK');
+  await removeFile(page, 'Offer');
+  expect(await draftFiles()).toEqual([]);
+  expect(await control(`GET /files/${plain}`)).toMatchObject({ messageGuids: [messageGuid] });
 });
 
 it('sends no file that is being deleted, and nothing if the service keeps it', async () => {

@@ -195,7 +195,7 @@ describe('removing a file', () => {
   });
 
   it.each([
-    [{ module: 'm', folder: 'd', action: 'r' }, ['other']],
+    [{ module: 'm', folder: 'am', action: 'r' }, ['other']],
     [{ module: 'o', folder: 'inbox', action: 'c' }, ['other']],
     [{ module: 'm', folder: 's', action: 'v' }, []],
   ])('that this page did not upload, on the route %j, removes %j', async (route, removed) => {

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
-import { isInCampaigns, isInDrafts } from '#app/routing/currentRoute';
-import { ModuleAction } from '#app/routing/route';
+import { isInCampaigns } from '#app/routing/currentRoute';
+import { isComposition } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
@@ -77,5 +77,5 @@ function eventAttachmentRemoved(guids: string[]): void {
 /** The route of a campaign does not tell whether it has been sent, after which its files stay. */
 function isInDraft(): boolean {
   const isUnsentCampaign = isInCampaigns() && !getAttachmentsInfo().isViewMessage;
-  return isInDrafts() || isUnsentCampaign || App.Globals.route?.action === ModuleAction.Compose;
+  return isUnsentCampaign || isComposition(App.Globals.route ?? {});
 }

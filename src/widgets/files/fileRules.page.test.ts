@@ -80,6 +80,7 @@ describe('a click on a tile', () => {
 it.each<Case>([
   ['a document to sign', toSign, {}, 'signing'],
   ['the same in Drafts', toSign, { route: routes.drafts }, 'plain'],
+  ["the parent's in Drafts", { ...toSign, isReply: true }, { route: routes.drafts }, 'signing'],
   [
     'Drafts without previews',
     {},
@@ -161,7 +162,21 @@ it.each<Case>([
     'preview archive archive-orig details',
   ],
   ["the user's file in Drafts", { uploadedBy: me }, { route: routes.drafts }, 'preview archive delete move'],
-  ["somebody else's file in Drafts", {}, { route: routes.drafts }, 'preview archive'],
+  ["somebody else's file in Drafts", {}, { route: routes.drafts }, 'preview archive delete'],
+  ['a stored file in a new message', { uploadedBy: me }, { route: routes.compose }, 'preview archive delete'],
+  ['the same without access', { hasAccess: false }, { route: routes.compose }, 'preview archive delete'],
+  [
+    "the parent's file in Drafts",
+    { uploadedBy: me, isReply: true },
+    { route: routes.drafts },
+    'preview archive details',
+  ],
+  [
+    "the parent's document to sign in Drafts",
+    { ...toSign, isReply: true },
+    { route: routes.drafts },
+    'sign archive archive-orig details',
+  ],
 ])('the menu of %s', (_, changes, world, expected) => {
   useWorld(world);
   const file = tile(changes);

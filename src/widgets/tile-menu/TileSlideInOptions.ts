@@ -9,6 +9,7 @@ import {
 } from '#model/files/attachmentRules';
 import { fileUtils } from '#model/files/FileUtils';
 import { isUnfinished, type UIAttachment } from '#model/files/UIAttachment';
+import { isLinkable } from '../files/draft/draftFiles';
 import { isDownloadForbidden } from '../files/fileContext';
 import { menuOption, type TileMenuOption } from './TileMenuOption';
 
@@ -37,14 +38,14 @@ export const getSlideInMenuOptions: Menu = (file, handlers) => menuFor(file)(fil
 
 function menuFor(file: UIAttachment): Menu {
   const { meta, isEsignature } = file;
-  if ((file.isReply || file.isForward) && meta.isViewer) return getESignatureSlideInOptionsSigned;
+  if (isLinkable(file) && meta.isViewer) return getESignatureSlideInOptionsSigned;
   if (meta.designViewEnabled) return getESignatureDraftSlideInOptions;
   const isOfDraft = file.isDraft || file.dataFileGuid;
   if (isUnfinished(file) || isOfDraft) {
     if (isViewing() && !isOfDraft) return getUploadingSlideInOptions;
     return isEsignature ? getESignatureDraftSlideInOptions : getComposeSlideInOptions;
   }
-  if (isInDrafts()) return getDraftSlideInOptions;
+  if (file.options.readonly === false && !isLinkable(file)) return getDraftSlideInOptions;
   if (!isEsignature) return getNormalSlideInOptions;
   const awaitsSignature = file.eSignatureRequired && !dateUtils.isPastTime(file.eSignatureDeadline);
   return awaitsSignature ? getESignatureSlideInOptions : getESignatureSlideInOptionsSigned;
@@ -130,9 +131,10 @@ const getDraftSlideInOptions: Menu = (file, handlers) => {
   return [
     ...onlyIf(file.canPreview, menuOption('preview', handlers.onPreviewAttachmentClick)),
     ...onlyIf(file.meta.isCompleted, menuOption('download', handlers.onDownloadAttachmentClick)),
+    menuOption('deleteFile', handlers.onBeginRemoveAttachment),
+    // a new message may have begun with files of earlier ones, where they would become documents too
     ...onlyIf(
-      isAttachmentOwner(file),
-      menuOption('deleteFile', handlers.onBeginRemoveAttachment),
+      isInDrafts() && isAttachmentOwner(file),
       menuOption('moveToESignature', handlers.onBeginMoveToESignature),
     ),
   ];

@@ -4,6 +4,7 @@ import { isInCampaigns, isInDrafts, isSheetOnly } from '#app/routing/currentRout
 import { isAttachmentOwner, isFYEOAttachment, isOversizedAttachment } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { isUnfinished } from '#model/files/UIAttachment';
+import { isLinkable } from '../draft/draftFiles';
 import { hasPreview } from '../fileContext';
 import { fileNotices } from '../fileNotices';
 import { failedNotice, mayFinish } from '../uploadState';
@@ -73,7 +74,8 @@ export function menuPreviewStep(file: UIAttachment): OpenStep {
   if (elsewhere) return elsewhere;
   if (file.meta.isDeleted || file.meta.isRecalled) return refuse(fileNotices.gone(file.isEsignature));
   const form = previewForm(file);
-  return preview(form === 'signing' && (isInDrafts() || isInCampaigns()) ? 'plain' : form);
+  const isUnsent = isInCampaigns() || (isInDrafts() && !isLinkable(file));
+  return preview(form === 'signing' && isUnsent ? 'plain' : form);
 }
 
 /** The add-in pane and a window with only the sheet have no room for a preview. */

@@ -2,7 +2,7 @@
 import { App, provide } from '#app/App';
 import type { PortalPermissions } from '#app/permissions/permissions';
 import type { PlatformInfo } from '#app/platform/PlatformInfo';
-import type { RouteRecord } from '#app/routing/route';
+import { isComposition, type RouteRecord } from '#app/routing/route';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { attachmentsInfoSlice } from '#model/files/attachmentsInfo';
 import { type AttachmentSource, formatAttachment, type UIAttachment } from '#model/files/UIAttachment';
@@ -71,8 +71,13 @@ export const record = (changes: FileChanges = {}): AttachmentSource => ({
   ...changes,
 });
 
+/** A file of the message that is read or written at the current route. */
 export const tile = (changes?: FileChanges): UIAttachment =>
-  formatAttachment({ attachment: record(changes), messageStatus: 'Active' });
+  formatAttachment({
+    attachment: record(changes),
+    messageStatus: 'Active',
+    readonly: !isComposition(App.Globals.route ?? {}),
+  });
 
 export const fyeo = { attachmentOptions: { fyeoType: 'UniquePassword' as const } };
 export const confidential = { attachmentOptions: { fyeoType: 'AccountPassword' as const } };
