@@ -1,5 +1,6 @@
 import { type Call, Refusal, type Routes } from '../routes.ts';
 import { serviceSettings } from '../settings.ts';
+import { mergeInboxes } from '../vault/labels.ts';
 import type { World } from '../World.ts';
 import { createTicket, findTicket, sendMail } from './mails.ts';
 import { checkNewPassword, checkPassword } from './passwords.ts';
@@ -61,6 +62,7 @@ export const openAliasRoutes: Routes = {
     if (account?.password) checkPassword(call, account, body.password);
     if (account) world.people.splice(world.people.indexOf(account), 1);
     transferOwnership(world, alias.emailAddress, master.emailAddress);
+    for (const vault of world.vaults.values()) mergeInboxes(vault, master.emailAddress);
     alias.status = 'Confirmed';
     world.tickets.delete(token);
   },

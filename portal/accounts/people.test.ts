@@ -142,7 +142,9 @@ describe('an account', () => {
     expect(await promote('Quorvel-1')).toEqual({});
     const settings = await call('GET', `${api}/user/settings`, undefined, { token });
     expect(settings).toMatchObject({ emailAddress: emailAlias, firstName: 'Petra' });
-    const { results } = await call('GET', `${api}/messages/search?pageSize=100`, undefined, { token });
+    const inbox = `${api}/messages/search?pageSize=100&filter={types:Inbox}`;
+    const { results } = await call('GET', inbox, undefined, { token });
     expect(results).toContainEqual(expect.objectContaining({ subject }));
+    expect(results).toContainEqual(expect.objectContaining({ subject: 'Salary for next year' }));
   });
 });
