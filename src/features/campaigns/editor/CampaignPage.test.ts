@@ -10,6 +10,7 @@ import { keepWork, lastSaves } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
+import { getCampaignRecipients } from '../store/campaignActions';
 import { resetCampaign } from '../store/campaignSlice';
 import { CampaignPage } from './CampaignPage';
 import { saveKeptCampaigns } from './keptCampaigns';
@@ -122,6 +123,24 @@ it('starts no campaign again that another window has started, even if nothing is
   await sendCampaign(page);
   expect([sent, alerts]).toEqual([[], ['This campaign has been sent already.']]);
   expect(page.flags).toMatchObject({ completed: true });
+});
+
+it.each([
+  ['were added', ['ann@x.example', 'bob@x.example']],
+  ['were replaced', ['bob@x.example']],
+])('does not start a campaign whose recipients %s in another window, until the page shows them', async (_, now) => {
+  let addresses = ['ann@x.example'];
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation((_, done) => {
+    done!({ results: addresses.map((email) => ({ email })), totalItems: addresses.length } as never, {});
+    return undefined;
+  });
+  await open();
+  await getCampaignRecipients('a');
+  addresses = now;
+  await sendCampaign(page);
+  expect([sent, alerts, page.campaign.recipients.map(({ email }) => email)]).toEqual([[], [expect.any(String)], now]);
+  await sendCampaign(page);
+  expect(sent).toEqual(['start']);
 });
 
 it.each([

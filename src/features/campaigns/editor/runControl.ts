@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { watch } from '#app/store';
-import { enterRequest } from '#app/unsavedWork';
+import { enterRequest, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -14,13 +14,15 @@ import type { Campaign } from '../store/Campaign';
 import {
   getCampaignRecipients,
   getCampaignStatus,
+  RECIPIENTS_PAGE_SIZE,
   removeCampaignRecipients,
   startCampaign,
 } from '../store/campaignActions';
-import { isImporting } from '../store/campaignSlice';
+import { isImporting, openCampaign } from '../store/campaignSlice';
 import { unfinishedNotice } from '../store/findObstacle';
 import { unlessImporting } from '../store/importLock';
 import type { CampaignPage } from './CampaignPage';
+import { tellChangedElsewhere } from './CampaignSaver';
 import { setSheetLoading } from './campaignSheet';
 import { getPollingFrequency } from './pageRules';
 
@@ -44,6 +46,23 @@ function startObstacle({ flags, campaign }: CampaignPage) {
   return areUploadsComplete() ? undefined : unfinishedNotice(getAttachmentsInfo().all.filter(isUnfinished));
 }
 
+/** Whether the page has shown who gets the message. Otherwise it does now, or the user knows why it can't. */
+async function showsRecipients({ campaign: { guid = '', name = '' } }: CampaignPage, order: Order): Promise<boolean> {
+  const shown = openCampaign();
+  if (!(await getCampaignRecipients(guid, 1, { order }))) return false;
+  const stored = openCampaign();
+  const addressesOf = ({ recipients }: typeof stored) =>
+    recipients
+      .slice(0, RECIPIENTS_PAGE_SIZE)
+      .map(({ email }) => email)
+      .join();
+  // the list may not have been read yet
+  const isSame =
+    stored.totalRecipients === shown.totalRecipients && ['', addressesOf(stored)].includes(addressesOf(shown));
+  if (!isSame) tellChangedElsewhere(name);
+  return isSame;
+}
+
 /** Checks, saves, starts and reads the campaign again. One that has run before can't be changed, so it isn't saved. */
 export async function sendCampaign(page: CampaignPage): Promise<void> {
   const { guid = '', totalRecipients } = page.campaign;
@@ -58,12 +77,10 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   page.change({ phase: 'starting' });
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
-  const saveAndStart = async () => (isReadOnly || (await page.saveAsShown())) && startCampaign(page.campaign);
-  page.starting = enterRequest(unlessImporting(guid, saveAndStart), {
-    kind: 'campaign',
-    guid,
-    name: page.campaign.name,
-  });
+  const order: Order = { kind: 'campaign', guid, name: page.campaign.name };
+  const saveAndStart = async () =>
+    (isReadOnly || (await page.saveAsShown())) && (await showsRecipients(page, order)) && startCampaign(page.campaign);
+  page.starting = enterRequest(unlessImporting(guid, saveAndStart), order);
   const isStarted = await page.starting;
   if (page.isClosed) return;
   if (!isStarted) {

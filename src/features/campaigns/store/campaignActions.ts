@@ -28,7 +28,7 @@ import {
 import { askRenewing } from '#service/transport/ask';
 import { orEmptyPage } from '#service/transport/readAllPages';
 import { reportProblem } from '#service/transport/requestFactory';
-import { tellRefusal } from '#view/onRefusal';
+import { type Notices, tellRefusal } from '#view/onRefusal';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { request, showNotice } from '../notices';
 import { type Campaign, hasStatus } from './Campaign';
@@ -188,17 +188,25 @@ export async function getAttachmentTrackingSummary(
   return true;
 }
 
-/** The first page replaces the list, and a later one extends it. Only the latest read counts. */
-export async function getCampaignRecipients(guid: string, page = 1): Promise<void> {
-  if (!isOpen(guid)) return;
+/**
+ * The first page replaces the list, and a later one extends it. Only the latest read counts. Resolves with whether it has
+ * arrived.
+ */
+export async function getCampaignRecipients(
+  guid: string,
+  page = 1,
+  notices: Notices = { offlineBar: true },
+): Promise<boolean> {
+  if (!isOpen(guid)) return false;
   const read = recipientReads.begin();
   const found = await request<ResultPage<CampaignRecipient>>(
     (callback) => ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
-    { offlineBar: true },
+    notices,
   );
-  if (!found || read.aborted) return;
+  if (!found || read.aborted) return false;
   const { results: recipients = [], totalItems: totalRecipients = 0 } = found;
   store.dispatch({ type: 'GET_CAMPAIGN_RECIPIENTS', guid, recipients, totalRecipients, isNextPage: page > 1 });
+  return true;
 }
 
 export async function removeCampaignRecipients(
