@@ -58,6 +58,7 @@ export class RichEditorController {
 
     this.area.addEventListener('pathChange', () => this.toolbar.update());
     this.area.addEventListener('input', () => onChange?.());
+    this.area.addEventListener('focus', () => this.showFocus());
     if (onShiftTab)
       this.area.setKeyHandler('Shift-Tab', (_editor, event) => {
         event.preventDefault();
@@ -78,6 +79,12 @@ export class RichEditorController {
 
   focus(): void {
     this.area.focus();
+  }
+
+  /** The browser does not scroll to a text that gets the focus below the window's end. */
+  private showFocus(): void {
+    const root = this.area.getRoot();
+    if (root.getBoundingClientRect().top > window.innerHeight) root.scrollIntoView({ block: 'nearest' });
   }
 
   setReadOnly(isReadOnly: boolean): void {
