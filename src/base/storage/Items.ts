@@ -51,6 +51,12 @@ export function browserStorage(kind: 'localStorage' | 'sessionStorage' = 'localS
   }
 }
 
+/** Whether anything can be stored beyond the end of the page. Some host pages' frames can't. */
+export function hasStorage(): boolean {
+  const storage = browserStorage();
+  return storage !== undefined && isUsable(storage);
+}
+
 /** A failed write to non-empty storage only means that it is full. */
 function isUsable(storage: Storage): boolean {
   try {

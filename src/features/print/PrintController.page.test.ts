@@ -7,6 +7,7 @@ import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
+import { startPrint } from '.';
 import type { PrintCall } from './events';
 import { PrintController } from './PrintController';
 
@@ -94,10 +95,12 @@ it.each<[PrintCall, string]>([
   [message(true), '#m/i/v/m1/pwtl'],
   [file('Normal'), '#f/a/v/f1/p'],
   [['print:file:tl', { guid: 'd1', file: fakeFile({ type: 'ESignature' }) }], '#d/a/v/d1/ptl'],
-])('opens a window from the mail add-in (%#)', async (call, route) => {
+])('opens a window from the mail add-in, within the click (%#)', (call, route) => {
   vi.spyOn(App, 'mode', 'get').mockReturnValue('o365');
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
-  await controller.onPrint(...call);
+  const stop = startPrint();
+  vent.pub('call:print', ...call);
+  stop();
   expect(open).toHaveBeenCalledWith(expect.stringMatching(`${route}$`), '_blank', 'noopener');
   expect(print).not.toHaveBeenCalled();
 });

@@ -11,7 +11,6 @@ import { PrintJob } from './PrintJob';
 import { filePages } from './pages/filePages';
 import { fileSheetPage } from './pages/fileSheetPage';
 import { messagePage } from './pages/messagePage';
-import { printWindowAddress } from './printWindowAddress';
 import { PrintFileWindow } from './windows/PrintFileWindow';
 import { type BrowserPrintAnswer, PrintWithBrowserWindow } from './windows/PrintWithBrowserWindow';
 
@@ -23,8 +22,7 @@ export class PrintController {
 
   async onPrint(...call: PrintCall): Promise<void> {
     const [kind, request] = call;
-    if (App.mode === 'o365') openPrintWindow(call);
-    else if (kind === 'print:message') await this.onPrintMessage(request);
+    if (kind === 'print:message') await this.onPrintMessage(request);
     else if (kind === 'print:file:tl') await this.onPrintFileTL(request);
     else if (isDocument(request)) await this.onPrintDocument(request);
     else await this.onPrintFile(request);
@@ -98,11 +96,4 @@ function onShowPrintWarningPopup(): Promise<BrowserPrintAnswer | undefined> {
     warning.on('close', (answer?: BrowserPrintAnswer) => resolve(answer));
     warning.show();
   });
-}
-
-/** The mail add-in's pane cannot print, so a browser window opens the item and prints it. */
-function openPrintWindow(call: PrintCall): void {
-  vent.pub('cancel:main:page:loader:print');
-  if (call[0] !== 'print:message') refreshViewer();
-  window.open(printWindowAddress(...call), '_blank', 'noopener');
 }

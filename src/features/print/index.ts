@@ -1,6 +1,9 @@
+import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import type { PrintCall } from './events';
 import type { PrintController } from './PrintController';
+import { printWindowAddress } from './printWindowAddress';
 
 /** Answers print requests. The controller loads with the first one. Returns a function that stops it. */
 export function startPrint(): () => void {
@@ -20,7 +23,14 @@ export function startPrint(): () => void {
     }
   }
 
-  vent.on('call:print', (...call) => withController((printer) => printer.onPrint(...call)), owner);
+  vent.on(
+    'call:print',
+    (...call) => {
+      if (App.mode === 'o365') openPrintWindow(call);
+      else void withController((printer) => printer.onPrint(...call));
+    },
+    owner,
+  );
   vent.on(
     'show:print:file:popup',
     (isDocument) => withController((printer) => printer.onShowPrintFilePopup(isDocument)),
@@ -31,4 +41,14 @@ export function startPrint(): () => void {
     vent.destroy(owner);
     controller?.dropJob();
   };
+}
+
+/**
+ * The mail add-in's pane cannot print, so a browser window opens the item and prints it. Safari blocks one that does not
+ * open within the click, as after loading code.
+ */
+function openPrintWindow(call: PrintCall): void {
+  vent.pub('cancel:main:page:loader:print');
+  if (call[0] !== 'print:message') vent.pub('pdfviewer:refresh');
+  window.open(printWindowAddress(...call), '_blank', 'noopener');
 }

@@ -339,25 +339,31 @@ describe("a draft's document", () => {
     expect(design).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ guid: 'a-1' }), ['wanda@acme.example']);
   });
 
-  it.each<[string, boolean, boolean, number, number]>([
-    ['once the draft is saved', true, true, 0, 1],
-    ['after a question if the browser no longer allows a window', true, false, 1, 1],
-    ['unless the save fails', false, true, 0, 0],
-  ])('is designed in a window of its own in the add-in, %s', async (_, isSaved, isActive, questions, windows) => {
-    useWorld({ route: routes.compose, mode: 'o365' });
-    Upload.msgGuid = 'draft';
-    vi.spyOn(navigator.userActivation, 'isActive', 'get').mockReturnValue(isActive);
-    const [save, question] = [listen('view:compose:save:message'), listen('confirm:event')];
-    const loaded = listen('hide:main:page:loader');
-    vent.on('view:compose:module:get:to:recipients', (answer) => answer(['wanda@acme.example']), context);
-    manager.designAttachment(tile(viewed));
-    expect(opened).toEqual([]);
-    save.mock.lastCall?.[0]?.(isSaved);
-    await vi.waitFor(() => expect(loaded).toHaveBeenCalledOnce());
-    expect(question).toHaveBeenCalledTimes(questions);
-    const address = expect.stringMatching(/acme\?sm=1.*#m\/d\/c\/draft\/ed\/a-1$/);
-    expect(opened).toEqual(Array(windows).fill(address));
-  });
+  const webKit = 'AppleWebKit/605.1.15 (KHTML, like Gecko)';
+  it.each<[string, boolean, boolean, string, number, number]>([
+    ['once the draft is saved', true, true, 'Chrome/156.0 Safari/537.36', 0, 1],
+    ['after a question if the browser no longer allows a window', true, false, '', 1, 1],
+    ['after a question if the browser allows none after a request', true, true, webKit, 1, 1],
+    ['unless the save fails', false, true, '', 0, 0],
+  ])(
+    'is designed in a window of its own in the add-in, %s',
+    async (_, isSaved, isActive, agent, questions, windows) => {
+      vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent);
+      useWorld({ route: routes.compose, mode: 'o365' });
+      Upload.msgGuid = 'draft';
+      vi.spyOn(navigator.userActivation, 'isActive', 'get').mockReturnValue(isActive);
+      const [save, question] = [listen('view:compose:save:message'), listen('confirm:event')];
+      const loaded = listen('hide:main:page:loader');
+      vent.on('view:compose:module:get:to:recipients', (answer) => answer(['wanda@acme.example']), context);
+      manager.designAttachment(tile(viewed));
+      expect(opened).toEqual([]);
+      save.mock.lastCall?.[0]?.(isSaved);
+      await vi.waitFor(() => expect(loaded).toHaveBeenCalledOnce());
+      expect(question).toHaveBeenCalledTimes(questions);
+      const address = expect.stringMatching(/acme\?sm=1.*#m\/d\/c\/draft\/ed\/a-1$/);
+      expect(opened).toEqual(Array(windows).fill(address));
+    },
+  );
 
   it('names an unsupported type as text', () => {
     manager.designAttachmentUnsupported({ originalFileExtension: '<b>' });

@@ -7,6 +7,7 @@ import { PlatformInfo } from '#app/platform/PlatformInfo';
 import { portalSlice } from '#app/portal/portalInfo';
 import type { RouteRecord } from '#app/routing/route';
 import { addSlices } from '#app/store';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { windowAddress } from '#service/session/windowAddress';
 import { registerHome, registerModule, registerPagePart } from '#view/modules';
@@ -177,6 +178,24 @@ it('destroys its parts, its list and its markup', async () => {
   await settled();
   next.destroy();
   expect([gone.mock.calls.length, lists.at(-1), root.childElementCount]).toEqual([1, '-messages', 0]);
+});
+
+it.each([
+  ['open', undefined],
+  ['blocked', expect.stringContaining('may be lost')],
+])('says what a new sign-in loses in a frame whose storage is %s', (storage, content) => {
+  const working = new AbortController();
+  enterWork({ isUnsaved: () => true }, working.signal);
+  if (storage === 'blocked')
+    vi.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
+      throw new DOMException('Blocked');
+    });
+  const shown = vi.fn((_options: { content?: unknown }) => ({ isOpen: false, close: () => {} }));
+  App.showErrorWindow = shown as never;
+  Object.assign(App, { userSession: { renewal: {} } });
+  vent.pub('show:session:expired:popup');
+  working.abort();
+  expect(shown.mock.lastCall![0].content).toEqual(content);
 });
 
 it('shows one prompt to sign in again, until there is a session or the user dismisses it', () => {

@@ -1,7 +1,9 @@
 import { App } from '#app/App';
 import { ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { debouncer } from '#base/debouncer';
+import { hasStorage } from '#base/storage/Items';
 import { ListFactory } from '#list/ListFactory';
 import { isAccountingView } from '#list/loading/ListFilter';
 import { Locale } from '#locale/Locale';
@@ -200,6 +202,8 @@ export class MainPageController {
     this.sessionExpiredWindow = App.showErrorWindow({
       hideCloseIcon: true,
       titleText: Locale.Session.EXPIRED.MESSAGE,
+      // otherwise it is kept, and returns after the sign-in
+      ...(hasUnsavedWork() && !hasStorage() && { content: Locale.UnfinishedWork.SIGN_OUT.TEXT }),
       headerIconClass: App.portalPermissionsManager.isConsumerMode ? 'icon-gorilla' : 'icon-user',
       confirmBtnText: Locale.Login.SECURE_LOGIN,
       confirmBtnClass: 'icon-circle-lock btn-with-icon',

@@ -1,6 +1,7 @@
 // The ways into the design view, where the sender places signature boxes on a document.
 
 import { App } from '#app/App';
+import { isWebKit } from '#app/platform/userAgent';
 import { isInESignatures, isSheetOnly } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -35,8 +36,8 @@ export async function onDesignAttachmentPopup(file: UIAttachment): Promise<void>
   const isSaved = await saved;
   vent.pub('hide:main:page:loader');
   if (!isSaved) return;
-  // browsers block a window that opens long after the click
-  if (navigator.userActivation.isActive) open();
+  // browsers block a window that opens long after the click, and Safari one that opens after a request
+  if (navigator.userActivation.isActive && !isWebKit()) open();
   else confirmDesign(file, open);
 }
 
