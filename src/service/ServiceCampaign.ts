@@ -2,7 +2,7 @@ import type { ResultPage } from './transport/answer';
 import { writeJsv } from './transport/jsv';
 import { type OperationEvents, operation, service } from './transport/operation';
 import { path } from './transport/path';
-import { type ListRequestParams, searchQuery } from './transport/search';
+import { isOwnSearch, type ListRequestParams, searchQuery } from './transport/search';
 
 /** A bulk message: each recipient gets a separate copy. */
 export interface CampaignRecord {
@@ -80,12 +80,14 @@ const campaignOperations = {
   searchCampaigns: operation<ResultPage<CampaignRecord>>()('api:search:campaigns', (params: ListRequestParams) => ({
     path: '/campaigns/search',
     query: searchQuery({ ...params, extra: undefined }),
+    isBackground: isOwnSearch(params),
     echo: { ...params },
   })),
-  /** Responds with a page of at most one campaign. */
+  /** Responds with a page of at most one campaign. Repeated while the campaign runs. */
   getCampaign: operation<ResultPage<CampaignRecord>>()('api:get:campaign', ({ guid }: Campaign) => ({
     path: '/campaigns/search',
     query: searchQuery({ page: 1, pageSize: 1, filter: { campaignGuids: [guid] } }),
+    isBackground: true,
   })),
   getCampaignTrackingSummary: operation<CampaignTrackingSummary>()(
     'api:get:campaign:tracking:summary',

@@ -128,6 +128,7 @@ const notificationOperations = {
       method: 'POST',
       path: '/notifications/subscription',
       json: { subscriptions, ...own() },
+      isBackground: true,
     }),
   ),
   unsubscribe: operation<object>()(
@@ -143,6 +144,7 @@ const notificationOperations = {
       method: 'DELETE',
       path: '/notifications/subscription',
       json: { ...own(), removeAll, subscriptions: removeAll ? undefined : subscriptions },
+      isBackground: true,
     }),
   ),
   getSubscriptions: operation<object>()('api:notification:get:subscription', () => ({

@@ -8,7 +8,7 @@ import type { ResultPage } from './transport/answer';
 import { MessagingAPI } from './transport/MessagingAPI';
 import { type OperationEvents, operation, service } from './transport/operation';
 import { withStoredPage } from './transport/pageCache';
-import { type ListRequestParams, searchQuery } from './transport/search';
+import { isOwnSearch, type ListRequestParams, searchQuery } from './transport/search';
 import { storedAnswer } from './transport/storedAnswer';
 import type { PersonRecord } from './user/PersonRecord';
 
@@ -77,11 +77,14 @@ declare module './transport/storedAnswer' {
 const search = (area: '' | '/message' | '/attachment' | '/user', params: ListRequestParams) => ({
   path: `/tracking${area}/search`,
   query: searchQuery({ ...params, extra: undefined }),
+  isBackground: isOwnSearch(params),
   echo: { ...params },
 });
 
 const trackingOperations = {
-  getCounts: operation<TrackingCounts>()('api:get:counts', () => ({ path: '/tracking/counts' }), { isShared: true }),
+  getCounts: operation<TrackingCounts>()('api:get:counts', () => ({ path: '/tracking/counts', isBackground: true }), {
+    isShared: true,
+  }),
   searchAttachmentTracking: operation<Page>()('api:search:tracking:attachment', (params: ListRequestParams = {}) =>
     search('/attachment', params),
   ),
@@ -92,9 +95,10 @@ const trackingOperations = {
     search('/user', params),
   ),
   /** The home page's activity feed. */
-  searchGlowUserTracking: operation<Page>()('api:search:glow:tracking:user', (params: FeedParams) =>
-    search('/user', { ...params, filter: params.filter ?? {} }),
-  ),
+  searchGlowUserTracking: operation<Page>()('api:search:glow:tracking:user', (params: FeedParams) => ({
+    ...search('/user', { ...params, filter: params.filter ?? {} }),
+    isBackground: true,
+  })),
   searchTracking: operation<Page>()('api:search:tracking', (params: ListRequestParams = {}) => search('', params)),
 };
 

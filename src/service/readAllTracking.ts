@@ -22,7 +22,7 @@ export function readAllTracking(
   signal?.addEventListener('abort', () => request?.abort());
   return readAllPages<TrackingRecord>(async (page) => {
     const answer = await askRenewing<ResultPage<TrackingRecord>>((callback) => {
-      request = search({ page, pageSize, filter }, callback);
+      request = search({ page, pageSize, filter, softRefresh: known !== undefined }, callback);
     }, signal);
     return orEmptyPage(answer);
   }, known);

@@ -31,6 +31,7 @@ interface Progress {
 const askProgress = (guids: string | string[]) => ({
   path: '/attachments/progress',
   query: { attachmentGuids: writeJsv([guids].flat()) },
+  isBackground: true,
 });
 
 /** Selects the variant of a file to download. */

@@ -3,7 +3,13 @@ import type { ResultPage } from '../transport/answer';
 import { writeJsv } from '../transport/jsv';
 import { complete, type OperationEvents, operation, service } from '../transport/operation';
 import { findStored, storedPage, withStoredPage } from '../transport/pageCache';
-import { type ListRequestParams, type SearchExtra, type SearchFilter, searchQuery } from '../transport/search';
+import {
+  isOwnSearch,
+  type ListRequestParams,
+  type SearchExtra,
+  type SearchFilter,
+  searchQuery,
+} from '../transport/search';
 import type { AttachmentRecord } from './AttachmentRecord';
 
 type Page = ResultPage<AttachmentRecord>;
@@ -42,6 +48,7 @@ const search = (call: string | undefined, params: ListRequestParams, ...types: s
     sort: params.sort ?? { type: 'sentOn', direction: 'desc' },
     extra: call ? { ...params.extra, call } : undefined,
   }),
+  isBackground: isOwnSearch(params, call),
   echo: { ...params },
 });
 

@@ -38,7 +38,11 @@ const onAttachment = (method: 'POST' | 'DELETE', { guid, attachmentGuid }: Label
 });
 
 const labelOperations = {
-  getLabels: operation<{ results: LabelRecord[] }>()('api:get:labels', () => ({ path: '/labels' }), { isShared: true }),
+  getLabels: operation<{ results: LabelRecord[] }>()(
+    'api:get:labels',
+    () => ({ path: '/labels', isBackground: true }),
+    { isShared: true },
+  ),
   createLabel: operation<LabelRecord>()(
     'api:create:label',
     ({ name, parentLabelGuid }: { name: string; parentLabelGuid?: string }) => ({

@@ -6,7 +6,13 @@ import type { ResultPage } from '../transport/answer';
 import { writeJsv } from '../transport/jsv';
 import { complete, type OperationEvents, operation, service } from '../transport/operation';
 import { findStored, storedPage, withStoredPage } from '../transport/pageCache';
-import { type ListRequestParams, type SearchExtra, type SearchFilter, searchQuery } from '../transport/search';
+import {
+  isOwnSearch,
+  type ListRequestParams,
+  type SearchExtra,
+  type SearchFilter,
+  searchQuery,
+} from '../transport/search';
 import type { StoredAnswer } from '../transport/storedAnswer';
 import type { MessageListItem } from './MessageRecord';
 
@@ -61,6 +67,7 @@ function storedMessages(): StoredAnswer<Page> {
 const search = (call: string, params: ListRequestParams) => ({
   path: '/messages/search',
   query: searchQuery({ ...params, extra: { ...params.extra, call } }),
+  isBackground: isOwnSearch(params, call),
   echo: { ...params },
 });
 
@@ -76,26 +83,22 @@ const searchOperations = {
     { stored: () => ({ ...storedMessages(), read: () => undefined }) },
   ),
   /** For the home page. Skips the request if the cached first page holds all the messages. */
-  searchGlowMessages: operation<Page>()('api:search:glow:messages', (params: ListRequestParams) => ({
-    ...search('glow', params),
-    isBackground: true,
-  })),
-  searchMessagesDetour: operation<Page>()('api:search:messages:detour', (params: ListRequestParams) => ({
-    ...search('detour', params),
-    isBackground: true,
-  })),
+  searchGlowMessages: operation<Page>()('api:search:glow:messages', (params: ListRequestParams) =>
+    search('glow', params),
+  ),
+  searchMessagesDetour: operation<Page>()('api:search:messages:detour', (params: ListRequestParams) =>
+    search('detour', params),
+  ),
   /** Fetches those of the messages in `filter.messageGuids` that are in the filter's folder, if it has one. */
   searchMessagesSingle: operation<Page>()(
     'api:search:messages:single',
-    ({ filter, sort }: Pick<ListRequestParams, 'filter' | 'sort'>) => ({
-      ...search('single', {
+    ({ filter, sort }: Pick<ListRequestParams, 'filter' | 'sort'>) =>
+      search('single', {
         page: 1,
         pageSize: filter?.messageGuids?.length || 1,
         filter: filter && sentFilter(filter),
         sort,
       }),
-      isBackground: true,
-    }),
   ),
   getCampaignMessages: operation<Page>()(
     'api:get:campaign:messages',
