@@ -166,7 +166,7 @@ it('says which file of a sent message did not arrive, and asks before it is give
   await notice(page).getByText('The file was not uploaded: Slow.bin').waitFor();
 });
 
-it('starts afresh for another user, and after a sign-out that was chosen', async () => {
+it('starts afresh for another user, who leaves the order to be told without its subject, and after a chosen sign-out', async () => {
   const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Chimes' });
   const page = await openPortal();
   const open = async () => {
@@ -182,7 +182,8 @@ it('starts afresh for another user, and after a sign-out that was chosen', async
 
   await signOut(page);
   await signInOnce(page, professional);
-  await row(page).first().waitFor();
+  await notice(page).getByText('Your message was not sent.', { exact: true }).waitFor();
+  await press(page, 'OK');
   await open();
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await press(page, 'Logout');

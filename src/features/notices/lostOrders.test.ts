@@ -4,7 +4,7 @@ import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import { keepWork } from '#service/session/keptWork';
+import { dropKeptWork, keepWork } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { tellLostOrders } from './lostOrders';
 
@@ -19,6 +19,8 @@ afterEach(() => {
 const start: Order = { kind: 'campaign', guid: 'a', name: 'Spring' };
 const importOf = (...addresses: string[]): Order => ({ ...start, kind: 'recipients', addresses });
 
+const answering = (answer: object) => ((_: unknown, done: (answer: object) => void) => void done(answer)) as never;
+
 it.each<[Order, string, boolean]>([
   [start, 'NotStarted', true],
   [start, 'InProgress', false],
@@ -31,7 +33,6 @@ it.each<[Order, string, boolean]>([
   [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Uploading', true],
   [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'Completed', false],
 ])('tells of %o only if it was not carried out after all: %s', async (order, status, isTold) => {
-  const answering = (answer: object) => ((_: unknown, done: (answer: object) => void) => void done(answer)) as never;
   vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [{ status }] }));
   const results = [{ email: 'ann@x.example', messageGuid: 'b' }, { email: 'Bob@x.example' }];
   vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(answering({ results }));
@@ -44,6 +45,23 @@ it.each<[Order, string, boolean]>([
   keepWork('1', order, 'order');
   await tellLostOrders();
   expect(alerts).toEqual(isTold ? [expect.stringContaining(order.name!)] : []);
+});
+
+it.each<[Order, string]>([
+  [start, 'The campaign was not started.'],
+  [importOf('ann@x.example'), 'The recipients may have been added to the campaign.'],
+  [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'The file may have been uploaded.'],
+])('names nothing, and claims only what is known, if somebody else has signed in since: %o', async (order, text) => {
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(answering({ results: [{ status: 'NotStarted' }] }));
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(answering({ results: [] }));
+  const alerts: Array<string | undefined> = [];
+  vent.on('alert:event', (alert) => alerts.push(alert.text?.split('\n')[0]), context);
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  keepWork('1', order, 'order');
+  dropKeptWork('eve@x.example');
+  await tellLostOrders();
+  expect(alerts).toEqual([text]);
 });
 
 it('keeps the orders until they are told, and tells them on one tab only', async () => {

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { keepText, keptTexts, sealText } from '#app/preferences/preferences';
-import { allWork } from '#app/unsavedWork';
+import { allWork, type Order } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
 
@@ -30,17 +30,23 @@ interface KeptWork {
 
 const allKept = () => keptTexts().map(({ name, text }) => ({ name, ...(JSON.parse(text) as KeptWork) }));
 
-/** Nothing if another user has signed in on another tab. */
+/** What stays once another user has signed in: an order, so that its own user is told of it. */
+function withoutWords({ owner, kind, work }: KeptWork): string | undefined {
+  const order = { ...(work as Order), name: undefined, addresses: undefined };
+  return kind === 'order' ? JSON.stringify({ owner, kind, work: order }) : undefined;
+}
+
 function textOf(work: object, kind: WorkKind): string | undefined {
-  const owner = labelOf(pageOwner.emailAddress ?? '');
+  const kept: KeptWork = { owner: labelOf(pageOwner.emailAddress ?? ''), kind, work };
   const { lastUser } = App.getPref();
-  const isOwn = owner === lastUser || isOfOtherPortal(lastUser);
-  return isOwn ? JSON.stringify({ owner, kind, work } satisfies KeptWork) : undefined;
+  // another user may have signed in on another tab
+  const isOwn = kept.owner === lastUser || isOfOtherPortal(lastUser);
+  return isOwn ? JSON.stringify(kept) : withoutWords(kept);
 }
 
 /**
  * Keeps what the user has typed beyond the end of the session. It is stored encrypted, until the same user signs in again
- * or another one does.
+ * or another one does. An order then stays, but without its words.
  */
 export function keepWork(name: string, work: object, kind: WorkKind = 'message'): void {
   const text = textOf(work, kind);
@@ -93,7 +99,9 @@ export function takeKeptWork(kind: WorkKind = 'message', only?: string): unknown
   return own.map(({ work }) => work);
 }
 
-/** Removes what everybody else has left; without an address, what anybody has. */
-export function dropKeptWork(emailAddress = ''): void {
-  for (const { name, owner } of allKept()) if (!isOfPerson(owner, emailAddress)) releaseWork(name);
+/** Removes what everybody else has written; without an address, what anybody has left. */
+export function dropKeptWork(emailAddress?: string): void {
+  for (const { name, ...kept } of allKept())
+    if (emailAddress === undefined) releaseWork(name);
+    else if (!isOfPerson(kept.owner, emailAddress)) keepText(name, withoutWords(kept));
 }

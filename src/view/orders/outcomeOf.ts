@@ -33,7 +33,7 @@ const lookUps: Partial<Record<Order['kind'], LookUp>> = {
 
 /**
  * Asks the service whether an order was carried out, until it answers. `onSilence` is called while it does not. Resolves
- * with undefined if the service can't tell.
+ * with undefined if the service can't tell, as when the names have gone with another user's sign-in.
  */
 export async function outcomeOf(order: Order, onSilence?: () => void): Promise<boolean | undefined> {
   let isSignedOut = false;
@@ -66,7 +66,7 @@ async function hasAnsweredRequest({ kind, guid = '' }: Order, ask: Ask): Promise
 }
 
 /** Whether a campaign has the recipients that were ordered, and leaves nobody out if it was started. */
-async function hasReachedAll({ kind, guid = '', addresses }: Order, ask: Ask): Promise<boolean> {
+async function hasReachedAll({ kind, guid = '', name, addresses }: Order, ask: Ask): Promise<boolean | undefined> {
   const [campaign, all] = await Promise.all([
     ask<ResultPage<CampaignRecord>>((callback) => ServiceCampaign.getCampaign({ guid }, callback)),
     readAllPages<CampaignRecipient>((page) =>
@@ -79,12 +79,14 @@ async function hasReachedAll({ kind, guid = '', addresses }: Order, ask: Ask): P
   const status = campaign.results?.[0]?.status;
   const hasStarted = status === 'InProgress' || (status === 'Completed' && all.results.every((one) => one.messageGuid));
   if (kind === 'campaign') return hasStarted;
+  if (name === undefined) return undefined;
   const known = new Set(all.results.map(({ email }) => email.toLowerCase()));
   const areAdded = addresses?.every((address) => known.has(address.toLowerCase())) ?? false;
   return areAdded && (hasStarted || status === 'NotStarted');
 }
 
-async function hasArrived({ guid = '', name }: Order, ask: Ask): Promise<boolean> {
+async function hasArrived({ guid = '', name }: Order, ask: Ask): Promise<boolean | undefined> {
+  if (name === undefined) return undefined;
   const message = await readDraft(guid, ask);
   if (message.responseStatus) return false;
   const files = message.attachments?.filter((file) => file.fileName === name) ?? [];

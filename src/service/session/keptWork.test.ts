@@ -1,0 +1,39 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { App } from '#app/App';
+import { keptTexts } from '#app/preferences/preferences';
+import type { Order } from '#app/unsavedWork';
+import { dropKeptWork, keepWork, takeKeptWork } from './keptWork';
+import { labelOf, pageOwner } from './pageOwner';
+
+const order: Order = { kind: 'recipients', guid: 'a', name: 'Spring', addresses: ['eve@x.org'] };
+
+beforeEach(() => {
+  pageOwner.emailAddress = 'ann@x.org';
+  App.setPref({ lastUser: labelOf('ann@x.org') });
+});
+
+afterEach(() => {
+  dropKeptWork();
+  pageOwner.emailAddress = undefined;
+});
+
+const keep = () => {
+  keepWork('1', order, 'order');
+  keepWork('2', { text: 'Clocks' });
+};
+
+it.each([
+  ['after the session', () => [keep(), dropKeptWork('bob@x.org')]],
+  ['on another tab before its end', () => [App.setPref({ lastUser: labelOf('bob@x.org') }), keep()]],
+])('keeps only that there was an order if somebody else signs in %s', (_, signIn) => {
+  signIn();
+  expect(JSON.stringify(keptTexts())).not.toMatch(/Spring|eve@|Clocks/);
+  dropKeptWork('ann@x.org');
+  expect([takeKeptWork(), takeKeptWork('order')]).toEqual([[], [{ kind: 'recipients', guid: 'a' }]]);
+});
+
+it('keeps nothing on a device that is told to forget its users', () => {
+  keep();
+  dropKeptWork();
+  expect(keptTexts()).toEqual([]);
+});
