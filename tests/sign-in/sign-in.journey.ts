@@ -2,12 +2,14 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '#app/App';
 import {
+  api,
   control,
   everySize,
   newPage,
   origin,
   password,
   professional,
+  sessionToken,
   signedInPage,
   waitForMainPage,
   waitForSignInForm,
@@ -105,6 +107,32 @@ it('signs in at the identity provider of a single sign-on portal', async () => {
   await waitForMainPage(page);
   expect(await preferences(page)).toMatchObject({ firstName: 'Ines', ssouser: true });
   expect(page.url()).not.toContain('t=');
+});
+
+it.each<[string, string, (page: Page) => Promise<unknown>]>([
+  ['the identity provider', 'globex', (page) => page.getByRole('button', { name: 'ines@globex.example' }).click()],
+  [
+    'a link with a session',
+    'acme',
+    async (page) => {
+      const session = await sessionToken();
+      const { token } = await api('POST /data', { data: JSON.stringify({ SessionToken: session }) }, session);
+      await page.goto(`/acme/?Token=${token}`);
+    },
+  ],
+])('keeps no key after a sign-in by %s where the portal forbids to stay logged in', async (_, portal, enter) => {
+  const keepMeLoggedIn = { enabled: false };
+  await control('POST /settings', { portal, public: { keepMeLoggedIn }, service: { keepMeLoggedIn } });
+  const page = await newPage();
+  await page.goto(`/${portal}/`);
+  await enter(page);
+  await waitForMainPage(page);
+  expect((await preferences(page)).authKey).toBeFalsy();
+  await page.reload();
+  // the provider remembers its user
+  if (portal === 'globex') await waitForMainPage(page);
+  else await waitForSignInForm(page);
+  expect((await preferences(page)).authKey).toBeFalsy();
 });
 
 it('offers the provider that was used last, and the other ways to sign in, which return to the same route', async () => {

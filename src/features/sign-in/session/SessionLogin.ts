@@ -29,6 +29,8 @@ declare module '#app/App' {
   }
 }
 
+const mayStayLoggedIn = () => App.portalPermissionsManager.isKeepMeLoggedInEnabled;
+
 const isUnanswered = ({ errorCode }: ResponseStatus) => typeof errorCode === 'number';
 const isExpired = ({ errorCode }: ResponseStatus) => ['811', '907'].includes(`${errorCode}`);
 
@@ -77,9 +79,11 @@ export class SessionLogin extends BaseController {
     if (token === App.proxySessionToken && App.isProxySessionSso) App.setPref({ ssouser: true });
     App.proxySessionToken = false;
     vent.pub('api:set:session:token', token);
-    App.setPref({ token, keepLoggedIn: true });
+    const keepLoggedIn = mayStayLoggedIn();
+    App.setPref({ token, keepLoggedIn });
     this.state.showProgress();
     forgetUser();
+    if (!keepLoggedIn) return void this.finish('new');
     userSettings.getNewAuthenticationToken(({ responseStatus }) => {
       if (responseStatus) void this.refuse(responseStatus, isStale(responseStatus), 'new');
       else void this.finish('new');
@@ -95,7 +99,8 @@ export class SessionLogin extends BaseController {
         dropStoredSession();
         if (App.isProxySessionSso) App.setPref({ ssouser: true });
         // store the key before ending the temporary session, so that a reload at any point can still sign in
-        App.setPref({ keepLoggedIn: true, authKey: answer.authenticationToken });
+        const keepLoggedIn = mayStayLoggedIn();
+        App.setPref({ keepLoggedIn, authKey: keepLoggedIn && answer.authenticationToken });
         await preferencesSaved();
         session.logout();
       }
