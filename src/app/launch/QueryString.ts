@@ -1,5 +1,6 @@
 import { type AppEvents, vent } from '#base/bus';
 import { decodeText } from '#base/decodeText';
+import { isSameGuid } from '#base/guid';
 import { setPref } from '../preferences/preferences';
 import { pageUrl } from './pageUrl';
 
@@ -104,6 +105,12 @@ export const QueryString = {
 
   /** Removes the content that a link gives to a compose. */
   hideContent: () => void removeFromUrl(['compose']),
+
+  /** Removes the message that the link opens, once `guid` has opened, and how to show its file. */
+  hideMessage(guid: string): void {
+    const { mg = guid } = QueryString.slice(location.search || location.hash);
+    if (isSameGuid(mg, guid)) removeFromUrl(['mg', 'preview', 'fullscreen']);
+  },
 
   /** A query string that forwards the named parameters to another URL. */
   appendUrl(names = ['ic', 'mg', 'preview', 'fullscreen', 'sm', 'tl', 'shared']): string {

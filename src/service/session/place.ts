@@ -1,6 +1,7 @@
 // Where the user was when this browser tab was last used, for its next start.
 
 import { pageUrl } from '#app/launch/pageUrl';
+import { QueryString } from '#app/launch/QueryString';
 import { getTabText, setTabText } from '#app/preferences/preferences';
 import { Folders, ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { parseHash } from '#app/routing/router';
@@ -12,6 +13,8 @@ interface Place {
   /** A page that starts with this fragment in its address opens the other one instead. */
   from: string;
   to: string;
+  /** What a link gives to the first compose, until the user has begun one. */
+  given?: string | undefined;
 }
 
 const name = 'place';
@@ -26,16 +29,26 @@ export const forgetPlace = (): void => setTabText(name);
 
 /** The session has expired, and its user is about to sign in again. */
 export function keepPlace(): void {
-  const { from, to } = storedPlace();
-  store({ owner: ownLabel(), from: '', to: (from === location.hash && to) || location.hash });
+  const { from, to, given } = storedPlace();
+  store({ owner: ownLabel(), from: '', to: (from === location.hash && to) || location.hash, given });
 }
 
 /** Call it once the user is known, and before the page reads its address. */
 export async function returnToPlace(): Promise<void> {
-  const { owner, from, to } = storedPlace();
+  const { owner, from, to, given } = storedPlace();
+  const isOwn = owner === ownLabel();
   forgetPlace();
-  if (!to || to === location.hash || from !== location.hash || owner !== ownLabel()) return;
+  keepGiven(QueryString.get('compose') || (isOwn && given));
+  if (!isOwn || !to || to === location.hash || from !== location.hash) return;
   history.replaceState(history.state, '', pageUrl(location.search + ((await listInstead(to)) ?? to)));
+}
+
+/** Takes it out of the address, which the browser history keeps for the next user. */
+function keepGiven(given: string | false | undefined): void {
+  if (!given) return;
+  QueryString.list.compose = given;
+  QueryString.hideContent();
+  store({ owner: ownLabel(), from: '', to: '', given });
 }
 
 /** The list to open in place of a draft that was sent or deleted meanwhile. */

@@ -3,6 +3,7 @@ import { ModuleNames, type RouteOptions } from '#app/routing/route';
 import { decodeText } from '#base/decodeText';
 import { getContactName } from '#model/people/contactNames';
 import { isOwnAddress } from '#model/people/isOwnAddress';
+import { forgetPlace } from '#service/session/place';
 import type { Recipient, Recipients } from '../draft/Draft';
 
 /** What the caller of a compose wants it to begin with. `body` is untrusted HTML. */
@@ -26,7 +27,7 @@ export function takeGivenContent({ params = {}, ...options }: RouteOptions, isOw
   const launch = parseLaunchRecord((!isOwnAnswer && QueryString.get('compose')) || '');
   QueryString.cleanItem('compose');
   // after a reload, the answer would look like the link's own
-  if (isOwnAnswer) QueryString.hideContent();
+  if (isOwnAnswer) forgetPlace();
   const launched = (list: unknown): Recipient[] =>
     (Array.isArray(list) ? list : [])
       .map(textOf)

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { App } from '#app/App';
+import { QueryString } from '#app/launch/QueryString';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
@@ -174,6 +175,8 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   }
 
   private onLoaded(isFromRow = false): void {
+    // until then, whoever is told to log in as somebody else needs it again
+    QueryString.hideMessage(this.message.guid);
     publishOpenMessage(this.message, isFromRow);
     const { state } = this.message.reading ?? {};
     if (state === 'locked' && document.activeElement?.matches('.subject')) this.enterPassword();
