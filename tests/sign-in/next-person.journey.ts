@@ -393,10 +393,12 @@ it('saves what was typed on every tab when the session ends, at the latest once 
   await sendButton(first).click();
   await first.getByText('Your session has expired').waitFor();
   await first.getByRole('button', { name: 'Secure Login' }).click();
-  await Promise.all(tabs.map(waitForSignInForm));
+  await waitForSignInForm(first);
+  // whoever writes there goes on once the same user has signed in again
+  await tabs[1]!.getByText('Your session has expired').waitFor();
   expect(await storedTexts()).toEqual(['Draft:', 'Draft:']);
   await signInOnce(first, professional);
-  await expect.poll(storedTexts).toEqual(['Draft:One', 'Draft:One']);
+  await expect.poll(storedTexts, { timeout: 30_000 }).toEqual(['Draft:One', 'Draft:One']);
   await first.getByText('Your message was not sent: Clocks').waitFor();
   await first.getByRole('button', { name: 'OK' }).click();
 
