@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { Control } from './control.ts';
 import type { Portal } from './portals.ts';
 import type { Person, World } from './World.ts';
 
@@ -20,6 +21,10 @@ export interface Call {
   headers: IncomingHttpHeaders;
   /** The request's origin, for building URLs in responses. */
   origin: string;
+  /** Called when the response goes out, which a rule can delay. */
+  onAnswer: Array<() => void>;
+  /** The rule for a request that is a part of this one. */
+  ruleFor: Control['ruleFor'];
 }
 
 export type Handler = (call: Call) => unknown;

@@ -88,13 +88,15 @@ export function createPortal(server: EventEmitter | null): Middleware {
 
     let status = 200;
     let content: unknown;
+    const onAnswer: Call['onAnswer'] = [];
     try {
       if (!rule || !replaces(rule)) {
         currentWorld ??= createWorld();
         const world = await currentWorld;
         world.outside.origin = origin;
         const token = `${request.headers['x-vp-session-token'] ?? ''}`;
-        const call = { world, token, body, bytes, origin, query: searchParams, headers: request.headers };
+        const context = { origin, query: searchParams, headers: request.headers };
+        const call = { ...context, world, token, body, bytes, onAnswer, ruleFor: control.ruleFor.bind(control) };
         try {
           content = await handle(area, method, pathname, call);
         } finally {
@@ -121,6 +123,8 @@ export function createPortal(server: EventEmitter | null): Middleware {
         ...{ startedAt, endedAt: Date.now() },
       });
     if (rule?.answerDelay) await wait(rule.answerDelay);
+    for (const end of onAnswer) end();
+    if (status === 429) response.setHeader('Retry-After', '1');
     if (rule?.drop || rule?.dropAnswer) return void request.socket.destroy();
     if (rule?.cutAnswer) return void response.writeHead(200).write(' ', () => request.socket.destroy());
     const isGzipAccepted = !isControl && /\bgzip\b/.test(`${request.headers['accept-encoding']}`);

@@ -118,6 +118,10 @@ export class Mailbox {
   files: DriveItem[] = [];
   libraries: Array<{ id: string; name: string }> = [];
   contacts: Contact[] = [];
+  /** Google only: the URLs of what the owner has permitted on the authorize page. Without it, everything. */
+  permissions?: string[];
+  /** How many requests are being answered. */
+  running = 0;
 
   constructor(
     readonly provider: MailProvider,

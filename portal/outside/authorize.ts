@@ -1,5 +1,7 @@
 import { escapeHtml, page } from '../accounts/identityProvider.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
+import type { MailProvider } from './Mailbox.ts';
+import { mailboxOf } from './Outside.ts';
 import { issue, tokenLifetimeSeconds } from './tokens.ts';
 
 /**
@@ -25,16 +27,26 @@ export function finishAuthorization(call: Call, provider: string, owner: string 
   return new Bytes('', 'text/plain', { Location: back.href }, 303);
 }
 
-/** An authorize page at `path`, with a button for each person. */
-export const authorizeRoutes = (path: string, provider: string, title: string): Routes => ({
-  [`GET ${path}`]: ({ world }) => {
+/** An authorize page at `path`, with a box for each permission that the client asks for, and a button for each person. */
+export const authorizeRoutes = (path: string, provider: MailProvider, title: string): Routes => ({
+  [`GET ${path}`]: ({ world, query }) => {
+    const permissions = (query.get('scope') ?? '').split(' ').filter((scope) => scope.includes('/'));
+    const boxes = permissions.map((permission) => {
+      const url = escapeHtml(permission);
+      return `<label><input type="checkbox" name="permission" value="${url}" checked style="width:auto"> ${url}</label><br>`;
+    });
     const buttons = world.people
       .filter(({ state }) => state === 'Enabled')
       .map(({ emailAddress, firstName, lastName }) => {
         const address = escapeHtml(emailAddress);
         return `<button name="owner" value="${address}">${escapeHtml(`${firstName} ${lastName}`)}<br>${address}</button>`;
       });
-    return page(title, `<form method="post">${buttons.join('')}<button>Cancel</button></form>`);
+    return page(title, `<form method="post">${boxes.join('')}${buttons.join('')}<button>Cancel</button></form>`);
   },
-  [`POST ${path}`]: (call) => finishAuthorization(call, provider, new URLSearchParams(`${call.bytes}`).get('owner')),
+  [`POST ${path}`]: (call) => {
+    const form = new URLSearchParams(`${call.bytes}`);
+    const owner = form.get('owner');
+    if (owner) mailboxOf(call.world, provider, owner).permissions = form.getAll('permission');
+    return finishAuthorization(call, provider, owner);
+  },
 });

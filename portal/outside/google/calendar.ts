@@ -54,11 +54,11 @@ function drawMap(): Buffer {
 export const calendarRoutes: Routes = {
   'GET /maps/api/staticmap': () => new Bytes(drawMap(), 'image/png'),
   'GET /calendar/v3/users/me/calendarList': (call): GoogleCalendarList => {
-    const { address } = accountOf(call).owner;
+    const { address } = accountOf(call, 'calendar').owner;
     return { items: [{ id: address, summary: address, primary: true }, holidays] };
   },
   'GET /calendar/v3/calendars/{calendar}/events': (call) => {
-    const mailbox = accountOf(call);
+    const mailbox = accountOf(call, 'calendar');
     const { timeMin, timeMax, iCalUID } = Object.fromEntries(call.query);
     const isWanted = ({ start, end, uid, isCancelled }: CalendarEvent) =>
       !isCancelled && (!timeMin || end > timeMin) && (!timeMax || start < timeMax) && (!iCalUID || uid === iCalUID);
@@ -66,11 +66,11 @@ export const calendarRoutes: Routes = {
     return { items: events.map((event) => googleEvent(mailbox, event)) };
   },
   'GET /calendar/v3/calendars/{calendar}/events/{id}': (call) => {
-    const mailbox = accountOf(call);
+    const mailbox = accountOf(call, 'calendar');
     return googleEvent(mailbox, eventOf(mailbox, call));
   },
   'PATCH /calendar/v3/calendars/{calendar}/events/{id}': (call) => {
-    const mailbox = accountOf(call);
+    const mailbox = accountOf(call, 'calendar');
     const event = eventOf(mailbox, call);
     const given: GoogleAttendee[] = call.body.attendees ?? [];
     const attendees = new Map<string, Attendee>(

@@ -21,14 +21,14 @@ const driveFile = ({ owner }: Mailbox, item: DriveItem): GoogleDriveFile => ({
 
 export const driveRoutes: Routes = {
   'GET /drive/v3/files': (call): GoogleDriveListing => {
-    const mailbox = accountOf(call);
+    const mailbox = accountOf(call, 'drive');
     const hasFolders = !call.query.get('q')?.includes('mimeType!=');
     const wanted = mailbox.files.filter(({ data }) => data || hasFolders);
     const { items, nextPageToken } = pageOf(wanted, call.query, 'pageSize');
     return { files: items.map((item) => driveFile(mailbox, item)), nextPageToken };
   },
   'GET /drive/v3/files/{id}': (call) => {
-    const mailbox = accountOf(call);
+    const mailbox = accountOf(call, 'drive');
     const item = itemOf(mailbox, call);
     if (call.query.get('alt') !== 'media') return driveFile(mailbox, item);
     if (isNative(item)) throw new Refusal('fileNotDownloadable', 'Only binary content can be downloaded.', 403);
@@ -36,7 +36,7 @@ export const driveRoutes: Routes = {
   },
   /** Sends the stored bytes under the requested type, without converting them. */
   'GET /drive/v3/files/{id}/export': (call) => {
-    const item = itemOf(accountOf(call), call);
+    const item = itemOf(accountOf(call, 'drive'), call);
     if (!isNative(item) || !item.data) throw new Refusal('fileNotExportable', 'Only documents can be exported.', 403);
     return new Bytes(item.data, call.query.get('mimeType') ?? undefined);
   },

@@ -145,6 +145,6 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
 export const gmailRoutes: Routes = Object.fromEntries(
   Object.entries(handlers).map(([route, handler]) => [
     route.replace(' ', ' /gmail/v1/users/{user}'),
-    (call: Call) => handler(accountOf(call), call),
+    (call: Call) => handler(accountOf(call, 'mail.google.com'), call),
   ]),
 );

@@ -13,7 +13,7 @@ const prefix = '/outside/google';
 
 const peopleRoutes: Routes = {
   'GET /v1/people/me/connections': (call) => {
-    const { contacts, owner } = accountOf(call);
+    const { contacts, owner } = accountOf(call, 'contacts.readonly');
     const photos = `${call.origin}${prefix}/photos/${encodeURIComponent(owner.address)}`;
     const connections = contacts.map(
       ({ id, name, address, photo }): GooglePerson => ({
@@ -34,7 +34,9 @@ const apiRoutes: Routes = { ...gmailRoutes, ...calendarRoutes, ...driveRoutes, .
 
 async function answerPart(call: Call, address: string): Promise<[status: number, record: unknown]> {
   try {
-    const { pathname, searchParams } = new URL(address, call.origin);
+    const { pathname, search, searchParams } = new URL(address, call.origin);
+    const rule = call.ruleFor('GET', pathname.replace(prefix, `${prefix}/batch`), search);
+    if (rule) throw new Refusal(rule.errorCode ?? 'rateLimitExceeded', rule.message ?? '', rule.status);
     const { handler, params } = found(findRoute(apiRoutes, 'GET', pathname.replace(prefix, '')));
     return [200, await handler({ ...call, params, query: searchParams })];
   } catch (error) {
@@ -61,7 +63,7 @@ async function batch(call: Call): Promise<Bytes> {
 function tokenInfo({ world, query }: Call): GoogleTokenInfo {
   const email = ownerOf(world, 'access', 'google', query.get('access_token'));
   if (!email) throw new Refusal('invalid_token', 'Invalid Value');
-  return { sub: userIdOf(email), email };
+  return { sub: userIdOf(email), email, scope: mailboxOf(world, 'google', email).permissions?.join(' ') };
 }
 
 export const googleAreas: Area[] = [

@@ -8,12 +8,17 @@ import { requireBearer } from '../tokens.ts';
 export const userIdOf = (address: string): string =>
   `${createHash('sha256').update(address).digest().readBigUInt64BE()}`;
 
-/** The account of the request's token. A user id in the path must be its own. */
-export function accountOf(call: Call): Mailbox {
+type Permission = 'mail.google.com' | 'calendar' | 'drive' | 'contacts.readonly';
+
+/** The account of the request's token, which needs the permission. A user id in the path must be its own. */
+export function accountOf(call: Call, permission: Permission): Mailbox {
   const owner = requireBearer(call, 'google');
   if (![undefined, 'me', userIdOf(owner)].includes(call.params.user))
     throw new Refusal('forbidden', 'Delegation denied.', 403);
-  return mailboxOf(call.world, 'google', owner);
+  const account = mailboxOf(call.world, 'google', owner);
+  if (account.permissions?.every((url) => !url.includes(permission)))
+    throw new Refusal('insufficientPermissions', 'Request had insufficient authentication scopes.', 403);
+  return account;
 }
 
 export function found<T>(item: T | undefined): T {

@@ -6,11 +6,21 @@ import { requireBearer } from '../tokens.ts';
 /** Handlers that also get the mailbox of the bearer token's owner. */
 export type GraphRoutes = Record<string, (mailbox: Mailbox, call: Call) => unknown>;
 
+/** How many requests of one mailbox Graph takes at once. */
+const atOnce = 4;
+
 export const withBearer = (routes: GraphRoutes): Routes =>
   Object.fromEntries(
     Object.entries(routes).map(([route, handler]) => [
       route,
-      (call: Call) => handler(mailboxOf(call.world, 'outlook', requireBearer(call, 'outlook')), call),
+      (call: Call) => {
+        const mailbox = mailboxOf(call.world, 'outlook', requireBearer(call, 'outlook'));
+        if (mailbox.running === atOnce)
+          throw new Refusal('ApplicationThrottled', 'Application is over its MailboxConcurrency limit.', 429);
+        mailbox.running++;
+        call.onAnswer.push(() => mailbox.running--);
+        return handler(mailbox, call);
+      },
     ]),
   );
 

@@ -12,6 +12,8 @@ export interface GoogleTokenInfo {
   /** The account's user id. */
   sub: string;
   email: string;
+  /** The URLs of what the user has permitted. */
+  scope?: string;
 }
 
 /** A part as Gmail sends it, which leaves out empty fields. */
