@@ -26,6 +26,8 @@ export interface ListPage {
   pageSize?: number;
   totalItems?: number;
   totalPages?: number;
+  /** The totals only tell whether there is a next page. */
+  isEstimate?: boolean;
   /** Replaces the current rows even in a background refresh. Used for the prompt to connect an account. */
   forceRefresh?: boolean;
   /** Paragraphs for the empty state. */

@@ -213,7 +213,7 @@ test('shows and requests nothing of Google with the shipped settings', async () 
 test('lists, reads, sends, files and deletes mail', async () => {
   const page = await connectedPage();
   const first = await search(page, 'google', inbox);
-  expect(first).toMatchObject({ totalItems: 50, totalPages: 2 });
+  expect(first).toMatchObject({ totalItems: 50, totalPages: 2, isEstimate: true });
   // Another listing in between must not spend the inbox's page token.
   expect((await search(page, 'google', { filter: { types: 'INBOX', searchCriteria: 'Lease' } })).totalItems).toBe(2);
   const second = await search(page, 'google', { ...inbox, page: 2 });

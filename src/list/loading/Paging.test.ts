@@ -40,6 +40,17 @@ it('steps back when items were deleted elsewhere', () => {
   expect([paging.take(page(2, 70), 2), paging.next(25)]).toEqual([false, 1]);
 });
 
+it('reads each page once if the total only tells whether there is a next page', () => {
+  const paging = new Paging();
+  const asked: number[] = [];
+  for (let next: number | undefined = 1; next && asked.length < 10; next = paging.next(asked.length * 25)) {
+    const isLast = next === 3;
+    paging.take({ ...page(next, isLast ? 60 : (next + 1) * 25, isLast ? 10 : 25), isEstimate: true }, next);
+    asked.push(next);
+  }
+  expect(asked).toEqual([1, 2, 3]);
+});
+
 it.each([
   ['more items than it delivers', () => 60],
   ['another total for each page', (number: number) => 90 - 10 * number],

@@ -35,11 +35,11 @@ export class Paging {
    * left in the meantime and it would leave a gap.
    */
   take(page: ListPage, number = 1): boolean {
-    const { currentPage, pageSize, totalItems, totalPages, results = [] } = page;
+    const { currentPage, pageSize, totalItems, totalPages, results = [], isEstimate } = page;
     if (!currentPage || !pageSize || totalItems === undefined || totalPages === undefined) return true;
     const start = (number - 1) * pageSize;
     this.pageSize = pageSize;
-    if (currentPage > 0) this.setTotals(totalItems, totalPages);
+    if (currentPage > 0) this.setTotals(totalItems, totalPages, isEstimate);
     else {
       // a response without a valid page number has no valid totals either
       this.totalItems = start + results.length;
@@ -68,9 +68,12 @@ export class Paging {
     this.offset = Math.max(this.offset - count, 0);
   }
 
-  private setTotals(totalItems: number, totalPages: number): void {
-    this.hasShifted ||= this.totalPages > 0 && totalItems > this.totalItems;
-    this.offset = Math.max(this.offset - Math.max(this.totalItems - totalItems, 0), 0);
+  private setTotals(totalItems: number, totalPages: number, isEstimate = false): void {
+    // An estimate changes with each page, although no item has arrived or left.
+    if (!isEstimate) {
+      this.hasShifted ||= this.totalPages > 0 && totalItems > this.totalItems;
+      this.offset = Math.max(this.offset - Math.max(this.totalItems - totalItems, 0), 0);
+    }
     this.totalItems = totalItems;
     this.totalPages = totalPages;
   }

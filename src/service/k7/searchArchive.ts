@@ -17,7 +17,7 @@ export function searchArchive(
     // the legacy API returns no total, so assume that a full page has a next one
     const more = results.length === pageSize ? 1 : 0;
     const totalItems = (page - 1) * pageSize + results.length + more;
-    completion({ currentPage: page, pageSize, results, totalItems, totalPages: page + more });
+    completion({ currentPage: page, pageSize, results, totalItems, totalPages: page + more, isEstimate: true });
   });
 }
 

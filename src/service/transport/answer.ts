@@ -19,6 +19,8 @@ export interface ResultPage<Row> {
   results: Row[];
   totalItems: number;
   totalPages: number;
+  /** The totals only tell whether there is a next page. */
+  isEstimate?: boolean;
 }
 
 /** The service's error message. Empty for transport failures, whose messages are not meant for users. */

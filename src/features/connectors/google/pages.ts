@@ -15,6 +15,7 @@ export function countedPage<Row>(results: Row[], page: number, pageSize: number,
     results,
     totalItems: (page - 1) * pageSize + results.length + (hasNext ? pageSize : 0),
     totalPages: hasNext ? page + 1 : page,
+    isEstimate: true,
   };
 }
 

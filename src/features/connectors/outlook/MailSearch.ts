@@ -42,7 +42,8 @@ export class MailSearch {
     const results = answer.value ?? [];
     const total = searchCriteria ? 0 : (asked?.totalItemCount ?? 0);
     if (page === 1 && !searchCriteria && forceRefresh) void this.folders.getFolders();
-    return { ...answer, ...mailPageNumbers(results.length, parseNextLink(answer), total), results };
+    const numbers = mailPageNumbers(results.length, parseNextLink(answer), total);
+    return { ...answer, ...numbers, isEstimate: total === 0, results };
   }
 
   private async getFolderMessages(

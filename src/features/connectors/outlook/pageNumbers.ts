@@ -27,4 +27,5 @@ export const calendarPageNumbers = (page: number, pageSize: number, count: numbe
   pageSize,
   totalItems: (page - 1) * pageSize + count + nextCount,
   totalPages: nextCount ? page + 1 : page,
+  isEstimate: true,
 });
