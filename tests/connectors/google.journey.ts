@@ -11,6 +11,7 @@ import {
   typeInBody,
   waitUntilClosed,
 } from '../compose/steps.ts';
+import { showFolder } from '../mailbox/steps.ts';
 import {
   control,
   guest,
@@ -353,16 +354,32 @@ test('serves the remaining requests', async () => {
   await ask(page, 'google:delete:message', plan.id);
   expect(await mailsWith('Floor plan and price list')).toEqual([]);
 
+  // Google refuses this for the moment, which must not count as a rejected token.
   const error = { code: 403, errors: [{ domain: 'usageLimits', reason: 'userRateLimitExceeded' }] };
-  const path = `${gmail}${await page.evaluate('App.googleController.data.response.sub')}/labels/STARRED`;
-  await control('POST /rules', { path, status: 403, body: { error }, times: 4 });
-  expect(await ask(page, 'google:get:label', 'STARRED')).toMatchObject({ error });
+  const path = `${gmail}${await page.evaluate('App.googleController.data.response.sub')}/labels/SENT`;
+  await control('POST /rules', { path, status: 403, body: { error } });
+  expect(await ask(page, 'google:get:label', 'SENT')).toMatchObject({ id: 'SENT' });
   expect(await ask(page, 'google:status:check')).toBe(true);
 
   await control('POST /rules', { path: `${gmail}*`, drop: true, times: 20 });
   expect(await search(page, 'google', { ...inbox, softRefresh: true })).toHaveProperty('responseStatus');
   expect(await page.getByText('taking so long').count()).toBe(0);
   await publishAndAwait(page, 'show:timeout:alert', 'google:get:message', plan.id);
+});
+
+test('lists mails that Google refuses for the moment, and keeps the row of one that it cannot read', async () => {
+  const page = await connectedPage();
+  const parts = `${gmail.replace('gmail', 'batch/gmail')}${await page.evaluate('App.googleController.data.response.sub')}`;
+  await control('POST /rules', { path: `${parts}/messages/*`, status: 429, times: 3 });
+  await showFolder(page, 'google');
+  await row(page, 'Floor plan').waitFor();
+  const before = await row(page).allTextContents();
+  expect(before).toHaveLength(25);
+
+  const [mail] = await mailsWith('Floor plan and price list');
+  await control('POST /rules', { path: `${parts}/messages/${mail.id}`, status: 503 });
+  await publishAndAwait(page, 'get:list:complete', 'force:refresh:module:list', false);
+  expect(await row(page).allTextContents()).toEqual(before);
 });
 
 test('splits a batch of more than a hundred reads, and keeps their order', async () => {

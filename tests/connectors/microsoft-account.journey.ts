@@ -92,6 +92,29 @@ it('shares the single-use refresh token between two tabs', async () => {
   expect((await requestsTo('/outlook/refresh')).map(({ status }) => status)).toEqual([200, 200, 200, 200]);
 });
 
+it('finds every folder in two tabs that are restored at once', async () => {
+  const parents = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
+  for (const name of parents)
+    await control('POST /mailbox', {
+      ...{ provider: 'outlook', owner: professional, from: guest },
+      folder: `${name}/Letters/Old`,
+    });
+  const first = await connectedPage();
+  const second = await first.context().newPage();
+  await second.goto('/acme/');
+  await waitForOutlookFolders(second);
+  // Microsoft takes four requests at once for a mailbox, whatever tab sends them.
+  await control('POST /rules', { path: '/outside/graph/*', answerDelay: 200, times: 1000 });
+  await Promise.all([first.reload(), second.reload()]);
+  for (const tab of [first, second]) {
+    await waitForOutlookFolders(tab);
+    const keys = await tab.evaluate(() =>
+      Object.keys((window as unknown as AppWindow).App.outlookController!.folderRoute!),
+    );
+    expect(keys).toEqual(expect.arrayContaining(parents.map((name) => `${name.toLowerCase()}_letters_old`)));
+  }
+});
+
 it('offers nothing after a sign-in with a password, or to a guest', async () => {
   await control('POST /people', { emailAddress: guest, provider: 'Microsoft' });
   const [withPassword, asGuest] = [await signedInPage(), await newPage()];

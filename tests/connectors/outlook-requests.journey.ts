@@ -45,8 +45,8 @@ it('answers every failure, and reaches no other path', async () => {
   expect(await ask('outlook:get:message', '../me')).toMatchObject({ status: 404 });
   expect(await ask('outlook:delete:message', '..')).toMatchObject({ error: { code: 400 } });
   expect(await ask('api:delete:outlook:messages', [])).toBeUndefined();
-  expect(await ask('api:move:outlook:messages', ['gone', id], 'deleteditems')).toMatchObject({ status: 404 });
-  expect(names(await search({ types: 'deleted items' }))).toContain('Floor plan and price list');
+  expect(await ask('api:move:outlook:messages', ['gone', id], 'drafts')).toMatchObject({ status: 404 });
+  expect(names(await search({ types: 'drafts' }))).toContain('Floor plan and price list');
   expect(await ask('outlook:accept:event:message', await mailId('plain note'))).toHaveProperty('error');
 
   const { id: folder } = await ask('outlook:create:folder', '__proto__');

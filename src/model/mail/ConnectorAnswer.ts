@@ -7,6 +7,11 @@ export interface ConnectorFailure {
   /** The HTTP status, where there was a response. */
   status?: number;
   responseStatus?: ResponseStatus;
+  /**
+   * Set if the provider has refused the request only for the moment, and not carried it out: after how many milliseconds
+   * it may be repeated, or 0 if the provider does not say.
+   */
+  retryAfter?: number;
 }
 
 /** Whether the provider says that the requested item no longer exists. */

@@ -127,6 +127,20 @@ it('does not let a running refresh bring the token back', async () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
+it('sends nothing more that waits for its turn when the connection ends', async () => {
+  await connect({}, { atOnce: 1 });
+  const fetch = vi.fn(
+    (_: string, { signal }: RequestInit) => new Promise((_, fail) => signal!.addEventListener('abort', fail)),
+  );
+  vi.stubGlobal('fetch', fetch);
+  const answers = Promise.all([account.request(api), account.request({ ...api, method: 'DELETE' })]);
+  await vi.advanceTimersByTimeAsync(0);
+  account.forget();
+  const aborted = { responseStatus: { message: 'abort' } };
+  expect(await answers).toMatchObject([aborted, aborted]);
+  expect(fetch).toHaveBeenCalledOnce();
+});
+
 it('waits for the successor of a refresh token that another tab has reserved', async () => {
   const request = async (name: string, _: object, hold: (lock: object | null) => unknown) =>
     hold(name.endsWith(':r') ? null : {});

@@ -7,6 +7,7 @@ import { leaveForProvider } from '../authorization';
 import { oauthClient } from '../settings';
 import { type OauthTokenRecord, removeToken, storedToken, storeToken } from '../storedTokens';
 import type { AccountCheck, Provider } from './Provider';
+import { RequestQueue } from './RequestQueue';
 import { type Renewal, renewToken } from './renewToken';
 import { reserveRefreshToken } from './reserveRefreshToken';
 import { type OutsideRequest, refusal, send, unanswered } from './send';
@@ -23,6 +24,7 @@ export class Account {
   loggedIn = false;
   token?: OauthTokenRecord;
   private connection = new AbortController();
+  private readonly queue: RequestQueue;
   private checking?: Promise<void>;
   private refreshing?: Promise<Renewal>;
   private refreshingTime = 0;
@@ -30,7 +32,8 @@ export class Account {
 
   /** Subscribes with the account as context; `destroy` also ends other subscriptions that use it. */
   constructor(readonly provider: Provider) {
-    const { prefix } = provider;
+    const { prefix, atOnce } = provider;
+    this.queue = new RequestQueue(atOnce);
     vent.on(`${prefix}:auth`, this.authCall, this);
     vent.on(`${prefix}:connect`, () => vent.pub(`${prefix}:auth`), this);
     vent.on(`${prefix}:disconnect`, this.disconnect, this);
@@ -163,6 +166,7 @@ export class Account {
   forget(): void {
     this.connection.abort();
     this.connection = new AbortController();
+    this.queue.release();
     clearTimeout(this.countdown);
     this.loggedIn = false;
     this.token = this.checking = this.refreshing = undefined;
@@ -241,10 +245,13 @@ export class Account {
   // --- Requests ---
 
   /** Sends a request with the token, whether or not it is confirmed, and does not react to a rejection. */
-  sendOnce<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
-    const token = this.token?.access_token ?? '';
-    const header = this.provider.tokenHeader?.(token) ?? { Authorization: `Bearer ${token}` };
-    return send<T>({ ...request, headers: { ...header, ...request.headers } }, this.signal);
+  sendUnchecked<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
+    const { signal, provider } = this;
+    return this.queue.run(() => {
+      const token = this.token?.access_token ?? '';
+      const header = provider.tokenHeader?.(token) ?? { Authorization: `Bearer ${token}` };
+      return send<T>({ ...request, headers: { ...header, ...request.headers } }, signal);
+    });
   }
 
   /**
@@ -259,7 +266,7 @@ export class Account {
     if (!(await this.ready()) || signal.aborted) return refusal('NotConnected', 'The account is not connected.');
     for (let replays = 0; ; replays++) {
       const { token } = this;
-      const answer = await this.sendOnce<T>(request);
+      const answer = await this.sendUnchecked<T>(request);
       if (!answer.error || signal.aborted) return answer;
       if (answer.responseStatus) policy.onUnreachable?.();
       if (!(policy.isRejection ?? isUnauthorized)(answer)) return answer;

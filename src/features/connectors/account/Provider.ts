@@ -8,6 +8,8 @@ export type AccountCheck = { address?: string | null } | 'refused' | 'unknown';
 /** What distinguishes one provider's `Account` from another's. */
 export interface Provider {
   prefix: ProviderName;
+  /** How many requests the provider takes at once. Without it, there is no limit. */
+  atOnce?: number;
   /** Whether the token is renewed before it expires. */
   expireCounter: boolean;
   /** The host name that the `idProviderUrl` of a token from the identity proxy must contain. */
@@ -19,7 +21,7 @@ export interface Provider {
   exchange?(record: OauthTokenRecord): Promise<ConnectorAnswer<OauthTokenRecord>>;
   /** Defaults to "Authorization: Bearer". */
   tokenHeader?(accessToken: string): Record<string, string>;
-  /** Runs after every token intake; it must use `Account.sendOnce`. Without it, a token counts as confirmed. */
+  /** Runs after every token intake; it must use `Account.sendUnchecked`. Without it, a token counts as confirmed. */
   check?(): Promise<AccountCheck>;
   /** Whether a failure means that the token was rejected. Defaults to the codes 401 and 403. */
   isRejection?(failure: ConnectorFailure): boolean;

@@ -3,14 +3,14 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 
-/** Has the list move a mail, or else the checked ones. Without `trashId`, they stay where they are. */
+/** Has the list move a mail, or else the checked ones. Without `trashId`, they are in the trash already, and stay there. */
 export function moveToTrash(account: MailAccount, trashId: string | undefined, mailId?: string): void {
   if (trashId) vent.pub(`${account}:move:message:to:delete`, mailId, trashId);
 }
 
 /**
- * Moves a mail, or else the checked ones, to the trash. Without `trashId`, asks and deletes permanently: the mail is in
- * the trash already, or the account has none.
+ * Moves a mail, or else the checked ones, to the trash. Without `trashId`, they are in the trash already: asks, and deletes
+ * them permanently.
  */
 export function deleteOrAsk(account: MailAccount, trashId: string | undefined, mailId?: string): void {
   if (trashId) {

@@ -9,7 +9,10 @@ export interface OutsideRequest {
   /** The body: a record sent as JSON, fields sent as a form, or text whose type is in `headers`. */
   json?: object;
   form?: Record<string, string>;
-  body?: string;
+  /** A function is called for each repetition. */
+  body?: string | (() => string);
+  /** Aborts when nobody needs the answer any more. The request is then not sent, if it still waits for its turn. */
+  signal?: AbortSignal;
   /** Reads a successful response that is not JSON. May return a failure. */
   read?(response: Response): Promise<object>;
 }
@@ -43,6 +46,10 @@ export const unanswered = (message: 'abort' | 'timeout'): ConnectorFailure => ({
   responseStatus: { errorCode: 0, message },
 });
 
+/** Whether the provider has refused the request only for the moment. It has not carried it out then. */
+export const isRefusedForNow = (answer: ConnectorAnswer<unknown>): boolean =>
+  answer.error !== undefined && answer.retryAfter !== undefined;
+
 /** Whether the server is out of reach or overloaded, which says nothing about the token or the requested item. */
 export const isOutage = ({ responseStatus, status = 0 }: ConnectorFailure): boolean =>
   responseStatus ? responseStatus.errorCode === 0 : status >= 500 || status === 429;
@@ -56,7 +63,7 @@ export async function send<T = StatusAnswer>(
   signal?: AbortSignal,
 ): Promise<ConnectorAnswer<T>> {
   if (hasDotSegment(request.url)) return refusal(400, 'The id is not valid.');
-  if (signal?.aborted) return unanswered('abort');
+  if (signal?.aborted || request.signal?.aborted) return unanswered('abort');
   const init = initOf(request);
   const sending = new AbortController();
   const abort = () => sending.abort();
@@ -92,6 +99,7 @@ function observeBody(response: Response, onProgress: () => void): Response {
 }
 
 function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest) {
+  const text = typeof body === 'function' ? body() : body;
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
   const all = new Headers({ 'Content-Type': type });
   if (read !== readBytes) all.set('Accept', 'application/json');
@@ -99,18 +107,22 @@ function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequ
   return {
     method,
     headers: all,
-    body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : body,
+    body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : text,
   };
 }
 
-async function readRecord(response: Response): Promise<object> {
+export async function readRecord<T>(response: Response): Promise<ConnectorAnswer<T>> {
   const plain = await readText(response);
   const record: { error?: unknown } = parseRecord(plain.data) ?? { ...plain, error: undefined };
-  if (response.ok && !record.error) return record;
+  if (response.ok && !record.error) return record as ConnectorAnswer<T>;
   // An OAuth endpoint's `error` is a text, and a gateway's error page has none.
   const details = typeof record.error === 'object' ? record.error : record.error && { message: record.error };
   const { status, statusText } = response;
-  return { ...record, status, error: { code: status, message: statusText, ...(details as object) } };
+  const error = { code: status, message: statusText, ...(details as object) };
+  // Google also answers 403 when too many requests come at once.
+  const isBusy = status === 429 || /rateLimitExceeded/i.test(plain.data ?? '');
+  const retryAfter = isBusy ? Number(response.headers.get('Retry-After')) * 1000 || 0 : undefined;
+  return { ...record, status, error, retryAfter };
 }
 
 function parseRecord(text = ''): object | undefined {

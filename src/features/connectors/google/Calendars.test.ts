@@ -28,8 +28,13 @@ it("lists the user's own copy of a meeting that is also in a colleague's calenda
   });
 });
 
-it('finds an event of an unknown calendar although another calendar may not be read', async () => {
-  openCalendars(refusal(403, 'Forbidden'), refusal(404, 'Not Found'), { id: 'party' });
+const outage = { ...refusal(503, 'Unavailable'), status: 503 };
+
+it.each([
+  ['finds an event of an unknown calendar although another calendar may not be read', { id: 'party' }, { id: 'party' }],
+  ['does not take an event for deleted while a calendar is out of service', outage, outage],
+])('%s', async (_, answer, expected) => {
+  openCalendars(refusal(403, 'Forbidden'), refusal(404, 'Not Found'), answer);
   const event = new Promise((resolve) => vent.pub('google:get:event', { guid: 'party' }, resolve));
-  expect(await event).toEqual({ id: 'party' });
+  expect(await event).toEqual(expected);
 });

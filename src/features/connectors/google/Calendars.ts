@@ -11,7 +11,7 @@ import type {
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
 import { singlePage } from '../account/paging';
-import { refusal } from '../account/send';
+import { isOutage, refusal } from '../account/send';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
@@ -127,7 +127,8 @@ export class Calendars {
     if (batch.error) return batch;
     const message = 'The event was not found.';
     const notFound = { ...refusal(404, message), responseStatus: { errorCode: '404', message } };
-    return batch.data.find(({ error }) => !error) ?? notFound;
+    const isUnread = (entry: ConnectorAnswer<GoogleEvent>) => entry.error !== undefined && isOutage(entry);
+    return batch.data.find(({ error }) => !error) ?? batch.data.find(isUnread) ?? notFound;
   }
 
   /** Calls back at once with a known event, and again with the current one. */

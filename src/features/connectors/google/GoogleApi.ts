@@ -35,7 +35,7 @@ export class GoogleApi {
   async checkToken(): Promise<AccountCheck> {
     const { signal, token } = this.account;
     const url = providerUrl('GOOGLE_API_URL') + path`/oauth2/v3/tokeninfo?access_token=${token?.access_token ?? ''}`;
-    const answer = await this.account.sendOnce<GoogleTokenInfo>({ url });
+    const answer = await this.account.sendUnchecked<GoogleTokenInfo>({ url });
     if ('error_description' in answer) return 'refused';
     if (answer.error || !answer.sub || signal.aborted) return 'unknown';
     this.tokenInfo = answer;

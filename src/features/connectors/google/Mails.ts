@@ -1,7 +1,12 @@
 import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
-import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
+import {
+  type ConnectorAnswer,
+  type ConnectorCallback,
+  type ConnectorFailure,
+  isNotFound,
+} from '#model/mail/ConnectorAnswer';
 import type { GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
@@ -9,6 +14,7 @@ import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
 import { PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
 import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
+import { tableOf } from '../account/tableOf';
 import type { Drafts } from './Drafts';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
 import type { Labels } from './Labels';
@@ -22,7 +28,12 @@ interface Listing {
   nextPageToken?: string;
 }
 
-function prepared(answer: ConnectorAnswer<GmailWireMessage>): ConnectorAnswer<GmailMessageRecord> {
+type Mail = ConnectorAnswer<GmailMessageRecord>;
+
+/** Whether a mail exists, or may exist, but could not be read. */
+const isUnread = (mail: Mail): mail is ConnectorFailure => mail.error !== undefined && !isNotFound(mail);
+
+function prepared(answer: ConnectorAnswer<GmailWireMessage>): Mail {
   if (answer.error) return answer;
   return answer.payload ? prepareMessage(answer) : refusal(502, 'The response is not a mail.');
 }
@@ -30,6 +41,8 @@ function prepared(answer: ConnectorAnswer<GmailWireMessage>): ConnectorAnswer<Gm
 /** Listing, reading, moving and deleting in Gmail. */
 export class Mails {
   private readonly pageTokens = new PageTokens();
+  /** The mails of the latest first page, which a background refresh reads again. */
+  private known = tableOf<GmailMessageRecord>();
 
   constructor(
     private readonly api: GoogleApi,
@@ -64,12 +77,13 @@ export class Mails {
           : undefined,
     });
     vent.on('google:read:message', (id, callback) => this.markAsRead(id, callback), account);
-    vent.on('google:delete:message:confirm', async (id) => deleteOrAsk('google', await this.otherTrash(), id), account);
-    vent.on('google:trash:message', async (id) => moveToTrash('google', await this.otherTrash(), id), account);
+    vent.on('google:delete:message:confirm', (id) => deleteOrAsk('google', otherTrash(), id), account);
+    vent.on('google:trash:message', (id) => moveToTrash('google', otherTrash(), id), account);
   }
 
   clear(): void {
     this.pageTokens.clear();
+    this.known = tableOf();
   }
 
   private async search({ filter, page = 1, pageSize = defaultPageSize }: ListRequestParams): Promise<SearchAnswer> {
@@ -92,11 +106,25 @@ export class Mails {
     if (listing.error) return listing;
     this.pageTokens.setNext(key, page, listing.nextPageToken);
 
-    const resources = (listing.messages ?? []).map(({ id }) => path`/messages/${id}`);
+    const mails = await this.readAll((listing.messages ?? []).map(({ id }) => id));
+    if ('error' in mails) return mails;
+    if (page === 1) {
+      this.known = tableOf(mails.flatMap((mail) => (mail.error ? [] : [[mail.id, mail] as const])));
+      void this.labels.updateCount(folder);
+    }
+    return countedPage(mails, page, pageSize, Boolean(listing.nextPageToken));
+  }
+
+  /** A mail that can't be read is as it was before. If none can be read, that is not an empty list. */
+  private async readAll(ids: string[]): Promise<Mail[] | ConnectorFailure> {
+    const resources = ids.map((id) => path`/messages/${id}`);
     const batch = await this.api.groupCall<GmailWireMessage>('mail', resources);
     if (batch.error) return batch;
-    if (page === 1) void this.labels.updateCount(folder);
-    return countedPage(batch.data.map(prepared), page, pageSize, Boolean(listing.nextPageToken));
+    const mails = batch.data.map((answer, index): Mail => {
+      const mail = prepared(answer);
+      return (isUnread(mail) && this.known[ids[index]!]) || mail;
+    });
+    return (mails.every(({ error }) => error) && mails.find(isUnread)) || mails;
   }
 
   private modify(id: string, change: object): Promise<ConnectorAnswer<object>> {
@@ -112,11 +140,7 @@ export class Mails {
     callback?.(answer);
     vent.pub('google:modify:message:complete', answer, id);
   }
-
-  /** Undefined if the trash is on screen, or if there is none. */
-  private async otherTrash(): Promise<string | undefined> {
-    const folder = App.Globals.route?.folder;
-    await this.labels.load();
-    return folder === 'TRASH' ? undefined : this.labels.tables.labelHash.TRASH?.id;
-  }
 }
+
+/** Undefined if the trash is on screen. Its label has the same id in every account. */
+const otherTrash = () => (App.Globals.route?.folder === 'TRASH' ? undefined : 'TRASH');

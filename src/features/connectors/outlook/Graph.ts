@@ -1,6 +1,6 @@
-import type { ConnectorAnswer, StatusAnswer } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
 import type { Account } from '../account/Account';
-import type { OutsideRequest } from '../account/send';
+import { isOutage, type OutsideRequest } from '../account/send';
 import { providerUrl } from '../settings';
 
 export interface Collection<Item> {
@@ -18,10 +18,18 @@ export class Graph {
     return this.account.request({ url: graphUrl(path), read });
   }
 
-  /** The first page of a collection; empty if the request fails. */
-  async list<Item>(path: string): Promise<Item[]> {
-    const answer = await this.get<Collection<Item>>(path);
-    return answer.error ? [] : (answer.value ?? []);
+  /**
+   * The first page of a collection; empty if Graph refuses it. An outage says nothing about the collection, so `onOutage`
+   * returns what it counts as then.
+   */
+  async list<Item>(
+    path: string,
+    onOutage: (failure: ConnectorFailure) => Item[],
+    signal?: AbortSignal,
+  ): Promise<Item[]> {
+    const answer = await this.account.request<Collection<Item>>({ url: graphUrl(path), signal });
+    if (answer.error) return isOutage(answer) ? onOutage(answer) : [];
+    return answer.value ?? [];
   }
 
   post<T = StatusAnswer>(path: string, json: object = {}): Promise<ConnectorAnswer<T>> {

@@ -1,9 +1,9 @@
 import { App } from '#app/App';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { throttle } from '#base/throttle';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { path } from '#service/transport/path';
+import { isOutage } from '../account/send';
 import { serve } from '../account/serve';
 import {
   type FolderTree,
@@ -25,6 +25,8 @@ const countDelay = 5000;
 export class MailFolders {
   tree?: FolderTree;
   trashId?: string;
+  /** Why a part of the tree could not be read. It may have further folders there. */
+  private gap?: ConnectorFailure;
   private readonly initialTable = Folders[ModuleNames.Outlook];
   /** The latest walk, while it runs. A walk whose `topLevel` is no longer this one's changes nothing. */
   private walk?: { topLevel: Promise<TopLevel>; done: Promise<ConnectorFailure | undefined> };
@@ -47,11 +49,13 @@ export class MailFolders {
     return topLevel;
   }
 
-  /** Waits until there is a tree, reading it if necessary. Resolves to the failure if there is none. */
-  async whenKnown(): Promise<ConnectorFailure | undefined> {
-    if (this.tree) return undefined;
+  /** Waits until it is known which folder has this route key, if any. Resolves to the failure if that can't be found out. */
+  async whenKnown(folderKey: string): Promise<ConnectorFailure | undefined> {
+    const isKnown = () => this.tree && (!this.gap || this.tree.folderRoute[folderKey]);
+    if (isKnown()) return undefined;
     if (!this.walk) void this.getFolders();
-    return this.walkEnded();
+    const failure = await this.walkEnded();
+    return isKnown() ? undefined : (failure ?? this.gap);
   }
 
   /** Whether the folder with this route key is the trash or lies inside it. */
@@ -73,7 +77,7 @@ export class MailFolders {
     const hadTree = this.tree !== undefined;
     for (const timer of this.countTimers.values()) clearTimeout(timer);
     this.countTimers.clear();
-    this.tree = this.trashId = this.walk = undefined;
+    this.tree = this.trashId = this.gap = this.walk = undefined;
     Folders[ModuleNames.Outlook] = this.initialTable;
     if (hadTree) vent.pub('outlook:list:folder:update');
   }
@@ -89,23 +93,31 @@ export class MailFolders {
 
   private async walkFrom(topLevel: Promise<TopLevel>): Promise<ConnectorFailure | undefined> {
     const isLatest = () => this.walk?.topLevel === topLevel;
-    const inTurn = throttle();
+    let gap: ConnectorFailure | undefined;
     const withChildren = async (folder: GraphFolder): Promise<ListedFolder> => {
-      const list = () => this.graph.list<GraphFolder>(path`me/mailFolders/${folder.id}/childFolders?$top=100`);
-      const children = folder.childFolderCount && isLatest() ? await inTurn(list) : [];
+      const { id, childFolderCount } = folder;
+      const resource = path`me/mailFolders/${id}/childFolders?$top=100`;
+      const asBefore = (failure: ConnectorFailure): GraphFolder[] => {
+        gap = failure;
+        return this.tree?.folderHash[id]?.childList ?? [];
+      };
+      const children = childFolderCount && isLatest() ? await this.graph.list(resource, asBefore) : [];
       return { ...folder, childList: await Promise.all(children.map(withChildren)) };
     };
 
     const [answer, trashId] = await Promise.all([topLevel, this.trashId ?? this.findTrash()]);
     const topLevelFolders = answer.error ? [] : answer.value;
     const [englishNames, folders] = await Promise.all([
-      this.findEnglishNames(topLevelFolders),
+      this.findEnglishNames(topLevelFolders, (failure) => {
+        gap = failure;
+      }),
       Promise.all(topLevelFolders.map(withChildren)),
     ]);
     if (!isLatest()) return undefined;
     this.walk = undefined;
     if (answer.error) return answer;
     this.trashId = trashId;
+    this.gap = gap;
     this.tree = organize(folders, englishNames);
     Folders[ModuleNames.Outlook] = this.tree.table;
     vent.pub('outlook:list:folder:update');
@@ -119,12 +131,16 @@ export class MailFolders {
   }
 
   /** The English names of the standard folders that the mailbox names in another language, by folder id. */
-  private async findEnglishNames(topLevel: GraphFolder[]): Promise<Map<string, string>> {
+  private async findEnglishNames(
+    topLevel: GraphFolder[],
+    onOutage: (failure: ConnectorFailure) => void,
+  ): Promise<Map<string, string>> {
     const listed = new Set(topLevel.map(({ displayName }) => displayName));
     const missing = Object.entries(standardFolders).filter(([, name]) => topLevel.length > 0 && !listed.has(name));
     const names = await Promise.all(
       missing.map(async ([wellKnownName, name]): Promise<Array<[string, string]>> => {
         const folder = await this.getFolder(wellKnownName);
+        if (folder.error && isOutage(folder)) onOutage(folder);
         return folder.error ? [] : [[folder.id, name]];
       }),
     );

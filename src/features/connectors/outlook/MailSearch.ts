@@ -28,10 +28,11 @@ export class MailSearch {
   private async search(request: ListRequestParams): Promise<SearchAnswer> {
     const { filter = {}, page = 1, pageSize = mailPageSize, forceRefresh } = request;
     const { searchCriteria } = filter;
-    const failure = await this.folders.whenKnown();
+    const folderKey = `${filter.types ?? ''}` || 'inbox';
+    const failure = await this.folders.whenKnown(folderKey);
     if (failure) return failure;
     const { folderRoute, table } = this.folders.tree ?? {};
-    const asked = folderRoute?.[`${filter.types ?? ''}` || 'inbox'];
+    const asked = folderRoute?.[folderKey];
     const folder = asked ?? folderRoute?.[table?.byName[table.default] ?? ''];
     if (!folder) return singlePage([]);
 

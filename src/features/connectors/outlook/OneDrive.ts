@@ -1,10 +1,11 @@
-import { throttle } from '#base/throttle';
+import { vent } from '#base/bus';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { singlePage } from '../account/paging';
-import { isOutage, readText } from '../account/send';
+import { isOutage, readText, unanswered } from '../account/send';
 import { pushPage, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { isFile, newestFirst } from './driveItems';
@@ -19,7 +20,7 @@ export class OneDrive {
   driveHash = tableOf<OutlookDriveItem>();
   /** When the latest walk began. */
   readAt = 0;
-  private latestWalk?: object;
+  private readonly walks = new Latest();
 
   constructor(private readonly graph: Graph) {
     const root = (): Promise<Listing> => graph.get('me/drive/root/children');
@@ -35,20 +36,22 @@ export class OneDrive {
       'outlook:get:drive:content': (id) => graph.get(path`me/drive/items/${id}/content`, readText),
       'outlook:get:drive:folder': (id) => graph.get(path`me/drive/items/${id}/children`),
     });
+    // The list has closed, and a large drive may still take hundreds of requests.
+    vent.on('app:on:route', (_, { hasModuleChanged }) => hasModuleChanged && this.walks.stop(), graph.account);
   }
 
   clear(): void {
     this.driveHash = tableOf();
-    this.latestWalk = undefined;
+    this.walks.stop();
   }
 
   private async walk(rootListing: Promise<Listing>): Promise<SearchAnswer> {
     const readAt = Date.now();
-    this.latestWalk = rootListing;
-    const inTurn = throttle();
+    const signal = this.walks.begin();
     const withDescendants = async (item: OutlookDriveItem): Promise<OutlookDriveItem[]> => {
       if (!item.folder?.childCount) return [item];
-      const children = await inTurn(() => this.graph.list<OutlookDriveItem>(path`me/drive/items/${item.id}/children`));
+      const asBefore = () => Object.values(this.driveHash).filter((one) => one.parentReference?.id === item.id);
+      const children = await this.graph.list(path`me/drive/items/${item.id}/children`, asBefore, signal);
       return [item, ...(await Promise.all(children.map(withDescendants))).flat()];
     };
 
@@ -56,10 +59,9 @@ export class OneDrive {
     const hasNoAccount = root.error?.code === 'UnknownError';
     if (root.error && !hasNoAccount && isOutage(root)) return root;
     const items = root.error ? [] : (await Promise.all((root.value ?? []).map(withDescendants))).flat();
-    if (this.latestWalk === rootListing) {
-      this.driveHash = tableOf(items.map((item) => [item.id, item]));
-      this.readAt = readAt;
-    }
+    if (signal.aborted) return unanswered('abort');
+    this.driveHash = tableOf(items.map((item) => [item.id, item]));
+    this.readAt = readAt;
     const custom = hasNoAccount && [{ text: Locale.Outlook.DRIVE.ERROR.UnknownError }];
     return { ...singlePage(newestFirst(items.filter(isFile))), ...(custom && { custom }) };
   }

@@ -24,12 +24,16 @@ const folder = (displayName: string, totalItemCount: number, unreadItemCount: nu
   childFolderCount: 0,
 });
 
-/** The simulated Graph: records, or the status of a refusal, by path. */
+/** The simulated Graph: records, or the status of a refusal, by path. It takes four requests at once. */
 let graph: Record<string, object | number>;
+let underWay = 0;
+/** The paths of the requests. */
+let asked: string[];
 let controller: OutlookController;
 
 beforeEach(async () => {
   vi.stubGlobal('location', new URL('https://quorvel.example/acme/'));
+  asked = [];
   graph = {
     me: { mail: 'petra@acme.example' },
     'me/mailFolders': { value: [folder('Inbox', 60, 4), folder('Drafts', 1, 0)] },
@@ -39,7 +43,14 @@ beforeEach(async () => {
     'drives/drive/root/children': { value: [lease] },
   };
   vi.stubGlobal('fetch', async (url: string) => {
-    const answer = graph[url.replace(/^.*\/v1\.0\/|\?.*$/g, '')] ?? 404;
+    const path = /\/v1\.0\/([^?]*)/.exec(url)?.[1];
+    if (path === undefined) return new Response('', { status: 404 });
+    asked.push(path);
+    if (underWay === 4) return new Response('', { status: 429 });
+    underWay++;
+    await Promise.resolve();
+    underWay--;
+    const answer = graph[path] ?? 404;
     return typeof answer === 'number' ? new Response('', { status: answer }) : Response.json(answer);
   });
   App.setPref({ outlookHash: JSON.stringify({ access_token: 'token' }) });
@@ -106,12 +117,28 @@ it('updates the counts of the listed folder, not of the one on screen', async ()
   await expect.poll(() => Folders.o?.byNameCount).toEqual({ Inbox: 4, Drafts: 3 });
 });
 
-it('finds the standard folders of a mailbox in another language', async () => {
+/** Has the whole tree read again. */
+const readFolders = () =>
+  new Promise((done) => {
+    vent.once('outlook:list:folder:update', () => done(undefined));
+    vent.pub('outlook:get:folders');
+  });
+
+/** Adds a top-level folder with one folder in it. */
+function addParent(name: string, child: string): void {
+  const { value } = graph['me/mailFolders'] as { value: object[] };
+  value.push({ ...folder(name, 0, 0), childFolderCount: 1 });
+  graph[`me/mailFolders/${name}/childFolders`] = { value: [{ ...folder(child, 0, 0), parentFolderId: name }] };
+}
+
+it('finds the standard folders of a mailbox in another language, and all others', async () => {
   const names = { inbox: 'Posteingang', drafts: 'Entwürfe', sentitems: 'Gesendete Elemente' };
   const folders = Object.values(names).map((name) => folder(name, 2, 1));
   graph['me/mailFolders'] = { value: [folder('Archiv', 0, 0), ...folders] };
   for (const [index, name] of Object.keys(names).entries()) graph[`me/mailFolders/${name}`] = folders[index]!;
-  await new Promise((done) => vent.pub('outlook:create:folder', 'Reads the tree again', done));
+  for (const year of ['2027', '2028', '2029', '2030']) addParent(year, 'Mai');
+  await readFolders();
+  expect(Object.keys(Folders.o!.byId).filter((key) => key.endsWith('_mai'))).toHaveLength(4);
   await expect
     .poll(() => Folders.o)
     .toMatchObject({
@@ -120,4 +147,40 @@ it('finds the standard folders of a mailbox in another language', async () => {
       byName: { Drafts: 'drafts', 'Sent Items': 'sent items' },
       byNameCount: { Posteingang: 1, Entwürfe: 2 },
     });
+});
+
+it('tells an outage from a folder that does not exist, and keeps the folders that it knows', async () => {
+  addParent('Projects', 'Harbour');
+  graph['me/mailFolders/Harbour/messages'] = { value: [{ subject: 'Survey' }] };
+  graph['me/mailFolders/Inbox/messages'] = { value: [] };
+  const listing = graph['me/mailFolders/Projects/childFolders']!;
+  const open = (types: string) => search('', { filter: { types } });
+  graph['me/mailFolders/Projects/childFolders'] = 503;
+  await readFolders();
+  expect(await open('projects_harbour')).toMatchObject({ responseStatus: { errorCode: '503' } });
+  expect(await open('inbox')).toMatchObject({ results: [] });
+
+  graph['me/mailFolders/Projects/childFolders'] = listing;
+  expect(await open('projects_harbour')).toMatchObject({ results: [{ subject: 'Survey' }] });
+  graph['me/mailFolders/Projects/childFolders'] = 503;
+  await readFolders();
+  expect(await open('projects_harbour')).toMatchObject({ results: [{ subject: 'Survey' }] });
+});
+
+it('deletes nothing for good while the trash is unknown', async () => {
+  graph['me/mailFolders/deleteditems'] = 503;
+  await readFolders();
+  const onMove = vi.fn();
+  vent.on('outlook:move:message:to:delete', onMove, controller.account);
+  vent.pub('outlook:delete:message:confirm', 'mail');
+  await expect.poll(() => onMove.mock.calls).toEqual([['mail', 'deleteditems']]);
+});
+
+it('reads no further folders of a drive whose list has closed', async () => {
+  const folders = Array.from({ length: 30 }, (_, index) => ({ id: `f${index}`, folder: { childCount: 1 } }));
+  graph['me/drive/root/children'] = { value: folders };
+  const close = () => vent.pub('app:on:route', { module: 'm' } as RouteRecord, { hasModuleChanged: true });
+  Object.defineProperty(graph, 'me/drive/items/f0/children', { get: close });
+  expect(await search(':drive')).toMatchObject({ responseStatus: { message: 'abort' } });
+  expect(asked.filter((path) => path.startsWith('me/drive/items')).length).toBeLessThan(10);
 });

@@ -31,13 +31,14 @@ export class OutlookController {
 
   readonly account: Account = new Account({
     prefix: 'outlook',
+    atOnce: 4,
     expireCounter: true,
     authKey: new URL(providerUrl('MICROSOFT_LOGIN_URL'), location.href).hostname,
     authorizeUrl: ({ clientId, redirectUri, state }) =>
       `${providerUrl('MICROSOFT_LOGIN_URL')}/common/oauth2/authorize?client_id=${clientId}&response_type=token` +
       `&resource=${providerUrl('GRAPH_URL')}/&redirect_uri=${redirectUri}&state=${state}`,
     check: async () => {
-      const profile = this.keepProfile(await this.account.sendOnce({ url: graphUrl('me') }));
+      const profile = this.keepProfile(await this.account.sendUnchecked({ url: graphUrl('me') }));
       if (!profile.error) return { address: profile.mail };
       return isOutage(profile) ? 'unknown' : 'refused';
     },

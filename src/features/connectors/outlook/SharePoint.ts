@@ -1,5 +1,4 @@
 import { Folders, folderTable, ModuleNames } from '#app/routing/route';
-import { throttle } from '#base/throttle';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import type { OutlookDriveItem, OutlookTreeNode } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
@@ -90,7 +89,6 @@ export class SharePoint {
     const libraries = await this.graph.get<Collection<OutlookDriveItem>>(path`sites/${hostname}/drives`);
     if (libraries.error) return libraries;
 
-    const inTurn = throttle();
     const read = async (library: OutlookDriveItem, listed: OutlookDriveItem, parent?: SiteItem): Promise<SiteItem> => {
       const name = listed.name?.toLowerCase() ?? '';
       const place = parent
@@ -99,7 +97,7 @@ export class SharePoint {
       const item: SiteItem = { ...listed, ...place, driveName: library.name ?? '', childList: [] };
       if (parent && !item.folder) return item;
       const folder = parent ? path`drives/${library.id}/items/${item.id}` : path`drives/${library.id}/root`;
-      const children = await inTurn(() => this.graph.list<OutlookDriveItem>(`${folder}/children`));
+      const children = await this.graph.list<OutlookDriveItem>(`${folder}/children`, () => []);
       item.childList = await Promise.all(children.map((child) => read(library, child, item)));
       return item;
     };

@@ -1,8 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
-import { throttle } from '#base/throttle';
-import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
@@ -11,6 +10,9 @@ import { firstFailure, serve } from '../account/serve';
 import { asFile } from './attachedItems';
 import type { Graph } from './Graph';
 import type { MailFolders } from './MailFolders';
+
+/** Graph's name for the trash, which also works while the folders are unknown. */
+const trash = 'deleteditems';
 
 export const messagePath = (id: string): string => path`me/messages/${id}`;
 
@@ -57,43 +59,29 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
   serve(account, { 'outlook:delete:message': (id) => graph.delete(messagePath(id)) }, 'answer and id');
   serve(account, {
     'outlook:delete:message:attachments': async (id, files) => {
-      const resource = (file: string) => path`me/messages/${id}/attachments/${file}`;
-      return firstFailure(await forEach(files, (file, done) => graph.delete(resource(file)).then(done)));
+      const deleteOne = (file: string) => graph.delete(path`me/messages/${id}/attachments/${file}`);
+      return firstFailure(await Promise.all(files.map(deleteOne)));
     },
     'api:move:outlook:messages': async (ids, folderId) => {
-      const answers = await forEach(ids, (id, done) => vent.pub('outlook:move:message', id, folderId, done));
-      return firstFailure(folderId === folders.trashId ? withoutGone(answers) : answers);
+      const moveOne = (id: string) => answerOf((done) => vent.pub('outlook:move:message', id, folderId, done));
+      const answers = await Promise.all(ids.map(moveOne));
+      return firstFailure([trash, folders.trashId].includes(folderId) ? withoutGone(answers) : answers);
     },
     'api:delete:outlook:messages': async (ids) => {
-      const answers = await forEach(ids, (id, done) => vent.pub('outlook:delete:message', id, done));
-      return firstFailure(withoutGone(answers));
+      const deleteOne = (id: string) => answerOf((done) => vent.pub('outlook:delete:message', id, done));
+      return firstFailure(withoutGone(await Promise.all(ids.map(deleteOne))));
     },
   });
-  vent.on(
-    'outlook:delete:message:confirm',
-    async (id) => deleteOrAsk('outlook', await otherTrash(folders), id),
-    account,
-  );
-  vent.on('outlook:trash:message', async (id) => moveToTrash('outlook', await otherTrash(folders), id), account);
+  /** Undefined if a folder in the trash is on screen. */
+  const otherTrash = () => (folders.isTrash(App.Globals.route?.folder ?? '') ? undefined : trash);
+  vent.on('outlook:delete:message:confirm', (id) => deleteOrAsk('outlook', otherTrash(), id), account);
+  vent.on('outlook:trash:message', (id) => moveToTrash('outlook', otherTrash(), id), account);
   vent.on('outlook:download:attachment', downloadFile, account);
 }
 
 /** The answers to a delete, without those about mails that another tab or device had deleted before. */
 const withoutGone = (answers: Array<ConnectorAnswer<object>>) =>
   answers.filter((answer) => !answer.error || !isNotFound(answer));
-
-/** Runs a request for each mail, four at a time, which is Graph's limit for one mailbox. */
-function forEach(ids: string[], request: (id: string, done: (answer: ConnectorAnswer<object>) => void) => void) {
-  const inTurn = throttle();
-  return Promise.all(ids.map((id) => inTurn(() => new Promise<ConnectorAnswer<object>>((done) => request(id, done)))));
-}
-
-/** The id of the trash. Undefined if a folder in it is on screen, or if it is unknown. */
-async function otherTrash(folders: MailFolders): Promise<string | undefined> {
-  const folderKey = App.Globals.route?.folder ?? '';
-  await folders.whenKnown();
-  return folders.isTrash(folderKey) ? undefined : folders.trashId;
-}
 
 function downloadFile({ name, contentType, contentBytes }: OutlookAttachment): void {
   saveFile(new Blob([base64ToBytes(contentBytes ?? '')], { type: contentType ?? '' }), name ?? '');
