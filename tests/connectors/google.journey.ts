@@ -382,6 +382,20 @@ test('lists mails that Google refuses for the moment, and keeps the row of one t
   expect(await row(page).allTextContents()).toEqual(before);
 });
 
+test('connects an account without some permissions, and lacks only what they are for', async () => {
+  const page = await offeredPage();
+  await publish(page, 'google:connect');
+  for (const name of ['calendar', 'contacts']) await page.getByRole('checkbox', { name }).uncheck();
+  await finish(page);
+  await finishConnecting(page, 'google');
+  await page.evaluate(() => location.assign('#gc/gu'));
+  await page.getByText('You have not given access to this part of your G Suite account.').waitFor();
+  await showFolder(page, 'google');
+  await row(page, 'Floor plan').waitFor();
+  expect(await page.evaluate('App.Folders[App.ModuleNames.Contacts].default')).toBe('All');
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+});
+
 test('splits a batch of more than a hundred reads, and keeps their order', async () => {
   await control('POST /mailbox', { provider: 'google', owner: professional, from: professional, count: 45 });
   const page = await connectedPage();

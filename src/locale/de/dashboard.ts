@@ -72,6 +72,8 @@ export const dashboard: Translated<typeof english> = {
       MESSAGE: 'Bitte versuchen Sie es erneut, wenn Ihre Dateien hochgeladen sind.',
     },
     CONNECT: 'Mit G Suite verbinden',
+    NO_ACCESS:
+      'Sie haben keinen Zugriff auf diesen Teil Ihres G-Suite-Kontos erlaubt. Um das zu ändern, trennen Sie das Konto und verbinden Sie es erneut.',
     ACTION: {
       REPLY: 'Antworten',
       REPLY_ALL: 'Allen antworten',

@@ -69,6 +69,8 @@ export const dashboard = {
       MESSAGE: 'Please try again when your file(s) have finished uploading.',
     },
     CONNECT: 'Connect with G Suite',
+    NO_ACCESS:
+      'You have not given access to this part of your G Suite account. To change that, disconnect it and connect it again.',
     ACTION: {
       REPLY: 'Reply',
       REPLY_ALL: 'Reply All',

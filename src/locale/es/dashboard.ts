@@ -69,6 +69,8 @@ export const dashboard: Translated<typeof english> = {
       MESSAGE: 'Inténtelo de nuevo cuando sus archivos hayan terminado de subirse.',
     },
     CONNECT: 'Conectar con G Suite',
+    NO_ACCESS:
+      'No ha dado acceso a esta parte de su cuenta de G Suite. Para cambiarlo, desconéctela y vuelva a conectarla.',
     ACTION: {
       REPLY: 'Responder',
       REPLY_ALL: 'Responder a todos',

@@ -71,6 +71,8 @@ export const dashboard: Translated<typeof english> = {
       MESSAGE: 'Veuillez réessayer une fois l’importation de vos fichiers terminée.',
     },
     CONNECT: 'Se connecter à G Suite',
+    NO_ACCESS:
+      'Vous n’avez pas donné accès à cette partie de votre compte G Suite. Pour changer cela, déconnectez-le, puis reconnectez-le.',
     ACTION: {
       REPLY: 'Répondre',
       REPLY_ALL: 'Répondre à tous',

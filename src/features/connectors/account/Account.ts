@@ -256,11 +256,11 @@ export class Account {
 
   /**
    * Sends a request once the account is confirmed, and handles a rejected token as `onRejection` says. `policy` replaces
-   * the provider's judgment of failures.
+   * what the provider does without a response.
    */
   async request<T = StatusAnswer>(
     request: OutsideRequest,
-    policy: Pick<Provider, 'isRejection' | 'onUnreachable'> = this.provider,
+    policy: Pick<Provider, 'onUnreachable'> = this.provider,
   ): Promise<ConnectorAnswer<T>> {
     const { signal, provider } = this;
     if (!(await this.ready()) || signal.aborted) return refusal('NotConnected', 'The account is not connected.');
@@ -269,7 +269,7 @@ export class Account {
       const answer = await this.sendUnchecked<T>(request);
       if (!answer.error || signal.aborted) return answer;
       if (answer.responseStatus) policy.onUnreachable?.();
-      if (!(policy.isRejection ?? isUnauthorized)(answer)) return answer;
+      if (!(provider.isRejection ?? isUnauthorized)(answer)) return answer;
       if (provider.onRejection === 'disconnect' || replays === retryLimit) {
         this.giveUp();
         return answer;

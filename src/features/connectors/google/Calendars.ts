@@ -12,10 +12,10 @@ import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
 import { singlePage } from '../account/paging';
 import { isOutage, refusal } from '../account/send';
-import { type SearchAnswer, serve, serveSearch } from '../account/serve';
+import { type SearchAnswer, serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
-import { connectPage } from './pages';
+import { serveList } from './pages';
 
 type Period = 'upcoming' | 'past';
 
@@ -51,7 +51,7 @@ export class Calendars {
   constructor(private readonly api: GoogleApi) {
     const { account } = api;
     const getEvents = (id: string, period?: Period) => api.get<GoogleEventList>('calendar', eventsOf(id, period));
-    serveSearch(account, 'api:search:google:calendar', (request) => this.search(request), connectPage);
+    serveList(account, 'api:search:google:calendar', (request) => this.search(request));
     serve(account, {
       'google:get:calendar:list': () => this.getCalendarList(),
       'google:get:calendar:events': (id) => getEvents(id),
@@ -122,7 +122,6 @@ export class Calendars {
     const list = await this.calendars();
     if (list.error) return list;
     const resources = list.items.map(({ id }) => resourceIn(id));
-    // A batch, because outside one, a calendar that refuses to be read (403) would end the connection.
     const batch = await this.api.groupCall<GoogleEvent>('calendar', resources);
     if (batch.error) return batch;
     const message = 'The event was not found.';

@@ -4,9 +4,9 @@ import { vent } from '#base/bus';
 import type { GooglePerson } from '#model/mail/google';
 import type { ListRequestParams } from '#service/transport/search';
 import { singlePage } from '../account/paging';
-import { type SearchAnswer, serveSearch } from '../account/serve';
+import type { SearchAnswer } from '../account/serve';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
-import { queryOf } from './pages';
+import { queryOf, serveList } from './pages';
 
 const wantedFields = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names' };
 
@@ -17,7 +17,7 @@ export class Contacts {
   constructor(private readonly api: GoogleApi) {
     const { account } = api;
     const emptyPage = () => singlePage([]);
-    serveSearch(account, 'api:search:google:contacts', (request) => this.search(request), emptyPage);
+    serveList(account, 'api:search:google:contacts', (request) => this.search(request), emptyPage);
     vent.on('google:status', () => this.chooseDefaultFolder(), account);
     vent.on('portal:permissions:update', () => this.chooseDefaultFolder(), account);
   }
@@ -27,7 +27,9 @@ export class Contacts {
   }
 
   private chooseDefaultFolder(): void {
-    const isShown = this.api.account.loggedIn && App.portalPermissionsManager.isGoogleConnectivityEnabled;
+    const { account, tokenInfo } = this.api;
+    const hasAccess = account.loggedIn && (tokenInfo?.scope ?? 'contacts').includes('contacts');
+    const isShown = hasAccess && App.portalPermissionsManager.isGoogleConnectivityEnabled;
     Folders[ModuleNames.Contacts]!.default = isShown ? 'Google' : 'All';
   }
 

@@ -9,10 +9,10 @@ import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
 import { PageTokens } from '../account/paging';
-import { type SearchAnswer, serve, serveSearch } from '../account/serve';
+import { type SearchAnswer, serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
-import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
+import { countedPage, defaultPageSize, queryOf, serveList } from './pages';
 
 const native = 'application/vnd.google-apps';
 const office = 'application/vnd.openxmlformats-officedocument';
@@ -54,7 +54,7 @@ export class Drive {
 
   constructor(private readonly api: GoogleApi) {
     const { account } = api;
-    serveSearch(account, 'api:search:google:drive', (request) => this.search(request), connectPage);
+    serveList(account, 'api:search:google:drive', (request) => this.search(request));
     serve(account, { 'google:get:files': (request) => this.getFiles(request) });
     vent.on('download:google:file', (file) => this.download(asStored(file)), account);
     vent.on('download:export:google:file', (file) => this.download(asExported(file)), account);

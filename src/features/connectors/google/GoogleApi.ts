@@ -1,4 +1,4 @@
-import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { GoogleBatchResult, GoogleTokenInfo } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { Account } from '../account/Account';
@@ -12,19 +12,13 @@ export type Endpoint = 'mail' | 'calendar' | 'drive' | 'people';
 /** Google refuses a batch with more parts. */
 const batchLimit = 100;
 
-/** For a batch or a file, 403 concerns the item and not the token, and the caller reports a dropped connection. */
-const itemPolicy = { isRejection: ({ error }: ConnectorFailure) => error.code === 401 };
-
 type Policy = Parameters<Account['request']>[1];
 
-/** Google also answers 403 when too many requests come at once, which a new token would not change. */
-export function isTokenRejection({ error }: ConnectorFailure): boolean {
-  const { code, errors = [] }: ConnectorFailure['error'] & { errors?: Array<{ domain?: string }> } = error;
-  return code === 401 || (code === 403 && !errors.some(({ domain }) => domain === 'usageLimits'));
-}
-
-/** For reads that nobody waits for, and for lists and sends, whose callers tell of a dropped connection themselves. */
-export const silentPolicy: Policy = { isRejection: isTokenRejection };
+/**
+ * For reads that nobody waits for, and for batches, files, lists and sends, whose callers tell of a dropped connection
+ * themselves.
+ */
+export const silentPolicy: Policy = {};
 
 /** Requests to Google's APIs. A `resource` is the path and query after the endpoint, with its ids already encoded. */
 export class GoogleApi {
@@ -66,7 +60,7 @@ export class GoogleApi {
       const data: GoogleBatchResult<T>['data'] = [];
       for (let start = 0; start < urls.length; start += batchLimit) {
         const request = batchRequest(`${providerUrl('GOOGLE_API_URL')}/batch`, urls.slice(start, start + batchLimit));
-        const batch = await this.account.request<GoogleBatchResult<T>>(request, itemPolicy);
+        const batch = await this.account.request<GoogleBatchResult<T>>(request, silentPolicy);
         if (batch.error) return batch;
         data.push(...batch.data);
       }
@@ -75,7 +69,7 @@ export class GoogleApi {
   }
 
   readFile(resource: string): Promise<ConnectorAnswer<BytesAnswer>> {
-    return this.account.request({ url: this.urlOf('drive', resource), read: readBytes }, itemPolicy);
+    return this.account.request({ url: this.urlOf('drive', resource), read: readBytes }, silentPolicy);
   }
 
   /** Gmail's URLs hold the user id, which only the account check provides. */

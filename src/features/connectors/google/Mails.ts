@@ -13,13 +13,13 @@ import type { ListRequestParams } from '#service/transport/search';
 import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
 import { PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
-import { firstFailure, type SearchAnswer, serve, serveSearch } from '../account/serve';
+import { firstFailure, type SearchAnswer, serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import type { Drafts } from './Drafts';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
 import type { Labels } from './Labels';
 import { prepareMessage } from './messageRecord';
-import { connectPage, countedPage, defaultPageSize, queryOf } from './pages';
+import { countedPage, defaultPageSize, queryOf, serveList } from './pages';
 
 export const DRAFT_FOLDER = 'DRAFT';
 
@@ -52,7 +52,7 @@ export class Mails {
     const { account } = api;
     // A row may name a draft by the id that it had before its last save. Gmail ignores unknown ids in a batch.
     const currentIds = (ids: string[]) => ids.map((id) => drafts.currentMailId(id));
-    serveSearch(account, 'api:search:google', (request) => this.search(request), connectPage);
+    serveList(account, 'api:search:google', (request) => this.search(request));
     serve(
       account,
       {

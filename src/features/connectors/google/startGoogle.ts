@@ -12,7 +12,7 @@ import { Contacts } from './Contacts';
 import { Drafts } from './Drafts';
 import { Drive } from './Drive';
 import { formatMessage } from './formatMessage';
-import { GoogleApi, isTokenRejection } from './GoogleApi';
+import { GoogleApi } from './GoogleApi';
 import { Labels } from './Labels';
 import { DRAFT_FOLDER, Mails } from './Mails';
 import { decode } from './messageRecord';
@@ -38,7 +38,8 @@ export function startGoogle(): Account {
     authKey: new URL(providerUrl('GOOGLE_LOGIN_URL')).hostname,
     authorizeUrl,
     onRejection: 'replay',
-    isRejection: isTokenRejection,
+    // With 403, Google refuses what the user has not permitted or may not read. A new token would not change that.
+    isRejection: ({ error }) => error.code === 401,
     displayName: () => Locale.IdProvider.LIST.google,
     check: () => api.checkToken(),
     onUnreachable: () => vent.pub('show:timeout:alert'),
