@@ -25,6 +25,9 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
   private marker: Comment | undefined;
   private rootPart: RootPart | undefined;
   private isDestroyed = false;
+  private isRendering = false;
+  /** Another rendering was asked for meanwhile. */
+  private needsRendering = false;
 
   constructor(
     readonly root: HTMLElement,
@@ -111,8 +114,19 @@ export abstract class Presenter<Options extends PresenterOptions = PresenterOpti
     }
   }
 
+  /** Removing a field that has the focus fires its last events, whose handlers may ask for another rendering. */
   private renderTemplate(): void {
-    this.rootPart = render(this.template(), this.root, { host: this, renderBefore: this.marker ?? null });
+    this.needsRendering = true;
+    if (this.isRendering) return;
+    this.isRendering = true;
+    try {
+      while (this.needsRendering) {
+        this.needsRendering = false;
+        this.rootPart = render(this.template(), this.root, { host: this, renderBefore: this.marker ?? null });
+      }
+    } finally {
+      this.isRendering = false;
+    }
   }
 }
 

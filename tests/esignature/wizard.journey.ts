@@ -9,6 +9,7 @@ import {
   control,
   everySize,
   guest,
+  hold,
   openFolder,
   professional,
   row,
@@ -147,7 +148,7 @@ it('invites a stranger, and reports a send that is refused after the invitation'
 
 it.each([
   ['at once', false],
-  ['before it would be deleted', true],
+  ['once the connection is back', true],
 ])('finds %s that a message was sent although the answer was lost', async (_, areReadsLost) => {
   const page = await toConfirmation([wanda]);
   const read = /\/messages\/[\w-]+\?/;
@@ -159,10 +160,8 @@ it.each([
   await page.route(/\/send$/, loseAnswer, { times: 1 });
   await press(page, send);
   if (areReadsLost) {
-    await notice(page).getByText('unable to connect').waitFor();
+    await notice(page).getByText('may have been sent for approval: Lease.pdf').waitFor();
     await page.unroute(read);
-    await press(page, 'OK');
-    await press(page, 'Cancel');
   }
   await step(page, 'has been sent');
   expect(await lastSaved()).toMatchObject({ status: 'Active' });
@@ -386,4 +385,18 @@ it('saves the draft before a sign-out that was asked for during the save of a st
   await press(page, 'Save as draft');
   await page.getByRole('textbox', { name: 'Email address' }).waitFor();
   expect(await lastSaved()).toMatchObject({ to: [{ email: wanda }], attachments: [{ fileName: 'Lease.pdf' }] });
+});
+
+it('takes what is typed while "Next" saves, and goes on', async () => {
+  const page = await openWizard();
+  await choose(page, 'Lease.pdf');
+  await fillSignatories(page, [guest]);
+  const release = await hold(page, '**/save');
+  await press(page, 'Next');
+  await field(page, 'Signatory 2').pressSequentially(wanda);
+  release();
+  await step(page, 'Anyone else');
+  await press(page, 'Next');
+  await step(page, "you're sending");
+  expect(await signatories(page)).toHaveLength(2);
 });

@@ -81,7 +81,10 @@ export abstract class LeaveCheck {
     outcome?: Parameters<Exit['go']>[0],
   ): Promise<void> {
     this.exit = exit;
-    const isSettled = await finish();
+    const isSettled = await finish().catch((error: unknown) => {
+      this.exit = undefined;
+      throw error;
+    });
     const latest = this.exit;
     this.exit = undefined;
     if (isSettled) {

@@ -33,8 +33,11 @@ export class DocumentLeaveCheck extends LeaveCheck {
   private async perform(action: Action): Promise<void> {
     this.running = action;
     this.draft.change({ errorMessage: '' });
-    await action(this.draft);
-    this.running = undefined;
+    try {
+      await action(this.draft);
+    } finally {
+      this.running = undefined;
+    }
     this.draft.change({});
     const { next } = this;
     this.next = undefined;
