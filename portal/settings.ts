@@ -47,6 +47,9 @@ const changed = <T>({ world }: Call, { code }: Portal, kind: Kind, record: T): T
 
 export const composeRules = (call: Call): ComposeRules => changed(call, call.portal, 'compose', {});
 
+/** Milliseconds until a strict service's searches know of a change. */
+export const searchLag = 400;
+
 export const isStrict = ({ world, portal }: Call): boolean =>
   world.settingsChanges.findLast((change) => change.portal === portal.code && change.isStrict !== undefined)
     ?.isStrict ?? false;

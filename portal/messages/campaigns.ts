@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { type Call, Refusal, type Routes } from '../routes.ts';
+import { isStrict, searchLag } from '../settings.ts';
 import { recipientsOf } from '../vault/access.ts';
 import { mainAddress } from '../vault/addresses.ts';
 import { deliver, recall, reserve } from '../vault/delivery.ts';
@@ -65,10 +66,13 @@ export function startCampaign(vault: Vault, campaign: Campaign, visit: Visit): v
   }
 }
 
-function campaignRecord({ messages }: Vault, campaign: Campaign) {
-  const { guid, name, description, created, mode, templateGuid, recipients } = campaign;
+function campaignRecord(call: Call, campaign: Campaign) {
+  const { messages } = vaultOf(call);
+  const { guid, name, description, created, mode, templateGuid, recipients, startDate = '' } = campaign;
+  const isBehind = isStrict(call) && Date.now() - Date.parse(startDate) < searchLag;
+  const status = isBehind ? 'NotStarted' : statusOf(campaign);
   return {
-    ...{ guid, name, description, created, mode, status: statusOf(campaign), templateMessageGuid: templateGuid },
+    ...{ guid, name, description, created, mode, status, templateMessageGuid: templateGuid },
     templateAttachmentGroups: messages.get(templateGuid)!.fileGuids.map((fileGuid) => ({
       templateAttachmentGuid: fileGuid,
       attachmentGroupGuid: groupOf(fileGuid),
@@ -96,7 +100,7 @@ function search(call: Call) {
   return pageOf(
     call,
     inOrder(found, ({ created }) => created),
-    (campaign) => campaignRecord(vault, campaign),
+    (campaign) => campaignRecord(call, campaign),
   );
 }
 

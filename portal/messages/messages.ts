@@ -1,6 +1,6 @@
 import { qrCode } from '../bytes/qrCode.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../routes.ts';
-import { isStrict } from '../settings.ts';
+import { isStrict, searchLag } from '../settings.ts';
 import { findMessage, isSpent, lockOf, passwordOf, recipientsOf, statusOf } from '../vault/access.ts';
 import { answersTo, open } from '../vault/delivery.ts';
 import { note, visitOf } from '../vault/events.ts';
@@ -9,9 +9,6 @@ import { inboxOf } from '../vault/labels.ts';
 import { inOrder, meets, pageOf } from '../vault/pages.ts';
 import { fileRecord, messageRecord, messageRow, textsOf } from '../vault/records.ts';
 import { dashed, type Message, undashed, vaultOf } from '../vault/Vault.ts';
-
-/** Milliseconds until a strict service's search knows of a move. */
-const searchLag = 400;
 
 /** The user's folders that contain the message, named as in the search filter's `types`. */
 function foldersOf(call: Call, message: Message): string[] {
@@ -83,12 +80,13 @@ function read(call: Call) {
 
   const isBodyWanted = call.query.get('retrieveBody') !== 'false';
   const password = passwordOf(call);
-  const lock = lockOf(message, call.user, password);
+  const lock = lockOf({ ...message, isDraft: message.isDraft && !isStrict(call) }, call.user, password);
   open(vault, message, visitOf(call), isBodyWanted && !lock);
   const isProtected = message.options.fyeoType !== 'Disabled';
   if (status === 'Recalled' && !(isProtected && password))
     throw refuse('915', 'This message was recalled.', isProtected ? {} : text);
-  if (lock) throw refuse(lock, lock === '38' ? 'This password is wrong.' : 'This message needs a password.');
+  const words = lock === '38' ? 'This password is wrong.' : 'This message needs a password.';
+  if (lock) throw refuse(lock, words, message.isDraft ? { date: undefined } : {});
   return isBodyWanted ? { ...record, ...text } : record;
 }
 
