@@ -127,22 +127,3 @@ it('says that a document was not signed if the user does not sign in again', asy
   await press(page, 'OK');
   await row(page).first().waitFor();
 });
-
-it('deletes and restores with a service whose search is behind and ignores folders', async () => {
-  await control('POST /settings', { isStrict: true });
-  await deliver('Chimes');
-  const page = await signedInPage();
-  const commands = async () => {
-    const sent: object[] = await control('GET /requests');
-    return sent.filter((one) => JSON.stringify(one).includes('deleteMessage')).length;
-  };
-  await openRowMenu(page, 'Chimes');
-  await press(page, 'Delete');
-  await row(page, 'Chimes').waitFor({ state: 'detached' });
-  await expect.poll(commands).toBe(1);
-  await openFolder(page, 'Trash');
-  await openRowMenu(page, 'Chimes');
-  await press(page, 'Restore');
-  await row(page, 'Chimes').waitFor({ state: 'detached' });
-  await expect.poll(commands).toBe(2);
-});

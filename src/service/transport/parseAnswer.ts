@@ -1,6 +1,6 @@
 import { parseJson } from '#base/parseJson';
 import type { FileStatus, Protection } from '../attachments/AttachmentRecord';
-import type { MessageStatus } from '../messages/MessageRecord';
+import type { MessageListItem, MessageStatus } from '../messages/MessageRecord';
 
 /** Matches "new Date(<milliseconds>)" as the value of a date field. Quotes inside a JSON string are escaped. */
 const olderDate = /(?<="\w*(?:date|deadline|created|startTime)\w*":\s*")new Date\((-?\d{1,14})\)(?=")/gi;
@@ -15,14 +15,20 @@ const spellings = new Map<string, string>(
 
 /**
  * Parses a JSON response. Services write dates in two ways and the words above in any letter case. They all get today's
- * spelling, so that readers can compare exactly.
+ * spelling, so that readers can compare exactly. A message gets the lists that the service has left out.
  */
-export const parseAnswer = (text: string): unknown =>
-  parseJson(
+export function parseAnswer(text: string): unknown {
+  const answer = parseJson(
     text
       .replace(olderDate, (_, milliseconds) => new Date(Number(milliseconds)).toISOString())
       .replace(word, (written) => spellings.get(written.toLowerCase()) ?? written),
   );
+  for (const record of [answer, ...(Array.isArray(answer?.results) ? answer.results : [])])
+    if (record?.sender && !record.responseStatus) for (const list of messageLists) record[list] ??= [];
+  return answer;
+}
+
+const messageLists = ['to', 'cc', 'bcc', 'attachments'] satisfies Array<keyof MessageListItem>;
 
 /** Gives a record that did not come in a response, such as a saved one, the spelling of those that do. */
 export const asAnswer = <R>(record: unknown): R => parseAnswer(JSON.stringify(record)) as R;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
-import { addSlices } from '#app/store';
+import { addSlices, logoutSuccess, store } from '#app/store';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
@@ -77,6 +77,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  store.dispatch(logoutSuccess());
   stopFollowing?.();
   page.close();
   vi.unstubAllGlobals();

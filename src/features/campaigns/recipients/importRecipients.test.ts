@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
+import { logoutSuccess, store } from '#app/store';
 import type { Order } from '#app/unsavedWork';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
@@ -9,7 +10,10 @@ import type { Campaign } from '../store/Campaign';
 import { resetCampaign } from '../store/campaignSlice';
 import { importRecipients } from './importRecipients';
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  store.dispatch(logoutSuccess());
+  vi.restoreAllMocks();
+});
 
 const answering = (answer: object) => ((_: unknown, callback: (answer: object) => void) => callback(answer)) as never;
 

@@ -56,12 +56,19 @@ export async function createCampaign(
 
 export const refreshList = (): void => vent.pub('refresh:module:list', true, 'campaign');
 
+function upToDate(record: CampaignRecord): CampaignRecord {
+  const hasStarted = store.getState().campaignStarts.some((guid) => isSameGuid(guid, record.guid));
+  return hasStarted && hasStatus(record, 'NotStarted') ? { ...record, status: 'InProgress' } : record;
+}
+
 /** Reads a campaign's own fields, without a change to the slice. */
 export async function readCampaign(guid: string): Promise<Answer<CampaignRecord>> {
   const found = await askRenewing<ResultPage<CampaignRecord>>((callback) =>
     ServiceCampaign.getCampaign({ guid }, callback),
   );
-  return found.responseStatus ? found : (found.results?.[0] ?? failure('null', Locale.ViewMessage.PROBLEM.TEXT));
+  if (found.responseStatus) return found;
+  const record = found.results?.[0];
+  return record ? upToDate(record) : failure('null', Locale.ViewMessage.PROBLEM.TEXT);
 }
 
 /**
@@ -108,7 +115,7 @@ export async function getCampaignStatus(guid: string): Promise<void> {
     (callback) => ServiceCampaign.getCampaign({ guid }, callback),
     { offlineBar: true },
   );
-  const record = found?.results?.[0];
+  const record = found?.results?.[0] && upToDate(found.results[0]);
   const { status } = openCampaign();
   // a response that a start or a stop has overtaken is out of date
   if (!record || !isOpen(guid) || status !== before || record.status === status) return;
@@ -128,11 +135,11 @@ export async function startCampaign(campaign: Pick<Campaign, 'guid' | 'message' 
     return false;
   }
   const order: Order = { kind: 'campaign', guid, name: campaign.name };
-  const started = await carryOut(order, () =>
+  const answer = await carryOut(order, () =>
     askRenewing<object>((callback) => ServiceCampaign.startCampaign({ guid }, callback)),
   );
-  if (started.responseStatus) {
-    tellUndone(order, started);
+  if (answer.responseStatus) {
+    tellUndone(order, answer);
     return false;
   }
   store.dispatch({ type: 'START_CAMPAIGN', guid });

@@ -15,6 +15,8 @@ declare module '#app/store' {
     campaign: Campaign;
     /** The guids of the campaigns whose recipients are being imported. An import outlives its page. */
     campaignImports: string[];
+    /** The guids of the campaigns that this page has started. The service's search may not know of it yet. */
+    campaignStarts: string[];
   }
   interface Actions {
     /** Opens a campaign; a new one has no guid. */
@@ -89,12 +91,18 @@ const importsReducer: Reducer<'campaignImports'> = untilSignOut((state = [], act
   return action.type === 'ADD_CAMPAIGN_RECIPIENTS' ? state.filter((guid) => guid !== action.guid) : state;
 });
 
+const startsReducer: Reducer<'campaignStarts'> = untilSignOut((state = [], action) => {
+  if (action.type === 'START_CAMPAIGN') return [...state, action.guid];
+  return action.type === 'REMOVE_CAMPAIGN_RECIPIENTS' ? state.filter((guid) => guid !== action.guid) : state;
+});
+
 /** The reads of the open campaign's recipients. One that is stopped no longer changes them. */
 export const recipientReads = new Latest();
 
 /** Empties the slice for this campaign, or for a new one. The first call adds the slices to the store. */
 export function resetCampaign(guid?: string): void {
-  if (!('campaign' in store.getState())) addSlices({ campaign: campaignReducer, campaignImports: importsReducer });
+  if (!('campaign' in store.getState()))
+    addSlices({ campaign: campaignReducer, campaignImports: importsReducer, campaignStarts: startsReducer });
   recipientReads.stop();
   store.dispatch({ type: 'RESET_CAMPAIGN', guid });
 }
