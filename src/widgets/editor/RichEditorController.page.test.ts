@@ -153,6 +153,21 @@ it('cleans a paste, and confines a fixed box to the text', async () => {
   );
 });
 
+it('keeps the numbers of a list from a word processor inside the text', async () => {
+  create();
+  const clipboardData = new DataTransfer();
+  clipboardData.setData(
+    'text/html',
+    `<style>p.MsoListParagraph { margin-left: 36pt }</style>
+    <p class="MsoListParagraph" style="text-indent: -18.0pt; mso-list: l0 level1 lfo1">
+    <![if !supportLists]><span style="mso-list: Ignore">1.<span>&nbsp;&nbsp;</span></span><![endif]>Clocks</p>`,
+  );
+  text().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await expect.element(page.getByText('1.')).toBeVisible();
+  const { left } = page.getByText('1.').element().getBoundingClientRect();
+  expect(left).toBeGreaterThanOrEqual(text().getBoundingClientRect().left);
+});
+
 it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its owner', async () => {
   const onShiftTab = vi.fn();
   create('<p>a</p>', { onShiftTab });

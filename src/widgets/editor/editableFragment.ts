@@ -22,6 +22,11 @@ export function editableFragment(html: string): DocumentFragment {
   }
   for (const quote of fragment.querySelectorAll('blockquote'))
     changeTag(quote, 'div').style.marginLeft = `${indentStep}px`;
+  // a word processor puts the numbers of a list left of its text, and the list's indent into a class
+  for (const item of fragment.querySelectorAll<HTMLElement>('[style*=text-indent]')) {
+    const { textIndent, marginLeft } = item.style;
+    if (textIndent.startsWith('-') && !marginLeft) item.style.marginLeft = textIndent.slice(1);
+  }
   for (const element of fragment.querySelectorAll('*')) {
     const classes = [...element.classList].filter((name) => keptClass.test(name));
     if (classes.length > 0) element.className = classes.join(' ');
