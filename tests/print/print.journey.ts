@@ -52,10 +52,11 @@ it('prints a message alone, as its sheet and as both', async () => {
   expect(sheet).toMatch(/Message Expiry:\s+Mar 0\d 2099/);
   expect(sheet).not.toContain('Tick');
   expect(sheet.match(/Archived\s+\w+ \d+, /g)).toHaveLength(110);
+  expect(await trackedPrints()).toBe(1);
   const both = await print(2);
   expect(both).toMatch(/Retrieved.*Tick/s);
   expect(both.match(/Date Printed/g)).toHaveLength(1);
-  await expect.poll(trackedPrints).toBe(3);
+  await expect.poll(trackedPrints).toBe(2);
 });
 
 it("prints a file's and a document's sheet from their history, without tracking a print", async () => {

@@ -52,12 +52,14 @@ export class PrintController {
 
   private async onPrintMessage(request: PrintMessageRequest): Promise<void> {
     const job = this.startJob();
-    vent.pub('view:trackleaf:module:set:self:action', 'printed', request);
-    if (request.guid) void askRenewing((callback) => ServiceMessage.trackPrintMessage(request.guid, callback));
+    // a sheet is no print of its message
+    if (!request.printTl) {
+      vent.pub('view:trackleaf:module:set:self:action', 'printed', request);
+      if (request.guid) void askRenewing((callback) => ServiceMessage.trackPrintMessage(request.guid, callback));
+    }
     await job.print(await messagePage(request, job.signal));
   }
 
-  /** Unlike a message's sheet, a file's sheet is not tracked as a print. */
   private async onPrintFileTL(request: PrintFileSheetRequest): Promise<void> {
     const job = this.startJob(refreshViewer);
     await job.print(await fileSheetPage(request, job));
