@@ -3,9 +3,11 @@ import { page, userEvent } from 'vitest/browser';
 import { App, provide } from '#app/App';
 import type { Device } from '#app/platform/Device';
 import { vent } from '#base/bus';
+import type { Html } from '#base/html/markup';
 import { fakeFile, fakePortal } from '#model/testing/fakePortal';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { inertFragment } from '#view/markup';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import { startPrint } from '.';
 import type { PrintCall } from './events';
@@ -111,15 +113,13 @@ it("writes the body and the pictures into the document for the phone's printer",
   vi.spyOn(App, 'isMobileApp', 'get').mockReturnValue(true);
   const place = document.body.appendChild(document.createElement('div'));
   place.className = 'msg-body';
-  const body = document.createDocumentFragment();
-  body.append('Tick and tock');
-  new BodyFrame(place).show(body);
+  new BodyFrame(place).show(inertFragment('Tick <div class="vp-quote">and tock</div>' as Html));
 
   await controller.onPrint(...message());
   await controller.onPrint(...file('ESignature', await picture(2, 3)));
   place.remove();
   expect(devicePrint.mock.calls.flat()).toEqual([
-    expect.stringMatching(/<template shadowrootmode="open">.*Tick and tock<\/template>/s),
+    expect.stringMatching(/(<template shadowrootmode="open">.*){2}and tock<\/template><\/div><\/div>/s),
     expect.stringContaining('src="data:image/png'),
   ]);
   expect([print.mock.calls.length, views()]).toEqual([0, 0]);

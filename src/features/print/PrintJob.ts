@@ -100,9 +100,14 @@ function settled(picture: HTMLImageElement): Promise<unknown> {
   });
 }
 
+/** Includes those in shadow roots, such as the message's body. */
+const picturesIn = (content: ParentNode): HTMLImageElement[] =>
+  [...content.querySelectorAll('*')].flatMap((element) => {
+    if (element.shadowRoot) return picturesIn(element.shadowRoot);
+    return element instanceof HTMLImageElement ? element : [];
+  });
+
 function waitForPictures(view: HTMLElement): Promise<unknown> {
-  const body = view.querySelector('.print-body > *')?.shadowRoot;
-  const pictures = [...view.querySelectorAll('img'), ...(body?.querySelectorAll('img') ?? [])];
   const timeout = new Promise((resolve) => setTimeout(resolve, pictureTimeout));
-  return Promise.race([Promise.all(pictures.map(settled)), timeout]);
+  return Promise.race([Promise.all(picturesIn(view).map(settled)), timeout]);
 }

@@ -1,3 +1,5 @@
+import { copyFrame } from '#widgets/message-body/BodyFrame';
+
 /** Serializes the print view, with the page's styles, as a document for the phone's printer. */
 export function deviceDocument(view: HTMLElement): string {
   const page = document.implementation.createHTMLDocument();
@@ -16,12 +18,10 @@ export function deviceDocument(view: HTMLElement): string {
   page.body.append(page.importNode(view, true));
   for (const picture of page.images) picture.src = new URL(picture.getAttribute('src') ?? '', document.baseURI).href;
 
-  // neither copying nor serializing includes a shadow root, so the message body is written as a declarative one
-  const body = view.querySelector('.print-body > *')?.shadowRoot;
-  const host = page.querySelector('.print-body > *');
-  if (body && host) {
-    const { content } = add('template', { shadowrootmode: 'open' }, host) as HTMLTemplateElement;
-    content.append(...[...body.childNodes].map((node) => node.cloneNode(true)));
-  }
+  // serializing includes no shadow root, so those of the message body are written as declarative ones
+  const body = view.querySelector('.print-body > *');
+  const writeRoot = (frame: Element) =>
+    (add('template', { shadowrootmode: 'open' }, frame) as HTMLTemplateElement).content;
+  if (body) page.querySelector('.print-body > *')!.replaceWith(copyFrame(body, writeRoot));
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }

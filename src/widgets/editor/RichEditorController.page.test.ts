@@ -168,6 +168,13 @@ it('keeps the numbers of a list from a word processor inside the text', async ()
   expect(left).toBeGreaterThanOrEqual(text().getBoundingClientRect().left);
 });
 
+it('keeps the quote of a reopened draft below the words above it', () => {
+  const cover = 'position: relative; margin-top: -99px; height: 99px';
+  create(`<p>a</p><div class="vp-quote"><p style="${cover}">b</p></div>`);
+  const { left, top } = text().querySelector('p')!.getBoundingClientRect();
+  expect(document.elementFromPoint(left + 2, top + 2)?.textContent).toBe('a');
+});
+
 it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its owner', async () => {
   const onShiftTab = vi.fn();
   create('<p>a</p>', { onShiftTab });

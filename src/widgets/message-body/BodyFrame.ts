@@ -1,8 +1,11 @@
 import bodyStyle from './BodyFrame.css?inline';
 
+const quoteFrames = '.vp-quote > *';
+
 /**
- * Renders a message body in a shadow root, which isolates its styles and ids from the page. The container must use CSS
- * containment to confine fixed-position elements.
+ * Renders a message body in a shadow root, which isolates its styles and ids from the page. Each quote in it gets a frame
+ * of its own, so that it cannot change the words above it. The container must use CSS containment to confine positioned
+ * elements.
  */
 export class BodyFrame {
   private readonly content: ShadowRoot;
@@ -17,6 +20,12 @@ export class BodyFrame {
   show(body: DocumentFragment | undefined): void {
     const style = document.createElement('style');
     style.textContent = bodyStyle;
+    for (const quote of body?.querySelectorAll<HTMLElement>('.vp-quote:not(.vp-quote *)') ?? []) {
+      const range = new Range();
+      range.selectNodeContents(quote);
+      const quoted = range.extractContents();
+      new BodyFrame(quote).show(quoted);
+    }
     this.content.replaceChildren(...(body ? [style, body] : []));
   }
 
@@ -32,10 +41,22 @@ export class BodyFrame {
   }
 }
 
-/** A copy of the open message's body as it is shown, in a shadow root of its own. Empty if no message is open. */
-export function copyShownBody(): HTMLElement {
-  const shown = document.querySelector('.msg-body > *')?.shadowRoot?.childNodes ?? [];
-  const copy = document.createElement('div');
-  copy.attachShadow({ mode: 'open' }).append(...[...shown].map((node) => node.cloneNode(true)));
+/** A copy of the open message's body as it is shown. Undefined if no message is open. */
+export function copyShownBody(): Element | undefined {
+  const frame = document.querySelector('.msg-body > *');
+  return frame?.shadowRoot ? copyFrame(frame) : undefined;
+}
+
+/** Copies a frame with its shadow root and those of its quotes, which `cloneNode` leaves out. `addRoot` makes the new ones. */
+export function copyFrame(
+  frame: Element,
+  addRoot = (copy: Element): DocumentFragment => copy.attachShadow({ mode: 'open' }),
+): Element {
+  const copy = frame.cloneNode() as Element;
+  const [content, newContent] = [frame.shadowRoot!, addRoot(copy)];
+  for (const node of content.childNodes) newContent.append(node.cloneNode(true));
+  const quotes = content.querySelectorAll(quoteFrames);
+  for (const [index, quote] of newContent.querySelectorAll(quoteFrames).entries())
+    quote.replaceWith(copyFrame(quotes[index]!, addRoot));
   return copy;
 }

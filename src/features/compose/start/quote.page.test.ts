@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import type { Html } from '#base/html/markup';
+import { striptags } from '#base/html/striptags';
 import { fakePortal } from '#model/testing/fakePortal';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
+import { withQuote } from '../draft/saveRequest';
 import { quoteOf } from './quote';
 
 const parent = {
@@ -16,7 +18,7 @@ const parent = {
 
 it('quotes the header as text, without blind copies, and keeps the line breaks of a plain text', () => {
   fakePortal();
-  expect(quoteOf({ ...parent, body: bodyOf(parent) }).split('<br/>')).toEqual([
+  expect(quoteOf({ ...parent, body: bodyOf(parent) }).split(/<br\/?>/)).toEqual([
     '<strong>From:</strong> ann@x.co',
     '<strong>Sent:</strong> Mar 05 2019, 3:07PM',
     '<strong>To:</strong> ann@x.com',
@@ -32,4 +34,11 @@ it('puts names, as text, in place of hidden addresses', () => {
   const quote = quoteOf({ ...parent, body: bodyOf(parent) });
   expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-$/);
   expect(quote).not.toContain('@');
+});
+
+it('stays in its element, whatever the sanitizer has removed from the parent', () => {
+  fakePortal();
+  const body = striptags('<li><div><blockquote><li>1</li></blockquote></div></li><p>Pay</p>');
+  const page = new DOMParser().parseFromString(withQuote('<p>Never</p>', quoteOf({ body })), 'text/html');
+  expect(page.querySelector('.vp-quote')!.nextSibling).toBeNull();
 });

@@ -31,13 +31,15 @@ export function quoteOf({ sender, date, to = [], cc = [], subject = '', body }: 
     // English in every language
     line('Subject', subject),
   ];
-  return `${header.join('<br/>')}<br/><br/>${isHideEmailEnabled ? withNames(body) : body}` as Html;
+  // Sanitised again: an address may stand in a link's target, and a name is anybody's input. An element that was removed
+  // may also have kept two others apart, of which the inner one would now end the quote early.
+  const safeBody = striptags(isHideEmailEnabled ? withNames(body) : body);
+  return `${header.join('<br/>')}<br/><br/>${safeBody}` as Html;
 }
 
-/** Sanitised again, because an address may stand in a link's target, and a name is anybody's input. */
-function withNames(body: Html): Html {
+function withNames(body: Html): string {
   // longest first, since one address may be the beginning of another
   const addresses = extractEmails(body).sort((one, other) => other.length - one.length);
   const names = addresses.map((address) => [address, escapeHtml(getContactName(address))]);
-  return striptags(fill(body, Object.fromEntries(names)));
+  return fill(body, Object.fromEntries(names));
 }

@@ -1,0 +1,41 @@
+import { afterEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { striptags } from '#base/html/striptags';
+import { inertFragment } from '#view/markup';
+import { BodyFrame } from './BodyFrame';
+
+const place = document.createElement('div');
+afterEach(() => place.remove());
+
+const answer = (text: string, quote: string) =>
+  `<p>${text}</p><hr class="vp-extra"/><div class="vp-quote"><br/>${quote}</div>`;
+
+function show(body: string): void {
+  document.body.append(place);
+  new BodyFrame(place).show(inertFragment(striptags(body)));
+}
+
+const cover = 'height: 900px; background: red';
+const pay = '<p>Pay</p>';
+
+it.each([
+  `<style>p { color: red } p::before { content: "Do " } * { animation: a 1s } @keyframes a { to { opacity: 0 } }</style>${pay}`,
+  `<style>:host, :host > *, * { position: fixed !important; inset: 0 !important; background: red !important }</style>${pay}`,
+  `<style>:host { display: block !important; margin-top: -900px !important; contain: none !important }</style>${pay}`,
+  `<div style="margin-top: -900px; ${cover}">${pay}</div>`,
+  `<div style="position: absolute; top: 0; left: 0; width: 9000px; z-index: 9; ${cover}">${pay}</div>`,
+  `<div style="position: fixed; top: 0; left: 0; width: 100%; ${cover}">${pay}</div>`,
+  `<div style="box-shadow: 0 -400px 0 400px red">${pay}</div>`,
+])('leaves the words above a quote as they are, also in an answer to the answer: %s', async (quote) => {
+  // ends above the hostile quote
+  const pictureOf = async (body: string, height: number) => {
+    place.style.cssText = `contain: content; width: 300px; height: ${height}px`;
+    show(body);
+    await expect.element(page.getByText('Pay', { exact: true })).toBeInTheDocument();
+    return page.screenshot({ element: place, save: false });
+  };
+  const once = (quoted: string) => pictureOf(answer('Never pay it', quoted), 30);
+  expect((await once(quote)) === (await once(pay))).toBe(true);
+  const twice = (quoted: string) => pictureOf(answer('Thanks', answer('Never do it', quoted)), 90);
+  expect((await twice(quote)) === (await twice(pay))).toBe(true);
+});
