@@ -59,6 +59,23 @@ it('prints a message alone, as its sheet and as both', async () => {
   await expect.poll(trackedPrints).toBe(2);
 });
 
+it('prints all of a body that is aligned to the side, wider than paper or in a quote', async () => {
+  const numbers = Array.from({ length: 10 }, (_, column) => `<td nowrap>Total ${column}</td>`).join('');
+  const table = `<table align="left" cellspacing="0" cellpadding="0"><tr><td><table width="1300"><tr>${numbers}</table></table>`;
+  for (const body of [table, `<hr class="vp-extra"><div class="vp-quote">${table}</div>`]) {
+    const { messageGuid } = await send({ body });
+    const page = await open(`m/s/v/${messageGuid}/p`);
+    await page.locator('body[data-printing]').waitFor();
+    // an upright A4 page within its margins
+    await page.setViewportSize({ width: 700, height: 1000 });
+    await page.emulateMedia({ media: 'print' });
+    const paper = (await page.locator('.print-body').boundingBox())!;
+    const last = (await page.locator('.print-body').getByText('Total 9').last().boundingBox())!;
+    expect(last.x + last.width).toBeLessThanOrEqual(700);
+    expect(last.y + last.height).toBeLessThanOrEqual(paper.y + paper.height);
+  }
+});
+
 it("prints a file's and a document's sheet from their history, without tracking a print", async () => {
   const { attachmentGuids } = await send();
   const page = await open(`f/a/n/${attachmentGuids[0]}`);
