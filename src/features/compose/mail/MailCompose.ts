@@ -1,6 +1,5 @@
 import { ModuleAction, ModuleNames, routeText } from '#app/routing/route';
 import { vent } from '#base/bus';
-import type { Html } from '#base/html/markup';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { Upload } from '#model/files/Upload';
@@ -13,7 +12,6 @@ import { tellRefusal } from '#view/onRefusal';
 import { tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { mergeDraft } from '#widgets/drafts/mergeDraft';
 import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
-import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft, Recipients } from '../draft/Draft';
 import { saveRequestOf, withQuote } from '../draft/saveRequest';
@@ -43,7 +41,6 @@ export class MailCompose {
   /** The unencrypted content as it was filled in or last saved. */
   private confirmed: SaveMessageRequest | undefined;
   private readonly copying = new Latest();
-  private quoteViewer: IFrameMessageViewer | undefined;
   /** The mail id, if the compose was opened on a draft of the mailbox. */
   readonly draftId: string | undefined;
 
@@ -61,7 +58,6 @@ export class MailCompose {
   destroy(): void {
     vent.destroy(this);
     this.copying.stop();
-    this.quoteViewer?.destroy();
   }
 
   get isReply(): boolean {
@@ -87,13 +83,6 @@ export class MailCompose {
     if (this.origin.action === 'new') return;
     this.fill();
     this.filesCopied = this.copyFiles();
-  }
-
-  /** Shows the quoted mail as the mail's own page does, since a stranger wrote it. */
-  showQuote(content: Html, place: HTMLElement): void {
-    const title = this.origin.mail?.subject || Locale.Message.NO_SUBJECT;
-    this.quoteViewer?.destroy();
-    this.quoteViewer = createIFrameMessageViewer({ content, isHtml: true }, place, { title });
   }
 
   /** The sheet asks before it switches to unencrypted, since that starts over from the mail. */

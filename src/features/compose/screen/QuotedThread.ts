@@ -1,21 +1,23 @@
 import { html } from 'lit-html';
 import { classMap } from 'lit-html/directives/class-map.js';
 import { ModuleNames } from '#app/routing/route';
-import { hideReferrer } from '#base/html/hideReferrer';
 import type { Html } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { inertFragment } from '#view/markup';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
+import { messageBody } from '#widgets/message-body/messageBody';
 import type { DOZCompose } from '../draft/DOZCompose';
 
-/** The read-only parent below the body. It is collapsed at first, and laid out only once it is opened. */
+/**
+ * The read-only parent below the body, as the recipients will see it. It is collapsed at first, and laid out only once it
+ * is opened.
+ */
 export class QuotedThread {
   private readonly body = document.createElement('div');
   private isExpanded = false;
   private shown: Html | undefined;
 
   constructor(private readonly compose: DOZCompose) {
-    this.body.className = 'previous-thread-body panel-body';
+    this.body.className = 'previous-thread-body panel-body msg-body';
   }
 
   template() {
@@ -30,15 +32,10 @@ export class QuotedThread {
   }
 
   showQuote(): void {
-    const { draft, mail } = this.compose;
-    const { quote } = draft;
+    const { quote } = this.compose.draft;
     if (!quote || !this.isExpanded || quote === this.shown) return;
     this.shown = quote;
-    if (mail) mail.showQuote(quote, this.body);
-    else {
-      this.body.classList.add('msg-body');
-      new BodyFrame(this.body).show(fragmentOf(quote));
-    }
+    new BodyFrame(this.body).show(fragmentOf(quote));
   }
 
   private get title(): string {
@@ -55,12 +52,8 @@ export class QuotedThread {
 }
 
 function fragmentOf(quote: Html): DocumentFragment {
-  const fragment = inertFragment(quote);
-  hideReferrer(fragment);
-  // Following a link must not replace the page, and the draft with it. One with a "/" would be a route.
-  for (const link of fragment.querySelectorAll<HTMLAnchorElement>('[href]:not([href^="#"]), [href*="/"]')) {
-    link.target = '_blank';
-    link.rel = 'external noopener noreferrer';
-  }
+  const fragment = messageBody(quote, { isPlainText: false });
+  // a route of ours must not replace the page, and the draft with it
+  for (const link of fragment.querySelectorAll<HTMLAnchorElement>('[href^="#"][href*="/"]')) link.target = '_blank';
   return fragment;
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { striptags } from '#base/html/striptags';
 import { BodyFrame } from '#widgets/message-body/BodyFrame';
-import { messageBody } from './messageBody';
+import { messageBody } from '#widgets/message-body/messageBody';
 import './MessageViewContainer.css';
 
 const page = document.createElement('div');
