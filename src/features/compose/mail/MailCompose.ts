@@ -14,12 +14,12 @@ import { mergeDraft } from '#widgets/drafts/mergeDraft';
 import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft, Recipients } from '../draft/Draft';
-import { saveRequestOf, withQuote } from '../draft/saveRequest';
+import { saveRequestOf } from '../draft/saveRequest';
 import { preCreate, showInSheet } from '../start/createMessage';
 import { recipientsFrom } from '../start/prefill';
 import type { DraftPictures } from './DraftPictures';
 import type { BasicMailContent, ComposeContent, Mailbox, Origin } from './Mailbox';
-import { composeContentOf, prefillOf } from './mailContent';
+import { composeContentOf, prefillOf, withConfinedQuote } from './mailContent';
 import { tellDraftGone, tellMailFailure, tellUnconfirmedSend } from './mailFailure';
 
 /** What was written when the page ended, and could not be saved in the mailbox. */
@@ -224,7 +224,7 @@ export class MailCompose {
     origin = this.origin,
   ): Promise<ConnectorAnswer<T>> {
     const { draft } = this.compose;
-    const body = origin.action === 'new' ? withQuote(text, draft.quote) : this.pictures.forMailbox(text);
+    const body = origin.action === 'new' ? withConfinedQuote(text, draft.quote) : this.pictures.forMailbox(text);
     const answer = await order(composeContentOf(draft, body), origin);
     const isMailGone = origin === this.origin && this.isAnswer && answer.error && isNotFound(answer);
     return isMailGone ? this.write(order, text, { action: 'new' }) : answer;

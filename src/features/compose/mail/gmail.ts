@@ -15,9 +15,8 @@ import type {
 } from '#model/mail/google';
 import { parseAddresses } from '#model/mail/mailAddresses';
 import { ownAddress } from '#service/session/storedSession';
-import { withQuote } from '../draft/saveRequest';
 import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Origin } from './Mailbox';
-import { safeBody, withSignatureAsElement } from './mailContent';
+import { safeBody, withConfinedQuote, withSignatureAsElement } from './mailContent';
 import { hasLoginExpired } from './mailFailure';
 
 function contentOf(mail: GmailMessageRecord): BasicMailContent {
@@ -83,7 +82,7 @@ async function rawMail(content: ComposeContent, { action, mail }: Origin): Promi
   if (stored && !stored.isComplete) return undefined;
   const files = stored ? stored.files.filter((file) => !isDeletedPicture(file)) : [];
   // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
-  const html = action === 'forward' ? withQuote(content.body, content.quote) : content.body;
+  const html = action === 'forward' ? withConfinedQuote(content.body, content.quote) : content.body;
   return format(headersOf(content), html, files);
 }
 

@@ -1,6 +1,6 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import type { RouteRecord } from '#app/routing/route';
-import { mailActionOf, safeBody, withSignatureAsElement } from './mailContent';
+import { mailActionOf, safeBody, withConfinedQuote, withSignatureAsElement } from './mailContent';
 
 describe('mailActionOf', () => {
   it.each<[RouteRecord, string]>([
@@ -23,6 +23,26 @@ describe('safeBody', () => {
       '<p>Hi</p>',
     );
   });
+});
+
+it('lets the styles of a quoted mail apply to the quote alone, also in a program that shows the mail as one page', () => {
+  const css = [
+    'b, i { color: rgb(1, 2, 3) }',
+    'div { overflow: visible !important }',
+    '@media all { b, :is(u, i) { font-size: 9px } }',
+    String.raw`b::before { content: "\3c/style>\3cstyle>b{color:red}" }`,
+  ];
+  const quote = safeBody({ content: `<style>${css.join('\n')}</style><i>Pay</i>`, isHtml: true });
+  const page = document.body.appendChild(document.createElement('iframe')).contentDocument!;
+  onTestFinished(() => page.defaultView!.frameElement!.remove());
+  page.body.innerHTML = withConfinedQuote('<b>Never</b>', quote);
+  const lookOf = (selector: string) => {
+    const { color, fontSize, overflowY } = page.defaultView!.getComputedStyle(page.querySelector(selector)!);
+    return [color, fontSize, overflowY];
+  };
+  expect(lookOf('b')).toEqual(['rgb(0, 0, 0)', '16px', 'visible']);
+  expect(lookOf('i')).toEqual(['rgb(1, 2, 3)', '9px', 'visible']);
+  expect(lookOf('.vp-quote > div')).toEqual(['rgb(0, 0, 0)', '16px', 'clip']);
 });
 
 it('turns the signature comment of a notification, and no other, into a hidden element', () => {
