@@ -1,6 +1,8 @@
 import { describe, expect, it, onTestFinished } from 'vitest';
 import type { RouteRecord } from '#app/routing/route';
-import { mailActionOf, safeBody, withConfinedQuote, withSignatureAsElement } from './mailContent';
+import type { Html } from '#base/html/markup';
+import { fakePortal } from '#model/testing/fakePortal';
+import { mailActionOf, prefillOf, safeBody, withConfinedQuote, withSignatureAsElement } from './mailContent';
 
 describe('mailActionOf', () => {
   it.each<[RouteRecord, string]>([
@@ -24,6 +26,20 @@ describe('safeBody', () => {
     );
   });
 });
+
+it.each(['reply', 'replyall'] as const)(
+  'shows the address of a %s that goes to another one than the sender’s',
+  (action) => {
+    fakePortal();
+    const wanda = { name: 'Wanda', address: 'wanda@acme.example' };
+    const answered = (address: string) => {
+      const mail = { id: 'a', subject: '', body: '' as Html, from: wanda, to: [], cc: [], bcc: [], time: undefined };
+      return prefillOf({ action, mail: { ...mail, replyTo: [{ ...wanda, address }] } }).to;
+    };
+    expect(answered('eve@x.example')).toEqual([{ address: 'eve@x.example', text: 'eve@x.example' }]);
+    expect(answered('Wanda@acme.example')).toEqual([{ address: wanda.address, text: 'Wanda' }]);
+  },
+);
 
 it('lets the styles of a quoted mail apply to the quote alone, also in a program that shows the mail as one page', () => {
   const css = [

@@ -51,7 +51,11 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
 
   const [to, cc, bcc] = [peopleOf(mail.to), peopleOf(mail.cc), peopleOf(mail.bcc)];
   const senders = peopleOf(mail.from ? [mail.from] : []);
-  const answered = mail.replyTo.length > 0 ? peopleOf(mail.replyTo) : senders;
+  // the mail's page shows only the sender's address, and any other may come with the name of somebody else
+  const replyTo = mail.replyTo.map(
+    ({ address }) => senders.find(({ email }) => isSameAddress(email, address)) ?? { name: address, email: address },
+  );
+  const answered = replyTo.length > 0 ? replyTo : senders;
   const rows = (first: typeof to, leftOut?: string) => {
     const listed = (people: typeof to) => recipientsFrom(people.filter(({ email }) => !isSameAddress(email, leftOut)));
     return { to: listed(first), cc: listed(cc), bcc: listed(bcc) };
