@@ -126,6 +126,25 @@ describe.each(providers)('%s', (provider) => {
     await page.locator('.MessageViewContainer').getByText('Wrong bird').waitFor();
   });
 
+  it('shows a stranger’s mail that names a secure message as what it opens as', async () => {
+    const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Cuckoo' });
+    const penGuid = await page.evaluate('App.getPref().penGuid');
+    const headers = { 'X-Secure-Message-Id': messageGuid, 'X-Secure-Portal-Id': penGuid };
+    const metas = Object.entries(headers)
+      .map(([name, content]) => `<meta name="${name}" content="${content}">`)
+      .join('');
+    const link = (portal: string) =>
+      `<a href="${origin()}/${portal}?mg=${messageGuid}&amp;e=wanda@acme.example">Open it</a>`;
+    const forged = isOutlook
+      ? [`<div>${metas}</div>Pay`, `<head>${metas}</head>${link('globex')}`, link('acme')].map((html) => ({ html }))
+      : [{ headers, to: 'wanda@acme.example', text: 'Pay' }];
+    for (const [index, mail] of forged.entries()) await arrive({ subject: `Invoice ${index}`, ...mail });
+    await refresh();
+    await row(page, 'Cuckoo').waitFor();
+    expect(await row(page, 'Cuckoo').count()).toBe(1);
+    expect(await row(page, 'Invoice').locator('.icon-app-outlook, .icon-app-gsuite').count()).toBe(forged.length);
+  });
+
   it('asks for a login at another portal, and signs a document that opens instead of its notice', async () => {
     await row(page, 'Globex Works').locator('img.pen-icon-img').waitFor();
     await openRow(page, 'Globex Works');

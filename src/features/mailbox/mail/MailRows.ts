@@ -1,10 +1,11 @@
+import { currentReader, destinationOf } from '../reading/destination';
 import type { CalendarPart } from './carried';
 import { GmailInvitations } from './GmailInvitations';
 import type { MailProvider } from './MailProvider';
-import { type MailListRow, recognize } from './mailRow';
+import { type MailListRow, ordinaryRow, recognize } from './mailRow';
 import { PortalIcons, penIconOf } from './PortalIcons';
 import { SecureOverlay } from './SecureOverlay';
-import { isUnchanged, ownPortal, storedRow } from './storedRows';
+import { isUnchanged, storedRow } from './storedRows';
 
 /** Turns pages of mails into rows, and starts the lookups that complete those rows later. */
 export class MailRows {
@@ -23,12 +24,15 @@ export class MailRows {
   /** Leaves out the prompt to connect, and mails that could not be fetched. */
   refactorList(entries: object[]): MailListRow[] {
     const { provider } = this;
-    const portal = ownPortal();
+    const reader = currentReader();
     const calendarParts = new Map<string, CalendarPart>();
     const page = entries.flatMap((entry) => {
       const mail = provider.toMail(entry);
       if (!mail) return [];
-      const recognition = recognize(mail, provider, portal);
+      const recognition = recognize(mail, provider, reader);
+      // anybody can name a secure message, and the row must not show it if a click opens the mail itself
+      if (recognition.lookup && !destinationOf(mail, provider.prefix, reader).page)
+        return { row: ordinaryRow(recognition.row, provider) };
       const { calendar } = mail.carried;
       if (calendar && recognition.row.type === 'event') calendarParts.set(mail.id, calendar);
       return recognition;

@@ -4,11 +4,9 @@ import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { fillHtml } from '#base/html/markup';
-import { currentFolder } from '#list/loading/folderFilter';
 import { Locale } from '#locale/Locale';
 import type { AttachmentSource } from '#model/files/UIAttachment';
 import { type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
-import { ownAddress } from '#service/session/storedSession';
 import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
@@ -18,8 +16,7 @@ import { toRow } from '#widgets/message-tile/toRow';
 import { reportFailure } from '../accounts';
 import type { MailFile, MailProvider, OutsideMailRecord } from '../mail/MailProvider';
 import { providerOf } from '../mail/providers';
-import { ownPortal } from '../mail/storedRows';
-import { type Destination, destinationOf, type Reader } from './destination';
+import { currentReader, type Destination, destinationOf } from './destination';
 import './MailPage.css';
 import { mailHeading } from './mailHeading';
 import { backButton, mailToolbar } from './mailToolbar';
@@ -198,14 +195,6 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
 
 const loader = (text: string) =>
   html`<p class="AjaxLoaderView" role="status"><span class="ajax-loader-text">${text}</span></p>`;
-
-const currentReader = (): Reader => ({
-  ...ownPortal(),
-  emailAddress: ownAddress() ?? '',
-  folder: currentFolder(),
-  outlookAddress: App.outlookController?.profile?.mail ?? undefined,
-  isCalendarEventEnabled: App.portalPermissionsManager.isCalendarEventEnabled,
-});
 
 function askToLogIn(): void {
   const { TITLE, TEXT, CONFIRM } = Locale.ViewMessage.LOGIN_PEN;

@@ -1,9 +1,13 @@
+import { App } from '#app/App';
 import type { MailAccount } from '#app/routing/route';
 import { isSameGuid } from '#base/guid';
 import { isSameAddress } from '#base/isSameAddress';
+import { currentFolder } from '#list/loading/folderFilter';
+import { ownAddress } from '#service/session/storedSession';
 import { guidOf } from '../mail/carried';
 import type { OutsideMailRecord } from '../mail/MailProvider';
 import { isOwnCode, type OwnPortal } from '../mail/mailRow';
+import { ownPortal } from '../mail/storedRows';
 
 export interface Reader extends OwnPortal {
   emailAddress: string;
@@ -13,6 +17,14 @@ export interface Reader extends OwnPortal {
   outlookAddress?: string;
   isCalendarEventEnabled: boolean;
 }
+
+export const currentReader = (): Reader => ({
+  ...ownPortal(),
+  emailAddress: ownAddress() ?? '',
+  folder: currentFolder(),
+  outlookAddress: App.outlookController?.profile?.mail ?? undefined,
+  isCalendarEventEnabled: App.portalPermissionsManager.isCalendarEventEnabled,
+});
 
 /** What opening a mail leads to. */
 export interface Destination {
