@@ -20,15 +20,34 @@ export interface CalendarPart {
 /** What a mail carries besides its text. Anybody can forge all of it. */
 export interface Carried {
   markers: Markers;
-  /** The first link to a secure message or, without one, to a document. */
+  /** The first link to a secure message or, without one, to a document. An answer to a notice quotes one, but has none. */
   link?: ServiceLink & { isDocument: boolean };
   calendar?: CalendarPart;
+}
+
+interface MailText {
+  content: string;
+  isHtml: boolean;
 }
 
 /** A marker's guid without dashes, or undefined if it is not well-formed. */
 export const guidOf = (marker = ''): string | undefined => (isGuid(marker) ? bareGuid(marker) : undefined);
 
-export function readCarried(text: string, markers: Markers, calendar?: CalendarPart): Carried {
+/** Where mail programs begin the mail that an answer quotes. */
+const quoteStart = {
+  html: /<blockquote\b|\bgmail_quote|\bid="?(?:x_)*(?:divRplyFwdMsg|appendonsend)|border-top:\s*solid #(?:e1e1e1|b5c4df)/i,
+  text: /^-{4,}.*-{4,}\s*$|^_{16,}\s*\n\*?\p{L}+\s?:/mu,
+};
+const quotedLine = /^\s*>.*$/gm;
+
+function withoutQuote(text: string, isHtml: boolean): string {
+  const own = isHtml ? text : text.replace(quotedLine, '');
+  const start = own.search(quoteStart[isHtml ? 'html' : 'text']);
+  return start < 0 ? own : own.slice(0, start);
+}
+
+export function readCarried(body: MailText, markers: Markers, calendar?: CalendarPart): Carried {
+  const text = withoutQuote(body.content, body.isHtml);
   const messageLink = checkLinks(text);
   const address = messageLink || checkDocuements(text);
   const link = address ? readServiceLink(address) : undefined;

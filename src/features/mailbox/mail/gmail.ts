@@ -78,7 +78,11 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
     attachments,
     pictures: files.filter(({ isInline }) => isInline),
     hasAttachments: attachments.length > 0,
-    carried: readCarried(payload.partHash['text/plain']?.content ?? '', markers, calendarPartOf(payload)),
+    carried: readCarried(
+      { content: payload.partHash['text/plain']?.content ?? '', isHtml: false },
+      markers,
+      calendarPartOf(payload),
+    ),
   };
 }
 

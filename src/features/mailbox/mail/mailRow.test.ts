@@ -61,6 +61,7 @@ describe('destinationOf', () => {
     ['google', { markers: { ...own, owner: petra } }, to('other@x.example'), `message ${marked}`, false],
     ['google', { markers: foreign, link: link({ portalCode: 'globex' }) }, {}, undefined, true],
     ['google', { link: link({ isDocument: true }) }, {}, `document ${linked}`, false],
+    ['google', { link: link({ recipient: 'other@x.example' }) }, {}, undefined, false],
     ['google', { calendar: {} }, {}, 'invitation mail', false],
     ['outlook', { link: link({ recipient: 'PETRA@acme.example' }) }, {}, `message ${linked}`, false],
     ['outlook', { link: link({ recipient: 'other@x.example' }), markers: own }, {}, undefined, false],

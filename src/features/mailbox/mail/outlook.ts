@@ -16,8 +16,8 @@ const nameIn = (party?: MailParty | null) => trueName(party?.emailAddress?.name 
 
 function toMail(message: OutlookMessage): OutsideMailRecord {
   const { body, from, sender } = message;
-  const content = body?.content ?? '';
   const isHtml = body?.contentType === 'html';
+  const content = (body?.content ?? '').replaceAll('↵', '\n');
   const calendar = eventTypes.test(message['@odata.type'] ?? '') ? {} : undefined;
   return {
     ...message,
@@ -26,8 +26,8 @@ function toMail(message: OutlookMessage): OutsideMailRecord {
     date: message.receivedDateTime ?? '',
     isRead: message.isRead === true,
     meetingMessageType: message.meetingMessageType ?? undefined,
-    body: { content: isHtml ? content : content.replaceAll('↵', '\n'), isHtml },
-    carried: readCarried(content, isHtml ? readMetaMarkers(content) : {}, calendar),
+    body: { content, isHtml },
+    carried: readCarried({ content, isHtml }, isHtml ? readMetaMarkers(content) : {}, calendar),
   };
 }
 

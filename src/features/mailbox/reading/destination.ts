@@ -39,10 +39,17 @@ type Rule = (mail: OutsideMailRecord, reader: Reader) => Destination;
 const open = (kind: 'message' | 'document' | 'invitation', guid: string | undefined): Destination =>
   guid ? { page: { kind, guid } } : {};
 
+/** The folders of sent mails: Outlook's and Gmail's. */
+const sentFolders = ['sent items', 'SENT'];
+
+/** A link that was made for somebody else opens only from the sent mails. */
 const byLink: Rule = ({ carried: { link } }, reader) => {
   if (!link) return {};
   if (!isOwnCode(link.portalCode, reader)) return { needsLogin: true };
-  return open(link.isDocument ? 'document' : 'message', link.guid);
+  const isForOther = link.recipient && !link.isDocument && !isSameAddress(link.recipient, reader.emailAddress);
+  return isForOther && !sentFolders.includes(reader.folder)
+    ? {}
+    : open(link.isDocument ? 'document' : 'message', link.guid);
 };
 
 // --- Gmail ---
@@ -67,14 +74,6 @@ const byCalendarPart: Rule = ({ id, carried }) => (carried.calendar ? open('invi
 
 // --- Outlook ---
 
-/** A link that was made for somebody else opens only from the sent mails. */
-const byOwnLink: Rule = (mail, reader) => {
-  const { recipient, isDocument } = mail.carried.link ?? {};
-  const isForOther = recipient && !isDocument && !isSameAddress(recipient, reader.emailAddress);
-  const { page, needsLogin } = byLink(mail, reader);
-  return isForOther && reader.folder !== 'sent items' ? { needsLogin } : { page, needsLogin };
-};
-
 const byMetaMarkers: Rule = ({ carried: { link, markers } }, { penGuid }) =>
   !link && !markers.isNested && isSameGuid(markers.portal, penGuid) ? open('message', guidOf(markers.message)) : {};
 
@@ -86,7 +85,7 @@ const byEventMessage: Rule = ({ id, carried, meetingMessageType, senderAddress }
 /** The first rule that opens a page decides. */
 const rules = {
   google: [byHeaders, byLink, byCalendarPart],
-  outlook: [byOwnLink, byMetaMarkers, byEventMessage],
+  outlook: [byLink, byMetaMarkers, byEventMessage],
 };
 
 export function destinationOf(mail: OutsideMailRecord, prefix: MailAccount, reader: Reader): Destination {

@@ -4,6 +4,7 @@ import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { MailProvider, OutsideMailRecord } from '../mail/MailProvider';
+import { currentReader, destinationOf } from './destination';
 
 const { Reply, ReplyAll, Forward } = ModuleAction;
 
@@ -36,9 +37,11 @@ function explainDisabled(): void {
   vent.pub('alert:event', { title: TITLE, text: MESSAGE });
 }
 
-export function mailToolbar({ id, carried }: OutsideMailRecord, provider: MailProvider): TemplateResult {
+export function mailToolbar(mail: OutsideMailRecord, provider: MailProvider): TemplateResult {
+  const { id } = mail;
   const { REPLY, REPLY_ALL, FORWARD, MOVE, DELETE } = provider.texts().ACTION;
-  const isNotice = carried.link !== undefined;
+  // what it announces can only be read and answered at its portal
+  const isNotice = destinationOf(mail, provider.prefix, currentReader()).needsLogin === true;
   const button = (action: string, classes: string, label: string, onClick: () => void, isOff = false) => html`
     <button
       action=${action}
