@@ -120,3 +120,20 @@ it('goes on with the same reply after a reload that asks no question, with every
   expect(await recipients(page)).toEqual([guest]);
   expect((await inFolder('Draft')).match(/RE: Clocks/g)).toHaveLength(1);
 });
+
+it('keeps what was typed without a connection when the page is hidden, until it is saved', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  await openCompose(page);
+  await page.context().setOffline(true);
+  await typeInBody(page, 'The tall ones.');
+  const keeps = () => page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('kept:')));
+  expect(await keeps()).toBe(false);
+  const hide = () =>
+    page.evaluate(() => {
+      Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+  await expect.poll(() => hide().then(keeps)).toBe(true);
+  await page.context().setOffline(false);
+  await expect.poll(() => hide().then(keeps)).toBe(false);
+});

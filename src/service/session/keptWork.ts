@@ -55,15 +55,29 @@ export function keepWork(name: string, work: object, kind: WorkKind = 'message')
 
 /**
  * Keeps a message also if the page ends without a question, as by a reload on a phone. `read` returns nothing while all
- * is saved. A closing page has no time to encrypt, so that is done whenever typing pauses; but it is stored only then.
+ * is saved. A closing page has no time to encrypt, so that is done whenever typing pauses. It is stored only once the page
+ * is hidden, until a save is confirmed.
  */
 export function keepAtPageEnd(read: () => { name: string; work: object } | undefined, signal: AbortSignal): void {
   let sealed: { text: string; store?: () => void } | undefined;
   let lastInput = 0;
+  let stored: string | undefined;
+  const store = () => {
+    const { name } = read() ?? {};
+    if (!name || !sealed?.store) return;
+    sealed.store();
+    stored = name;
+  };
+  const release = () => {
+    if (stored) releaseWork(stored);
+    stored = undefined;
+  };
   const seal = async () => {
     // reading a long text takes longer than a frame
     if (Date.now() - lastInput < 500) return;
     const { name, work } = read() ?? {};
+    // a save has been confirmed since
+    if (!name) release();
     const text = name && work && textOf(work, 'message');
     if (!text || text === sealed?.text) return;
     const next: typeof sealed = { text };
@@ -76,11 +90,14 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   void seal();
   const timer = setInterval(seal, 1000);
   globalThis.addEventListener?.('input', onInput, { signal });
-  signal.addEventListener('abort', () => clearInterval(timer));
-  globalThis.addEventListener?.('pagehide', () => read() && sealed?.store?.(), { signal });
-  // the browser has kept the page after all
-  const onShow = ({ persisted }: PageTransitionEvent) => persisted && releaseWork(read()?.name ?? '');
-  globalThis.addEventListener?.('pageshow', onShow, { signal });
+  signal.addEventListener('abort', () => {
+    clearInterval(timer);
+    // what the last saves have kept has the same name
+    if (!App.isBetweenSessions) release();
+  });
+  globalThis.addEventListener?.('pagehide', store, { signal });
+  // a phone may end a hidden page without a further event
+  globalThis.document?.addEventListener('visibilitychange', () => document.hidden && store(), { signal });
 }
 
 /** Call it once the service has the work. */
