@@ -247,8 +247,13 @@ function clean(message: MessageAnswer): void {
 
 const entities: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>', '&nbsp;': ' ' };
 
-/** Strips HTML tags and decodes entities. Text that only resembles a tag, such as a bracketed address, is kept. */
-function plainText(text: string): string {
+/**
+ * What a subject is once it has been read: without HTML tags, and with its entities decoded. Text that only resembles a
+ * tag, such as a bracketed address, is kept.
+ */
+export function plainText(text: string): string {
+  // most need no parser
+  if (!/[<&\u00a0]/.test(text)) return withoutOverrides(text);
   const html = striptags(StringUtils.hasHtmlTag(text) ? text : escapeTags(text), []);
   return withoutOverrides(html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => entities[entity]!));
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { recordEvents } from '#app/testing/recordEvents';
 import type { Html } from '#base/html/markup';
+import { withoutOverrides } from '#base/readingDirection';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { messageSearch } from '#service/messages/messageSearch';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -33,14 +34,14 @@ let here: SaveMessageRequest;
 let saves: number;
 let losesAnswer: boolean;
 
-/** The service writes HTML in its own way. */
+/** The service writes HTML in its own way, and reading drops the characters that reverse a text. */
 function store({ subject, recipients, body, options }: SaveMessageRequest): void {
   const { expiryDate, ...messageOptions } = options;
   stored = {
     ...stored,
-    subject,
+    subject: withoutOverrides(subject),
     to: recipients.to.map(person),
-    body: body.replaceAll('<p>', '<p class="x">\n') as Html,
+    body: withoutOverrides(body).replaceAll('<p>', '<p class="x">\n') as Html,
     messageOptions: { ...messageOptions, fyeoType: 'Disabled' },
     expiryDate,
     date: new Date(Date.parse(stored.date) + 1000).toISOString(),
@@ -190,6 +191,21 @@ it('recognises its own save, whose answer was lost, in what was written on elsew
   expect(await queue.save(true)).toBeUndefined();
   expect([saves, here.recipients.to, take()]).toEqual([1, ['a', 'b'], []]);
   expect(here.body).toContain('three');
+});
+
+it('takes its own words for its own, although reading drops some signs of them', async () => {
+  const take = recordEvents('alert:event');
+  const queue = open();
+  const [subject, body] = ['Call \u202d030', '<p>Call \u202d030 1234</p>'];
+  here = requestOf({ subject, body });
+  await queue.save();
+  store(requestOf({ subject, body, to: ['a', 'b'] }));
+  await queue.catchUp(stored);
+  expect(here).toMatchObject({ subject, body, recipients: { to: ['a', 'b'] } });
+  store(requestOf({ subject, body, to: ['b'] }));
+  here = { ...here, body: '<p>Call \u202d030 1234 today</p>' };
+  await queue.save();
+  expect([stored.subject, stored.body, take()]).toEqual(['Call 030', '<p class="x">\nCall 030 1234 today</p>', []]);
 });
 
 it('merges what was kept beyond the end of the session', async () => {

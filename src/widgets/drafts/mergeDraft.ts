@@ -1,24 +1,31 @@
+import { withoutOverrides } from '#base/readingDirection';
 import { whoChanged } from '#base/whoChanged';
 import { recipientFields, uncapitalized } from '#model/messages/ComposeOptions';
 import { isSamePerson } from '#model/people/isSamePerson';
+import { plainText } from '#service/messages/oneMessage';
 import type { SaveMessageRequest, SaveOptions } from './SaveMessageRequest';
 
 /** Each editor writes the same text as other HTML. A picture counts as one sign. */
-const textOf = (html: string) => html.replace(/<img\b[^>]*>/gi, '\uFFFC').replace(/<[^>]*>|&nbsp;|\s/g, '');
+const textOf = (html: string) =>
+  withoutOverrides(html)
+    .replace(/<img\b[^>]*>/gi, '\uFFFC')
+    .replace(/<[^>]*>|&nbsp;|\s/g, '');
 
 /** Whether one text has another formatting than the other. What editors and the service write differently is left out. */
 export function isReformatted(one: string, other: string): boolean {
-  const [before, after] = [one, other].map((html) => html.replace(/ class="[^"]*"|&nbsp;|[\s"';/]/g, ''));
+  const [before, after] = [one, other].map((html) =>
+    withoutOverrides(html).replace(/ class="[^"]*"|&nbsp;|[\s"';/]/g, ''),
+  );
   return before !== after;
 }
 
-/** What is compared, in the form that the page and the service have in common. */
+/** What is compared, in the form that it has once it has been read. */
 const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
   ...options,
   fyeoType: uncapitalized(options.fyeoType),
   expiryDate: Date.parse(options.expiryDate ?? ''),
   expiryGroup: options.expiryGroup ?? 'Always',
-  subject,
+  subject: plainText(subject),
   body: textOf(body),
 });
 
@@ -73,6 +80,6 @@ export function mergeDraft(
 
 /** Whether the stored draft has come from this request, even if it was written on since. */
 export const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
-  stored.subject === request.subject &&
+  plainText(stored.subject) === plainText(request.subject) &&
   textOf(stored.body).includes(textOf(request.body)) &&
   recipientFields.every((field) => request.recipients[field].every((one) => has(stored.recipients[field], one)));

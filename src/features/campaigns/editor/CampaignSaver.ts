@@ -1,11 +1,12 @@
 import { store } from '#app/store';
 import type { Complete } from '#base/Complete';
 import { fill, type Html } from '#base/html/markup';
+import { withoutOverrides } from '#base/readingDirection';
 import { whoChanged } from '#base/whoChanged';
 import { Locale } from '#locale/Locale';
 import { uncapitalized } from '#model/messages/ComposeOptions';
 import type { MessageOptions, MessageRecord } from '#service/messages/MessageRecord';
-import type { StoredOptions } from '#service/messages/oneMessage';
+import { plainText, type StoredOptions } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { type Answer, type Failure, failure } from '#service/transport/answer';
@@ -62,12 +63,12 @@ export const letterOf = ({ subject, body, messageOptions, expiryDate }: Template
   ...templateOptions(messageOptions, expiryDate),
 });
 
-/** The page and the service write a text or a date in different ways. */
-const inOneForm = (content: Content, formOf: (body: string) => string): Content => ({
-  ...content,
-  ...(content.subject !== undefined && { subject: content.subject.replace(/\s+/g, ' ').trim() }),
-  ...(content.body !== undefined && { body: formOf(content.body) }),
-  ...(content.expiryDate && { expiryDate: new Date(content.expiryDate).toISOString() }),
+/** The page and the service write a text or a date in different ways, and reading drops some of a text's signs. */
+const inOneForm = ({ subject, body, ...others }: Content, formOf: (body: string) => string): Content => ({
+  ...asAnswer<Details>(others),
+  ...(subject !== undefined && { subject: plainText(subject).replace(/\s+/g, ' ').trim() }),
+  ...(body !== undefined && { body: withoutOverrides(formOf(body)) }),
+  ...(others.expiryDate && { expiryDate: new Date(others.expiryDate).toISOString() }),
 });
 
 type Fields = Array<keyof Content>;
