@@ -304,13 +304,20 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(await mailAbout(draftSubject)).toBeUndefined();
   });
 
-  it('sends a draft of the mailbox', async () => {
+  it('sends a draft of the mailbox, also at the second try, with its text once', async () => {
     await openDraft();
     await typeInBody(page, 'Final');
+    // the failed send has saved the draft
+    await failNext('POST');
+    await basicSend().click();
+    await dialog().getByText('An error occurred').waitFor();
+    await answer('OK');
+    await typeInBody(page, 'Really');
     await basicSend().click();
     await waitUntilClosed(page);
     await row(page, draftSubject).waitFor({ state: 'detached' });
-    expect(await mailsWith('Final')).toHaveLength(1);
+    const [sent, ...others] = await mailsWith('Final');
+    expect([sent!.html!.match(/Final|Really/g), others]).toEqual([['Final', 'Really'], []]);
   });
 
   // Outlook changes a draft field by field; Gmail replaces all of it.

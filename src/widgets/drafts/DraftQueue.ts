@@ -8,7 +8,7 @@ import { INCORRECT_AUTH, isSent, readDraft } from '#service/messages/sentDraft';
 import { type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
-import { isBasedOn, isReformatted, mergeDraft } from './mergeDraft';
+import { commonDraft, isReformatted, mergeDraft } from './mergeDraft';
 import { requestFrom, type SaveMessageRequest } from './SaveMessageRequest';
 
 /** What a queue keeps of a draft beyond the end of the page. */
@@ -74,7 +74,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     await this.dating;
     if (!this.isNewer(stored.date)) return;
     const there = requestFrom(stored);
-    const common = this.sent && isBasedOn(there, this.sent) ? this.sent : this.loaded;
+    const common = commonDraft(this.loaded, this.sent, there);
     // only the empty message is stored
     if (!common) return;
     const here = this.read();

@@ -78,8 +78,21 @@ export function mergeDraft(
   };
 }
 
-/** Whether the stored draft has come from this request, even if it was written on since. */
-export const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
+const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
   plainText(stored.subject) === plainText(request.subject) &&
   textOf(stored.body).includes(textOf(request.body)) &&
   recipientFields.every((field) => request.recipients[field].every((one) => has(stored.recipients[field], one)));
+
+/**
+ * What the stored draft has come from, even if it was written on elsewhere since: what was sent last, if that has
+ * arrived, or what was loaded before.
+ */
+export function commonDraft<T extends SaveMessageRequest | undefined>(
+  loaded: T,
+  sent: T | undefined,
+  stored: SaveMessageRequest,
+): T {
+  if (!sent || !isBasedOn(stored, sent)) return loaded;
+  // what was only shortened is found in the draft as it was before, too
+  return loaded && isBasedOn(stored, loaded) && isBasedOn(loaded, sent) ? loaded : sent;
+}

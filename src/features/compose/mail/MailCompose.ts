@@ -10,7 +10,7 @@ import { keepWork, releaseWork } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { tellRefusal } from '#view/onRefusal';
 import { tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
-import { mergeDraft } from '#widgets/drafts/mergeDraft';
+import { commonDraft, mergeDraft } from '#widgets/drafts/mergeDraft';
 import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft, Recipients } from '../draft/Draft';
@@ -40,6 +40,8 @@ export class MailCompose {
   filesCopied: Promise<void> | undefined;
   /** The unencrypted content as it was filled in or last saved. */
   private confirmed: SaveMessageRequest | undefined;
+  /** What was written last. A save whose answer was lost may have stored it, and so may a send that has failed. */
+  private sent: SaveMessageRequest | undefined;
   private readonly copying = new Latest();
   /** The mail id, if the compose was opened on a draft of the mailbox. */
   readonly draftId: string | undefined;
@@ -115,7 +117,7 @@ export class MailCompose {
       const merged = await this.catchUp(shown);
       if (merged.error) return merged;
       shown = merged;
-      return this.write(this.mailbox.save, shown.body);
+      return this.write(this.mailbox.save, shown);
     });
     if (answer.error) {
       tellMailFailure(this.mailbox, answer);
@@ -138,7 +140,7 @@ export class MailCompose {
       tellChangedElsewhere(merged.subject);
       return false;
     }
-    const answer = merged.error ? merged : await this.write(this.mailbox.send, merged.body);
+    const answer = merged.error ? merged : await this.write(this.mailbox.send, merged);
     if (!merged.error && isUnanswered(answer)) tellUnconfirmedSend();
     else if (answer.error) tellMailFailure(this.mailbox, answer);
     return !answer.error;
@@ -191,11 +193,13 @@ export class MailCompose {
       // the editor has its own form of the same text
       body: isSameText ? confirmed.body : pictures.forEditor(stored.body),
     };
-    const { draft: merged, hasBothTexts } = mergeDraft(confirmed, here, there);
+    const common = commonDraft(confirmed, this.sent, there);
+    const { draft: merged, hasBothTexts } = mergeDraft(common, here, there);
     if (hasBothTexts) tellChangedElsewhere(merged.subject);
-    const isUnchanged = JSON.stringify(here) === JSON.stringify(confirmed);
+    const isUnchanged = JSON.stringify(here) === JSON.stringify(common);
     const shown = JSON.stringify(merged) === JSON.stringify(here) ? here : this.show(merged);
     this.confirmed = isUnchanged ? shown : there;
+    this.sent = undefined;
     return shown;
   }
 
@@ -220,14 +224,16 @@ export class MailCompose {
   /** An answer to a mail that is gone, or has another id in another folder, becomes a new mail. */
   private async write<T extends object>(
     order: (content: ComposeContent, origin: Origin) => Promise<ConnectorAnswer<T>>,
-    text: string,
+    shown: SaveMessageRequest,
     origin = this.origin,
   ): Promise<ConnectorAnswer<T>> {
     const { draft } = this.compose;
+    this.sent = shown;
+    const text = shown.body;
     const body = origin.action === 'new' ? withConfinedQuote(text, draft.quote) : this.pictures.forMailbox(text);
     const answer = await order(composeContentOf(draft, body), origin);
     const isMailGone = origin === this.origin && this.isAnswer && answer.error && isNotFound(answer);
-    return isMailGone ? this.write(order, text, { action: 'new' }) : answer;
+    return isMailGone ? this.write(order, shown, { action: 'new' }) : answer;
   }
 
   /** In the form in which drafts are compared. A mail has no quote of its own, and no options. */
