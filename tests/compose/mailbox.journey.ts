@@ -1,9 +1,20 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import PostalMime from 'postal-mime';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { openRow, providers, showFolder } from '../mailbox/steps.ts';
-import { axeViolations, control, guest, newPage, professional, row, signedInPage } from '../support/journey.ts';
+import {
+  axeViolations,
+  control,
+  guest,
+  newPage,
+  professional,
+  row,
+  signedInPage,
+  signOut,
+  waitForMainPage,
+  waitForSignInForm,
+} from '../support/journey.ts';
 import { tile } from '../upload/steps.ts';
 import { lastSent, sendRequests } from './sentMessages.ts';
 import {
@@ -319,6 +330,33 @@ describe.each(providers)('composing in %s', (provider) => {
     const [sent, ...others] = await mailsWith('Final');
     expect([sent!.html!.match(/Final|Really/g), others]).toEqual([['Final', 'Really'], []]);
   });
+
+  // in Gmail, that save has given the draft another id
+  if (isOutlook)
+    it('goes on with a draft whose last save was not answered before the session ended', async () => {
+      await openDraft();
+      const route = new URL(page.url()).hash.slice(1);
+      await typeInBody(page, 'Final');
+      const loseAnswer = async (route: Route) => {
+        if (['PUT', 'PATCH'].includes(route.request().method())) await route.fetch();
+        else await route.fallback();
+      };
+      await page.route(/\/outside\//, loseAnswer);
+      const tab = await page.context().newPage();
+      await tab.goto('/acme/');
+      await waitForMainPage(tab);
+      await signOut(tab);
+      await waitForSignInForm(page);
+      await page.unroute(/\/outside\//, loseAnswer);
+      expect(await mailsWith('Final')).toHaveLength(1);
+      await resumeMailbox(page, provider);
+      await goTo(page, route);
+      await body(page).getByText('Final').waitFor();
+      await typeInBody(page, 'Really');
+      await basicSend().click();
+      await waitUntilClosed(page);
+      expect((await mailsWith('Final')).map(({ html }) => html!.match(/Final|Really/g))).toEqual([['Final', 'Really']]);
+    });
 
   // Outlook changes a draft field by field; Gmail replaces all of it.
   if (!isOutlook)

@@ -48,6 +48,8 @@ function store({ subject, recipients, body, options }: SaveMessageRequest): void
   } as MessageRecord;
 }
 
+const textOf = ({ body }: MessageRecord) => body?.replace(/<[^>]*>/g, ' ').trim();
+
 function open(queue = new DraftQueue(() => here, stored)): DraftQueue {
   queue.read = () => here;
   queue.show = (merged) => {
@@ -217,6 +219,22 @@ it('merges what was kept beyond the end of the session', async () => {
   expect(resumed.isChanged).toBe(true);
   expect(await resumed.save()).toBeUndefined();
   expect([stored.to, stored.body]).toEqual([[person('c')], expect.stringContaining('Two')]);
+});
+
+it('recognises a save that was under way when its page ended', async () => {
+  const take = recordEvents('alert:event');
+  const queue = open();
+  here = requestOf({ to: ['a', 'b'], body: '<p>One two, three</p>' });
+  vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce((draft) => {
+    store(draft as SaveMessageRequest);
+    return new AbortController();
+  });
+  void queue.save();
+  await vi.waitFor(() => expect(stored.body).toContain('three'));
+  here = requestOf({ to: ['a'], body: '<p>One two</p>' });
+  const resumed = DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept)));
+  expect(await resumed.save()).toBeUndefined();
+  expect([stored.to, textOf(stored), take()]).toEqual([[person('a')], 'One two', []]);
 });
 
 it('does not save a message that was sent elsewhere', async () => {

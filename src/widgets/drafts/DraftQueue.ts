@@ -16,6 +16,8 @@ export interface KeptDraft extends SaveMessageRequest {
   /** Missing for a draft that was never saved, and in what an earlier version has kept. */
   loaded?: SaveMessageRequest | undefined;
   date?: string | undefined;
+  /** Set if it is unknown whether the service has it, and more was changed since. */
+  sent?: SaveMessageRequest | undefined;
 }
 
 /**
@@ -42,17 +44,21 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   }
 
   /** Goes on with a draft whose last save was not confirmed when its page ended. */
-  static resume({ loaded, date, ...request }: KeptDraft): DraftQueue {
+  static resume({ loaded, date, sent, ...request }: KeptDraft): DraftQueue {
     // what an earlier version of the wizard for documents has kept lacks blind copies
-    const sent = { ...request, recipients: { ...{ to: [], cc: [], bcc: [] }, ...request.recipients } };
-    const queue = new DraftQueue(() => sent);
+    const last = { ...request, recipients: { ...{ to: [], cc: [], bcc: [] }, ...request.recipients } };
+    const queue = new DraftQueue(() => last);
     queue.hold();
     queue.confirm();
-    return Object.assign(queue, { loaded, date, sent });
+    return Object.assign(queue, { loaded, date, sent: sent ?? last });
   }
 
   get kept(): KeptDraft {
-    return { ...this.read(), loaded: this.loaded, date: this.date };
+    const { loaded, date, sent } = this;
+    const last = this.read();
+    // a long text needs much of the browser's storage
+    const isSame = JSON.stringify(sent) === JSON.stringify(last);
+    return { ...last, loaded, date, sent: isSame ? undefined : sent };
   }
 
   /** No save has gone out yet. */
@@ -94,7 +100,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     }
     const refusal = await super.write();
     if (refusal) return refusal;
-    Object.assign(this, { loaded: this.sent, date: undefined });
+    Object.assign(this, { loaded: this.sent, date: undefined, sent: undefined });
     // somebody still writes what was deleted in another window, or has come back to it
     if (!this.isTrashed) void leaveTrash(this.read().messageGuid);
     // the answer to a save has no date

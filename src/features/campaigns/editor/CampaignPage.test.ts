@@ -169,27 +169,51 @@ it.each([
   expect(sent).toEqual(expected);
 });
 
-it.each([
-  ['NotStarted', ['save']],
-  ['InProgress', []],
-])('saves what an expired session has left with the next one, if the campaign is %s then', async (status, expected) => {
+/** Ends an expired session while the page is open. */
+async function expire(): Promise<void> {
   pageOwner.emailAddress = 'ann@x.example';
   App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
   provide({ checkSessionExpiredAPI: (_answer, _retry, onNotRenewed) => onNotRenewed?.() });
-  await open();
-  page.fields.subject = 'Typed';
   const read = vi.mocked(ServiceCampaign.getCampaign);
   const answer = read.getMockImplementation()!;
   read.mockImplementation(answering('', () => failure('811', 'expired')) as never);
   await lastSaves();
   page.close();
-
   read.mockImplementation(answer);
+}
+
+/** Has the service store a letter, and answer like this. */
+const answerSave = (answer: object) =>
+  vi.mocked(ServiceMessage.saveMessage).mockImplementation(((letter: typeof template, callback: typeof vi.fn) => {
+    template = { ...template, subject: letter.subject, body: letter.body };
+    callback(answer as never);
+  }) as never);
+
+it.each([
+  ['NotStarted', ['save']],
+  ['InProgress', []],
+])('saves what an expired session has left with the next one, if the campaign is %s then', async (status, expected) => {
+  await open();
+  page.fields.subject = 'Typed';
+  await expire();
   campaign.status = status;
   // nothing is left for the second call
   await saveKeptCampaigns();
   await saveKeptCampaigns();
   expect(sent).toEqual(expected);
+});
+
+it('knows a save again in the next session, if its answer was lost', async () => {
+  await open();
+  answerSave(failure(0, 'error'));
+  body = '<p>Ours</p>';
+  await page.save();
+  alerts = [];
+  body = '<p>Ours again</p>';
+  await expire();
+  answerSave({});
+  await saveKeptCampaigns();
+  expect([template.body, alerts]).toEqual(['<p>Ours again</p>', []]);
 });
 
 it('also saves what an earlier version has kept', async () => {
@@ -211,22 +235,17 @@ it('also saves what an earlier version has kept', async () => {
 
 it('saves what was changed here into what another window has saved, and loses no text', async () => {
   await open();
-  const save = (answer: object) =>
-    vi.mocked(ServiceMessage.saveMessage).mockImplementation(((letter: typeof template, callback: typeof vi.fn) => {
-      template = { ...template, subject: letter.subject, body: letter.body };
-      callback(answer as never);
-    }) as never);
-  save({});
+  answerSave({});
   template.subject = 'Theirs';
   body = '<p>Ours</p>';
   await page.save();
   expect([template, page.fields.subject]).toMatchObject([{ subject: 'Theirs', body: '<p>Ours</p>' }, 'Theirs']);
 
-  save(failure(0, 'error'));
+  answerSave(failure(0, 'error'));
   page.fields.subject = 'Sent without an answer';
   body = '<p>Ours, too</p>';
   await page.save();
-  save({});
+  answerSave({});
   body = '<p>Ours again</p>';
   await page.save();
   expect(template).toMatchObject({ subject: 'Sent without an answer', body: '<p>Ours again</p>' });

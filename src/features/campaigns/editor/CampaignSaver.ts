@@ -90,15 +90,16 @@ export function tellChangedElsewhere(name: string): void {
  * first takes over what was changed there, and then stores only what was changed here.
  */
 export class CampaignSaver {
-  /** What was last sent, while it is unknown whether the service has it. */
-  private sent: Content | undefined;
-
-  /** `loaded` is what the page and the service had in common last. Without a template, only the details are saved. */
+  /**
+   * `loaded` is what the page and the service had in common last, `sent` what was sent since, while it is unknown whether
+   * the service has it. Without a template, only the details are saved.
+   */
   constructor(
     private readonly page: Editable,
     private readonly guid: string,
     private loaded: Content,
     private templateGuid?: string,
+    private sent?: Content,
   ) {}
 
   /** Until the template has been read, saving it would overwrite it. */
@@ -113,8 +114,8 @@ export class CampaignSaver {
 
   /** What the next session needs to go on. */
   get kept() {
-    const { guid, loaded, templateGuid } = this;
-    return { guid, content: this.page.read(), loaded, templateGuid };
+    const { guid, loaded, templateGuid, sent } = this;
+    return { guid, content: this.page.read(), loaded, templateGuid, sent };
   }
 
   /** Resolves with the failure, if there is one. Without changes, it only takes over those of others. */

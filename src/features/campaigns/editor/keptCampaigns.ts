@@ -45,7 +45,7 @@ async function saveAll(): Promise<void> {
   }
 }
 
-async function save({ guid, content, loaded, templateGuid }: KeptCampaign): Promise<Answer<object>> {
+async function save({ guid, content, loaded, templateGuid, sent }: KeptCampaign): Promise<Answer<object>> {
   if (!guid || !loaded) return createCampaign(content);
   let last = content;
   const page = {
@@ -54,6 +54,6 @@ async function save({ guid, content, loaded, templateGuid }: KeptCampaign): Prom
       last = { ...last, ...taken };
     },
   };
-  const failure = await new CampaignSaver(page, guid, loaded, templateGuid).save();
+  const failure = await new CampaignSaver(page, guid, loaded, templateGuid, sent).save();
   return failure && failure.responseStatus.errorCode !== STARTED ? failure : {};
 }

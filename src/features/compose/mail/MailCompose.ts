@@ -79,6 +79,11 @@ export class MailCompose {
     return JSON.stringify(this.shown) !== JSON.stringify(this.confirmed);
   }
 
+  /** What was kept may have been saved when its page ended. */
+  resume(): void {
+    this.sent = this.shown;
+  }
+
   /** Fills a secure message that has just been created with the mail that it answers, and copies that mail's files. */
   fillSecureMessage(): void {
     this.rememberPlace();

@@ -44,6 +44,7 @@ function openUnencrypted(compose: DOZCompose, kept?: KeptMail): void {
     for (const field of recipientFields) if (kept[field].length > 0) compose.recipients.openFields.add(field);
     compose.change(fields);
     compose.screen.setBody(body);
+    compose.mail?.resume();
   }
   vent.pub('set:trackleaf:basic:compose:options', false);
   compose.beginEditing();
