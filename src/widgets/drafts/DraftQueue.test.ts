@@ -182,6 +182,17 @@ it('puts the other text below this one if both were changed, above the quoted th
   expect(take()).toHaveLength(1);
 });
 
+it('takes the styles of a quoted thread, which an editor drops, for no change', async () => {
+  const take = recordEvents('alert:event');
+  const quote = (styles: string) => `<hr class="vp-extra"><div class="vp-quote">${styles}Tick</div>`;
+  here = requestOf({ body: `<p>One</p>${quote('')}` });
+  const queue = open();
+  store(requestOf({ to: ['b'], body: `<p>One</p>${quote('<style>p { margin: 0 }</style>')}` }));
+  here = requestOf({ body: `<p>Two</p>${quote('')}` });
+  await queue.save();
+  expect([stored.to, textOf(stored), take()]).toEqual([[person('b')], 'Two   Tick', []]);
+});
+
 it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {
   const take = recordEvents('alert:event');
   // a new message, which the page saves when a phone puts it away

@@ -5,16 +5,19 @@ import { isSamePerson } from '#model/people/isSamePerson';
 import { plainText } from '#service/messages/oneMessage';
 import type { SaveMessageRequest, SaveOptions } from './SaveMessageRequest';
 
+/** Reading drops the characters that reverse a text, and the editors drop the styles of a quoted thread. */
+const withoutLosses = (html: string) => withoutOverrides(html).replace(/<style\b.*?<\/style>/gis, '');
+
 /** Each editor writes the same text as other HTML. A picture counts as one sign. */
 const textOf = (html: string) =>
-  withoutOverrides(html)
+  withoutLosses(html)
     .replace(/<img\b[^>]*>/gi, '\uFFFC')
     .replace(/<[^>]*>|&nbsp;|\s/g, '');
 
 /** Whether one text has another formatting than the other. What editors and the service write differently is left out. */
 export function isReformatted(one: string, other: string): boolean {
   const [before, after] = [one, other].map((html) =>
-    withoutOverrides(html).replace(/ class="[^"]*"|&nbsp;|[\s"';/]/g, ''),
+    withoutLosses(html).replace(/ class="[^"]*"|&nbsp;|[\s"';/]/g, ''),
   );
   return before !== after;
 }
