@@ -186,6 +186,19 @@ it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its 
   expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
 });
 
+it.each([
+  ['at the end of a text that another follows', '<p>One</p>', '<p>One</p><hr><p>Two</p>', ['One!', 'Two']],
+  ['at the end of a text that another precedes', '<p>One</p>', '<p>Two</p><p>One</p>', ['Two', 'One!']],
+  ['in an empty line', '<p>One</p><p></p>', '<p>One</p><p></p><p>Two</p>', ['One', '!', 'Two']],
+  ['behind a picture', '<p>One<img></p>', '<p>One<img></p><p>Two</p>', ['One!', 'Two']],
+])('leaves the cursor %s', async (_, before, after, typed) => {
+  create(before);
+  await userEvent.keyboard('{Control>}{End}{/Control}');
+  editor.setContent(after);
+  await userEvent.keyboard('!');
+  expect(Array.from(text().querySelectorAll('p'), ({ textContent }) => textContent)).toEqual(typed);
+});
+
 it('changes nothing while read-only', async () => {
   create('<p>a</p>');
   editor.setReadOnly(true);

@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { EditableArea } from './EditableArea';
 import { EditorToolbar } from './EditorToolbar';
+import { replaceContent } from './replaceContent';
 import { desktopTools, phoneTools, type ToolName } from './tools';
 import './RichEditorController.css';
 
@@ -66,9 +67,12 @@ export class RichEditorController {
       });
   }
 
-  /** Replaces the text and the undo history, and puts the cursor at the start. Does not call `onChange`. */
+  /**
+   * Replaces the text and the undo history. The cursor stays at the words where it was, or else stands at the start. Does
+   * not call `onChange`.
+   */
   setContent(content?: string | null): void {
-    this.area.setHTML(content || emptyContent);
+    replaceContent(this.area, content || emptyContent);
   }
 
   /** The text as HTML; "<p></p>" when it is empty. Equivalent to what was set, but not always the same string. */
