@@ -62,6 +62,26 @@ it('keeps what each device has changed, and sends only what the user has seen', 
   expect(await lastSent(guest)).toMatchObject({ subject: 'Bells', body: expect.stringContaining('Today') });
 });
 
+it('shows what another device has added when the page is looked at again, and types on at the cursor', async () => {
+  const [laptop, phone] = await laptopAndPhone();
+  const route = await draftRoute();
+  for (const page of [laptop, phone]) await openCompose(page, route);
+  await body(laptop).click();
+  await laptop.keyboard.press('End');
+  await body(phone).click();
+  await phone.keyboard.press('End');
+  await phone.keyboard.type(' and goodbye');
+  await leave(phone);
+  await expect.poll(async () => (await stored(route)).body).toContain('goodbye');
+
+  await laptop.evaluate(`dispatchEvent(new Event('focus'))`);
+  await body(laptop).getByText('goodbye').waitFor();
+  await laptop.keyboard.type(' there');
+  await sendButton(laptop).click();
+  await waitUntilClosed(laptop);
+  expect((await lastSent(guest)).body).toBe('<p>Hello there and goodbye</p>');
+});
+
 it('leaves the words on the screen that a message sent elsewhere lacks', async () => {
   const [laptop, phone] = await laptopAndPhone();
   const route = await draftRoute();

@@ -9,11 +9,10 @@ import type { Callback } from './operation';
 export class SaveQueue<Request> {
   /** The last request, which the service may hold even if no answer has come. */
   protected sent: Request | undefined;
-  /** JSON of the request that the service is known to hold; undefined after a failure, which may have been stored. */
+  /** JSON of the request that the service is known to hold; undefined during a save, and after one that has failed. */
   private confirmed: string | undefined;
   private last: Promise<unknown> = Promise.resolve();
   private next: { result: Promise<Failure | undefined>; ifChanged: boolean } | undefined;
-  private isUnderWay = false;
 
   /** What `read` returns at first counts as saved. */
   constructor(
@@ -25,7 +24,7 @@ export class SaveQueue<Request> {
 
   /** Whether the service may hold something other than the current state. */
   get isChanged(): boolean {
-    return this.isUnderWay || !this.isConfirmed;
+    return JSON.stringify(this.read()) !== this.confirmed;
   }
 
   /** Resolves when every save requested so far has been answered. */
@@ -44,10 +43,6 @@ export class SaveQueue<Request> {
     return this.next.result;
   }
 
-  protected get isConfirmed(): boolean {
-    return JSON.stringify(this.read()) === this.confirmed;
-  }
-
   /** The service holds this state; without one, that is unknown. */
   protected confirm(state?: Request): void {
     this.confirmed = state && JSON.stringify(state);
@@ -57,19 +52,16 @@ export class SaveQueue<Request> {
   protected async write(): Promise<Failure | undefined> {
     const answer = await askRenewing<object>((callback) => {
       this.sent = this.read();
+      this.confirm();
       this.send(this.sent, callback);
     });
-    this.confirm(answer.responseStatus ? undefined : this.sent);
+    if (!answer.responseStatus) this.confirm(this.sent);
     return answer.responseStatus && answer;
   }
 
   private async sendNext(): Promise<Failure | undefined> {
     const isNeeded = !this.next?.ifChanged || this.isChanged;
     this.next = undefined;
-    if (!isNeeded) return undefined;
-    this.isUnderWay = true;
-    const failure = await this.write();
-    this.isUnderWay = false;
-    return failure;
+    return isNeeded ? this.write() : undefined;
   }
 }

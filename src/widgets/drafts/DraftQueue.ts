@@ -96,7 +96,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   protected override async write(): Promise<Failure | undefined> {
     if (!this.isNew) {
       const refusal = await this.look();
-      if (refusal || this.isConfirmed) return refusal;
+      if (refusal || !this.isChanged) return refusal;
     }
     const refusal = await super.write();
     if (refusal) return refusal;

@@ -72,8 +72,9 @@ export class DOZCompose {
       signal,
     );
     // a phone may end a hidden page, and a browser may freeze it
-    const onVisibilityChange = () => document.hidden && void this.autoSave();
+    const onVisibilityChange = () => void (document.hidden ? this.autoSave() : this.takeOver());
     document.addEventListener('visibilitychange', onVisibilityChange, { signal });
+    window.addEventListener('focus', () => void this.takeOver(), { signal });
   }
 
   /** Check this after every `await`: the answers for a closed compose must change nothing. */
@@ -249,10 +250,19 @@ export class DOZCompose {
     );
   }
 
+  /** Only the secure draft is saved by itself. */
+  private get isEditing(): boolean {
+    return this.draft.phase === 'editing' && this.draft.mode !== 'basic';
+  }
+
   private async autoSave(): Promise<void> {
-    const { phase, mode } = this.draft;
-    if (phase !== 'editing' || mode === 'basic' || !this.queue?.isChanged) return;
-    this.onSaveAnswered(await this.saveChanges(), { isAuto: true });
+    if (this.isEditing && this.isChanged) this.onSaveAnswered(await this.saveChanges(), { isAuto: true });
+  }
+
+  /** Shows what the user has written on another device meanwhile, before they write on here. */
+  private async takeOver(): Promise<void> {
+    // without a change, a save does nothing else
+    if (this.isEditing && this.queue && !this.queue.isNew && !this.isChanged) await this.queue.save();
   }
 
   private onSaveAnswered(failure: Failure | undefined, { isAuto = false, isAwaited = false }): void {
