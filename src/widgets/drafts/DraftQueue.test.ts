@@ -193,6 +193,21 @@ it('takes the styles of a quoted thread, which an editor drops, for no change', 
   expect([stored.to, textOf(stored), take()]).toEqual([[person('b')], 'Two   Tick', []]);
 });
 
+it('merges what was saved elsewhere right after a save of this page', async () => {
+  const queue = open();
+  here = requestOf({ subject: 'Bells' });
+  vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce((draft, callback) => {
+    store(draft as SaveMessageRequest);
+    callback?.({}, {});
+    store(requestOf({ subject: 'Bells', body: '<p>One two</p>' }));
+    return new AbortController();
+  });
+  await queue.save();
+  here = { ...here, subject: 'Chimes' };
+  await queue.save();
+  expect([stored.subject, textOf(stored)]).toEqual(['Chimes', 'One two']);
+});
+
 it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {
   const take = recordEvents('alert:event');
   // a new message, which the page saves when a phone puts it away

@@ -5,10 +5,10 @@ import type { MessageAnswer, MessageRecord } from '#service/messages/MessageReco
 import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { INCORRECT_AUTH, isSent, readDraft } from '#service/messages/sentDraft';
-import { type Failure, failure } from '#service/transport/answer';
+import { type Answer, type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
-import { commonDraft, isReformatted, mergeDraft } from './mergeDraft';
+import { commonDraft, hasSameWords, isReformatted, mergeDraft } from './mergeDraft';
 import { requestFrom, type SaveMessageRequest } from './SaveMessageRequest';
 
 /** What a queue keeps of a draft beyond the end of the page. */
@@ -103,11 +103,23 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     Object.assign(this, { loaded: this.sent, date: undefined, sent: undefined });
     // somebody still writes what was deleted in another window, or has come back to it
     if (!this.isTrashed) void leaveTrash(this.read().messageGuid);
-    // the answer to a save has no date
-    this.dating = readDraft(this.read().messageGuid).then(({ date }: MessageAnswer) => {
-      this.date = date;
-    });
+    this.dating = this.findDate();
     return undefined;
+  }
+
+  /**
+   * The answer to a save has no date. If the draft was already written on elsewhere, the date stays unknown, and the next
+   * look merges it. Only words tell that: the service may name recipients and write options in another way than sent.
+   */
+  private async findDate(): Promise<void> {
+    const stored = await this.readWhole();
+    const { date }: MessageAnswer = stored;
+    if (stored.responseStatus || hasSameWords(this.loaded!, requestFrom(stored))) this.date = date;
+  }
+
+  private readWhole(): Promise<Answer<MessageRecord>> {
+    const { messageGuid } = this.read();
+    return askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password: this.password }, callback));
   }
 
   /** An answer may have been overtaken by a save of this page. */
@@ -118,16 +130,13 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   /** Reads the stored draft if it is newer. Resolves with the failure, if there is one. */
   private async look(): Promise<Failure | undefined> {
     await this.dating;
-    const { messageGuid } = this.read();
-    const head = await readDraft(messageGuid);
+    const head = await readDraft(this.read().messageGuid);
     const { status, date }: MessageAnswer = head;
     if (isSent({ status })) return failure(`${INCORRECT_AUTH}`, Locale.Compose.SENT_MESSAGE);
     // the refusal to open a locked draft has a date
     if (head.responseStatus && !date) return head;
     if (!this.isNewer(date)) return undefined;
-    const stored = await askRenewing<MessageRecord>((callback) =>
-      ServiceMessage.getMessage({ messageGuid, password: this.password }, callback),
-    );
+    const stored = await this.readWhole();
     if (stored.responseStatus) return stored;
     await this.catchUp(stored);
     return undefined;

@@ -22,6 +22,9 @@ export function isReformatted(one: string, other: string): boolean {
   return before !== after;
 }
 
+export const hasSameWords = (one: SaveMessageRequest, other: SaveMessageRequest): boolean =>
+  plainText(one.subject) === plainText(other.subject) && textOf(one.body) === textOf(other.body);
+
 /** What is compared, in the form that it has once it has been read. */
 const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
   ...options,
