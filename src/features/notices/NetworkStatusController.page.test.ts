@@ -2,22 +2,25 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { failure } from '#service/transport/answer';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};
 let controller: NetworkStatusController;
 let isReachable: boolean;
+let hasAdBlocker: boolean;
 let calls: string[];
 const bar = () => document.getElementById('network-status-header')!.textContent;
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 
-/** Loads or fails synchronously, depending on `isReachable`. */
+/** Loads or fails synchronously. */
 class FakeImage {
   onload?: () => void;
   onerror?: () => void;
   set src(_address: string) {
     calls.push('check');
-    if (isReachable) this.onload?.();
+    if (isReachable && !hasAdBlocker) this.onload?.();
     else this.onerror?.();
   }
 }
@@ -25,10 +28,15 @@ class FakeImage {
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   vi.stubGlobal('Image', FakeImage);
+  vi.spyOn(ServiceAPI, 'pingVPS').mockImplementation((_address, done) => {
+    done?.(isReachable ? {} : failure(0, 'error'), {});
+    return undefined;
+  });
   vi.spyOn(App, 'reload').mockImplementation(() => void calls.push('reload'));
   document.body.innerHTML = '<div id="portalBannerContainer"><div id="network-status-header"></div></div>';
   calls = [];
   isReachable = true;
+  hasAdBlocker = false;
   vent.on('app:resume', (from) => void calls.push(`resume ${from}`), context);
   vent.on('show:main:page:loader', (text) => void calls.push(`${text}`), context);
   vent.on('hide:main:page:loader', () => void calls.push('hide loader'), context);
@@ -69,7 +77,8 @@ it('tolerates five failed checks, shows the bar on the sixth, and resumes on rec
   expect(calls).toEqual(['check', 'check']);
 });
 
-it('checks every two minutes while online', () => {
+it.each([false, true])('checks every two minutes while online, with an ad blocker: %s', (isBlocked) => {
+  hasAdBlocker = isBlocked;
   seconds(245);
   expect(calls).toEqual(['check', 'check', 'check']);
 });

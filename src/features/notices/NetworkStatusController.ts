@@ -3,6 +3,9 @@ import { baseUrl } from '#app/settings';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { hasAnswered } from '#service/transport/answer';
+import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { BaseController } from '#view/BaseController';
 import { NetworkStatusBar } from './NetworkStatusBar';
 import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
@@ -60,11 +63,14 @@ export class NetworkStatusController extends BaseController {
     this.onCheck((isOnline) => vent.pub('update:online:status', isOnline));
   }
 
-  /** Tests the connection by loading a small image with a cache-busting URL. */
+  /**
+   * Tests the connection by loading a small image with a cache-busting URL. Ad blockers refuse it, so the portal has the
+   * last word.
+   */
   private onCheck(callback: (isOnline: boolean) => void): void {
     const image = new Image();
     image.onload = () => callback(true);
-    image.onerror = () => callback(false);
+    image.onerror = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, (answer) => callback(hasAnswered(answer)));
     image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
   }
 
