@@ -180,18 +180,18 @@ it('tries the link again at the next start when its exchange gets no response', 
   history.replaceState(null, '', location.pathname);
 });
 
-it('keeps the password step when a password manager fills in both fields', async () => {
+it('reads what a password manager fills in without an event, and keeps the password step when one comes late', async () => {
   answers['/public/discovery'] = () => json({ count: 1, results: [{ serviceName: 'Acme', urls: {} }] });
   App.setPref({ penGuid: 'acme' });
   await visit();
   const field = document.querySelector<HTMLInputElement>('#penLogin_user')!;
-  const password = document.querySelector('.field:has(#penLogin_password)')!;
+  const password = document.querySelector<HTMLInputElement>('#penLogin_password')!;
   field.value = petra.emailAddress;
-  field.dispatchEvent(new Event('input'));
+  password.value = 'Quorvel-1';
   field.form!.requestSubmit();
-  await vi.waitUntil(() => !password.matches('.hide'));
+  await vi.waitUntil(() => !password.closest('.hide'));
   field.dispatchEvent(new Event('input'));
-  expect(password.matches('.hide')).toBe(false);
+  expect([password.closest('.hide'), password.value]).toEqual([null, 'Quorvel-1']);
 });
 
 it.each(['', 'SMSESSION=LOGGEDOFF'])('signs out a user whose identity provider session has ended: %s', async (left) => {

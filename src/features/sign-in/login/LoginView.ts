@@ -101,11 +101,6 @@ export class LoginView extends Presenter<LoginViewOptions> {
     const { Login } = Locale;
     const { isKeepMeLoggedInEnabled, isRememberMeEnabled } = App.portalPermissionsManager;
     const isAsked = state.step === 'password';
-    const onInput = ({ target }: Event) => {
-      const { value } = target as HTMLInputElement;
-      // a password manager fills in the address again, together with the password
-      if (value !== state.emailAddress) signIn.changeAddress(value);
-    };
     const onForgot = (event: Event) => {
       event.preventDefault();
       signIn.askForNewPassword();
@@ -115,7 +110,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
       <div class="field">
         <label for="penLogin_user">${Login.EMAIL_ADDRESS}</label>
         <input id="penLogin_user" type="email" autocomplete="username" autocapitalize="none"
-          .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.isAddressKnown} @input=${onInput}>
+          .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.isAddressKnown} @input=${this.readAddress}>
       </div>
       <div class="field ${isAsked ? '' : 'hide'}">
         <label for="penLogin_password">${Login.PASSWORD}</label>
@@ -210,18 +205,26 @@ export class LoginView extends Presenter<LoginViewOptions> {
       </footer>`;
   }
 
-  private get password(): HTMLInputElement {
-    return this.root.querySelector<HTMLInputElement>('#penLogin_password')!;
+  private typedIn(field: 'user' | 'password'): string {
+    return this.root.querySelector<HTMLInputElement>(`#penLogin_${field}`)!.value;
   }
 
+  private readonly readAddress = () => {
+    const { signIn } = this.options;
+    const address = this.typedIn('user');
+    // a password manager fills in the address again, together with the password
+    if (address !== signIn.state.emailAddress.trim()) signIn.changeAddress(address);
+  };
+
   private readonly readPassword = () => {
-    this.options.signIn.state.password = this.password.value;
+    this.options.signIn.state.password = this.typedIn('password');
   };
 
   private readonly onSubmit = (event: Event) => {
     event.preventDefault();
-    // browser autofill may not have fired an input event yet
+    // Browser autofill may not have fired an input event yet. A new address renders the form again, with both values.
     this.readPassword();
+    this.readAddress();
     this.options.signIn.submit();
   };
 }
