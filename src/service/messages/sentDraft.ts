@@ -1,5 +1,5 @@
 // A draft may have been sent without this page knowing: from another window, or by a request whose answer was lost.
-import { type Answer, codeOf, hasAnswered, SESSION_EXPIRED } from '../transport/answer';
+import { type Answer, codeOf, isSettled } from '../transport/answer';
 import { type Ask, askRenewing } from '../transport/ask';
 import type { MessageAnswer, MessageRecord } from './MessageRecord';
 import { findTrashed, type Removal, requestRemoval } from './requestRemoval';
@@ -32,6 +32,5 @@ export async function deleteDraft(messageGuid: string, removal: Removal = 'trash
   const stored = await readDraft(messageGuid);
   if (isSent(stored)) return 'sent';
   if (stored.responseStatus && codeOf(stored) === DELETED) return {};
-  const isUnknown = !hasAnswered(stored) || (stored.responseStatus && codeOf(stored) === SESSION_EXPIRED);
-  return isUnknown ? stored : requestRemoval([messageGuid], removal);
+  return isSettled(stored) ? requestRemoval([messageGuid], removal) : stored;
 }

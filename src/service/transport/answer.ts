@@ -39,6 +39,10 @@ export const codeOf = ({ responseStatus }: Failure): number => Number(responseSt
 /** The code of a request whose session has expired. */
 export const SESSION_EXPIRED = 811;
 
+/** Whether the service has taken or refused the request. Otherwise it is worth another try, perhaps in the next session. */
+export const isSettled = (answer: Answer<unknown>): boolean =>
+  hasAnswered(answer) && !(answer.responseStatus && codeOf(answer) === SESSION_EXPIRED);
+
 /** What every request gets in mock mode. */
 export const noResponse = (): Promise<never> => new Promise(() => {});
 

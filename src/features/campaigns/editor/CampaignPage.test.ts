@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices, logoutSuccess, store } from '#app/store';
-import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
-import { keepWork, lastSaves } from '#service/session/keptWork';
+import { keepWork, keptWork, lastSaves } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
@@ -216,16 +215,30 @@ it('knows a save again in the next session, if its answer was lost', async () =>
   expect([template.body, alerts]).toEqual(['<p>Ours again</p>', []]);
 });
 
+it.each([
+  ['a gateway’s page', failure(504, ''), 'failed'],
+  ['a refusal', failure('17', 'Not this word'), 'open'],
+])('keeps what the last session has left until the service has taken or refused it: %s', async (_, answer, phase) => {
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  const loaded = { name: 'Spring', description: '', subject: 'Stored', body: '<p>Stored</p>' };
+  keepWork('a', { guid: 'a', templateGuid: 't', content: { ...loaded, subject: 'Typed' }, loaded }, 'campaign');
+  vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce(answering('', () => answer) as never);
+  await open();
+  // changed now, the campaign would lose to what is still to be saved
+  expect([page.state.phase, sent]).toEqual([phase, []]);
+  await page.load('a');
+  expect([page.state.phase, keptWork('campaign')]).toEqual(['open', []]);
+  expect(sent).toEqual(phase === 'failed' ? ['save'] : []);
+});
+
 it('also saves what an earlier version has kept', async () => {
   pageOwner.emailAddress = 'ann@x.example';
   App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
   const letter = { messageGuid: 't', subject: 'Typed', body: '<p>Stored</p>', options: {} };
   keepWork('a', { guid: 'a', details: { name: 'Spring', description: '' }, template: letter }, 'campaign');
   resetCampaign();
-  const saving = saveKeptCampaigns();
-  // it is kept no longer, so closing the page now would lose it
-  expect(hasUnsavedWork()).toBe(true);
-  await saving;
+  await saveKeptCampaigns();
   expect(vi.mocked(ServiceMessage.saveMessage).mock.lastCall?.[0]).toMatchObject({
     subject: 'Typed',
     body: letter.body,

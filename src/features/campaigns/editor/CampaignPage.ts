@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { forgetPlace } from '#service/session/place';
-import { codeOf, type Failure, wordsOf } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure, wordsOf } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
@@ -22,7 +22,7 @@ import {
   templateOptions,
 } from './CampaignSaver';
 import { setSheetLoading, sheetOptions, showInSheet, showsFilesOf } from './campaignSheet';
-import { keepCampaign, saveKeptCampaigns } from './keptCampaigns';
+import { isKept, keepCampaign, saveKeptCampaigns } from './keptCampaigns';
 import { mayCreateCampaigns, openCreated } from './newCampaign';
 import { flagsOf, isValidName, type Phase } from './pageRules';
 import { SaveOnLeave } from './SaveOnLeave';
@@ -106,7 +106,7 @@ export class CampaignPage implements Editable {
     const read = await getCampaign(guid);
     if (this.isClosed) return;
     setSheetLoading(false);
-    if (read.responseStatus) {
+    if (read.responseStatus || isKept(guid)) {
       this.change({ phase: this.saver ? 'open' : 'failed', error: problemText(read) });
       return;
     }
@@ -266,4 +266,5 @@ export class CampaignPage implements Editable {
   }
 }
 
-const problemText = ({ responseStatus }: Failure) => wordsOf(responseStatus) || Locale.ViewMessage.PROBLEM.TEXT;
+const problemText = ({ responseStatus }: Answer<object>) =>
+  (responseStatus && wordsOf(responseStatus)) || Locale.ViewMessage.PROBLEM.TEXT;

@@ -1,6 +1,6 @@
-import { enterRequest } from '#app/unsavedWork';
-import { keepWork, takeKeptWork } from '#service/session/keptWork';
-import { type Answer, codeOf, SESSION_EXPIRED } from '#service/transport/answer';
+import { isSameGuid } from '#base/guid';
+import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
+import { type Answer, isSettled } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { createCampaign } from '../store/campaignActions';
 import { CampaignSaver, type Content, type Details, type Letter, STARTED, type TemplateOptions } from './CampaignSaver';
@@ -28,20 +28,22 @@ function upgrade(kept: KeptCampaign | WholeCampaign): KeptCampaign {
 export const keepCampaign = (campaign: KeptCampaign): void =>
   keepWork(campaign.guid ?? `campaign ${Date.now()}`, campaign, 'campaign');
 
+/** Whether changes to this campaign are still to be saved. */
+export const isKept = (guid: string): boolean => keptWork('campaign').some(({ name }) => isSameGuid(name, guid));
+
 let saving = Promise.resolve();
 
 /** Saves what was still unsaved when the user's last session ended. Also waits for earlier calls. */
 export function saveKeptCampaigns(): Promise<void> {
-  saving = enterRequest(saving.then(saveAll));
+  saving = saving.then(saveAll);
   return saving;
 }
 
 async function saveAll(): Promise<void> {
-  for (const campaign of (takeKeptWork('campaign') as Array<KeptCampaign | WholeCampaign>).map(upgrade)) {
-    const answer = await save(campaign);
-    if (!answer.responseStatus) continue;
-    if ([0, SESSION_EXPIRED].includes(codeOf(answer))) keepCampaign(campaign);
-    tellRefusal(answer.responseStatus, { offlineBar: true });
+  for (const { name, work } of keptWork('campaign')) {
+    const answer = await save(upgrade(work as KeptCampaign | WholeCampaign));
+    if (isSettled(answer)) releaseWork(name);
+    if (answer.responseStatus) tellRefusal(answer.responseStatus, { offlineBar: true });
   }
 }
 

@@ -5,7 +5,7 @@ import type { AttachmentRecord, DraftSignature } from '#service/attachments/Atta
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
-import { type Answer, codeOf, type Failure, hasAnswered, SESSION_EXPIRED } from '#service/transport/answer';
+import { type Answer, type Failure, isSettled } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import {
@@ -140,8 +140,7 @@ export function storeKeptDesigns(): Promise<void> {
 async function storeAll(): Promise<void> {
   for (const { name, work } of keptWork('design')) {
     const failure = await storeKept(work as KeptDesign | SentDesign);
-    const isOpen = failure && (!hasAnswered(failure) || codeOf(failure) === SESSION_EXPIRED);
-    if (!isOpen) releaseWork(name);
+    if (!failure || isSettled(failure)) releaseWork(name);
     if (failure) tellRefusal(failure.responseStatus, { offlineBar: true });
   }
 }
