@@ -5,10 +5,17 @@ import { vent } from '#base/bus';
 import { OutdatedPageError } from '#base/loadCode';
 import { Locale } from '#locale/Locale';
 import { LEGACY_MAINTENANCE } from '#service/k7/K7RequestHandler';
-import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
+import {
+  codeOf,
+  type Failure,
+  hasAnswered,
+  type ResponseStatus,
+  SESSION_EXPIRED,
+  wordsOf,
+} from '#service/transport/answer';
 import { UNCONFIRMED, unconfirmedNotice, undoneNotice } from './orders/orderNotices';
 
-/** Alerts by error code. If none matches, the service's own message is shown. */
+/** Alerts by error code, 0 if the service has not answered. If none matches, the service's own message is shown. */
 export interface Notices {
   [code: number]: AlertOptions;
   others?: AlertOptions;
@@ -53,7 +60,8 @@ export function tellRefusal(status: ResponseStatus, notices: Notices = {}): void
   if (code === 0 && status.message === 'abort') return;
   // the return of the connection then refreshes the list
   if (code === 0 && status.message !== 'timeout') vent.pub('assign:offline:status');
-  if (code !== 0 || notices[0]) tell(notices[code] ?? notices.others ?? { text: wordsOf(status) });
+  const notice = notices[hasAnswered({ responseStatus: status }) ? code : 0] ?? notices.others;
+  if (code !== 0 || notices[0]) tell(notice ?? { text: wordsOf(status) });
   else if (notices.offlineBar) vent.pub(status.message === 'timeout' ? 'show:timeout:alert' : 'show:offline:alert');
   else if (!order) tell(unreachableNotice());
   else tell(status.message === UNCONFIRMED ? unconfirmedNotice([order]) : undoneNotice([order]));

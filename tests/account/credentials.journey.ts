@@ -55,16 +55,23 @@ it('changes the password after its checks, and signs out', async () => {
   await waitForMainPage(page);
 });
 
-it('says that the password may have been changed if no answer has come', async () => {
-  const page = await signedInPage();
-  await openSettings(page, 'password');
-  await button(page, 'Change password').click();
-  await control('POST /rules', { method: 'PUT', path: '/svc/acme/api/v1/user/updatepassword', cutAnswer: true });
-  for (const _ of ['no answer', 'the old password is refused']) {
-    await submitPasswords(page, [password, newPassword, newPassword]);
-    await dismiss(page, 'Your password may have been changed');
-  }
-});
+it.each([{ cutAnswer: true }, { status: 504 }])(
+  'says that the password may have been changed if the service has not answered: %j',
+  async (fault) => {
+    const page = await signedInPage();
+    await openSettings(page, 'password');
+    await button(page, 'Change password').click();
+    const change = { method: 'PUT', path: '/svc/acme/api/v1/user/updatepassword' };
+    await control('POST /rules', [
+      { ...change, ...fault },
+      { ...change, errorCode: '800' },
+    ]);
+    for (const _ of ['no answer', 'the old password is refused']) {
+      await submitPasswords(page, [password, newPassword, newPassword]);
+      await dismiss(page, 'Your password may have been changed');
+    }
+  },
+);
 
 it('drops the typed passwords when another page opens', async () => {
   const page = await signedInPage();

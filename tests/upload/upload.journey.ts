@@ -246,7 +246,7 @@ it('names a file whose pre-create fails, as plain text, and marks its tile', asy
   const { page } = await compose();
   for (const [name, fault] of [
     ['<img src=x onerror=alert(1)>.txt', { errorCode: '800', message: 'Not today.' }],
-    ['Broken.txt', { status: 500 }],
+    ['Broken.txt', { status: 500, times: 2 }],
     ['Cut.txt', { drop: true, times: 9 }],
   ] as const) {
     await control('POST /rules', { path: preCreatePath, ...fault });

@@ -7,7 +7,7 @@ import { fileChangesOf } from '#model/files/FileChanges';
 import { type Base64File, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { codeOf, type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { hasAnswered, type ResponseStatus, wordsOf } from '#service/transport/answer';
 import { storeType } from '#widgets/files/draft/storedFiles';
 import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
@@ -65,7 +65,7 @@ async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholde
     if (!Upload.stillUploading(record)) return undefined;
     const first = await announce();
     // if only the answer was lost, the first placeholder stays empty, and is deleted before the message is sent
-    return first.responseStatus && codeOf(first) === 0 && Upload.stillUploading(record) ? announce() : first;
+    return !hasAnswered(first) && Upload.stillUploading(record) ? announce() : first;
   });
   if (!answer) return fail(record);
   if (answer.responseStatus) return onPreCreateRefused(record, answer.responseStatus);

@@ -316,19 +316,22 @@ describe('documents for signature', () => {
     expect(published('attachment:set:deadline')).toEqual(['sa']);
   });
 
-  it('adds a file again if the answer is lost, and takes its type and deadline from the draft', async () => {
-    service.preCreate.mockReturnValueOnce(failure(0, 'error'));
-    const eSignatureDeadline = dateUtils.getDefaultTime(14);
-    service.read.mockReturnValue({ attachments: [{ guid: 'SA', type: 'ESignature', eSignatureDeadline }] });
-    service.changeType.mockReturnValue(failure(0, 'error'));
-    service.setDeadline.mockReturnValue(failure(0, 'error'));
-    addFile('a');
-    await pass(10);
-    move('a');
-    await pass(10);
-    expect([published('attachment:moved').length, published('attachment:set:deadline')]).toEqual([1, ['sa']]);
-    expect(published('show:offline:alert')).toEqual([]);
-  });
+  it.each([0, 504])(
+    'adds a file again if the answer is lost, and takes its type and deadline from the draft: %s',
+    async (code) => {
+      service.preCreate.mockReturnValueOnce(failure(code, ''));
+      const eSignatureDeadline = dateUtils.getDefaultTime(14);
+      service.read.mockReturnValue({ attachments: [{ guid: 'SA', type: 'ESignature', eSignatureDeadline }] });
+      service.changeType.mockReturnValue(failure(0, 'error'));
+      service.setDeadline.mockReturnValue(failure(0, 'error'));
+      addFile('a');
+      await pass(10);
+      move('a');
+      await pass(10);
+      expect([published('attachment:moved').length, published('attachment:set:deadline')]).toEqual([1, ['sa']]);
+      expect(published('show:offline:alert')).toEqual([]);
+    },
+  );
 
   it.each([
     ['changeType', false],

@@ -157,19 +157,20 @@ it('unticks a file whose link fails twice', async () => {
   expect(findAttachment('f1')?.isSelected).toBe(false);
 });
 
-it.each<[string, string[] | undefined, string, boolean, number]>([
-  ['linked, if the draft has it', ['F1'], 'linkAttachment', true, 0],
-  ['not linked, if the draft cannot be read either', undefined, 'linkAttachment', false, 1],
-  ['unlinked, if the draft lacks it', [], 'unlinkAttachment', false, 0],
+it.each<[string, string[] | undefined, string, boolean, string[]]>([
+  ['linked, if the draft has it', ['F1'], 'linkAttachment', true, []],
+  // without a text, the alert says that something went wrong
+  ['not linked, if the draft cannot be read either', undefined, 'linkAttachment', false, ['']],
+  ['unlinked, if the draft lacks it', [], 'unlinkAttachment', false, []],
 ])('takes a file for %s after a lost answer', async (_, held, name, isSelected, notices) => {
   stored = held;
   const requests = forward();
   tick(name === 'linkAttachment');
   const settled = fileChangesOf('d1').settled();
   while (!(await Promise.race([settled.then(() => true), new Promise((next) => setTimeout(next))])))
-    for (const request of requests.splice(0)) request.answer(failure(0, 'error'));
+    for (const request of requests.splice(0)) request.answer(failure(504, 'Gateway Timeout'));
   expect(findAttachment('f1')).toMatchObject({ isSelected, isLinking: false });
-  expect([told.length, await settled]).toEqual([notices, notices === 0]);
+  expect([told, await settled]).toEqual([notices, notices.length === 0]);
 });
 
 it('links many files a few at a time, and asks only how far the incomplete ones are', async () => {

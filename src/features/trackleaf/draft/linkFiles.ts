@@ -3,7 +3,7 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, selectAttachment } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import type { UIAttachment } from '#model/files/UIAttachment';
-import { codeOf, type Failure } from '#service/transport/answer';
+import { type Failure, hasAnswered } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { linkStoredFile, unlinkStoredFile } from '#widgets/files/draft/storedFiles';
 import type { Sheet } from '../Sheet';
@@ -42,7 +42,7 @@ async function applyTick(sheet: Sheet, { guid, isSelected }: Tick): Promise<bool
   selectAttachment(guid, isLinked);
   if (!failure || isAsWished) return true;
   const { TITLE, TEXT } = Locale.Attachment.ERROR_LINK_FORWARD;
-  if (isLinked || codeOf(failure) === 0) tellRefusal(failure.responseStatus);
+  if (isLinked || !hasAnswered(failure)) tellRefusal(failure.responseStatus);
   else vent.pub('alert:event', { title: TITLE, text: TEXT });
   return false;
 }

@@ -4,7 +4,7 @@ import { App } from '#app/App';
 import { isSSOUser } from '#app/permissions/isSSOUser';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { codeOf } from '#service/transport/answer';
+import { hasAnswered } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { tellRefusal } from '#view/onRefusal';
@@ -85,7 +85,7 @@ export class PasswordManagement extends Presenter {
     const answer = await askRenewing<object>((callback) => ServiceUser.updatePassword(oldPassword, password, callback));
     this.setSaving(false);
     if (answer.responseStatus) {
-      this.isUnconfirmed ||= codeOf(answer) === 0;
+      this.isUnconfirmed ||= !hasAnswered(answer);
       const { PASSWORD_UNCONFIRMED, PASSWORD_MANAGEMENT_VIEW } = Locale.Account;
       const { TITLE, MESSAGE } = this.isUnconfirmed ? PASSWORD_UNCONFIRMED : PASSWORD_MANAGEMENT_VIEW.INVALID_PASSQWORD;
       const notice = { title: TITLE, text: MESSAGE, customClass };
