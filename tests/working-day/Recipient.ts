@@ -39,6 +39,7 @@ export class Recipient {
     await waitForDocument(page);
     await preview(page).getByText('0 of 2').waitFor();
     for (const box of await boxesOn(page, 1).getByRole('checkbox').all()) await this.activate(box);
+    expect(await preview(page).locator('.sign-panel b').innerText()).toBe('"Gustav Gastmann"');
     await this.press('Complete signing');
     await preview(page).locator('#requireSign').fill('Gustav Gastmann');
     await this.activate(preview(page).locator('#esignButton'));

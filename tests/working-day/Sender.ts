@@ -15,6 +15,7 @@ import {
 } from '../esignature/boxSteps.ts';
 import { holdPrintDialog, paper } from '../print/steps.ts';
 import { guest, hold, moduleLink, openFolder, row } from '../support/journey.ts';
+import { original } from '../support/translator.ts';
 import { cell, sheet } from '../trackleaf/steps.ts';
 import { addFiles, chooseInMenu, sha256, tile } from '../upload/steps.ts';
 import { downloadedBy, largeFileOnDisk, letter, letterLink, openMessage } from './letter.ts';
@@ -148,7 +149,7 @@ export class Sender {
     await holdPrintDialog(page);
     await openMessage(page).getByRole('button', { name: 'More' }).click();
     await press(page, 'Print Message + Message Details');
-    const printed = await paper(page);
+    const printed = original(await paper(page));
     for (const words of [letter.text, letter.largeFile.name, 'signed by: Gustav Gastmann', 'Retrieved', 'Replied'])
       expect(printed).toContain(words);
   }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { control, guest, professional, signedInPage, sizes } from '../support/journey.ts';
+import { translate } from '../support/translator.ts';
 import { Recipient } from './Recipient.ts';
 import { Sender } from './Sender.ts';
 import { Traces } from './Traces.ts';
@@ -12,9 +13,11 @@ it.each([
   ['at two desks', sizes.desktop, false],
   ['with the recipient on a phone', sizes.phone, false],
   ['with the sessions ended before every step', sizes.desktop, true],
-])('goes through a working day %s', { timeout: 400_000 }, async (_, recipientSize, endsSessions) => {
+  ['on translated pages', sizes.desktop, false, true],
+])('goes through a working day %s', { timeout: 400_000 }, async (_, size, endsSessions, isTranslated = false) => {
   await control('POST /people', theo);
-  const [herPage, hisPage] = await Promise.all([signedInPage(professional), signedInPage(guest, recipientSize)]);
+  const [herPage, hisPage] = await Promise.all([signedInPage(professional), signedInPage(guest, size)]);
+  if (isTranslated) await Promise.all([herPage, hisPage].map(translate));
   const [herInterruptions, hisInterruptions] = await Promise.all([herPage, hisPage].map(watchInterruptions));
   const traces = new Traces(herPage);
   const petra = new Sender(herPage);

@@ -42,7 +42,8 @@ export class RichEditorController {
     render(
       html`
         <div class="editor-wrapper">
-          <div id="editor" class="msg-body" role="textbox" tabindex="0" aria-multiline="true" aria-label=${label ?? Locale.Editor.BODY}></div>
+          <div id="editor" class="msg-body notranslate" translate="no" role="textbox" tabindex="0" aria-multiline="true"
+            aria-label=${label ?? Locale.Editor.BODY}></div>
           <div class="editor-tools"></div>
         </div>`,
       this.element,

@@ -22,7 +22,8 @@ const signInfo = infoIcon(() => {
 
 function agreement(): TemplateResult {
   const { SIGN_MESSAGE_BEFORE_NAME, SIGN_MESSAGE_AFTER_NAME } = Locale.ESIGNATURE;
-  return html`<p class="text-row">${SIGN_MESSAGE_BEFORE_NAME}<b>"${signName()}"</b>${SIGN_MESSAGE_AFTER_NAME}</p>`;
+  return html`
+    <p class="text-row">${SIGN_MESSAGE_BEFORE_NAME}<b class="notranslate" translate="no">"${signName()}"</b>${SIGN_MESSAGE_AFTER_NAME}</p>`;
 }
 
 /** The panels in which the user signs or declines. */
