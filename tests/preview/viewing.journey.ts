@@ -59,12 +59,18 @@ it('draws each sample as it looks on paper, or says why it cannot', async () => 
   expect(await preview(page).getByRole('combobox').inputValue()).toBe('page-fit');
 
   const damaged = "This file can't be shown here.";
+  // a proxy that refuses files of an unknown type
+  await page.route('**/*.bcmap', (route) => route.fulfill({ status: 403 }));
   for (const [name, text] of [
     ['Damaged.pdf', damaged],
     ['Locked', 'This file has a password of its own.'],
     ['Damaged.png', damaged],
+    ['Japanese', damaged],
   ] as const) {
     await openFile(page, name);
+    await preview(page)
+      .getByRole('heading', { name: name.split('.')[0]! })
+      .waitFor();
     await preview(page).getByText(text).waitFor();
   }
   await button(page, 'Download').click();

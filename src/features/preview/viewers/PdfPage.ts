@@ -1,8 +1,8 @@
-import type { PDFPageProxy, RenderTask } from 'pdfjs-dist';
+import type { PDFPageProxy } from 'pdfjs-dist';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { addPageText } from './pageText';
-import { drawPage, releaseCanvas } from './renderer';
+import { drawPage, type PageDrawing, releaseCanvas } from './renderer';
 
 const block = (className: string) => Object.assign(document.createElement('div'), { className });
 
@@ -21,7 +21,7 @@ export class PdfPage {
   private readonly text = block('page-text');
   private reading: AbortController | undefined;
   private canvas: HTMLCanvasElement | undefined;
-  private drawing: { task: RenderTask; scale: number } | undefined;
+  private drawing: { task: PageDrawing; scale: number } | undefined;
 
   constructor(readonly source: PDFPageProxy) {
     const { width, height } = source.getViewport({ scale: 1 });

@@ -38,6 +38,8 @@ export async function openPdf(data: ArrayBuffer, signal: AbortSignal): Promise<P
 
 export const needsPassword = (error: unknown): boolean => (error as Error | undefined)?.name === 'PasswordException';
 
+export type PageDrawing = Pick<RenderTask, 'promise' | 'cancel'>;
+
 interface Drawing {
   scale: number;
   /** Degrees, in addition to the page's own rotation. */
@@ -45,14 +47,23 @@ interface Drawing {
   intent?: 'display' | 'print';
 }
 
-/** Sizes the canvas, within the pixel limit, and draws the page on it. */
-export function drawPage(page: PDFPageProxy, canvas: HTMLCanvasElement, drawing: Drawing): RenderTask {
+/** Sizes the canvas, within the pixel limit, and draws the page on it. Rejects if text would be missing. */
+export function drawPage(page: PDFPageProxy, canvas: HTMLCanvasElement, drawing: Drawing): PageDrawing {
   const { turn = 0, intent = 'display' } = drawing;
   const scale = canvasScale(page.getViewport({ scale: 1 }), drawing.scale);
   const viewport = page.getViewport({ scale, rotation: page.rotate + turn });
   canvas.width = Math.max(1, Math.floor(viewport.width));
   canvas.height = Math.max(1, Math.floor(viewport.height));
-  return page.render({ canvas, viewport, intent });
+  const task = page.render({ canvas, viewport, intent });
+  return { promise: task.promise.then(() => checkFonts(page)), cancel: () => task.cancel() };
+}
+
+/**
+ * The renderer leaves out the text of a font that it can't load, as when a proxy refuses its character map. It stores the
+ * error in place of the font.
+ */
+function checkFonts({ commonObjs }: PDFPageProxy): void {
+  for (const [, font] of commonObjs) if (typeof font === 'string') throw new Error(font);
 }
 
 /** Frees the pixels at once. Safari counts a detached canvas against its memory limit until it is collected. */
