@@ -284,8 +284,8 @@ it('stays with a message that an ended session stops, and sends it once the user
   await endSessionsAt(page, '**/send');
   await sendButton(page).click();
   await press(page, 'Cancel');
-  await page.getByText('Sending secure message...').waitFor({ state: 'hidden' });
-  expect(await notice(page).count()).toBe(0);
+  await notice(page).getByText('Your message was not sent').waitFor();
+  await press(page, 'OK');
 
   await sendButton(page).click();
   await notice(page).getByText('Your session has expired').waitFor();
