@@ -80,7 +80,9 @@ function read(call: Call) {
 
   const isBodyWanted = call.query.get('retrieveBody') !== 'false';
   const password = passwordOf(call);
-  const lock = lockOf({ ...message, isDraft: message.isDraft && !isStrict(call) }, call.user, password);
+  // a draft whose PIN is chosen with the send opens with any
+  const isLockable = !message.isDraft || (isStrict(call) && !(password && !message.password));
+  const lock = isLockable ? lockOf({ ...message, isDraft: false }, call.user, password) : undefined;
   open(vault, message, visitOf(call), isBodyWanted && !lock);
   const isProtected = message.options.fyeoType !== 'Disabled';
   if (status === 'Recalled' && !(isProtected && password))

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import { button, openCampaign } from '../campaigns/steps.ts';
-import { press } from '../compose/steps.ts';
+import { addRecipient, openCompose, press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { control, guest, openFolder, professional, row, signedInPage } from '../support/journey.ts';
 
 beforeEach(async () => {
@@ -41,4 +41,40 @@ it('does not offer to start a campaign again that it has just started', async ()
   await button(page, 'Start').click();
   await page.getByText('In progress').first().waitFor();
   expect(await button(page, 'Start').count()).toBe(0);
+});
+
+const saveEach = async (page: Page, ...texts: string[]) => {
+  for (const text of texts) {
+    await typeInBody(page, text);
+    const saved = page.waitForResponse('**/save');
+    await page.evaluate(`App.vent.pub('view:compose:save:message', () => {})`);
+    expect((await saved).status()).toBe(200);
+  }
+};
+
+it('saves and sends an answer to a message with a PIN', async () => {
+  const message = { from: guest, to: [professional], subject: 'Vault', fyeoType: 'UniquePassword', password: '2468' };
+  await control('POST /messages', message);
+  const page = await signedInPage();
+  await row(page, 'Vault').click();
+  await page.getByLabel('PIN').fill('2468');
+  await page.keyboard.press('Enter');
+  await press(page, 'Reply');
+  await saveEach(page, 'One ', 'Two ');
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+});
+
+it('saves and sends a new message with a PIN', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await page.getByRole('switch', { name: 'For Your Eyes Only (FYEO)' }).click();
+  await saveEach(page, 'One ', 'Two ');
+  await sendButton(page).click();
+  const pins = page.getByRole('alertdialog').getByRole('textbox');
+  await pins.first().fill('2468');
+  for (const pin of await pins.all()) await pin.fill('2468');
+  await page.keyboard.press('Enter');
+  await waitUntilClosed(page);
 });

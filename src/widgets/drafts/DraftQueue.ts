@@ -1,11 +1,12 @@
 import { vent } from '#base/bus';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageRecord } from '#service/messages/MessageRecord';
 import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { INCORRECT_AUTH, isSent, readDraft } from '#service/messages/sentDraft';
-import { type Answer, type Failure, failure } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
 import { commonDraft, hasSameWords, isReformatted, mergeDraft } from './mergeDraft';
@@ -133,15 +134,18 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     const head = await readDraft(this.read().messageGuid);
     const { status, date }: MessageAnswer = head;
     if (isSent({ status })) return failure(`${INCORRECT_AUTH}`, Locale.Compose.SENT_MESSAGE);
-    // the refusal to open a locked draft has a date
-    if (head.responseStatus && !date) return head;
+    // the refusal to open a locked draft may have a date
+    if (head.responseStatus && !date && !isLocked(head)) return head;
     if (!this.isNewer(date)) return undefined;
     const stored = await this.readWhole();
-    if (stored.responseStatus) return stored;
+    // a PIN that is yet to be chosen can't open it
+    if (stored.responseStatus) return isLocked(stored) && !this.password ? undefined : stored;
     await this.catchUp(stored);
     return undefined;
   }
 }
+
+const isLocked = (answer: Failure) => lockCodes.includes(codeOf(answer));
 
 /** For a draft that is not what the user has seen last. `otherSubject` is one that this page's has replaced. */
 export function tellChangedElsewhere(subject: string, otherSubject?: string): void {
