@@ -99,10 +99,10 @@ export const outsideControlRoutes: Routes = {
   'GET /mailbox': (call) => {
     const mailbox = requireMailbox(call, Object.fromEntries(call.query));
     const mails = mailbox.mails.map((mail) => {
-      const { id, subject, isRead, to } = mail;
+      const { id, threadId, subject, isRead, to } = mail;
       const folders = mail.folderIds.map((folderId) => mailbox.pathOf(folderId));
       const files = mail.files.map(({ name }) => name);
-      return { id, folder: folders[0], folders, subject, isRead, to, files, raw: rawOf(mail) };
+      return { id, threadId, folder: folders[0], folders, subject, isRead, to, files, raw: rawOf(mail) };
     });
     return { mails, events: mailbox.events };
   },

@@ -34,6 +34,7 @@ import {
 
 interface StoredMail {
   id: string;
+  threadId: string;
   subject: string;
   raw: string;
   to: Array<{ name: string; address: string }>;
@@ -391,6 +392,36 @@ describe.each(providers)('composing in %s', (provider) => {
         { filename: 'plan.png', content: 'PNG', contentId: '<plan>', related: true },
         { filename: 'Größen (1).txt', content: notes },
       ]);
+    });
+
+  if (!isOutlook)
+    it('keeps an answer and a draft in their thread, and the sender of a draft', async () => {
+      const headers = { 'Message-ID': '<two@guest>', References: '<one@guest>' };
+      const lease = { provider, owner: professional, from: guest, subject: 'Lease', headers, text: 'Till Friday' };
+      const { id } = await control('POST /mailbox', lease);
+      await openCompose(page, `${inbox}/r/${id}`);
+      await goUnencrypted();
+      await typeInBody(page, 'Signed');
+      await basicSend().click();
+      await waitUntilClosed(page);
+      const [answer] = await mailsWith('Signed');
+      const fields = ['In-Reply-To: <two@guest>', 'References: <one@guest> <two@guest>'];
+      expect(answer).toMatchObject({ threadId: id, raw: expect.stringContaining(fields.join('\r\n')) });
+
+      const sender = ['From: Petra <office@acme.example>', 'Reply-To: <desk@acme.example>'];
+      const raw = [...sender, ...fields, `To: ${guest}`, 'Subject: Keys', '', 'Here'].join('\r\n');
+      const draft = await control('POST /mailbox', { provider, owner: professional, folder: 'Drafts', raw });
+      const kept = { threadId: draft.id, raw: expect.stringContaining([...sender, ...fields].join('\r\n')) };
+      await openCompose(page, `g/DRAFT/c/${draft.id}`);
+      await typeInBody(page, 'Second');
+      await goTo(page, inbox);
+      await waitUntilClosed(page);
+      expect(await mailsWith('Second')).toMatchObject([kept]);
+      await openCompose(page, `g/DRAFT/c/${(await mailAbout('Keys'))!.id}`);
+      await typeInBody(page, 'Final');
+      await basicSend().click();
+      await waitUntilClosed(page);
+      expect(await mailsWith('Final')).toMatchObject([kept]);
     });
 
   if (!isOutlook)

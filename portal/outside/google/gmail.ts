@@ -108,7 +108,8 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   },
   'PUT /drafts/{id}': async (mailbox, { params, body }) => {
     const content = await contentOf(mailbox, body.message);
-    return draftOf(Object.assign(draftMail(mailbox, params.id), content, { id: mailbox.newId(), draftId: params.id }));
+    mailbox.removeMail(draftMail(mailbox, params.id));
+    return draftOf(mailbox.addMail(mailbox.folder('drafts'), { ...content, draftId: params.id, isRead: true }));
   },
   'POST /drafts/send': (mailbox, call) => {
     const draft = draftMail(mailbox, call.body.id);

@@ -31,6 +31,13 @@ export interface GmailDraft {
   message: { id: string; threadId: string };
 }
 
+/** What replaces a draft. */
+export interface SavedGmailDraft {
+  raw: string;
+  draft: string;
+  thread?: string | undefined;
+}
+
 /** A node of a mail's MIME tree. The connector adds `partHash` and `content`. */
 export interface GmailPart {
   mimeType: string;
@@ -302,9 +309,9 @@ declare module '#base/bus' {
     /** Finds a draft by any id that its mail has had. Each save gives it a new one, on other devices too. */
     'google:get:draft': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
     /** Here `draft` is the draft id. */
-    'google:save:draft': [mail: { raw: string; draft: string }, callback?: ConnectorCallback<GmailDraft>];
+    'google:save:draft': [mail: SavedGmailDraft, callback?: ConnectorCallback<GmailDraft>];
     /** Here `draft` is the mail id of the draft. Saves it, then sends it. */
-    'google:send:draft:mail': [mail: { raw: string; draft: string }, callback?: ConnectorCallback];
+    'google:send:draft:mail': [mail: SavedGmailDraft, callback?: ConnectorCallback];
     'google:send:mail': [mail: { raw: string }, callback?: ConnectorCallback];
     'google:reply:message': [mail: { raw: string; thread: string }, callback?: ConnectorCallback];
     'google:format:message': [

@@ -3,6 +3,7 @@ import type { Html } from '#base/html/markup';
 import type { Base64File } from '#model/files/Upload';
 import type { MailAddress } from '#model/mail/BasicMail';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import type { GmailHeaders } from '#model/mail/google';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 
 /** "draft" is a mail of the mailbox's own Drafts folder. */
@@ -13,6 +14,8 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   id: string;
   /** Gmail only. */
   threadId?: string;
+  /** Gmail only: the headers that keep an answer in the thread or, if this is a draft, the draft itself. */
+  threadHeaders?: GmailHeaders;
   subject: string;
   /** Sanitised. */
   body: Html;

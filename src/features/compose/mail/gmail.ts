@@ -28,6 +28,7 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
   return {
     id: mail.id,
     threadId: mail.threadId,
+    threadHeaders: threadHeadersOf(mail),
     subject: headers.Subject ?? '',
     body,
     from: parseAddresses(headers.From)[0],
@@ -39,6 +40,12 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     ...(files.length > 0 && { fetchFiles: onceComplete(() => fetchFiles(mail.id, files)) }),
     ...(pictures.length > 0 && { fetchPictures: () => fetchFiles(mail.id, pictures) }),
   };
+}
+
+function threadHeadersOf({ labelHash, payload }: GmailMessageRecord): GmailHeaders {
+  const { 'Message-ID': id, 'In-Reply-To': parent, References = parent } = payload.headerHash;
+  if (labelHash.DRAFT || !id) return { 'In-Reply-To': parent, References };
+  return { 'In-Reply-To': id, References: References ? `${References} ${id}` : id };
 }
 
 /** Keeps the files once all are read: the next save of a draft replaces the mail that they are read from. */
@@ -74,7 +81,10 @@ const format = (headers: GmailHeaders, html: string, files?: GmailFile[]) =>
 
 const headersOf = ({ to, subject, cc, bcc }: ComposeContent) => ({ To: to, Subject: subject, Cc: cc, Bcc: bcc });
 
-/** Gmail replaces a draft as a whole, so its files are written again. Resolves with nothing if one cannot be read. */
+/**
+ * Gmail replaces a draft as a whole, so its sender and files are written again. Resolves with nothing if a file cannot be
+ * read.
+ */
 async function rawMail(content: ComposeContent, { action, mail }: Origin): Promise<string | undefined> {
   const isDeletedPicture = ({ contentId }: GmailFile) =>
     Boolean(contentId) && mail?.body.includes(`cid:${contentId}`) && !content.body.includes(`cid:${contentId}`);
@@ -83,7 +93,8 @@ async function rawMail(content: ComposeContent, { action, mail }: Origin): Promi
   const files = stored ? stored.files.filter((file) => !isDeletedPicture(file)) : [];
   // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
   const html = action === 'forward' ? withConfinedQuote(content.body, content.quote) : content.body;
-  return format(headersOf(content), html, files);
+  const sender = action === 'draft' && { From: mail.from && [mail.from], 'Reply-To': mail.replyTo };
+  return format({ ...headersOf(content), ...sender, ...mail?.threadHeaders }, html, files);
 }
 
 const filesUnreadable: ConnectorFailure = {
@@ -107,9 +118,9 @@ export const gmail: Mailbox = {
     const raw = await rawMail(content, origin);
     if (!raw) return filesUnreadable;
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
-    const thread = action === 'draft' ? undefined : mail?.threadId;
+    const thread = mail?.threadId;
     const answer = await answerOf<GmailDraft>((done) => {
-      if (draft) vent.pub('google:save:draft', { raw, draft }, done);
+      if (draft) vent.pub('google:save:draft', { raw, draft, thread }, done);
       else vent.pub('google:create:draft', { raw, thread }, done);
     });
     // Each save gives the draft a new mail id, and a background refresh would keep the row with the old one.
@@ -122,7 +133,7 @@ export const gmail: Mailbox = {
     const raw = await rawMail(content, origin);
     if (!raw) return filesUnreadable;
     return new Promise((done) => {
-      if (action === 'draft') vent.pub('google:send:draft:mail', { raw, draft: mail.id }, done);
+      if (action === 'draft') vent.pub('google:send:draft:mail', { raw, draft: mail.id, thread: mail.threadId }, done);
       else if (mail?.threadId) vent.pub('google:reply:message', { raw, thread: mail.threadId }, done);
       else vent.pub('google:send:mail', { raw }, done);
     });

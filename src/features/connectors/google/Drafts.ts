@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
-import type { GmailDraft, GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
+import type { GmailDraft, GmailMessageRecord, GmailWireMessage, SavedGmailDraft } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import { refusal } from '../account/send';
 import { serve } from '../account/serve';
@@ -24,7 +24,7 @@ export class Drafts {
         'google:reply:message': ({ raw, thread }) => this.send('/messages/send', { raw, threadId: thread }),
         'google:create:draft': ({ raw, thread }) =>
           this.write('POST', '/drafts', { message: { raw, threadId: thread || undefined } }),
-        'google:save:draft': ({ raw, draft }) => this.save(draft, raw),
+        'google:save:draft': (mail) => this.save(mail),
       },
       'answer',
     );
@@ -32,8 +32,8 @@ export class Drafts {
     vent.on('google:format:message', formatMessage, api.account);
     vent.on(
       'google:send:draft:mail',
-      async ({ raw, draft }, callback) => {
-        const answer = await this.sendDraftMail(draft, raw);
+      async (mail, callback) => {
+        const answer = await this.sendDraftMail(mail);
         callback?.(answer);
         vent.pub('google:send:draft:complete', answer);
       },
@@ -66,8 +66,9 @@ export class Drafts {
     this.mailIds[id] = message.id;
   }
 
-  private save(id: string, raw: string): Promise<ConnectorAnswer<GmailDraft>> {
-    return this.write('PUT', path`/drafts/${id}`, { id, message: { raw } });
+  /** Without the thread, the draft would leave it. */
+  private save({ raw, draft: id, thread: threadId }: SavedGmailDraft): Promise<ConnectorAnswer<GmailDraft>> {
+    return this.write('PUT', path`/drafts/${id}`, { id, message: { raw, threadId } });
   }
 
   private send(resource: string, mail: object): Promise<ConnectorAnswer<object>> {
@@ -97,11 +98,11 @@ export class Drafts {
     return prepareMessage(draft.message);
   }
 
-  private async sendDraftMail(mailId: string, raw: string): Promise<ConnectorAnswer<object>> {
-    const found = await this.find(mailId);
+  private async sendDraftMail(mail: SavedGmailDraft): Promise<ConnectorAnswer<object>> {
+    const found = await this.find(mail.draft);
     if (found.error) return found;
     const { id } = found;
-    const saved = await this.save(id, raw);
+    const saved = await this.save({ ...mail, draft: id });
     vent.pub('google:save:draft:complete', saved);
     // After a failed save, Gmail would send the draft's old text.
     return saved.error ? saved : this.send('/drafts/send', { id });

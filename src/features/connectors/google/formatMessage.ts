@@ -76,7 +76,8 @@ export function formatMessage(
 ): string {
   const fields = Object.entries(headers).flatMap(([name, value]) => {
     const text = headerValue(name, value);
-    return text ? `${name}: ${text}` : [];
+    // a line may have 998 characters, which many recipients or a long thread would exceed
+    return text ? `${name}: ${text}`.replace(/(.{60,}?) (?=<)/g, '$1\r\n ') : [];
   });
   const lines = [...fields, ...contentLines(html, files), ''];
   const raw = base64Of(lines.join('\r\n')).replaceAll('+', '-').replaceAll('/', '_');
