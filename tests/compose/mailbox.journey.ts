@@ -264,6 +264,26 @@ describe.each(providers)('composing in %s', (provider) => {
     expect((await mailsWith('Certainly.'))[0]).toMatchObject({ to: [{ address: guest }] });
   });
 
+  it('answers a mail in Sent to its recipient', async () => {
+    // in Gmail, a mail may have gone out under another address of the user
+    const form = {
+      from: isOutlook ? professional : 'office@acme.example',
+      headers: { 'Reply-To': 'desk@acme.example' },
+    };
+    const mail = { provider, owner: professional, folder: 'Sent', to: `${professional}, ${guest}`, subject: 'Agenda' };
+    const { id } = await control('POST /mailbox', { ...mail, ...form });
+    for (const action of ['r', 'ra']) {
+      await openCompose(page, `${isOutlook ? 'o/sentitems' : 'g/SENT'}/${action}/${id}`);
+      await goUnencrypted();
+      await expect.poll(() => recipients(page)).toEqual([guest]);
+      await typeInBody(page, `By ${action}.`);
+      await basicSend().click();
+      await waitUntilClosed(page);
+      const [sent] = await mailsWith(`By ${action}.`);
+      expect(sent!.to.map(({ address }) => address)).toEqual([guest]);
+    }
+  });
+
   it('saves a new unencrypted mail on leaving, and stays while that fails', async () => {
     await openCompose(page, `${inbox}/c/`);
     await goUnencrypted();

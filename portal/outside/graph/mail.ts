@@ -75,13 +75,13 @@ function responseTo(mailbox: Mailbox, call: Call, kind: ResponseKind): Partial<M
   const original = mailOf(mailbox, call);
   const { from, to, cc, subject, threadId, files } = original;
   const html = `${call.body.comment ?? ''}<hr>${htmlOf(original)}`;
-  if (kind === 'forward')
-    return { threadId, html, subject: `FW: ${subject}`, to: addresses(call.body.toRecipients ?? []), files };
+  const given = fieldsOf(call.body.message ?? {});
+  if (kind === 'forward') return { threadId, html, subject: `FW: ${subject}`, files, ...given };
   const others = (all: Address[]) =>
     kind === 'replyAll' ? all.filter(({ address }) => address !== mailbox.owner.address) : [];
   const replyTo = replyToOf(original);
   const first = replyTo.length > 0 ? replyTo : [from];
-  return { threadId, html, subject: `RE: ${subject}`, to: [...first, ...others(to)], cc: others(cc) };
+  return { threadId, html, subject: `RE: ${subject}`, to: [...first, ...others(to)], cc: others(cc), ...given };
 }
 
 const saveDraft = (mailbox: Mailbox, fields: Partial<Mail>) =>

@@ -103,14 +103,12 @@ export interface OutgoingOutlookMessage {
   bccRecipients: Recipients;
 }
 
-/** A reply to a mail, or its forward. */
-export interface OutlookReply {
+/** A reply to a mail, or its forward. Without recipients, Outlook sends a reply to those whom it would propose. */
+export interface OutlookReply extends Partial<Pick<OutgoingOutlookMessage, `${'to' | 'cc' | 'bcc'}Recipients`>> {
   /** The id of that mail. */
   guid: string;
   /** The new text, as HTML. */
   comment: string;
-  /** For a forward only. */
-  toRecipients?: Recipients;
 }
 
 declare module '#app/preferences/mailAccounts' {

@@ -20,6 +20,8 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   /** Sanitised. */
   body: Html;
   from: MailAddress | undefined;
+  /** Whether the user has sent it. */
+  isOwn: boolean;
   /** Who gets the replies, if not the sender. */
   replyTo: MailAddress[];
   /** ISO text or milliseconds. */

@@ -32,6 +32,7 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     subject: headers.Subject ?? '',
     body,
     from: parseAddresses(headers.From)[0],
+    isOwn: mail.labelHash.SENT === true,
     replyTo: parseAddresses(headers['Reply-To']),
     to: parseAddresses(headers.To),
     cc: parseAddresses(headers.Cc),

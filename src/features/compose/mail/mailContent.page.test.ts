@@ -33,7 +33,17 @@ it.each(['reply', 'replyall'] as const)(
     fakePortal();
     const wanda = { name: 'Wanda', address: 'wanda@acme.example' };
     const answered = (address: string) => {
-      const mail = { id: 'a', subject: '', body: '' as Html, from: wanda, to: [], cc: [], bcc: [], time: undefined };
+      const mail = {
+        id: 'a',
+        subject: '',
+        body: '' as Html,
+        from: wanda,
+        isOwn: false,
+        to: [],
+        cc: [],
+        bcc: [],
+        time: undefined,
+      };
       return prefillOf({ action, mail: { ...mail, replyTo: [{ ...wanda, address }] } }).to;
     };
     expect(answered('eve@x.example')).toEqual([{ address: 'eve@x.example', text: 'eve@x.example' }]);

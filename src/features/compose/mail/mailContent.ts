@@ -66,10 +66,13 @@ export function prefillOf({ action, mail }: Origin, ownAddress = ''): Recipients
     subject: replaceSubject(mail.subject, action === 'forward' ? 'FW' : 'RE'),
     quote: quoteOf({ sender: senders[0], date: mail.time, to, cc, subject: mail.subject, body: mail.body }),
   };
-  if (action === 'replyall') return { ...answer, ...rows([...to, ...answered], ownAddress) };
+  // an answer to an own mail goes to its recipient, as with secure messages
+  const recipient = mail.isOwn && to.find(({ email }) => !isSameAddress(email, ownAddress));
+  const addressees = recipient ? [recipient] : answered;
+  if (action === 'replyall') return { ...answer, ...rows([...to, ...addressees], ownAddress) };
   if (action === 'forward') return { ...answer, ...nobody };
   const { isHideEmailEnabled } = App.portalPermissionsManager;
-  const named = answered.map(({ name, email }) => ({ email, name: name || (isHideEmailEnabled ? '' : email) }));
+  const named = addressees.map(({ name, email }) => ({ email, name: name || (isHideEmailEnabled ? '' : email) }));
   return { ...answer, ...nobody, to: recipientsFrom(named) };
 }
 

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { isSameAddress } from '#base/isSameAddress';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
 import { answerOf, type ConnectorAnswer, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
@@ -17,11 +18,13 @@ const partiesOf = (addresses: MailAddress[]) => addresses.map((emailAddress) => 
 
 function contentOf(mail: OutlookMessage): BasicMailContent {
   const body = safeBody({ content: mail.body?.content ?? '', isHtml: mail.body?.contentType === 'html' });
+  const [from] = addressesOf(mail.from && [mail.from]);
   return {
     id: mail.id,
     subject: mail.subject ?? '',
     body,
-    from: addressesOf(mail.from && [mail.from])[0],
+    from,
+    isOwn: isSameAddress(from?.address, outlook.ownAddress()),
     replyTo: addressesOf(mail.replyTo),
     to: addressesOf(mail.toRecipients),
     cc: addressesOf(mail.ccRecipients),
@@ -48,20 +51,23 @@ async function fetchFiles(mailId: string): Promise<FetchedFiles> {
   return { files, isComplete: files.length === answer.value.length };
 }
 
-const messageOf = ({ subject, body, to, cc, bcc }: ComposeContent): OutgoingOutlookMessage => ({
-  subject,
-  body: { contentType: 'html', content: body },
+const recipientsOf = ({ to, cc, bcc }: ComposeContent) => ({
   toRecipients: partiesOf(to),
   ccRecipients: partiesOf(cc),
   bccRecipients: partiesOf(bcc),
 });
 
-/** Outlook adds the subject, the quoted mail and the recipients of a reply by itself. */
-const replyOf = ({ body }: ComposeContent, guid: string): OutlookReply => ({ guid, comment: body });
+const messageOf = (content: ComposeContent): OutgoingOutlookMessage => ({
+  subject: content.subject,
+  body: { contentType: 'html', content: content.body },
+  ...recipientsOf(content),
+});
 
-const forwardOf = (content: ComposeContent, guid: string): OutlookReply => ({
-  ...replyOf(content, guid),
-  toRecipients: partiesOf(content.to),
+/** Outlook adds the subject and the quoted mail by itself. */
+const replyOf = (content: ComposeContent, guid: string): OutlookReply => ({
+  guid,
+  comment: content.body,
+  ...recipientsOf(content),
 });
 
 /** Of a mail's files, leaves only the pictures that its text shows. */
@@ -108,7 +114,7 @@ export const outlook: Mailbox = {
     answerOf((done) => {
       if (action === 'new') vent.pub('outlook:create:message', messageOf(content), done);
       else if (action === 'draft') vent.pub('outlook:update:message', mail.id, messageOf(content), done);
-      else if (action === 'forward') void forward(forwardOf(content, mail.id)).then(done);
+      else if (action === 'forward') void forward(replyOf(content, mail.id)).then(done);
       else vent.pub(`outlook:create:${action}:message`, replyOf(content, mail.id), done);
     }),
 
@@ -117,7 +123,7 @@ export const outlook: Mailbox = {
       const sendDraft = (id: string) => answerOf((sent) => vent.pub('outlook:send:messages', id, sent));
       if (action === 'new') vent.pub('outlook:send:mail', messageOf(content), done);
       else if (action === 'draft') vent.pub('outlook:send:draft:mail', { ...messageOf(content), draft: mail.id }, done);
-      else if (action === 'forward') void forward(forwardOf(content, mail.id), sendDraft).then(done);
+      else if (action === 'forward') void forward(replyOf(content, mail.id), sendDraft).then(done);
       else vent.pub(`outlook:${action}:message`, replyOf(content, mail.id), done);
     }),
 

@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
 import { answerOf, type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
-import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
+import type { OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
@@ -20,6 +20,8 @@ export const messagePath = (id: string): string => path`me/messages/${id}`;
 export function serveMail(graph: Graph, folders: MailFolders): void {
   const { account } = graph;
   const act = <T>(id: string, action: string, body?: object) => graph.post<T>(`${messagePath(id)}/${action}`, body);
+  const respond = <T>(action: string, { guid, comment, ...message }: OutlookReply) =>
+    act<T>(guid, action, { comment, message });
   serve(
     account,
     {
@@ -37,13 +39,12 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
       },
       'outlook:create:message': (mail) => graph.post('me/messages', mail),
       'outlook:update:message': (id, changes) => graph.patch(messagePath(id), changes),
-      'outlook:create:reply:message': ({ guid, comment }) => act(guid, 'createReply', { comment }),
-      'outlook:create:replyall:message': ({ guid, comment }) => act(guid, 'createReplyAll', { comment }),
-      'outlook:create:forward:message': ({ guid, comment, toRecipients }) =>
-        act(guid, 'createForward', { comment, toRecipients }),
-      'outlook:reply:message': ({ guid, comment }) => act(guid, 'reply', { comment }),
-      'outlook:replyall:message': ({ guid, comment }) => act(guid, 'replyAll', { comment }),
-      'outlook:forward:message': ({ guid, comment, toRecipients }) => act(guid, 'forward', { comment, toRecipients }),
+      'outlook:create:reply:message': (reply) => respond('createReply', reply),
+      'outlook:create:replyall:message': (reply) => respond('createReplyAll', reply),
+      'outlook:create:forward:message': (reply) => respond('createForward', reply),
+      'outlook:reply:message': (reply) => respond('reply', reply),
+      'outlook:replyall:message': (reply) => respond('replyAll', reply),
+      'outlook:forward:message': (reply) => respond('forward', reply),
       'outlook:send:messages': (id) => act(id, 'send'),
       'outlook:send:mail': (Message) => graph.post('me/sendMail', { Message }),
       'outlook:send:draft:mail': async ({ draft, ...changes }) => {
