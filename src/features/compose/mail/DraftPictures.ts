@@ -1,26 +1,32 @@
+import { escapeHtml, type Html } from '#base/html/markup';
 import type { BasicMailContent, FetchedFiles } from './Mailbox';
 
-/** The inline pictures of a mailbox draft. The editor cannot resolve their "cid:" addresses, so it gets data URLs. */
+/** The pictures in the text of a mail. Outside the mailbox, nothing resolves their "cid:" addresses: data URLs do. */
 export class DraftPictures {
   /** Data URLs by "cid:" address, both in quotes, as serialized HTML has them. */
   private readonly urls = new Map<string, string>();
 
   /** A picture that cannot be fetched keeps its address. */
-  async load({ fetchPictures }: BasicMailContent): Promise<void> {
-    for (const { contentId, mime, data } of (await fetchPictures?.())?.files ?? [])
-      if (contentId && /^image\/[\w.+-]+$/i.test(mime))
-        this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${data}"`);
+  async load(mail: BasicMailContent): Promise<void> {
+    this.add((await mail.fetchPictures?.())?.files ?? [], mail);
+  }
+
+  /** Adds those of the files that the text shows. */
+  add(files: FetchedFiles['files'], { body }: BasicMailContent): void {
+    for (const { contentId, mime, data } of files)
+      if (contentId && body.includes(`"cid:${contentId}"`) && /^image\/[\w.+-]+$/i.test(mime))
+        this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${escapeHtml(data)}"`);
   }
 
   includes({ contentId }: FetchedFiles['files'][number]): boolean {
     return this.urls.has(`"cid:${contentId}"`);
   }
 
-  forEditor(html: string): string {
-    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(address, () => url), html);
+  forEditor(html: Html): Html {
+    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(address, () => url) as Html, html);
   }
 
-  forMailbox(html: string): string {
-    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(url, () => address), html);
+  forMailbox<Text extends string>(html: Text): Text {
+    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(url, () => address) as Text, html);
   }
 }

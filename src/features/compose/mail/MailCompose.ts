@@ -29,6 +29,9 @@ export interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
   mail?: BasicMailContent | undefined;
 }
 
+/** In characters. A larger picture of an answered mail is attached, because each save of a draft sends its whole text. */
+const embeddedLimit = 1_000_000;
+
 const listOf = (addresses: MailAddress[]) => addresses.map(({ address }) => address);
 
 /** The mail is kept for the address that it was written at. */
@@ -160,9 +163,10 @@ export class MailCompose {
 
   /** For the page's next start, in case the mailbox can't be reached any more. */
   private keep(body: string): void {
-    const { to, cc, bcc, subject, quote } = this.compose.draft;
+    const { to, cc, bcc, subject } = this.compose.draft;
     const { mail } = this.origin;
-    keepWork(keptName(this.compose), { to, cc, bcc, subject, quote, body, mail } satisfies KeptMail, 'mail');
+    const kept = { to, cc, bcc, subject, quote: this.quote, body, mail } satisfies KeptMail;
+    keepWork(keptName(this.compose), kept, 'mail');
   }
 
   /** At the address of the screen, the next start of the page would begin another mail. */
@@ -236,7 +240,7 @@ export class MailCompose {
     this.sent = shown;
     const text = shown.body;
     const body = origin.action === 'new' ? withConfinedQuote(text, draft.quote) : this.pictures.forMailbox(text);
-    const answer = await order(composeContentOf(draft, body), origin);
+    const answer = await order(composeContentOf({ ...draft, quote: this.quote }, body), origin);
     const isMailGone = origin === this.origin && this.isAnswer && answer.error && isNotFound(answer);
     return isMailGone ? this.write(order, shown, { action: 'new' }) : answer;
   }
@@ -247,6 +251,12 @@ export class MailCompose {
     return saveRequestOf({ ...draft, quote: undefined }, screen.getBody(), { fyeoType: 'disabled' });
   }
 
+  /** With the pictures' addresses in the mailbox. */
+  private get quote(): Draft['quote'] {
+    const { quote } = this.compose.draft;
+    return quote && this.pictures.forMailbox(quote);
+  }
+
   private fill(): void {
     const { recipients, screen } = this.compose;
     const prefill = prefillOf(this.origin, this.mailbox.ownAddress());
@@ -255,15 +265,21 @@ export class MailCompose {
     for (const field of recipientFields)
       if (field === 'to' || prefill[field].length > 0) recipients.openFields.add(field);
       else recipients.openFields.delete(field);
-    this.compose.change(prefill);
+    this.compose.change({ ...prefill, quote: prefill.quote && this.pictures.forEditor(prefill.quote) });
   }
 
-  /** Leaves out what has no name, and the pictures of a draft, which are in the editor already. */
+  /** Leaves out what has no name. The pictures of the text go into the text or the quote. */
   private async copyFiles(): Promise<void> {
     const signal = this.copying.begin();
-    const fetched = await this.origin.mail?.fetchFiles?.();
-    if (!fetched || signal.aborted) return;
-    const files = fetched.files.filter((file) => file.name && !this.pictures.includes(file));
+    const { compose, pictures } = this;
+    const { mail } = this.origin;
+    const fetched = await (mail?.fetchFiles ?? mail?.fetchPictures)?.();
+    if (!mail || !fetched || signal.aborted) return;
+    const isSmall = ({ data }: (typeof fetched.files)[number]) => data.length < embeddedLimit;
+    pictures.add(fetched.files.filter(isSmall), mail);
+    const { quote } = compose.draft;
+    if (quote) compose.change({ quote: pictures.forEditor(quote) });
+    const files = fetched.files.filter((file) => file.name && !pictures.includes(file));
     for (const file of files) Upload.uploadBase64Attachment(file);
     if (!fetched.isComplete) vent.pub('alert:event', { text: Locale.Mailbox.FAILED.FILES });
   }

@@ -21,8 +21,7 @@ import { hasLoginExpired } from './mailFailure';
 
 function contentOf(mail: GmailMessageRecord): BasicMailContent {
   const headers = mail.payload.headerHash;
-  // A draft is written back as a whole. A copy leaves out what has no name.
-  const files = filesIn(mail.payload).filter(({ filename }) => filename || mail.labelHash.DRAFT);
+  const files = filesIn(mail.payload);
   const body = safeBody(gmailBody(mail.payload));
   const pictures = files.filter((file) => body.includes(`"cid:${contentIdOf(file)}"`));
   return {
@@ -83,17 +82,18 @@ const format = (headers: GmailHeaders, html: string, files?: GmailFile[]) =>
 const headersOf = ({ to, subject, cc, bcc }: ComposeContent) => ({ To: to, Subject: subject, Cc: cc, Bcc: bcc });
 
 /**
- * Gmail replaces a draft as a whole, so its sender and files are written again. Resolves with nothing if a file cannot be
- * read.
+ * Gmail replaces a draft as a whole, so its sender and files are written again. A forward takes along only the pictures of
+ * the text. Resolves with nothing if a file cannot be read.
  */
 async function rawMail(content: ComposeContent, { action, mail }: Origin): Promise<string | undefined> {
-  const isDeletedPicture = ({ contentId }: GmailFile) =>
-    Boolean(contentId) && mail?.body.includes(`cid:${contentId}`) && !content.body.includes(`cid:${contentId}`);
-  const stored = action === 'draft' && (await mail.fetchFiles?.());
-  if (stored && !stored.isComplete) return undefined;
-  const files = stored ? stored.files.filter((file) => !isDeletedPicture(file)) : [];
   // Gmail quotes nothing by itself, and the recipient of a forward has no thread to find the mail in
   const html = action === 'forward' ? withConfinedQuote(content.body, content.quote) : content.body;
+  const isDeletedPicture = ({ contentId }: GmailFile) =>
+    Boolean(contentId) && mail?.body.includes(`cid:${contentId}`) && !html.includes(`cid:${contentId}`);
+  const fetch = action === 'forward' ? mail.fetchPictures : action === 'draft' && mail.fetchFiles;
+  const stored = fetch && (await fetch());
+  if (stored && !stored.isComplete) return undefined;
+  const files = stored ? stored.files.filter((file) => !isDeletedPicture(file)) : [];
   const sender = action === 'draft' && { From: mail.from && [mail.from], 'Reply-To': mail.replyTo };
   return format({ ...headersOf(content), ...sender, ...mail?.threadHeaders }, html, files);
 }

@@ -130,8 +130,8 @@ async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Pro
 /** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
 async function saveAndCheck(compose: DOZCompose, password: string): Promise<MessageRecord | undefined> {
   const { guid, parentAttachment } = compose.draft;
-  const shown = compose.state;
   await compose.mail?.filesCopied;
+  const shown = compose.state;
   if (!(await compose.files.settled()) || !(await compose.saveDraft(true))) return undefined;
   // sent from the trash, the message would stay there
   const [stored] = await Promise.all([readMessage(guid, password), leaveTrash(guid)]);
