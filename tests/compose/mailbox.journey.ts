@@ -57,7 +57,14 @@ describe.each(providers)('composing in %s', (provider) => {
   }
   const mailsWith = async (text: string) => (await mails()).filter(({ html }) => html?.includes(text));
   const mailAbout = async (text: string) => (await mails()).find((mail) => mail.subject === text);
-  const failNext = (method: string) => control('POST /rules', { method, path: mailPath, status: 500, body: {} });
+  const reason = 'The message is too large.';
+  const failNext = (method: string) =>
+    control('POST /rules', { method, path: mailPath, status: 500, body: { error: { message: reason } } });
+  async function readNotice(title: string, text = reason): Promise<void> {
+    await dialog().getByText(title, { exact: true }).waitFor();
+    expect(await dialog().innerText()).toContain(text);
+    await answer('OK');
+  }
 
   async function respond(action: 'reply' | 'replyall' | 'forward', mailSubject: string): Promise<void> {
     await openRow(page, mailSubject);
@@ -187,8 +194,7 @@ describe.each(providers)('composing in %s', (provider) => {
     await typeInBody(page, 'Still true.');
     await failNext('POST');
     await basicSend().click();
-    await dialog().getByText('An error occurred').waitFor();
-    await answer('OK');
+    await readNotice('Mail not sent');
     await basicSend().dblclick();
     await waitUntilClosed(page);
     expect(await mailsWith('Still true.')).toMatchObject([{ to: [{ address: 'bruno@birnbaum.example' }] }]);
@@ -199,11 +205,15 @@ describe.each(providers)('composing in %s', (provider) => {
     await respond('reply', 'A plain note');
     await goUnencrypted();
     await typeInBody(page, 'Once.');
-    await page.route(/outside.*\/(reply|send)$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
-    await basicSend().click();
-    await dialog().getByText('may have been sent').waitFor();
-    expect(await dialog().count()).toBe(1);
-    expect(await mailsWith('Once.')).toHaveLength(1);
+    const losses = [(route: Route) => route.abort(), (route: Route) => route.fulfill({ status: 504 })];
+    for (const [count, lose] of losses.entries()) {
+      await page.route(/outside.*\/(reply|send)$/, (route) => route.fetch().then(() => lose(route)), { times: 1 });
+      await basicSend().click();
+      await dialog().getByText('may have been sent').waitFor();
+      expect(await dialog().count()).toBe(1);
+      expect(await mailsWith('Once.')).toHaveLength(count + 1);
+      await answer('OK');
+    }
   });
 
   it('drops the files when it goes unencrypted, and is secure again by a dropped file', async () => {
@@ -237,8 +247,7 @@ describe.each(providers)('composing in %s', (provider) => {
     // in Outlook, the removal of a file
     await failNext(isOutlook ? 'DELETE' : 'POST');
     await basicSend().click();
-    await dialog().getByText('An error occurred').waitFor();
-    await answer('OK');
+    await readNotice('Mail not sent');
     expect(await mailsWith('See below.')).toEqual([]);
     await basicSend().click();
     await waitUntilClosed(page);
@@ -308,8 +317,7 @@ describe.each(providers)('composing in %s', (provider) => {
     await failNext('POST');
     await goTo(page, 'm/am');
     await answer('Save as draft');
-    await dialog().getByText('An error occurred').waitFor();
-    await answer('OK');
+    await readNotice('Draft not saved');
     expect(await subject(page).inputValue()).toBe('Grüße');
 
     await goTo(page, 'm/am');
@@ -345,8 +353,7 @@ describe.each(providers)('composing in %s', (provider) => {
     // The failed send has saved the draft once more.
     await failNext('POST');
     await basicSend().click();
-    await dialog().getByText('An error occurred').waitFor();
-    await answer('OK');
+    await readNotice('Mail not sent');
     await press(page, 'Discard');
     await waitUntilClosed(page);
     await row(page, draftSubject).waitFor({ state: 'detached' });
@@ -471,7 +478,7 @@ describe.each(providers)('composing in %s', (provider) => {
       await typeInBody(page, 'Final');
       await page.route(/batch|attachments/, (route) => route.fulfill({ status: 400, json: { error: { code: 400 } } }));
       await basicSend().click();
-      await dialog().getByText('An error occurred').waitFor();
+      await readNotice('Mail not sent', 'The attachments could not be loaded.');
       expect(await mailsWith('Final')).toEqual([]);
     });
 

@@ -19,8 +19,9 @@ export const isNotFound = ({ status, error }: ConnectorFailure): boolean =>
   status === 404 || error.code === 404 || error.code === 'ErrorItemNotFound';
 
 /** Whether no answer came, so that the provider may have done what was asked. */
-export const isUnanswered = ({ responseStatus }: Partial<ConnectorFailure>): boolean =>
-  responseStatus?.message === 'timeout';
+export const isUnanswered = ({ responseStatus, status }: Partial<ConnectorFailure>): boolean =>
+  // a gateway answers with these for a server that has not answered it
+  responseStatus?.message === 'timeout' || status === 502 || status === 504;
 
 /** A response without `error` is a success. */
 export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;

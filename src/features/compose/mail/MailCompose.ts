@@ -128,7 +128,7 @@ export class MailCompose {
       return this.write(this.mailbox.save, shown);
     });
     if (answer.error) {
-      tellMailFailure(this.mailbox, answer);
+      tellMailFailure(this.mailbox, 'SAVE', answer);
       return false;
     }
     this.confirmed = shown;
@@ -150,14 +150,14 @@ export class MailCompose {
     }
     const answer = merged.error ? merged : await this.write(this.mailbox.send, merged);
     if (!merged.error && isUnanswered(answer)) tellUnconfirmedSend();
-    else if (answer.error) tellMailFailure(this.mailbox, answer);
+    else if (answer.error) tellMailFailure(this.mailbox, 'SEND', answer);
     return !answer.error;
   }
 
   /** A mail that is answered or forwarded stays untouched. */
   async deleteDraft(): Promise<boolean> {
     const failure = this.draftId ? await this.mailbox.delete(this.draftId) : undefined;
-    if (failure) tellMailFailure(this.mailbox, failure);
+    if (failure) tellMailFailure(this.mailbox, 'DELETE', failure);
     return !failure;
   }
 

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
 import { answerOf, type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
@@ -98,9 +99,9 @@ async function rawMail(content: ComposeContent, { action, mail }: Origin): Promi
   return format({ ...headersOf(content), ...sender, ...mail?.threadHeaders }, html, files);
 }
 
-const filesUnreadable: ConnectorFailure = {
-  error: { code: 'FilesUnreadable', message: 'An attachment could not be read.' },
-};
+const filesUnreadable = (): ConnectorFailure => ({
+  error: { code: 'FilesUnreadable', message: Locale.Mailbox.FAILED.FILES },
+});
 
 export const gmail: Mailbox = {
   account: 'google',
@@ -117,7 +118,7 @@ export const gmail: Mailbox = {
   async save(content, origin) {
     const { action, mail } = origin;
     const raw = await rawMail(content, origin);
-    if (!raw) return filesUnreadable;
+    if (!raw) return filesUnreadable();
     const draft = action === 'draft' && App.googleController?.getDraftId?.(mail.id);
     const thread = mail?.threadId;
     const answer = await answerOf<GmailDraft>((done) => {
@@ -132,7 +133,7 @@ export const gmail: Mailbox = {
   async send(content, origin) {
     const { action, mail } = origin;
     const raw = await rawMail(content, origin);
-    if (!raw) return filesUnreadable;
+    if (!raw) return filesUnreadable();
     return new Promise((done) => {
       if (action === 'draft') vent.pub('google:send:draft:mail', { raw, draft: mail.id, thread: mail.threadId }, done);
       else if (mail?.threadId) vent.pub('google:reply:message', { raw, thread: mail.threadId }, done);

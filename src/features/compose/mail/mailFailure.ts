@@ -9,22 +9,25 @@ import type { Mailbox } from './Mailbox';
 export const hasLoginExpired = ({ error }: ConnectorFailure, account?: { loggedIn: boolean }): boolean =>
   !account?.loggedIn && error.code !== 'NotConnected';
 
-/** Tells that the mailbox has not done what was asked. `onRead` runs when the user has closed the notice. */
-export function tellMailFailure(mailbox: Mailbox, failure: ConnectorFailure, onRead?: () => void): void {
+/**
+ * Tells that the mailbox has not done what was asked, and why. `onRead` runs when the user has closed the notice. A restart
+ * is no remedy: the text would be lost.
+ */
+export function tellMailFailure(
+  mailbox: Mailbox,
+  action: keyof typeof Locale.Mailbox.FAILED,
+  failure: ConnectorFailure,
+  onRead?: () => void,
+): void {
   const isDisconnected = failure.error.code === 'NotConnected';
   if (isDisconnected) vent.pub(`${mailbox.account}:expired`);
   if (isDisconnected || mailbox.isReported(failure)) {
     onRead?.();
     return;
   }
-  const { TITLE, TEXT, CONFIRM } = Locale.ViewCompose.GENERAL_ERROR;
-  vent.pub('confirm:event', {
-    title: TITLE,
-    text: TEXT,
-    confirmText: CONFIRM,
-    showCancelButton: false,
-    ...(onRead && onAnyClose(onRead)),
-  });
+  const { FAILED, TRY_LATER } = Locale.Mailbox;
+  const text = [TRY_LATER, failure.error.message].filter(Boolean).join('\n');
+  vent.pub('alert:event', { title: FAILED[action], text, ...(onRead && onAnyClose(onRead)) });
 }
 
 /** A mail whose answer was lost may be on its way, and a second press of Send would send it twice. */
@@ -43,7 +46,7 @@ export function tellDraftGone(text: 'SAVED' | 'SEND'): void {
 export function onLoadFailure(compose: DOZCompose, mailbox: Mailbox, failure: ConnectorFailure): void {
   compose.change({ phase: 'failed' });
   if (failure.error.code === 'ErrorItemNotFound') offerRefresh();
-  else tellMailFailure(mailbox, failure, () => compose.close());
+  else tellMailFailure(mailbox, 'OPEN', failure, () => compose.close());
 }
 
 function offerRefresh(): void {

@@ -48,7 +48,7 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
   [
     'the reason why a mail cannot be answered',
     (compose) => onLoadFailure(compose, mailbox, { error: { code: 'Other' } } as ConnectorFailure),
-    'confirm:event',
+    'alert:event',
     'close',
   ],
   [
