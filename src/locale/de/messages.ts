@@ -91,6 +91,8 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Klicken Sie hier, um Ihre Nachricht zu schreiben.',
     CLICK_TO_UPDATE: 'Der Entwurf ist gespeichert. Klicken Sie hier, um Ihre Nachricht zu bearbeiten.',
     MAIL_DRAFT_FILES: 'Die Anhänge dieses Entwurfs bleiben erhalten und werden unverschlüsselt gesendet.',
+    FORWARD_LEFT:
+      'Im Ordner „Entwürfe“ liegt jetzt vielleicht ein Entwurf dieser E-Mail mit allen Anhängen des Originals. Bitte löschen Sie ihn.',
     DRAFT_GONE: {
       TITLE: 'Entwurf nicht mehr im Postfach',
       SAVED:

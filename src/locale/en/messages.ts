@@ -88,6 +88,8 @@ export const messages = {
     CLICK_TO_COMPOSE: 'Click here to compose your message.',
     CLICK_TO_UPDATE: 'The draft is saved. Click here to edit your message.',
     MAIL_DRAFT_FILES: 'The attachments of this draft stay with it, and are sent unencrypted.',
+    FORWARD_LEFT:
+      'Your Drafts folder may now have a draft of this mail with all attachments of the original. Please delete it.',
     DRAFT_GONE: {
       TITLE: 'Draft no longer in your mailbox',
       SAVED:

@@ -88,6 +88,8 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Haga clic aquí para escribir su mensaje.',
     CLICK_TO_UPDATE: 'El borrador está guardado. Haga clic aquí para editar su mensaje.',
     MAIL_DRAFT_FILES: 'Los archivos adjuntos de este borrador se conservan y se envían sin cifrar.',
+    FORWARD_LEFT:
+      'Es posible que su carpeta Borradores contenga un borrador de este correo con todos los archivos adjuntos del original. Elimínelo.',
     DRAFT_GONE: {
       TITLE: 'El borrador ya no está en su buzón',
       SAVED:

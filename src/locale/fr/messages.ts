@@ -89,6 +89,8 @@ export const messages: Translated<typeof english> = {
     CLICK_TO_COMPOSE: 'Cliquez ici pour écrire votre message.',
     CLICK_TO_UPDATE: 'Le brouillon est enregistré. Cliquez ici pour modifier votre message.',
     MAIL_DRAFT_FILES: 'Les pièces jointes de ce brouillon sont conservées et envoyées sans chiffrement.',
+    FORWARD_LEFT:
+      'Votre dossier Brouillons contient peut-être un brouillon de cet e-mail avec toutes les pièces jointes de l’original. Veuillez le supprimer.',
     DRAFT_GONE: {
       TITLE: 'Brouillon absent de votre messagerie',
       SAVED:

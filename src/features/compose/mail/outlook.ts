@@ -1,8 +1,9 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isSameAddress } from '#base/isSameAddress';
+import { Locale } from '#locale/Locale';
 import type { MailAddress, MailParty } from '#model/mail/BasicMail';
-import { answerOf, type ConnectorAnswer, type ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { answerOf, type ConnectorAnswer, type ConnectorFailure, isUnanswered } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
 import type { OutgoingOutlookMessage, OutlookAttachment, OutlookMessage, OutlookReply } from '#model/mail/outlook';
 import type { BasicMailContent, ComposeContent, FetchedFiles, Mailbox, Outcome } from './Mailbox';
@@ -80,6 +81,10 @@ async function removeFiles({ id, body }: OutlookMessage): Promise<ConnectorFailu
   return new Promise((done) => vent.pub('outlook:delete:message:attachments', id, ids, done));
 }
 
+/** Without an answer, the mailbox may have a draft that nobody knows of. Nothing has been sent yet. */
+const unsent = (failure: ConnectorFailure): ConnectorFailure =>
+  isUnanswered(failure) ? { error: { ...failure.error, message: Locale.Compose.FORWARD_LEFT } } : failure;
+
 /**
  * Creates the draft of an unencrypted forward, and runs `next` with its id. Outlook copies the files of the mail into it,
  * which the user has discarded. A failure leaves no draft.
@@ -89,8 +94,9 @@ async function forward(
   next?: (draftId: string) => Outcome,
 ): Promise<ConnectorAnswer<OutlookMessage>> {
   const draft = await answerOf<OutlookMessage>((done) => vent.pub('outlook:create:forward:message', reply, done));
-  if (draft.error) return draft;
-  const answer = (await removeFiles(draft)) ?? (await next?.(draft.id));
+  if (draft.error) return unsent(draft);
+  const obstacle = await removeFiles(draft);
+  const answer = obstacle ? unsent(obstacle) : await next?.(draft.id);
   if (!answer?.error) return draft;
   await outlook.delete(draft.id);
   return answer;
