@@ -9,6 +9,7 @@ import {
   unreadCountAtService,
 } from '../realtime/channel.ts';
 import {
+  api,
   control,
   guest,
   newPage,
@@ -16,7 +17,9 @@ import {
   professional,
   resumeSession,
   row,
+  sessionToken,
   signedInPage,
+  sizes,
   tickRow,
 } from '../support/journey.ts';
 
@@ -70,6 +73,21 @@ it('moves ticked messages to the trash and restores them', async () => {
   for (const subject of subjects) await row(page, subject).waitFor({ state: 'detached' });
   await openFolder(page, 'Verified Inbox');
   for (const subject of subjects) await row(page, subject).waitFor();
+});
+
+it('lets every row be ticked on a phone, above a menu that begins at its top each time', async () => {
+  const token = await sessionToken(guest);
+  for (let number = 1; number <= 12; number++) await api('POST /labels', { name: `Label ${number}` }, token);
+  const page = await signedInPage(guest, sizes.phone);
+  const tap = (place: number) => row(page).nth(place).locator('.tile-icon-container').tap();
+  await tap(0);
+  await tap(-1);
+  await page.getByText('2 Messages selected').waitFor();
+  await page.getByRole('button', { name: 'Cancel' }).tap();
+  await tap(0);
+  const button = await page.getByRole('button', { name: 'Delete' }).boundingBox();
+  const menu = await page.locator('#contentPopup').boundingBox();
+  expect(button!.y).toBeGreaterThan(menu!.y);
 });
 
 it('takes out a message that is deleted on another device, and counts those that are read or deleted there', async () => {
