@@ -48,6 +48,8 @@ export class ContentRegionPopupPresenter extends Presenter {
     vent.on('google:list:folder:update', rebuild, this);
     vent.on('message:list:folder:update', rebuild, this);
     this.mount();
+    // the browser restores where it was scrolled to before it was hidden
+    root.scrollTop = 0;
   }
 
   protected override onDestroy(): void {
