@@ -79,6 +79,21 @@ it('passes the focus of a removed row to the one that takes its place, or to the
   expect(document.activeElement).toBe(box('a'));
 });
 
+it.each([
+  ['comes', ['a', 'b', 'c'], ['p', 'a', 'b', 'c']],
+  ['goes', ['p', 'a', 'b', 'c'], ['a', 'b', 'c']],
+])('keeps the focus in its row when a row above %s that begins a block of rows', (_, before, after) => {
+  actions.setCurrentList(group(rows(...before)));
+  create();
+  for (const selector of ['.checkbox', '.slide-options']) {
+    const control = () => tile('b').querySelector<HTMLElement>(selector);
+    control()!.focus();
+    actions.setCurrentList(group(rows(...after)));
+    expect(document.activeElement).toBe(control());
+    actions.setCurrentList(group(rows(...before)));
+  }
+});
+
 it('checks a row only through its checkbox, and publishes the change', () => {
   const onClick = vi.fn();
   document.addEventListener('click', onClick, { once: true });

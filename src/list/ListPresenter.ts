@@ -84,21 +84,22 @@ export abstract class ListPresenter<
     this.scrollListSoon();
   }
 
-  /** A removed row passes the focus to the one that takes its place. */
+  /** The focus stays in its row. A removed row passes it to the one that takes its place. */
   override update(): void {
     const { activeElement: focused } = document;
-    const tiles = this.root.getElementsByClassName('tile');
-    const tile = this.root.contains(focused) && focused?.closest('.tile');
+    const tiles = this.root.getElementsByClassName('tile') as HTMLCollectionOf<Tile>;
+    const tile = this.root.contains(focused) ? focused!.closest<Tile>('.tile') : null;
     const place = tile ? [...tiles].indexOf(tile) : 0;
     keepFocus(
       this.root,
       () => super.update(),
       () => {
-        const control = focused?.matches('.checkbox') ? '.checkbox' : '.content-container';
-        const next = tiles[Math.min(place, tiles.length - 1)]?.querySelector(control);
-        // a row that has only moved loses the focus too
-        const target = focused?.isConnected ? focused : next;
-        if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+        // a row that has moved loses the focus, and has new elements if it is in another block now
+        const same = [...tiles].find(({ key }) => key === tile?.key);
+        const control = controlsOf(same)[controlsOf(tile).indexOf(focused as HTMLElement)];
+        const next = same ?? tiles[Math.min(place, tiles.length - 1)];
+        const kind = focused?.matches('.checkbox') ? '.checkbox' : '.content-container';
+        (control ?? next?.querySelector<HTMLElement>(kind))?.focus({ preventScroll: true });
       },
     );
   }
@@ -147,6 +148,7 @@ export abstract class ListPresenter<
         role="listitem"
         class="tile ${this.tileClass(row)} ${classes}"
         data-guid=${this.showsRowKeys ? key : nothing}
+        .key=${key}
         @pointerleave=${(event: PointerEvent) => this.menus.leave(key, event)}
         @focusout=${(event: FocusEvent) => this.onTileFocusOut(row, event)}
         @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && this.closeMenu(row, event)}
@@ -315,6 +317,15 @@ export abstract class ListPresenter<
     this.actions.showTracking(row.showTrackingDetails ? undefined : rowKey(row));
   }
 }
+
+/** A row's element. */
+interface Tile extends HTMLElement {
+  key?: string;
+}
+
+const controlsOf = (tile: Tile | null | undefined): HTMLElement[] => [
+  ...(tile?.querySelectorAll<HTMLElement>('a, button, input') ?? []),
+];
 
 const heading = ({ displayName }: HeadingRow) =>
   html`<div class="mail-category" role="listitem"><h3>${displayName}</h3></div>`;
