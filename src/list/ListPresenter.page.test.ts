@@ -24,6 +24,8 @@ let told: unknown[][];
 
 const tile = (guid: string) => container.querySelector(`[aria-label="${guid}"]`)!.closest<HTMLElement>('.tile')!;
 const box = (guid: string) => tile(guid).querySelector('input')!;
+const point = (type: string, guid: string, selector?: string, pointerType = 'mouse') =>
+  (selector ? tile(guid).querySelector(selector)! : tile(guid)).dispatchEvent(new PointerEvent(type, { pointerType }));
 const menus = () =>
   [...container.querySelectorAll('.slide-in-holder.active')].map(({ textContent }) => textContent?.trim());
 const rows = (...guids: string[]): ListItem[] => guids.map((guid) => ({ guid }));
@@ -139,10 +141,6 @@ it('refuses to check an unshareable file, except through select all', () => {
 it('opens a row menu on hovering over its button, and closes it when the pointer leaves', () => {
   vi.useFakeTimers();
   create();
-  const point = (type: string, guid: string, selector?: string, pointerType = 'mouse') =>
-    (selector ? tile(guid).querySelector(selector)! : tile(guid)).dispatchEvent(
-      new PointerEvent(type, { pointerType }),
-    );
   point('pointerenter', 'a', '.slide-options');
   vi.advanceTimersByTime(100);
   point('pointerleave', 'a', '.slide-options');
@@ -189,12 +187,39 @@ it.each([
 
 it('closes an open menu when another place is pressed, because a finger sends no leave event', () => {
   create();
-  const press = (element: Element) => element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   tile('a').querySelector<HTMLElement>('.slide-options')!.click();
-  press(tile('a').querySelector('.slide-in-holder')!);
+  tile('a').querySelector<HTMLElement>('p')!.click();
   expect(menus()).toEqual(['menu of a']);
-  press(tile('b'));
+  tile('b').click();
   expect(menus()).toEqual([]);
+});
+
+it('keeps the rows in place while a menu is open or about to open, and until a tap elsewhere is over', () => {
+  vi.useFakeTimers();
+  create();
+  const shown = () => [...container.querySelectorAll('input')].map(({ ariaLabel }) => ariaLabel).join('');
+  const arrive = (...guids: string[]) => actions.setCurrentList(group(rows(...guids)));
+  point('pointerenter', 'b', '.slide-options');
+  arrive('1', 'a', 'b', 'c');
+  vi.advanceTimersByTime(150);
+  expect([shown(), menus()]).toEqual(['abc', ['menu of b']]);
+  point('pointerleave', 'b');
+  point('pointerenter', 'c', '.slide-options');
+  expect([shown(), menus()]).toEqual(['abc', []]);
+  point('pointerleave', 'c', '.slide-options');
+  expect(shown()).toBe('1abc');
+
+  tile('a').querySelector<HTMLElement>('.slide-options')!.click();
+  arrive('2', '1', 'a', 'b', 'c');
+  tile('b').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerType: 'touch' }));
+  expect(shown()).toBe('1abc');
+  tile('b').click();
+  expect(shown()).toBe('21abc');
+
+  tile('a').querySelector<HTMLElement>('.slide-options')!.click();
+  actions.resetList();
+  arrive('a', 'x');
+  expect(shown()).toBe('ax');
 });
 
 it('expands the tracking details of one row at a time', () => {

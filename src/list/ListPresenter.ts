@@ -55,6 +55,8 @@ export abstract class ListPresenter<
   private hasTicks = false;
   private scrollTimer: ReturnType<typeof setTimeout> | undefined;
   private readonly menus = new SlideMenus(() => this.update());
+  /** The rows on screen. */
+  private drawn: ReadonlyArray<ListRow<Item>> = [];
 
   constructor(root: HTMLElement, options: Options) {
     super(root, { state: ({ currentList }) => currentList, ...options });
@@ -121,13 +123,20 @@ export abstract class ListPresenter<
     return store.getState().currentList.flatList as ReadonlyArray<ListRow<Item>>;
   }
 
+  /** An empty list is another folder's or search's, and does not wait. */
+  private get wouldShift(): boolean {
+    const { rows } = this;
+    return rows.length > 0 && this.drawn.some((row, place) => !rows[place] || rowKey(row) !== rowKey(rows[place]));
+  }
+
   protected template(): TemplateResult {
+    if (!this.menus.isInUse || !this.wouldShift) this.drawn = this.rows;
     // heading objects are recreated on every list change, so compare them by text
     const contentOf = (row: ListRow<Item>): unknown => (row.isHeading ? row.displayName : row);
     const viewOf = (row: ListRow<Item>) => this.viewOf(row);
     const openMenuIn = (rows: Array<ListRow<Item>>) => rows.findIndex((row) => this.menus.isOpen(rowKey(row)));
     return html`${repeat(
-      inBlocks(this.rows),
+      inBlocks(this.drawn),
       ({ key }) => key,
       ({ rows }) =>
         guard([Locale, openMenuIn(rows), ...rows.map(contentOf), ...rows.map(viewOf)], () => this.block(rows)),
@@ -206,7 +215,7 @@ export abstract class ListPresenter<
         aria-label=${Locale.File.ACTIONS}
         aria-expanded=${this.menus.isOpen(key)}
         @pointerenter=${(event: PointerEvent) => this.menus.hover(key, event)}
-        @pointerleave=${() => this.menus.cancel()}
+        @pointerleave=${() => this.onSlideOptionsLeave()}
         @click=${(event: Event) => this.onClickSlideOptions(row, event)}
       ></button>`;
   }
@@ -297,6 +306,12 @@ export abstract class ListPresenter<
   onClickSlideOptions(row: ListItem, event?: Event): void {
     cancelEvent(event);
     this.menus.toggle(rowKey(row));
+  }
+
+  /** Shows the rows that have waited for a menu that does not open now. */
+  private onSlideOptionsLeave(): void {
+    this.menus.cancel();
+    this.update();
   }
 
   private onTileFocusOut(row: ListItem, { currentTarget, relatedTarget }: FocusEvent): void {

@@ -24,6 +24,11 @@ export class SlideMenus {
     return key === this.openKey;
   }
 
+  /** Whether a menu is open or about to open. If its tile moved, the click would hit another one's. */
+  get isInUse(): boolean {
+    return this.openKey !== undefined || this.timer !== undefined;
+  }
+
   open(key: string): void {
     this.show(key);
   }
@@ -39,18 +44,16 @@ export class SlideMenus {
 
   /** The pointer has reached the tile's menu button. */
   hover(key: string, { pointerType }: PointerEvent): void {
-    if (pointerType === 'touch' || this.isOpen(key)) return;
-    this.close();
-    this.after(openDelay, () => {
-      this.open(key);
-      this.isOpenedByHover = true;
-    });
+    if (pointerType !== 'touch' && !this.isOpen(key)) this.openSoon(key, true);
   }
 
   /** Closes any other menu at once. */
-  openSoon(key: string): void {
-    if (!this.isOpen(key)) this.close();
-    this.after(openDelay, () => this.open(key));
+  openSoon(key: string, isByHover = false): void {
+    this.after(openDelay, () => {
+      this.open(key);
+      this.isOpenedByHover = isByHover;
+    });
+    if (!this.isOpen(key)) this.turnTo(undefined);
   }
 
   /** The pointer has left the tile. A finger leaves it with each tap, and the tile may move away from where it was. */
@@ -65,6 +68,7 @@ export class SlideMenus {
   /** Drops a pending opening or closing. */
   cancel(): void {
     clearTimeout(this.timer);
+    this.timer = undefined;
   }
 
   onTouchStart(event: TouchEvent): void {
@@ -83,6 +87,10 @@ export class SlideMenus {
 
   private show(key: string | undefined): void {
     this.cancel();
+    this.turnTo(key);
+  }
+
+  private turnTo(key: string | undefined): void {
     this.isOpenedByHover = false;
     if (key === this.openKey) return;
     this.openKey = key;
@@ -92,7 +100,10 @@ export class SlideMenus {
     this.onChange();
   }
 
-  /** A finger that leaves the tile sends no event as a mouse does. */
+  /**
+   * A finger that leaves the tile sends no event as a mouse does. The other tiles may move once the menu has closed, so a
+   * tap on one of them has to be over.
+   */
   private closeOnPressElsewhere(): void {
     this.pageListener = new AbortController();
     const { signal } = this.pageListener;
@@ -100,7 +111,7 @@ export class SlideMenus {
       const tile = target instanceof Element ? target.closest('.tile') : null;
       if (!tile?.querySelector('.slide-options[aria-expanded=true]')) this.close();
     };
-    document.addEventListener('pointerdown', onPress, { capture: true, signal });
+    for (const type of ['click', 'pointercancel']) document.addEventListener(type, onPress, { capture: true, signal });
   }
 
   private after(delay: number, act: () => void): void {
