@@ -201,8 +201,14 @@ export abstract class ListPresenter<
         class="content-container"
         href="#${routeText(route)}"
         aria-current=${row.meta?.isSelected ? 'true' : nothing}
-        @click=${(event: Event) => this.onClickTile(row, event)}
+        @click=${(event: MouseEvent) => this.onClickLink(row, event)}
       >${content}</a>`;
+  }
+
+  /** The first click of a double click may have removed the row that was here, as "Delete" in its menu does. */
+  private onClickLink(row: Item, event: MouseEvent): void {
+    if (event.detail > 1) event.preventDefault();
+    else this.onClickTile(row, event);
   }
 
   /** The button that opens a row's action menu. */

@@ -75,6 +75,14 @@ it('moves ticked messages to the trash and restores them', async () => {
   for (const subject of subjects) await row(page, subject).waitFor();
 });
 
+it('opens no other message with a double click on "Delete" in a row’s menu', async () => {
+  const page = await signedInPage();
+  await row(page, 'Figures for the quarter').getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('button', { name: 'Delete' }).dblclick();
+  await row(page, 'Figures for the quarter').waitFor({ state: 'detached' });
+  expect(page.url()).not.toContain('/v/');
+});
+
 it('lets every row be ticked on a phone, above a menu that begins at its top each time', async () => {
   const token = await sessionToken(guest);
   for (let number = 1; number <= 12; number++) await api('POST /labels', { name: `Label ${number}` }, token);
