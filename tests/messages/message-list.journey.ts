@@ -75,6 +75,16 @@ it('moves ticked messages to the trash and restores them', async () => {
   for (const subject of subjects) await row(page, subject).waitFor();
 });
 
+it('leaves the list where it was scrolled to when ticked messages are deleted with the mouse', async () => {
+  const page = await signedInPage();
+  await tickRow(page, 'The boiler');
+  await row(page).nth(15).hover();
+  await row(page).nth(15).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await row(page, 'The boiler').waitFor({ state: 'detached' });
+  expect(await page.locator('.module-list-container').evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0);
+});
+
 it('opens no other message with a double click on "Delete" in a row’s menu', async () => {
   const page = await signedInPage();
   await row(page, 'Figures for the quarter').getByRole('button', { name: 'Actions' }).click();

@@ -42,12 +42,14 @@ beforeEach(() => {
   page = document.createElement('div');
   page.innerHTML = `
     <style>.hide { display: none }</style>
+    <div id="selectionBar"></div>
     <div class="folder-and-list-wrapper"><div class="module-list-container">
       <p id="moduleListStatus"></p><div id="moduleListHeader"></div><ul id="moduleListRegion"></ul>
       <div id="moduleListEmptyListContainer"></div><div id="moduleListFooter"></div>
     </div></div>
     <div id="contentPopup" class="hide"></div>`;
   document.body.append(page);
+  App.Globals.selectItemPopupRegion = page.querySelector<HTMLElement>('#selectionBar')!;
   labels = new LabelController();
   const label = (name: string) => ({ labelGuid: `own ${name}`, name, allowAssetAdd: true, allowAssetRemove: true });
   vent.pub('api:get:labels:complete', { results: [label('Clients'), label('Friends')] }, {});
@@ -72,6 +74,7 @@ afterEach(() => {
   popup.destroy();
   labels.destroy();
   page.remove();
+  delete App.Globals.selectItemPopupRegion;
   moves.length = 0;
 });
 
@@ -188,6 +191,21 @@ it('moves the focus from a selected row to the menu, and back to the list when t
   moves[0]![2](true);
   await vi.advanceTimersByTimeAsync(2000);
   expect([focused(), shown()]).toEqual(['m3', ['m1', 'm3']]);
+});
+
+it.each([
+  ['Close', 'm2'],
+  ['Delete', 'm3'],
+])('moves the focus from the selection bar back to the list after "%s"', async (name, next) => {
+  answer(pageOf(1, 3));
+  go({ folder: 's' });
+  page.querySelectorAll<HTMLElement>('.tile .checkbox')[1]!.focus();
+  tickRow(1);
+  const button = [...page.querySelectorAll('button')].find(({ textContent }) => textContent === name)!;
+  button.focus();
+  button.click();
+  await Promise.resolve();
+  expect(document.activeElement!.ariaLabel).toBe(next);
 });
 
 it('takes the focus from "Move" in the open message, which it covers, and returns it when Escape closes it', async () => {

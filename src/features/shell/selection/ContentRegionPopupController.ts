@@ -86,21 +86,23 @@ export class ContentRegionPopupController {
   }
 
   /** Falls back to the row that has taken the place of a moved or deleted one. */
-  private goBackToList(): void {
+  private goBackToList(options?: FocusOptions): void {
     const boxes = document.querySelectorAll('#moduleListRegion .checkbox');
     const box = this.opener?.isConnected ? this.opener : boxes[Math.min(Math.max(this.place, 0), boxes.length - 1)];
-    if (box instanceof HTMLElement) box.focus();
+    if (box instanceof HTMLElement) box.focus(options);
   }
 
   onUpdateListCheckedCount(count: number, menu?: SelectionMenu): void {
     const isFirst = this.count === 0;
     this.count = count;
     this.isOfList = menu === 'desktop';
+    if (count > 0 && isFirst) this.setOpener(document.activeElement);
     if (count > 0 && this.isOfList) {
       // auto-refresh could add or remove rows during the selection
       if (isFirst) vent.pub('module:list:stop:auto:refresh');
       this.showContentPopup().select(count);
     } else if (this.contentPopup?.type === 'select-check-item') this.hideContentPopup();
+    else if (count === 0) this.leave(document.querySelector('.SelectedItemPopupView'));
   }
 
   /** Confirms a deletion that has emptied the list. Otherwise the rows that are left show it. */
@@ -111,7 +113,6 @@ export class ContentRegionPopupController {
 
   showContentPopup(): ContentRegionPopupPresenter {
     this.region.classList.remove('hide');
-    if (!this.contentPopup) this.setOpener(document.activeElement);
     this.contentPopup ??= new ContentRegionPopupPresenter(this.region);
     return this.contentPopup;
   }
@@ -119,12 +120,19 @@ export class ContentRegionPopupController {
   hideContentPopup(): void {
     this.count = 0;
     if (!this.contentPopup) return;
-    const hadFocus = this.region.contains(document.activeElement);
+    this.leave(this.region);
     this.region.classList.add('hide');
     this.contentPopup.destroy();
     this.contentPopup = undefined;
     vent.pub('module:list:start:auto:refresh');
-    // a deletion removes the rows just after this
-    if (hadFocus) queueMicrotask(() => this.goBackToList());
+  }
+
+  /** The focus leaves a menu that closes. A deletion removes the rows just after this. */
+  private leave(menu: Element | null): void {
+    const { activeElement } = document;
+    if (!menu?.contains(activeElement)) return;
+    // the list stays where it was scrolled to with the mouse
+    const preventScroll = !activeElement!.matches(':focus-visible');
+    queueMicrotask(() => this.goBackToList({ preventScroll }));
   }
 }
