@@ -60,6 +60,17 @@ it.each([
   expect(folders.get(a)).toBe(folder);
 });
 
+it.each<[Removal, string[], boolean]>([
+  ['trash', [a], true],
+  ['forever', [a], true],
+  ['restore', [a], false],
+  ['trash', [a, b], false],
+])('takes a message for deleted that another device has deleted for good: %s %j', async (removal, guids, isDone) => {
+  folders.delete(a);
+  next = { times: 0, result: { success: false, errCode: 78, errDesc: 'Gone' } };
+  expect((await requestRemoval(guids, removal)).responseStatus === undefined).toBe(isDone);
+});
+
 it.each<[string, (messageGuids: string[]) => string[]]>([
   ['ignores the folders', (guids) => guids],
   ['does not know the message yet', () => []],

@@ -2,7 +2,7 @@ import { enterRequest } from '#app/unsavedWork';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
 import { K7Mailbox } from '../k7/K7Mailbox';
 import { legacyFailure } from '../k7/K7RequestHandler';
-import type { Answer, ResultPage } from '../transport/answer';
+import { type Answer, codeOf, DELETED, type ResultPage } from '../transport/answer';
 import { type Ask, askRenewing } from '../transport/ask';
 import { inHundreds } from '../transport/inHundreds';
 import { orEmptyPage } from '../transport/readAllPages';
@@ -24,7 +24,11 @@ export const requestRemoval = (guids: readonly string[], removal: Removal): Prom
     const trashed = await findTrashed(keys);
     if (!(trashed instanceof Map)) return trashed;
     const misplaced = keys.filter((key) => trashed.get(key) !== (removal === 'trash'));
-    return misplaced.length > 0 ? send(misplaced, removal) : {};
+    if (misplaced.length === 0) return {};
+    const answer = await send(misplaced, removal);
+    // of several messages, the others have not moved
+    const isGone = answer.responseStatus && codeOf(answer) === DELETED && misplaced.length === 1;
+    return isGone && removal !== 'restore' ? {} : answer;
   });
 
 /** Takes a draft that is still being written out of the trash, if it is certain to be there. */

@@ -1,5 +1,5 @@
 // A draft may have been sent without this page knowing: from another window, or by a request whose answer was lost.
-import { type Answer, codeOf, isSettled } from '../transport/answer';
+import { type Answer, codeOf, DELETED, isSettled } from '../transport/answer';
 import { type Ask, askRenewing } from '../transport/ask';
 import type { MessageAnswer, MessageRecord } from './MessageRecord';
 import { findTrashed, type Removal, requestRemoval } from './requestRemoval';
@@ -13,9 +13,6 @@ export const isSent = ({ status = 'Draft' }: MessageAnswer): boolean => status !
 
 /** Resolves with false if the service does not answer. */
 export const hasBeenSent = async (messageGuid: string): Promise<boolean> => isSent(await readDraft(messageGuid));
-
-/** The code for a message that the user has deleted for good. */
-export const DELETED = 78;
 
 /** The code for a draft that the service no longer takes from this user, as after it was sent. */
 export const INCORRECT_AUTH = 907;

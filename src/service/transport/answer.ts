@@ -43,6 +43,9 @@ export const SESSION_EXPIRED = 811;
 export const isSettled = (answer: Answer<unknown>): boolean =>
   hasAnswered(answer) && !(answer.responseStatus && codeOf(answer) === SESSION_EXPIRED);
 
+/** The code for a message that the user has deleted for good. */
+export const DELETED = 78;
+
 /** What every request gets in mock mode. */
 export const noResponse = (): Promise<never> => new Promise(() => {});
 

@@ -4,9 +4,9 @@ import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { findTrashed } from '#service/messages/requestRemoval';
-import { DELETED, isSent, readDraft } from '#service/messages/sentDraft';
+import { isSent, readDraft } from '#service/messages/sentDraft';
 import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
-import { codeOf, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
+import { codeOf, DELETED, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
 import { type Ask, askUntilAnswered } from '#service/transport/ask';
 import { readAllPages } from '#service/transport/readAllPages';
 

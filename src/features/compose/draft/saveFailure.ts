@@ -1,8 +1,8 @@
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { DELETED, INCORRECT_AUTH } from '#service/messages/sentDraft';
-import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
+import { INCORRECT_AUTH } from '#service/messages/sentDraft';
+import { codeOf, DELETED, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
 import { unreachableNotice } from '#view/onRefusal';
 import { tellUndone } from '#view/orders/carryOut';
 
