@@ -212,6 +212,21 @@ it('neither searches nor draws while it is hidden, and catches up when it is sho
   await expect.poll(() => texts('.action-icon')).toEqual(['Printed']);
 });
 
+it('turns to the new day at midnight, also in the dates of the feed', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 4, 23, 59) });
+  const sent = { ...event('MessageSent', { messageGuid: 'aa' }), date: new Date(2026, 2, 4, 9).toISOString() };
+  serveFeed([sent], [message('aa', {})]);
+  provide({ singleMode: { enabled: false, tlOnly: false, hideTL: false } });
+  App.setPref({ hasLogin: true });
+  const home = new GlowhallPresenter(root);
+  screen = home;
+  home.show();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(texts('header p, time')).toEqual(['Wednesday > March 04', '9:00AM']);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(texts('header p, time')).toEqual(['Thursday > March 05', 'Wed 9:00AM']);
+});
+
 it('takes "nothing found" as an empty feed', async () => {
   vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding(failure('910', 'No records')));
   screen = new GlowhallTracking(root, new GlowhallTrackingData(), true);

@@ -40,6 +40,8 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
     vent.on('pdfviewer:removed', () => this.isCovered && this.show(), this);
     vent.on('update:online:status', this.updateOnlineStatus, this);
     vent.on('notification:payload:usertracking', () => this.feedData.cleanCacheData(), this);
+    const timer = setInterval(() => this.updateDates(), 60_000);
+    this.stops.push(() => clearInterval(timer));
   }
 
   override show(): void {
@@ -90,6 +92,12 @@ export class GlowhallPresenter extends Presenter implements HomeScreen {
     this.isCovered = false;
     this.root.classList.toggle('hide', !isVisible);
     document.getElementById('contentRegion')?.classList.toggle('hide', isVisible);
+  }
+
+  /** Midnight changes the date, and how the feed dates its cards. */
+  private updateDates(): void {
+    this.update();
+    if (this.child?.screen instanceof GlowhallTracking) this.child.screen.update();
   }
 
   private updateOnlineStatus(isConnected: boolean): void {
