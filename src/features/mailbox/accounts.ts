@@ -20,7 +20,7 @@ export class ConnectionWatch {
       const hasChanged = this.isConnected === !isConnected;
       this.isConnected = isConnected;
       if (!hasChanged || App.isBetweenSessions) return;
-      if (!isConnected && isViewing()) App.setRoute({ action: null, guid: null });
+      if (!isConnected && isViewing()) vent.pub('app:clean:route');
       vent.pub('refresh:module:list', true, `${prefix}-status`);
     };
     vent.on(`${prefix}:status`, onStatus, this);

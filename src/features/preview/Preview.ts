@@ -239,7 +239,7 @@ export class Preview {
   closeWithItem(): void {
     const isTheOpenItem = this.place.root.closest('#filePreviewContainer, #esignaturePreviewContainer') !== null;
     this.close();
-    if (isTheOpenItem) App.setRoute({ action: null, guid: null, subAction: null });
+    if (isTheOpenItem) vent.pub('app:clean:route');
   }
 
   /** Removes the window and ends all its work, without telling anybody. */

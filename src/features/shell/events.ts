@@ -15,8 +15,8 @@ declare module '#base/bus' {
     // --- Routes ---
     /** Opens a module's default folder. */
     'app:switch:route': [module: string];
-    /** Closes the open item and returns to the list. */
-    'app:clean:route': [options?: RouteOptions];
+    /** Closes the open item and returns to the list. Back doesn't lead to the item again. */
+    'app:clean:route': [];
     /** Opens the default route, as for an empty URL hash. */
     'app:empty:route': [];
     /** The current route was requested again: the open item should reload. */

@@ -193,7 +193,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   }
 
   private close(notice?: AlertOptions): void {
-    if (this.isMounted) vent.pub('app:clean:route', { isItemGone: notice !== undefined });
+    if (this.isMounted) vent.pub('app:clean:route');
     if (notice) showNotice(notice);
   }
 }

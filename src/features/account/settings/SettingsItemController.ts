@@ -60,7 +60,7 @@ export class SettingsItemController extends Presenter<ItemOptions> {
   protected override onMount(): void {
     const container = this.root.querySelector<HTMLElement>('.settings-submodule')!;
     // deferred, because the shell is still opening this screen
-    if (!this.id) queueMicrotask(() => vent.pub('app:clean:route', { isItemGone: true }));
+    if (!this.id) queueMicrotask(() => vent.pub('app:clean:route'));
     else if (this.id === 'esignature') void this.showSignaturePage(container);
     else this.showPage(this.id, container);
   }

@@ -118,6 +118,6 @@ export class ComposeLeaveCheck extends LeaveCheck {
   private closeIfAmong(guids: string[]): void {
     if (!guids.some((guid) => this.isOwn(guid))) return;
     this.compose.onDeleted();
-    vent.pub('app:clean:route', { isItemGone: true });
+    vent.pub('app:clean:route');
   }
 }

@@ -22,7 +22,7 @@ export function closeScreen({ isToList = false } = {}): void {
   const canReturn = lastRoute?.module && !isComposition(lastRoute);
   vent.pub('clear:content:region');
   if (canReturn && !isToList) App.setRoute(lastRoute, { isItemGone: true });
-  else vent.pub('app:clean:route', { isItemGone: true });
+  else vent.pub('app:clean:route');
 }
 
 /**

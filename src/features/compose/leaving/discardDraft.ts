@@ -70,7 +70,7 @@ export function tellSent(compose: DOZCompose): void {
   const close = () => {
     if (!compose.isClosed) {
       compose.end();
-      vent.pub('app:clean:route', { isItemGone: true });
+      vent.pub('app:clean:route');
     }
     removeDraftRow(compose.draft.guid);
   };

@@ -21,7 +21,7 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
     'the prompt for the password of a locked message',
     (compose) => onStartFailure(compose, failure('38', 'No'), () => {}),
     'confirm:event',
-    'app:set:route',
+    'app:clean:route',
   ],
   [
     'the reason why a message cannot be answered',
@@ -70,7 +70,7 @@ it.each<[string, (compose: DOZCompose) => void, string, string]>([
 ])('leaves the compose when Escape closes %s', async (_, fail, dialog, exit) => {
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_: object, done: (answer: object) => void) =>
     done(failure('38', ''))) as never);
-  const take = recordEvents('confirm:event', 'alert:event', 'app:set:route', 'app:clean:route');
+  const take = recordEvents('confirm:event', 'alert:event', 'app:clean:route');
   const close = vi.fn();
   const draft = { guid: 'a', phase: 'editing' };
   const compose = { route: { guid: 'a' }, draft, change() {}, close, end() {}, isClosed: false };

@@ -1,4 +1,3 @@
-import { App } from '#app/App';
 import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -39,7 +38,7 @@ async function askToUnlock(compose: DOZCompose, restart: () => void): Promise<vo
   const locked: MessageAnswer = await ask((callback) => ServiceMessage.getMessage({ messageGuid }, callback));
   if (compose.isClosed) return;
   const isOwnPin = locked.messageOptions?.fyeoType !== 'AccountPassword';
-  const toList = () => compose.isClosed || App.setRoute({ action: null, guid: null, subAction: null });
+  const toList = () => compose.isClosed || vent.pub('app:clean:route');
   const fyeoPassword = await askMessagePassword(isOwnPin, { closecallback: toList, escapecallback: toList });
   if (fyeoPassword === undefined) toList();
   else if (!fyeoPassword) {

@@ -79,6 +79,6 @@ export class EsignatureViewController implements ItemScreen {
 
 function closeAndTell(status: ResponseStatus): void {
   const { ATTACHMENT_DELETED, ATTACHMENT_DOWNLOAD_FAILED } = Locale.Trackleaf;
-  vent.pub('app:clean:route', { isItemGone: true });
+  vent.pub('app:clean:route');
   tellRefusal(status, { 907: { title: ATTACHMENT_DELETED, text: ATTACHMENT_DOWNLOAD_FAILED } });
 }

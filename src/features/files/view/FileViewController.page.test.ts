@@ -128,7 +128,7 @@ it.each([
   MessagingAPI.buildVersion = build;
   const { respond, alerts, routes, previews } = open();
   respond(answer);
-  expect([alerts, routes[0]![0], previews]).toMatchObject([[[{ title }]], { isItemGone: true }, []]);
+  expect([alerts, routes, previews]).toMatchObject([[[{ title }]], [[]], []]);
 });
 
 it('reads the details again, after a failure, when the row is clicked once more', () => {

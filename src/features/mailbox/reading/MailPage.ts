@@ -84,7 +84,7 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
       cancelText: CANCEL,
       hideCloseIcon: prefix === 'outlook',
       callback(isConfirmed) {
-        vent.pub('app:clean:route', { isItemGone: true });
+        vent.pub('app:clean:route');
         if (isConfirmed) vent.pub('force:refresh:module:list', false, `${name.toLowerCase()}-confirm-delete`);
       },
     });

@@ -268,8 +268,7 @@ it('closes a message that no longer exists, and offers a retry after a network e
   expect(notice.title).toBe('Message has been deleted');
   notice.callback();
   notice.escapecallback();
-  const toList = ['app:clean:route', { isItemGone: true }];
-  expect(heard).toEqual([toList, toList]);
+  expect(heard).toEqual([['app:clean:route'], ['app:clean:route']]);
 });
 
 it('disables actions that the portal turns off, also after loading', () => {

@@ -218,7 +218,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   private leave(): void {
     this.isClosed = true;
     this.message.close();
-    vent.pub('app:clean:route', { isItemGone: true });
+    vent.pub('app:clean:route');
   }
 
   private findNextDocument(attachmentGuid: string, answer?: (next: string | false) => void): void {

@@ -37,7 +37,7 @@ export function reportLoadFailure(status: ResponseStatus): boolean {
 }
 
 function closeWith(title: string, text: string, confirmText: string): void {
-  const close = () => vent.pub('app:clean:route', { isItemGone: true });
+  const close = () => vent.pub('app:clean:route');
   const ways = { callback: close, closecallback: close, escapecallback: close };
   vent.pub('alert:event', { title, message: fillHtml(text), confirmText, ...ways });
 }

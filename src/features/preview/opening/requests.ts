@@ -2,6 +2,7 @@
 
 import { App } from '#app/App';
 import { isInDrafts, isInMessages } from '#app/routing/currentRoute';
+import { vent } from '#base/bus';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -96,7 +97,7 @@ export async function fetchContent(
 
 /** A design lies over its draft, which must stay open. */
 function leaveItem({ isDesignMode }: PreviewRequest): void {
-  if (!isDesignMode && App.Globals.route?.action) App.setRoute({ action: null, guid: null });
+  if (!isDesignMode && App.Globals.route?.action) vent.pub('app:clean:route');
 }
 
 function refuseDetails(request: PreviewRequest, status: ResponseStatus): void {

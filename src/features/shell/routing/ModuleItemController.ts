@@ -103,7 +103,7 @@ export class ModuleItemController {
     // if the route has no screen, keep an open item of the same module, or else return to the list
     const isStaying = shown && !shown.isDirect && shown.route.module === route.module;
     if (load) void this.replace(load, route, changes);
-    else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route', { isItemGone: true });
+    else if (!isStaying && !this.options.isPopUpMode) vent.pub('app:clean:route');
   }
 
   private screenFor({ module, action }: RouteRecord): (() => Promise<ItemScreenClass>) | undefined {

@@ -73,8 +73,9 @@ export class RouteController {
     this.setRoute({ module, folder: null, action: null, guid: null, subAction: null });
   }
 
-  private cleanRoute(options?: RouteOptions): void {
-    if (App.Globals.route) this.setRoute({ action: null, guid: null, subAction: null }, options);
+  private cleanRoute(): void {
+    const isItemGone = true;
+    if (App.Globals.route) this.setRoute({ action: null, guid: null, subAction: null }, { isItemGone });
     else this.handleEmpty();
   }
 

@@ -55,8 +55,8 @@ function isSameScreen(last: RouteRecord, next: RouteRecord): boolean {
 }
 
 /** Whether the route opens the same again. Without a draft's guid, a composition would begin anew. */
-const canReopen = ({ module, action, guid }: RouteRecord): boolean =>
-  !isComposition({ action }) || module === ModuleNames.Campaigns || (action === ModuleAction.Compose && Boolean(guid));
+const canReopen = ({ action, guid }: RouteRecord): boolean =>
+  !isComposition({ action }) || (action === ModuleAction.Compose && Boolean(guid));
 
 /** Whether what `last` showed has ended with the change to `next`, so that Back must not lead there. */
 export function hasEnded(last: RouteRecord, next: RouteRecord, { isItemGone = false }: RouteOptions): boolean {

@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { goTo, notice, press } from '../compose/steps.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
+import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
+
+/** Returns the guid of the file. */
+async function deliverProtected(file: object): Promise<string> {
+  const message = { from: guest, to: [professional], fyeoType: 'UniquePassword', password: '2468', files: [file] };
+  return (await control('POST /messages', message)).attachmentGuids[0];
+}
+
+async function answerRecalled(): Promise<string> {
+  const recalled = await control('POST /messages', { from: guest, to: [professional], recall: true });
+  const answer = { from: professional, to: [guest], isDraft: true, parentGuid: recalled.messageGuid, action: 'reply' };
+  return `m/d/c/${(await control('POST /messages', answer)).messageGuid}/`;
+}
+
+const cancel = (page: Page) => notice(page).getByRole('button', { name: 'Cancel' }).click();
+const ok = (page: Page) => notice(page).getByRole('button', { name: 'OK' }).click();
+
+it.each<[string, () => Promise<string>, (page: Page) => Promise<void>]>([
+  ['a file whose PIN was not entered', async () => `f/a/v/${await deliverProtected({ name: 'Offer.pdf' })}/`, cancel],
+  [
+    'a document whose PIN was not entered',
+    async () => `d/a/v/${await deliverProtected({ name: 'Lease.pdf', type: 'ESignature' })}/`,
+    cancel,
+  ],
+  ['a draft that answers a recalled message', answerRecalled, cancel],
+  ['a draft of the mailbox that is gone', async () => 'o/drafts/c/gone/', cancel],
+  ['a campaign that is gone', async () => `c/_/v/${'1'.repeat(32)}/`, ok],
+])('leads Back past %s', async (_, address, leave) => {
+  const route = await address();
+  const page = await newPage();
+  if (route.startsWith('o')) await resumeMailbox(page, 'outlook');
+  else await resumeSession(page);
+  await goTo(page, 's/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, route);
+  await notice(page).waitFor();
+  await leave(page);
+  await expect.poll(() => page.url()).not.toContain(route);
+  await page.goBack();
+  await row(page, 'Language').waitFor();
+  expect(await notice(page).count()).toBe(0);
+});
+
+it('leads Back past a new campaign, which would begin another one', async () => {
+  const page = await signedInPage();
+  await goTo(page, 's/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, 'c/_/c/');
+  await page.getByRole('textbox', { name: 'Campaign Name' }).fill('Winter');
+  await press(page, 'Continue...');
+  await row(page, 'Winter').click();
+  await page.waitForURL(/v/);
+  await page.goBack();
+  await row(page, 'Language').waitFor();
+});
