@@ -1,5 +1,6 @@
 // The one list of what would be lost with the page or with the session.
 import { App } from './App';
+import type { MailAccount } from './routing/route';
 
 /** What the user has ordered. If the session ends before they have read that it was not done, the next one tells them. */
 export interface Order {
@@ -22,7 +23,9 @@ export interface Order {
   guid?: string;
   /** The messages of an order for many: those that are still to be done. */
   guids?: string[];
-  /** The label to which messages are moved, and the one that they lose. */
+  /** The connected mailbox, if these are its mails. */
+  mailbox?: MailAccount;
+  /** The label or folder to which messages are moved, and the label that they lose. */
   label?: string;
   source?: string | undefined;
   /** The subject or the file name, for the user. */

@@ -1,4 +1,5 @@
 import type { AppEvents, EventName } from '#base/bus';
+import type { Removal } from '#service/messages/requestRemoval';
 import type { ListRequestParams, SearchFilter } from '#service/transport/search';
 import type { Presenter } from '#view/Presenter';
 import type { ListPresenterOptions } from './ListPresenter';
@@ -8,15 +9,6 @@ import type { ListGroup, ListItem } from './rows/ListItem';
 /** Operations that can back a list: "search:messages" is requested by publishing "api:search:messages". */
 export type ListCommand = {
   [E in EventName]: E extends `api:${infer C}` ? ([ListRequestParams] extends AppEvents[E] ? C : never) : never;
-}[EventName];
-
-/** The operations that delete the rows of a list. */
-type DeleteCommand = {
-  [E in EventName]: E extends `api:delete:${infer C}`
-    ? [guids: string[], callback: (result?: object) => void] extends AppEvents[E]
-      ? `delete:${C}`
-      : never
-    : never;
 }[EventName];
 
 /** The fields of a result page that the generic list reads. Modules use richer row types. */
@@ -66,8 +58,8 @@ export interface ListOptions extends ListPresenterOptions {
   moduleDisabled?: boolean;
   supportPopupMenu?: boolean;
   supportCheckboxSelect?: boolean;
-  /** The operation that deletes rows. Without it, rows are deleted as messages. */
-  deleteCmd?: DeleteCommand;
+  /** Deletes items, and resolves with whether it has. Without it, they are deleted as messages. */
+  onDeleteItems?(guids: string[], removal: Removal): Promise<boolean>;
   onMoveItems?(guids: string[], target: string | false, done: Moved): void;
 
   /** Defaults to true. */

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { openSettings } from '../account/steps.ts';
 import { recipients, screen } from '../compose/steps.ts';
-import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
+import { connectOutlook, signInWith, signInWithMicrosoft } from '../connectors/microsoft.ts';
 import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { preview } from '../preview/steps.ts';
 import { waitForSubscription } from '../realtime/channel.ts';
@@ -12,6 +12,7 @@ import {
   axeViolations,
   control,
   guest,
+  hold,
   newPage,
   origin,
   professional,
@@ -20,6 +21,7 @@ import {
   sizes,
   takeConsoleErrors,
   tickRow,
+  waitForSignInForm,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { tile } from '../upload/steps.ts';
@@ -238,6 +240,20 @@ describe.each(providers)('%s', (provider) => {
     await answer(/^(Yes|OK)$/);
     await row(page, 'Lease, first version').waitFor({ state: 'detached' });
     expect(await stored('Lease, first version')).toBeUndefined();
+  });
+
+  it('asks before a sign-out ends a move, and tells the next session that it was not done', async () => {
+    await hold(page, isOutlook ? '**/move' : '**/batchModify');
+    for (const subject of ['Floor plan', 'A plain note']) await tickRow(page, subject);
+    await page.locator('#contentPopup').getByText('Receipts').click();
+    await page.locator('#contentPopup').getByText('Moving').waitFor();
+    await page.getByRole('button', { name: 'Menu', exact: true }).click();
+    await page.getByRole('button', { name: 'Logout' }).click();
+    await dialog().getByText('Not everything is done yet').waitFor();
+    await answer('Yes');
+    await waitForSignInForm(page);
+    await signInWith(isOutlook ? 'Microsoft' : 'Google', page);
+    await dialog().getByText('Not everything was moved or labelled: Floor plan and price list, A plain note').waitFor();
   });
 
   it('deletes ticked mails into the trash, and there for good after a question', async () => {

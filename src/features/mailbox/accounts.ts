@@ -1,13 +1,19 @@
 // What the screens of a connected account share.
 import { App } from '#app/App';
+import type { AlertOptions } from '#app/alert';
 import { isViewing } from '#app/routing/currentRoute';
 import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 
-export function reportFailure(action: keyof typeof Locale.Mailbox.FAILED): void {
-  vent.pub('alert:event', { title: Locale.Mailbox.FAILED[action], text: Locale.Mailbox.TRY_LATER });
-}
+type Action = keyof typeof Locale.Mailbox.FAILED;
+
+export const failureNotice = (action: Action): AlertOptions => ({
+  title: Locale.Mailbox.FAILED[action],
+  text: Locale.Mailbox.TRY_LATER,
+});
+
+export const reportFailure = (action: Action): void => vent.pub('alert:event', failureNotice(action));
 
 /** Reloads the current list when its account is connected or disconnected, and then closes what is open of it. */
 export class ConnectionWatch {

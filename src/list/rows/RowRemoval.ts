@@ -5,13 +5,12 @@ import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, isGuid } from '#base/guid';
 import type { Removal } from '#service/messages/requestRemoval';
-import { type Answer, failure } from '#service/transport/answer';
 import type { ListOptions } from '../ListOptions';
 import { currentFolder } from '../loading/folderFilter';
 import type { TickedRows } from '../selection/TickedRows';
 import { currentListActions } from './currentList';
 import { type ListItem, rowKey } from './ListItem';
-import { removeItems, removeMessages } from './removeItems';
+import { removeMessages } from './removeItems';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -25,6 +24,8 @@ declare module '#base/bus' {
     /** Items no longer belong to the folder on screen. Their rows leave; an open item stays open. */
     'list:item:left:folder': [...guids: string[]];
     'list:delete:checked:items:complete': [];
+    /** Whether some of the checked rows are being moved. */
+    'list:move:checked:items:progress': [isMoving: boolean];
     'list:move:checked:items:complete': [];
     'list:copy:checked:items:complete': [];
     /** The messages have left their folder: deleted, or restored from the trash. The guids have dashes. */
@@ -174,13 +175,9 @@ export class RowRemoval {
     const guids = this.ticked.list;
     if (guids.length === 0) return;
     this.ticked.reset();
-    const { deleteCmd } = this.options;
+    const { onDeleteItems = removeMessages } = this.options;
     const isSameFolder = this.watchFolder();
-    const kind = removalOf(removal);
-    const request = deleteCmd
-      ? removeItems(guids, kind, () => deleteMails(deleteCmd, guids))
-      : removeMessages(guids, kind);
-    void request.then((isRemoved) => {
+    void onDeleteItems(guids, removalOf(removal)).then((isRemoved) => {
       if (isRemoved && isSameFolder()) vent.pub('list:delete:checked:items:complete');
     });
   }
@@ -190,6 +187,7 @@ export class RowRemoval {
     if (guids.length === 0) return;
     // without a target, the user chooses one first, which starts the move
     if (target) for (const guid of guids) this.moving.add(guid);
+    this.publishProgress();
     const isSameFolder = this.watchFolder();
     this.options.onMoveItems?.(guids, target, (isDone, isCopy) => {
       vent.pub('folder:selector:get:counts');
@@ -197,7 +195,13 @@ export class RowRemoval {
       if (isDone && !isCopy) this.moveTimers.push(setTimeout(() => this.removeMoved(guids), moveDelay));
       else this.endMove(guids);
       if (isDone) this.onMoved(guids, isCopy);
+      this.publishProgress();
     });
+  }
+
+  private publishProgress(): void {
+    const isMoving = this.ticked.list.some((guid) => this.moving.has(guid));
+    vent.pub('list:move:checked:items:progress', isMoving);
   }
 
   private endMove(guids: string[]): void {
@@ -217,11 +221,3 @@ export class RowRemoval {
     this.owner.countDown(0, 'list-move');
   }
 }
-
-/** Deletes mails of a connected account, which calls back with an error in a form of its own. */
-const deleteMails = (deleteCmd: NonNullable<ListOptions['deleteCmd']>, guids: string[]): Promise<Answer<object>> =>
-  new Promise((resolve) => {
-    const done = ({ error }: { error?: { message?: string } } = {}) =>
-      resolve(error ? failure('error', error.message ?? '') : {});
-    vent.pub(`api:${deleteCmd}`, guids, done);
-  });

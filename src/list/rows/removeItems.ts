@@ -3,28 +3,30 @@ import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
 import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
 import type { Answer } from '#service/transport/answer';
+import type { Notices } from '#view/onRefusal';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { subjectsOf } from './subjectsOf';
 
 /** Moves secure messages into the trash or out of it. */
 export const removeMessages = (guids: readonly string[], removal: Removal): Promise<boolean> =>
-  removeItems(guids.map(convertGuid), removal, () => requestRemoval(guids, removal));
+  removeItems({ kind: removal, guids: guids.map(convertGuid) }, () => requestRemoval(guids, removal));
 
 /**
  * Carries out a deletion or a restoration, whose rows leave at once. If it fails, they return and a notice tells. Resolves
  * with whether the items were removed.
  */
 export async function removeItems(
-  guids: string[],
-  kind: Removal,
+  what: Order & { guids: string[] },
   send: () => Promise<Answer<object>>,
+  notices?: Notices,
 ): Promise<boolean> {
-  const order: Order = { kind, guids, name: subjectsOf(guids) };
+  const { guids } = what;
+  const order = { ...what, name: subjectsOf(guids) };
   const request = carryOut(order, send);
   const outcome = request.then(({ responseStatus }) => !responseStatus);
   vent.pub('list:remove:items', guids, outcome);
   const answer = await request;
-  if (answer.responseStatus) tellUndone(order, answer);
+  if (answer.responseStatus) tellUndone(order, answer, notices);
   else vent.pub('view:message:on:message:bulk:delete:success', guids);
   vent.pub('folder:selector:get:counts');
   return outcome;

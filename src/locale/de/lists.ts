@@ -245,6 +245,7 @@ export const lists: Translated<typeof english> = {
     DELETE: 'Löschen',
     CLOSE: 'Schließen',
     CANCEL: 'Abbrechen',
+    MOVING: 'Wird verschoben …',
     MESSAGES_MOVED: 'Verschoben',
     MESSAGES_DELETED: 'Gelöscht',
     LABEL_ADDED: 'Label hinzugefügt',

@@ -242,6 +242,7 @@ export const lists = {
     DELETE: 'Delete',
     CLOSE: 'Close',
     CANCEL: 'Cancel',
+    MOVING: 'Moving message(s)...',
     MESSAGES_MOVED: 'Message(s) moved',
     MESSAGES_DELETED: 'Message(s) deleted',
     LABEL_ADDED: 'Label added',

@@ -230,6 +230,7 @@ export const lists: Translated<typeof english> = {
     DELETE: 'Eliminar',
     CLOSE: 'Cerrar',
     CANCEL: 'Cancelar',
+    MOVING: 'Moviendo...',
     MESSAGES_MOVED: 'Mensajes movidos',
     MESSAGES_DELETED: 'Mensajes eliminados',
     LABEL_ADDED: 'Etiqueta añadida',

@@ -225,6 +225,7 @@ export const lists: Translated<typeof english> = {
     DELETE: 'Supprimer',
     CLOSE: 'Fermer',
     CANCEL: 'Annuler',
+    MOVING: 'Déplacement en cours...',
     MESSAGES_MOVED: 'Déplacement effectué',
     MESSAGES_DELETED: 'Suppression effectuée',
     LABEL_ADDED: 'Étiquette ajoutée',

@@ -1,4 +1,4 @@
-import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
+import { type Answer, failure, type ResponseStatus, type ResultPage } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
 
 /** A provider's refusal or, with `responseStatus`, a request that never reached the provider. */
@@ -26,6 +26,13 @@ export const isUnanswered = ({ responseStatus, status }: Partial<ConnectorFailur
 /** A response without `error` is a success. */
 export type ConnectorAnswer<T> = (T & { error?: undefined }) | ConnectorFailure;
 
+/** The same answer in the form of our service's, which tells a lost one from a refusal. */
+export function asServiceAnswer<T>(answer: ConnectorAnswer<T>): Answer<T> {
+  if (!answer.error) return answer;
+  const { error, status, responseStatus } = answer;
+  return responseStatus ? { responseStatus } : failure(status ?? error.code, error.message ?? '');
+}
+
 /** Called exactly once for every request. */
 export type ConnectorCallback<T = object> = (answer: ConnectorAnswer<T>) => void;
 
@@ -35,6 +42,10 @@ export const answerOf = <T = object>(publish: (callback: ConnectorCallback<T>) =
 
 /** Called once for a whole batch: without an argument on success, else with the first failure. */
 export type BatchCallback = (failure?: ConnectorFailure) => void;
+
+/** Resolves to what a batch request passes to its callback. */
+export const batchAnswerOf = (publish: (done: BatchCallback) => void): Promise<Answer<object>> =>
+  new Promise((resolve) => publish((failure) => resolve(asServiceAnswer(failure ?? {}))));
 
 /** Stands for a response that has no JSON body, such as status 202 or 204. */
 export interface StatusAnswer {

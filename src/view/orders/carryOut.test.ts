@@ -5,6 +5,7 @@ import { vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import { carryOut, RECOVERED, tellUndone } from './carryOut';
+import { UNCONFIRMED } from './orderNotices';
 
 const context = {};
 const order: Order = { kind: 'message', guid: 'a', name: 'Clocks' };
@@ -31,6 +32,21 @@ it.each([
   expect([hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([true, false]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect([await settled, hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([outcome, false, true]);
+});
+
+const missing = { status: 404, error: { code: 'ErrorItemNotFound' } };
+
+it.each<[string, object, object]>([
+  ['has a new id in its new folder', missing, RECOVERED],
+  ['is where it was', {}, failure(0, 'error')],
+  ['has the new label alone', { labelIds: ['Receipts'] }, RECOVERED],
+  ['has both labels', { labelIds: ['INBOX', 'Receipts'] }, failure(0, 'error')],
+  ['is out of reach', { error: { code: 'NotConnected' } }, failure(0, UNCONFIRMED)],
+])('finds out in the mailbox whether its mails were moved, if the last one %s', async (_, last, outcome) => {
+  const answers = [missing, last];
+  vent.on('outlook:get:message', (_id, done) => done?.(answers.shift() as never), context);
+  const move: Order = { kind: 'move', guids: ['a', 'b'], mailbox: 'outlook', label: 'Receipts', source: 'INBOX' };
+  expect(await carryOut(move, async () => failure(0, 'timeout'))).toEqual(outcome);
 });
 
 it('says of an order that the service cannot look up that it may have been carried out', async () => {

@@ -1,4 +1,6 @@
 import type { Order } from '#app/unsavedWork';
+import { vent } from '#base/bus';
+import { asServiceAnswer, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
@@ -42,7 +44,8 @@ export async function outcomeOf(order: Order, onSilence?: () => void): Promise<b
     isSignedOut ||= answer.responseStatus !== undefined && codeOf(answer) === SESSION_EXPIRED;
     return answer;
   };
-  const isDone = await lookUps[order.kind]?.(order, ask);
+  const lookUp = order.mailbox ? haveLeft : lookUps[order.kind];
+  const isDone = await lookUp?.(order, ask);
   return isSignedOut ? undefined : isDone;
 }
 
@@ -98,6 +101,21 @@ async function areMoved({ guids = [], label = '', source = '' }: Order, ask: Ask
     const { labels = [] }: MessageAnswer = await readDraft(guid, ask);
     const own = labels.map(({ labelGuid }) => labelGuid);
     if (!own.includes(label) || own.includes(source)) return false;
+  }
+  return true;
+}
+
+/** Whether mails have left their folder, to another one or for good. Outlook gives a moved mail a new id. */
+async function haveLeft({ mailbox, guids = [], label = '', source = '' }: Order, ask: Ask) {
+  for (const guid of guids) {
+    const mail = await ask<{ labelIds?: string[] }>((callback) => {
+      const done = (answer: ConnectorAnswer<{ labelIds?: string[] }>) => callback(asServiceAnswer(answer), {});
+      vent.pub(`${mailbox!}:get:message`, guid, done);
+    });
+    if (!mail.responseStatus) {
+      const { labelIds = [] } = mail;
+      if (!labelIds.includes(label) || labelIds.includes(source)) return false;
+    } else if (codeOf(mail) !== 404) return undefined;
   }
   return true;
 }

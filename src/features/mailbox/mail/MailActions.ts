@@ -1,10 +1,14 @@
 import { App } from '#app/App';
 import { Folders, type ModuleLetter } from '#app/routing/route';
+import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import type { Moved } from '#list/ListOptions';
 import { currentFolder } from '#list/loading/folderFilter';
-import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
-import { reportFailure } from '../accounts';
+import { removeItems } from '#list/rows/removeItems';
+import { subjectsOf } from '#list/rows/subjectsOf';
+import { batchAnswerOf, type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
+import { failureNotice, reportFailure } from '../accounts';
 import type { MailProvider } from './MailProvider';
 import { askForFolder } from './moveWindow';
 import { storedRow } from './storedRows';
@@ -45,12 +49,25 @@ export class MailActions {
     vent.pub('view:message:on:message:read', mailId, mailId);
   }
 
+  /** Deletes mails for good. Resolves with whether they were deleted. */
+  deleteForever(ids: string[]): Promise<boolean> {
+    const { prefix: mailbox } = this.provider;
+    const send = () => batchAnswerOf((done) => vent.pub(`api:delete:${mailbox}:messages`, ids, done));
+    return removeItems({ kind: 'forever', guids: ids, mailbox }, send, { others: failureNotice('DELETE') });
+  }
+
   private async move(ids: string[], target: string, done: Moved): Promise<void> {
-    const outcome = await this.provider.move(ids, target, currentFolder());
-    if (outcome === 'moved' || outcome === 'copied') return done(true, outcome === 'copied');
+    const { provider } = this;
+    const folder = currentFolder();
+    const isFixed = provider.fixedFolders.includes(folder);
+    const source = isFixed ? undefined : folder;
+    const what = { guids: ids, mailbox: provider.prefix, name: subjectsOf(ids) };
+    const order: Order = { kind: 'move', label: target, source, ...what };
+    const answer = await carryOut(order, () => provider.move(ids, target, source));
+    if (!answer.responseStatus) return done(true, isFixed && target !== 'TRASH');
     done(false);
-    reportFailure('MOVE');
-    if (outcome === 'incomplete') vent.pub('force:refresh:module:list', false, 'list-move');
+    tellUndone(order, answer, { others: failureNotice('MOVE') });
+    if (ids.length > 1) vent.pub('force:refresh:module:list', true, 'list-move');
   }
 
   /** Removing the row also closes the mail's page. */

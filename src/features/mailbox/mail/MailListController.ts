@@ -26,13 +26,13 @@ export class MailListController implements ListController {
       vent.on(`${source}:list:folder:update`, () => App.listFactory.updateFolders(), this);
     App.listFactory.create({
       cmd: `search:${prefix}`,
-      deleteCmd: `delete:${prefix}:messages`,
       className: listName,
       ListPresenter: MailListView,
       provider,
       refactorList: (page) => this.refactorList(page),
       tileMenu,
       onMoveItems: (ids, target, done) => actions.onMoveItems(ids, target, done),
+      onDeleteItems: (ids) => actions.deleteForever(ids),
       onUnreadOpened: (mailId: string) => actions.onUnreadOpened(mailId),
       supportFolderSelector: true,
       supportPopupMenu: true,

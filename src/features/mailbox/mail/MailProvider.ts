@@ -2,6 +2,7 @@ import type { MailAccount } from '#app/routing/route';
 import type { Locale } from '#locale/Locale';
 import type { BasicMail, MailBody } from '#model/mail/BasicMail';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { Answer } from '#service/transport/answer';
 import type { Carried } from './carried';
 
 export interface MailFile {
@@ -67,8 +68,10 @@ export interface MailProvider {
   fileData(mailId: string, file: MailFile): Promise<string | undefined>;
   /** Resolves to whether the file could be fetched. */
   download(mailId: string, file: MailFile): Promise<boolean>;
-  /** After "incomplete", some of the mails may have moved. */
-  move(ids: string[], target: string, folder: string): Promise<'moved' | 'copied' | 'failed' | 'incomplete'>;
+  /** The folders whose mails stay there when they are filed in another one. */
+  fixedFolders: string[];
+  /** Moves mails out of the folder `source`. After a failure, some of them may have moved. */
+  move(ids: string[], target: string, source?: string): Promise<Answer<object>>;
   /** Undefined if the count is not available. */
   unreadCount(folder: string): Promise<number | undefined>;
 }

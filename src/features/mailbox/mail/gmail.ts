@@ -4,7 +4,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { forwardName } from '#base/readingDirection';
 import { Locale } from '#locale/Locale';
 import type { MailBody } from '#model/mail/BasicMail';
-import { answerOf, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { answerOf, asServiceAnswer, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
 import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
@@ -94,9 +94,6 @@ async function fetchFile(
   return answerOf((done) => vent.pub('google:get:message:attachment', { messageGuid, attachmentGuid: id }, done));
 }
 
-/** The folders whose labels only Gmail itself gives and takes. */
-const fixedFolders = ['DRAFT', 'SENT'];
-
 export const gmail: MailProvider = {
   prefix: 'google',
   name: 'Gmail',
@@ -129,12 +126,11 @@ export const gmail: MailProvider = {
     return !answer.error;
   },
 
-  async move(ids, target, folder) {
-    const isFixed = fixedFolders.includes(folder);
-    const change = { ids, addLabelIds: [target], ...(!isFixed && { removeLabelIds: [folder] }) };
-    const { error } = await answerOf((done) => vent.pub('google:batch:modify:message', change, done));
-    if (error) return 'failed';
-    return isFixed && target !== 'TRASH' ? 'copied' : 'moved';
+  // only Gmail itself gives and takes these labels
+  fixedFolders: ['DRAFT', 'SENT'],
+  async move(ids, target, source) {
+    const change = { ids, addLabelIds: [target], ...(source && { removeLabelIds: [source] }) };
+    return asServiceAnswer(await answerOf((done) => vent.pub('google:batch:modify:message', change, done)));
   },
 
   async unreadCount(folder) {

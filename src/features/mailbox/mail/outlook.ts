@@ -3,7 +3,7 @@ import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import type { MailBody, MailParty } from '#model/mail/BasicMail';
-import { answerOf } from '#model/mail/ConnectorAnswer';
+import { answerOf, batchAnswerOf } from '#model/mail/ConnectorAnswer';
 import { isShownIn } from '#model/mail/isShownIn';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { trueName } from '#model/people/trueName';
@@ -84,11 +84,8 @@ export const outlook: MailProvider = {
     return true;
   },
 
-  async move(ids, target) {
-    const failure = await new Promise((done) => vent.pub('api:move:outlook:messages', ids, target, done));
-    if (!failure) return 'moved';
-    return ids.length > 1 ? 'incomplete' : 'failed';
-  },
+  fixedFolders: [],
+  move: (ids, target) => batchAnswerOf((done) => vent.pub('api:move:outlook:messages', ids, target, done)),
 
   async unreadCount(key) {
     const folder = App.outlookController?.folderRoute?.[key];

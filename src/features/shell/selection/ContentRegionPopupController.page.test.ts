@@ -129,15 +129,18 @@ it('briefly confirms a move, and resumes auto-refresh', () => {
   expect([isOpen(), polling.at(-1)]).toEqual([false, 'start']);
 });
 
-it('keeps only the failed rows checked after a partly failed move', () => {
+it('shows that a move is under way, and keeps only the failed rows checked after one that failed in part', () => {
   answer(pageOf(1, 3));
   tickRow(0);
   tickRow(1);
   press('Friends');
+  tickRow(2);
+  expect(text()).toBe('Moving message(s)...');
+  tickRow(2);
   vent.pub('list:remove:items', ['m1']);
   vent.pub('list:check:remove:items', ['m1']);
   moves[0]![2](false);
-  expect([isOpen(), ticked(), shown()]).toEqual([true, ['m2'], ['m2', 'm3']]);
+  expect([text(), ticked(), shown()]).toEqual([expect.stringContaining('this message?'), ['m2'], ['m2', 'm3']]);
 });
 
 it('closes with a deletion, and confirms it once the list is empty', async () => {

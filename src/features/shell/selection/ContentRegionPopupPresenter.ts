@@ -29,6 +29,7 @@ export class ContentRegionPopupPresenter extends Presenter {
   private count = 0;
   private folders = destinations();
   private expanded: ReadonlySet<string> = new Set();
+  private isMoving = false;
   private isFormOpen = false;
   /** A request to create a folder is under way. */
   private isCreating = false;
@@ -41,6 +42,11 @@ export class ContentRegionPopupPresenter extends Presenter {
       this.folders = destinations();
       this.update();
     };
+    const onProgress = (isMoving: boolean) => {
+      this.isMoving = isMoving;
+      this.update();
+    };
+    vent.on('list:move:checked:items:progress', onProgress, this);
     vent.on('list:move:checked:items:complete', () => this.setType('move-item', 2000), this);
     vent.on('list:copy:checked:items:complete', () => this.setType('add-item', 2000), this);
     vent.on('list:add:checked:items:complete', () => this.setType('add-item'), this);
@@ -119,10 +125,10 @@ export class ContentRegionPopupPresenter extends Presenter {
   // --- Rendering ---
 
   protected template() {
-    const { MESSAGES_DELETED, MESSAGES_MOVED, LABEL_ADDED } = Locale.Popup;
+    const { MESSAGES_DELETED, MESSAGES_MOVED, LABEL_ADDED, MOVING } = Locale.Popup;
     switch (this.type) {
       case 'select-check-item':
-        return this.choice();
+        return this.isMoving ? html`<p class="AjaxLoaderView" role="status">${MOVING}</p>` : this.choice();
       case 'move-item':
         return html`<p class="toast done icon-checkmark-circled" role="status">${MESSAGES_MOVED}</p>`;
       case 'delete-item':
