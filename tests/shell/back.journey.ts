@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
-import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
+import { control, guest, newPage, professional, resumeSession, row, signedInPage, sizes } from '../support/journey.ts';
 
 /** Returns the guid of the file. */
 async function deliverProtected(file: object): Promise<string> {
@@ -43,6 +43,31 @@ it.each<[string, () => Promise<string>, (page: Page) => Promise<void>]>([
   await page.goBack();
   await row(page, 'Language').waitFor();
   expect(await notice(page).count()).toBe(0);
+});
+
+const tick = (page: Page) => row(page, 'Towers').getByRole('checkbox').check({ force: true });
+
+it.each<[string, open: (page: Page) => Promise<void>, shown: string, close: string]>([
+  ['the menu', (page) => press(page, 'Menu'), 'Logout', 'Menu'],
+  ['the labels', (page) => press(page, 'Label'), 'Create Label', 'Label'],
+  ['the menu for ticked messages', tick, 'New Folder/Label', 'Cancel'],
+])('closes %s with Back on a phone, and leaves the page only with the next step', async (_, open, shown, close) => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage(sizes.phone);
+  await resumeSession(page, professional, '/acme/#s/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, 'm/');
+  await row(page, 'Towers').waitFor();
+  const content = page.getByRole('button', { name: shown });
+  for (const leave of [() => press(page, close), () => page.goBack()]) {
+    await open(page);
+    await content.waitFor();
+    await leave();
+    await content.waitFor({ state: 'hidden' });
+    await row(page, 'Towers').waitFor();
+  }
+  await page.goBack();
+  await row(page, 'Language').waitFor();
 });
 
 it('leads Back past a new campaign, which would begin another one', async () => {

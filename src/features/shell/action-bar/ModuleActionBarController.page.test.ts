@@ -10,7 +10,7 @@ import { UIFrameworkController } from '../main-page/UIFrameworkController';
 import { ModuleActionBarController } from './ModuleActionBarController';
 
 startMenus();
-App.ProductType = 0;
+Object.assign(App, { ProductType: 0, platformInfo: {} });
 
 addSlices({ currentList: currentListSlice });
 const subscriber = {};

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
 import { type Control, ModuleActionBar } from './ModuleActionBar';
 import { startNew } from './startNew';
@@ -101,6 +102,8 @@ export class ModuleActionBarController {
 
   /** Switches between the label list and the item list. */
   private showLabels(areLabelsShown: boolean): void {
+    if (!areLabelsShown) router.uncover();
+    else if (App.platformInfo.isMobileSize) router.cover(() => this.closeLabels());
     document.getElementById('moduleSublistRegion')!.classList.toggle('hide', !areLabelsShown);
     this.view.set({ areLabelsShown });
     vent.pub('toggle:label:list', areLabelsShown);

@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { router } from '#app/routing/router';
 import { store } from '#app/store';
 import { hasUnsavedWork, requestsAnswered } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
@@ -56,7 +57,11 @@ export class SlideInDashboardView extends Presenter {
 
   toggle(isClosed = this.isOpen): void {
     if (isClosed !== this.isOpen) return;
-    if (!isClosed) vent.pub('to:hide:resource:view');
+    if (isClosed) router.uncover();
+    else {
+      vent.pub('to:hide:resource:view');
+      if (App.platformInfo.isMobileSize) router.cover(() => this.toggle(true));
+    }
     const hadFocus = this.root.contains(document.activeElement);
     this.foldProfile();
     this.root.classList.toggle('hide', isClosed);
@@ -90,7 +95,7 @@ export class SlideInDashboardView extends Presenter {
       return;
     }
     const region = this.root.querySelector<HTMLElement>('.UserProfileExpandedView')!;
-    this.expandedProfile = new UserProfileExpandedView(region, { onSettingsClick: () => this.toggle(true) });
+    this.expandedProfile = new UserProfileExpandedView(region);
     this.expandedProfile.mount();
     this.update();
   }

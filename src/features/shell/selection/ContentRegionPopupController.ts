@@ -1,4 +1,5 @@
 import { App, provide } from '#app/App';
+import { router } from '#app/routing/router';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { untickAll } from '#list/selection/deleteTicked';
@@ -113,6 +114,7 @@ export class ContentRegionPopupController {
 
   showContentPopup(): ContentRegionPopupPresenter {
     this.region.classList.remove('hide');
+    if (!this.contentPopup && App.platformInfo.isMobileSize) router.cover(() => this.contentPopup?.onClose());
     this.contentPopup ??= new ContentRegionPopupPresenter(this.region);
     return this.contentPopup;
   }
@@ -120,6 +122,7 @@ export class ContentRegionPopupController {
   hideContentPopup(): void {
     this.count = 0;
     if (!this.contentPopup) return;
+    router.uncover();
     this.leave(this.region);
     this.region.classList.add('hide');
     this.contentPopup.destroy();
