@@ -1,6 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { mixedPages } from '../../portal/bytes/previewFiles.ts';
+import { press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { openFile, openMessage } from '../preview/steps.ts';
 import { axeViolations, control, everySize, guest, professional, signedInPage } from '../support/journey.ts';
 import { boxesOn, shownAt } from './boxSteps.ts';
@@ -61,4 +62,17 @@ it('shows the boxes read-only to a signer who must wait', async () => {
   const page = await openToSign({ order: 2 });
   expect(await page.locator('.view-only').count()).toBe(4);
   expect(await page.locator('.esignaturePlaceholder input').count()).toBe(0);
+});
+
+it('keeps the ticked boxes while the signer asks a question beside the document', async () => {
+  const page = await openToSign({ isQuick: true });
+  const [signature, initials] = await boxesOn(page, 1).getByRole('checkbox').all();
+  await signature!.check();
+  await press(page, 'Reply');
+  await typeInBody(page, 'Which fences?');
+  await initials!.check();
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  await page.getByText('2 of 3').waitFor();
+  expect([await signature!.isChecked(), await initials!.isChecked()]).toEqual([true, true]);
 });

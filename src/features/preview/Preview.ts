@@ -78,9 +78,10 @@ export class Preview {
     return this.panels.includes('boxes');
   }
 
-  /** The user has still to sign, and it is their turn. */
+  /** The user has still to sign, and it is their turn. A compose beside it hides the panels, but not the boxes. */
   private get maySign(): boolean {
-    return this.esignInPlace || this.panels.includes('name');
+    const panels = panelsOf({ ...this.record, isBesideCompose: false });
+    return panels.includes('boxes') || panels.includes('name');
   }
 
   /** A question would now disturb the user, or be answered by what they are typing: a blank presses its button. */
@@ -123,7 +124,6 @@ export class Preview {
   stayBesideCompose(): void {
     this.place.root.classList.add('beside-compose');
     if (isBesideSheet()) document.body.classList.replace('preview-attachment-with-tl', 'preview-attachment-message');
-    this.endSurface();
     this.change({ isBesideCompose: true });
   }
 
@@ -132,7 +132,6 @@ export class Preview {
     if (!this.record.isBesideCompose || !this.view.isPreviewShowing) return;
     this.place.root.classList.remove('beside-compose');
     this.change({ isBesideCompose: false });
-    this.lendPages();
   }
 
   // --- Loader ---
@@ -192,8 +191,8 @@ export class Preview {
 
   private lendPages(): void {
     const { viewer, signal } = this;
-    const { guid, isDesignMode, isBesideCompose, details, deadlinePassed, signlist = [] } = this.record;
-    const isSignable = details && !deadlinePassed && !isBesideCompose;
+    const { guid, isDesignMode, details, deadlinePassed, signlist = [] } = this.record;
+    const isSignable = details && !deadlinePassed;
     if (!(viewer instanceof PdfPageViewerController) || signal.aborted || !(isDesignMode || isSignable)) return;
     this.surface = new AbortController();
     vent.pub('pdfviewer:pages', {
