@@ -197,6 +197,24 @@ it('offers a refresh when somebody has signed, but not just after opening or dur
 const toSign = { type: 'ESignature', eSignatureRequired: true };
 const decline = { user: { email: GUSTAV, firstName: 'Gustav' }, order: 1, declinedDate: '2026-03-05T12:00:00Z' };
 
+const past = '2020-01-01T12:00:00Z';
+
+it.each<[string, Partial<AttachmentRecord>, string?]>([
+  ['a signer', toSign, 'You are a requested signatory'],
+  ['a signer after the deadline', { ...toSign, eSignatureDeadline: past }],
+  ['a viewer', { type: 'ESignature' }, 'The document has not been fully signed'],
+  ['a viewer after the deadline', { type: 'ESignature', eSignatureDeadline: past }],
+])('asks %s before a download only about signatures that can still come', async (_, fields, question) => {
+  const asked = heard('confirm:event');
+  open(fields, { esign: true });
+  await drawn();
+  const download = answer('createAttachmentDownloadToken', () => new Promise(() => {}));
+  download.mockClear();
+  find('#download-attachment').click();
+  await until(() => expect(asked.mock.calls.length + download.mock.calls.length).toBe(1));
+  expect(asked.mock.lastCall?.[0].text?.slice(0, question?.length)).toBe(question);
+});
+
 /** Answers the next requests for signers, and announces the list like the service. */
 function reportSigners(...signatures: SignatureRecord[]) {
   const tell = () => vent.pub('api:get:signatures:complete', { signatures }, { attachmentGuid: 'aa-01' });

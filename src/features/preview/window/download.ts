@@ -7,6 +7,7 @@ import { fileNotices, showNotice } from '#widgets/files/fileNotices';
 import { isForSignature, withDetails } from '../OpenDocument';
 import { askDetails } from '../opening/requests';
 import type { Preview } from '../Preview';
+import { panelsOf } from './panelRules';
 
 /** Downloads the open file. Asks first if it is a document that still lacks signatures. */
 export async function download({ record, signal }: Preview): Promise<void> {
@@ -29,8 +30,8 @@ export async function download({ record, signal }: Preview): Promise<void> {
   }
   const request = { ...formatAttachment({ attachment: details, fyeoPassword }), downloadType: 'normal' as const };
   const now = withDetails({ guid }, details);
-  if (isSigner && now.viewer && !now.esignCompleted) showDownloadWithIncompleted(request);
-  else if (!isSigner || now.signed || now.viewer) onDownloadAttachment(request);
   // "Review and sign" only closes the question: the document is open already.
-  else showEsignOrDownload(request, () => {});
+  if (panelsOf(now).includes('name')) showEsignOrDownload(request, () => {});
+  else if (isSigner && now.viewer && !now.esignCompleted) showDownloadWithIncompleted(request);
+  else onDownloadAttachment(request);
 }
