@@ -1,3 +1,4 @@
+import { unzipSync } from 'fflate';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
@@ -78,8 +79,9 @@ it('changes and deletes a file of a draft', async () => {
   expect((await details()).responseStatus.errorCode).toBe('907');
 });
 
-it('fetches several files as one zip', async () => {
-  const attachmentGuids = await arrive({ files: ['One.txt', 'Two.txt'] });
+it('fetches several files as one zip, documents with their signatures', async () => {
+  const files = ['Lease.pdf', { name: 'Lease.docx', type: 'ESignature', text: 'One clock' }];
+  const attachmentGuids = await arrive({ files, acts: { 'guest@acme.example': ['sign'] } });
   const { zipFileGuid } = await answerOf((done) =>
     ServiceAttachment.createAttachmentsDownloadZip({ attachmentGuids }, done),
   );
@@ -89,6 +91,10 @@ it('fetches several files as one zip', async () => {
   expect(percentComplete).toBe(100);
   const zip = await fetch(ServiceAttachment.getAttachmentsZipUrl(zipFileGuid));
   expect(zip.headers.get('Content-Type')).toBe('application/zip');
+  const entries = unzipSync(new Uint8Array(await zip.arrayBuffer()));
+  expect(Object.keys(entries)).toEqual(['Lease.pdf', 'Lease.docx.pdf']);
+  const signed = await answerOf((done) => ServiceAttachment.downloadAttachment(attachmentGuids[1]!, '', false, done));
+  expect(Buffer.from(entries['Lease.docx.pdf']!).equals(Buffer.from(signed.data))).toBe(true);
 });
 
 it('signs with the password, and is rejected without it', async () => {

@@ -61,6 +61,13 @@ function createZip(call: Call) {
   return { zipFileGuid };
 }
 
+/** Keeps the whole name of a file that became a PDF, so that a signed "Lease.docx" does not replace "Lease.pdf". */
+async function zipEntry(call: Call, file: StoredFile) {
+  if (file.type !== 'ESignature') return contentOf(file);
+  const { data, name } = await signedDocument(call, file);
+  return { data, name: name === file.fileName ? name : `${file.fileName}.pdf` };
+}
+
 function findDownload(call: Call, name: string | undefined) {
   const vault = vaultOf(call);
   const download = vault.downloads.get(dashed(name));
@@ -76,13 +83,14 @@ export const openDownloadRoutes: Routes = {
     const { files, visit } = findDownload(call, call.params.token);
     return send(call, files[0]!, visit);
   },
-  'GET /attachments/zip/{guid}': (call) => {
+  'GET /attachments/zip/{guid}': async (call) => {
     const token = call.query.get('X-vp-session-token') ?? call.token;
     const user = resumeSession(call.world, token, call.portal.code);
     const { vault, files, visit } = findDownload(call, call.params.guid);
     if (user?.emailAddress !== visit.actor) throw new Refusal('811', 'Your session has expired.', 401);
     for (const file of files) note(vault, visit, 'AttachmentDownloaded', { file });
-    return new Bytes(makeZip(files.map(contentOf)), 'application/zip', attached('files.zip'));
+    const entries = await Promise.all(files.map((file) => zipEntry(call, file)));
+    return new Bytes(makeZip(entries), 'application/zip', attached('files.zip'));
   },
 };
 
