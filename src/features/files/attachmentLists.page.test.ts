@@ -158,8 +158,9 @@ it('follows an upload from its first percent to its deletion', async () => {
 
 it("keeps asking for the progress of somebody else's upload until it is complete", () => {
   const poll = listen('progress:attachment:loop');
-  createList({ isViewMessage: true });
-  show([named('a', { status: 'Uploading' }), named('b')]);
+  const list = createList({ isViewMessage: true });
+  show([named('a', { status: 'Created' }), named('b')]);
+  expect([list.text(), list.all('.progress').length]).toEqual([expect.stringContaining('0% - FILE UPLOADING'), 1]);
   for (const value of [0.5, 0.5, 1]) vent.pub('attachment:progress', { guid: 'a', value, currentBytes: 0 });
   expect(poll.mock.calls).toEqual([['a'], ['a'], ['a']]);
 });

@@ -4,7 +4,7 @@ import { live } from 'lit-html/directives/live.js';
 import { styleMap } from 'lit-html/directives/style-map.js';
 import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
-import { cssClasses, type UIAttachment } from '#model/files/UIAttachment';
+import { cssClasses, isUnfinished, type UIAttachment } from '#model/files/UIAttachment';
 import type { SlideMenus } from '#view/menus/SlideMenus';
 import { TileSlideInMenuPresenter } from '../../tile-menu/TileSlideInMenuPresenter';
 import { getSlideInMenuOptions } from '../../tile-menu/TileSlideInOptions';
@@ -90,12 +90,13 @@ function statusLine(file: UIAttachment): TemplateResult {
   if (isRemoving) return html`<small class="line">${REMOVE_IN_PROGRESS}</small>`;
   if (meta.uploadFailed) return html`<small class="line icon-caution" role="alert">${FAIL_UPLOAD}</small>`;
   if (isRetrieving) return html`<small class="line">${RETRIEVE_IN_PROGRESS}</small>`;
-  if (meta.isUploading) return html`<small class="line">${uploadingValue}%${UPLOAD_IN_PROGRESS}</small>`;
+  if (isUnfinished(file)) return html`<small class="line">${uploadingValue}%${UPLOAD_IN_PROGRESS}</small>`;
   return html`<small class="line ${isEsignature ? 'icon-ribbon-b' : ''}">${size}</small>`;
 }
 
-function progressBar({ meta, isRetrieving, isRemoving, uploadingValue = 0 }: UIAttachment) {
-  if (isRemoving || (!isRetrieving && (meta.uploadFailed || !meta.isUploading))) return nothing;
+function progressBar(file: UIAttachment) {
+  const { meta, isRetrieving, isRemoving, uploadingValue = 0 } = file;
+  if (isRemoving || (!isRetrieving && (meta.uploadFailed || !isUnfinished(file)))) return nothing;
   // the status line has the same information as text
   return html`
     <span class="progress ${isRetrieving ? 'retrieving' : ''}" aria-hidden="true">
