@@ -17,6 +17,12 @@ import { showFeatureUnavailable } from '../featureUnavailable';
 import { changes, type FormValues, isEmpty } from './changes';
 import { saveSettings } from './saveSettings';
 
+/** What was typed when the session ended, and what was stored then. */
+interface KeptSettings<Values> {
+  saved: Values;
+  typed: Partial<Values>;
+}
+
 /** Connects the toolbar's Save button to the form. */
 export const formId = 'account-settings';
 
@@ -67,8 +73,9 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     vent.on('usersettings', this.refill, this);
     vent.on('portal:permissions:update', this.refill, this);
     this.refill();
-    const [typed] = takeKeptWork('settings', this.keptName);
-    this.edited = { ...this.edited, ...(typed as Partial<Values>) };
+    const [kept] = takeKeptWork('settings', this.keptName) as Array<KeptSettings<Values>>;
+    // what was saved since, as on another device, is newer
+    if (kept?.saved) this.edited = { ...this.edited, ...kept.typed, ...changes(kept.saved, this.saved) };
     super.mount();
   }
 
@@ -155,9 +162,10 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     return `settings ${this.name} ${pageOwner.portal ?? ''}`;
   }
 
-  /** The form shows it again when the same user next opens it. */
+  /** The form shows it again when the same user next opens it, except in fields that were saved since. */
   saveLast(): Promise<boolean> | undefined {
-    if (this.hasChanges) keepWork(this.keptName, this.unsaved, 'settings');
+    const kept: KeptSettings<Values> = { saved: this.saved, typed: this.unsaved };
+    if (this.hasChanges) keepWork(this.keptName, kept, 'settings');
     return this.saving;
   }
 

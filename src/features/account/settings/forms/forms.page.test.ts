@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
+import { lastSaves } from '#service/session/keptWork';
+import { labelOf, pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { NotificationMatrix } from '../notifications/NotificationMatrix';
@@ -69,6 +71,29 @@ it.each([
     form.destroy();
   },
 );
+
+it('shows again what was typed when the session ended, but not over what another device has saved since', async () => {
+  pageOwner.emailAddress = 'petra@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  const fields = () => [...root.querySelectorAll<HTMLInputElement>('[name=firstName], [name=lastName]')];
+  const open = (firstName: string) => {
+    ServiceUser.Data.settings = { firstName, lastName: 'Probe' };
+    const form = new ProfileForm(root);
+    form.mount();
+    return form;
+  };
+  const first = open('Petra');
+  for (const field of fields()) {
+    field.value = 'Typed';
+    field.dispatchEvent(new Event('input'));
+  }
+  await lastSaves();
+  first.destroy();
+  const second = open('Pia');
+  expect(fields().map(({ value }) => value)).toEqual(['Pia', 'Typed']);
+  second.destroy();
+  pageOwner.emailAddress = undefined;
+});
 
 it('clears a reply that the portal does not allow only once the fresh settings say so', async () => {
   ServiceUser.Data.settings = { outOfOffice: { enabled: true, message: 'Away' } };
