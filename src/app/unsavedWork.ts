@@ -30,6 +30,8 @@ export interface Order {
   source?: string | undefined;
   /** The subject or the file name, for the user. */
   name?: string | undefined;
+  /** The service has refused it because the session had ended. */
+  isRefused?: boolean;
 }
 
 export interface Work {

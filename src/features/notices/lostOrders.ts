@@ -4,11 +4,14 @@ import { keptWork, takeKeptWork } from '#service/session/keptWork';
 import { unconfirmedNotice, undoneNotice } from '#view/orders/orderNotices';
 import { outcomeOf } from '#view/orders/outcomeOf';
 
+/** Where the service can't tell, a refusal is certain. */
+const lateOutcomeOf = async (order: Order) => (await outcomeOf(order)) ?? (order.isRefused ? false : undefined);
+
 /** Tells the user which orders were not carried out before their last session ended. */
 export async function tellLostOrders(): Promise<void> {
   const kept = keptWork('order');
   // the answer to the last request may have been lost, or have come too late for the page
-  const outcomes = await Promise.all(kept.map(({ work }) => outcomeOf(work as Order)));
+  const outcomes = await Promise.all(kept.map(({ work }) => lateOutcomeOf(work as Order)));
   // Taken only now: a page that closes meanwhile leaves them to the next one. Another tab may have told them already.
   const taken = kept.map(({ name }) => takeKeptWork('order', name) as Order[]);
   const thatAre = (outcome: boolean | undefined) => taken.filter((_, index) => outcomes[index] === outcome).flat();

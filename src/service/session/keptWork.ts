@@ -1,7 +1,8 @@
 import { App } from '#app/App';
 import { keepText, keptTexts, sealText } from '#app/preferences/preferences';
-import { allWork, type Order } from '#app/unsavedWork';
+import { allWork, type Order, type Work } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
+import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
 
 const saveTimeout = 2000;
@@ -13,9 +14,16 @@ const saveTimeout = 2000;
 export async function lastSaves(): Promise<void> {
   const work = allWork();
   // first, because a last save closes its screen, and its order with it
-  const orders = new Set(work.flatMap((one) => JSON.stringify(one.order?.()) ?? []));
-  for (const order of orders) keepWork(crypto.randomUUID(), JSON.parse(order), 'order');
-  await atMost(saveTimeout, Promise.all(work.map((one) => one.saveLast?.())));
+  const orders = work.map((one) => JSON.stringify(one.order?.()));
+  const names = new Map(orders.map((order) => [order, crypto.randomUUID()]));
+  const keep = (order: string | undefined, more?: Partial<Order>) =>
+    order && keepWork(names.get(order)!, { ...JSON.parse(order), ...more }, 'order');
+  for (const order of names.keys()) keep(order);
+  const save = async (one: Work, index: number) => {
+    const answer = (await one.saveLast?.()) as Answer<unknown> | undefined;
+    if (answer?.responseStatus && codeOf(answer) === SESSION_EXPIRED) keep(orders[index], { isRefused: true });
+  };
+  await atMost(saveTimeout, Promise.all(work.map(save)));
 }
 
 /** Who takes care of it after the next sign-in. */

@@ -1,7 +1,7 @@
 import { enterWork, type Work } from '#app/unsavedWork';
 
 /** Lets a page with unsaved changes hold back a route change or a sign-out. */
-export interface LeaveGuard extends Pick<Work, 'saveLast' | 'order'> {
+export interface LeaveGuard extends Pick<Work, 'saveLast'> {
   readonly hasChanges: boolean;
   /** Asks the user, and calls `leave` once `hasChanges` is false. If the user stays, `leave` is never called. */
   confirmLeave(leave: () => void): void;
@@ -13,12 +13,7 @@ let current: LeaveGuard | undefined;
 export function setLeaveGuard(guard: LeaveGuard): () => void {
   current = guard;
   const lifetime = new AbortController();
-  const work: Work = {
-    isUnsaved: () => guard.hasChanges,
-    saveLast: () => guard.saveLast?.(),
-    order: () => guard.order?.(),
-  };
-  enterWork(work, lifetime.signal);
+  enterWork({ isUnsaved: () => guard.hasChanges, saveLast: () => guard.saveLast?.() }, lifetime.signal);
   return () => {
     lifetime.abort();
     if (current === guard) current = undefined;

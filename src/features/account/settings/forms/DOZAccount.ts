@@ -2,7 +2,6 @@ import { html, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
-import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { keepWork, takeKeptWork } from '#service/session/keptWork';
@@ -10,7 +9,7 @@ import { pageOwner } from '#service/session/pageOwner';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { UserSettingsChange } from '#service/user/userSettingsChange';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
-import { tellRefusal } from '#view/onRefusal';
+import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { Presenter } from '#view/Presenter';
 import { askToConfirm } from '#view/windows/askToConfirm';
 import { showFeatureUnavailable } from '../featureUnavailable';
@@ -142,9 +141,10 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   }
 
   protected async send(change: UserSettingsChange): Promise<boolean> {
-    const { responseStatus } = await saveSettings(change);
-    if (responseStatus) {
-      tellRefusal(responseStatus);
+    const order = { kind: 'settings' } as const;
+    const answer = await carryOut(order, () => saveSettings(change));
+    if (answer.responseStatus) {
+      tellUndone(order, answer);
       return false;
     }
     await this.onSaved(change);
@@ -167,10 +167,6 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     const kept: KeptSettings<Values> = { saved: this.saved, typed: this.unsaved };
     if (this.hasChanges) keepWork(this.keptName, kept, 'settings');
     return this.saving;
-  }
-
-  order(): Order | undefined {
-    return this.isSaving ? { kind: 'settings' } : undefined;
   }
 
   async confirmLeave(leave: () => void): Promise<void> {
