@@ -130,7 +130,7 @@ it('keeps the reply to a message that is deleted, after a notice if that fails a
   expect(await body(page).innerText()).toContain('Tock');
   await control('POST /rules', { path: '/svc/acme/services/api.aspx?deleteMessage', status: 500 });
   await chooseOption(clocks(page), 'Delete');
-  await dialog(page).getByText('try again').waitFor();
+  await dialog(page).getByText('This was not deleted').waitFor();
   await dialog(page).locator('.btn-primary').click();
   await chooseOption(clocks(page), 'Delete');
   await clocks(page).waitFor({ state: 'detached' });

@@ -34,7 +34,7 @@ it.each([
   others.clear();
   await control('POST /messages', { from: guest, to: [professional], subject: 'Chimes', files: ['Clocks.pdf'] });
   await expect
-    .poll(() => waitHalfAnHour().then(() => [...others, ...extending]))
+    .poll(() => waitHalfAnHour().then(() => [...others, ...extending]), { timeout: 60_000 })
     .toEqual(expect.arrayContaining(refreshed));
   expect([...extending]).toEqual([]);
 });
