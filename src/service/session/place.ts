@@ -15,6 +15,8 @@ interface Place {
   to: string;
   /** What a link gives to the first compose, until the user has begun one. */
   given?: string | undefined;
+  /** What only the page knows of `to`. */
+  state?: object | undefined;
 }
 
 const name = 'place';
@@ -23,24 +25,36 @@ const storedPlace = (): Partial<Place> => recordOf(getTabText(name));
 const store = (place: Place) => setTabText(name, JSON.stringify(place));
 
 /** Has a restart of this page open `to`, as the draft of an answer instead of another answer. */
-export const openAtRestart = (to: string): void => store({ owner: ownLabel(), from: location.hash, to });
+export const openAtRestart = (to: string, state?: object): void =>
+  store({ owner: ownLabel(), from: location.hash, to, state });
 
 export const forgetPlace = (): void => setTabText(name);
 
 /** The session has expired, and its user is about to sign in again. */
 export function keepPlace(): void {
-  const { from, to, given } = storedPlace();
-  store({ owner: ownLabel(), from: '', to: (from === location.hash && to) || location.hash, given });
+  const { from, to, given, state } = storedPlace();
+  store({ owner: ownLabel(), from: '', to: (from === location.hash && to) || location.hash, given, state });
+}
+
+let returnedState: object | undefined;
+
+/** The `state` of the place to which the user has returned, for the first screen that asks. */
+export function takeState(): object | undefined {
+  const state = returnedState;
+  returnedState = undefined;
+  return state;
 }
 
 /** Call it once the user is known, and before the page reads its address. */
 export async function returnToPlace(): Promise<void> {
-  const { owner, from, to, given } = storedPlace();
+  const { owner, from, to, given, state } = storedPlace();
   const isOwn = owner === ownLabel();
   forgetPlace();
   keepGiven(QueryString.get('compose') || (isOwn && given));
   if (!isOwn || !to || to === location.hash || from !== location.hash) return;
-  history.replaceState(history.state, '', pageUrl(location.search + ((await listInstead(to)) ?? to)));
+  const list = await listInstead(to);
+  if (!list) returnedState = state;
+  history.replaceState(history.state, '', pageUrl(location.search + (list ?? to)));
 }
 
 /** Takes it out of the address, which the browser history keeps for the next user. */

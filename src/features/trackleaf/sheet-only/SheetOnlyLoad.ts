@@ -1,7 +1,10 @@
 import { App } from '#app/App';
 import { extension } from '#app/platform/extension';
-import { ModuleAction, type RouteRecord } from '#app/routing/route';
+import { ModuleAction, type RouteRecord, routeText } from '#app/routing/route';
+import { router } from '#app/routing/router';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { bareGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
@@ -10,12 +13,14 @@ import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
+import { openAtRestart, takeState } from '#service/session/place';
 import type { Answer, ResponseStatus, ResultPage } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { wrongPassword } from '#widgets/files/askFilePassword';
 import { requireMessagePassword } from '#widgets/passwords/askMessagePassword';
+import { listDraftFiles } from '../draft/listDraftFiles';
 import { showFile } from '../file/loadFile';
 import { showMessage } from '../message/loadMessage';
 import type { Sheet } from '../Sheet';
@@ -75,8 +80,14 @@ export class SheetOnlyLoad {
     if (data?.responseStatus) return this.fail(data.responseStatus);
     const record = { data: data ?? false, securityOptions: data?.messageOptions ?? false } as const;
     const actionCode = guid ? lookUp(answerActions, action ?? '') : 'new';
-    if (!actionCode)
-      return vent.pub('set:trackleaf:message:compose:options', { ...record, action: 'newDraftMessage', guid: guid! });
+    enterWork({ isUnsaved: () => false, saveLast: () => this.keepDraft() }, this.signal);
+    if (!actionCode) {
+      vent.pub('set:trackleaf:message:compose:options', { ...record, action: 'newDraftMessage', guid: guid! });
+      listDraftFiles(this.sheet, data?.attachments ?? [], 'compose');
+      const options = takeState();
+      if (options) Object.assign(this.sheet.draft!, { options, isSwitched: true });
+      return this.sheet.changed();
+    }
 
     const created = await this.ask<{ messageGuid: string }>((callback) =>
       ServiceMessage.preCreateMessage({ actionCode, ...(guid && { parentGuid: guid }) }, callback),
@@ -84,6 +95,16 @@ export class SheetOnlyLoad {
     if (created.responseStatus) return this.fail(created.responseStatus);
     if (App.mode === 'chrome') extension()?.sendMessage({ command: 'd.createMessage', guid: created.messageGuid });
     vent.pub('set:trackleaf:message:compose:options', { ...record, action: actionCode, guid: created.messageGuid });
+  }
+
+  /** Only the page has the switches. They return with the draft, for which the service has its files. */
+  private keepDraft(): undefined {
+    const { guid, options } = this.sheet.openDraft ?? {};
+    if (!guid) return;
+    const place = { ...App.Globals.route, action: ModuleAction.Compose, guid: bareGuid(guid), subAction: null };
+    // the sheet of the next new message starts at the address that this one had
+    router.navigate(routeText(place), () => false);
+    openAtRestart(location.hash, options);
   }
 
   private ask<T>(send: (callback: Callback<T>) => unknown): Promise<Answer<T>> {
