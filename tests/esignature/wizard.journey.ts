@@ -340,12 +340,13 @@ it('waits for the uploads until the user goes back, and names one that fails', a
 
 it('starts over after Cancel and after the last file, and deletes the draft on leaving', async () => {
   const page = await toConfirmation([wanda]);
-  expect(await mayReload(page)).toBe(false);
+  await expect.poll(() => mayReload(page)).toBe(true);
   await press(page, 'Cancel');
   await choose(page, 'Annex.pdf');
   await fillSignatories(page, []);
   expect(await field(page, 'Signatory 1').inputValue()).toBe('');
   await field(page, 'Signatory 1').fill(guest);
+  expect(await mayReload(page)).toBe(false);
   await passViewers(page);
   await removeFile(page, 'Annex');
   await choose(page, 'Plan.pdf');

@@ -50,7 +50,8 @@ export class DocumentDraft {
       completeFields();
       return this.saveLast();
     };
-    enterWork({ isUnsaved: () => listedDocuments().length > 0, saveLast }, this.lifetime.signal);
+    const isUnsaved = () => listedDocuments().length > 0 && (this.queue.isChanged || this.signers.isChanged);
+    enterWork({ isUnsaved, saveLast }, this.lifetime.signal);
   }
 
   get hasEnded(): boolean {

@@ -39,17 +39,24 @@ export class DocumentSigners {
     vent.destroy(this);
   }
 
+  /** Whether the service has yet to learn of the choice. */
+  get isChanged(): boolean {
+    return this.choice().signatories.length > 0 && this.findOutdated() !== undefined;
+  }
+
   /** Makes the stored signers follow the choice, also one that changes meanwhile. Resolves with the first failure. */
   async store(): Promise<Failure | undefined> {
-    const findOutdated = () =>
-      listedDocuments()
-        .map(Upload.findGuid)
-        .find((guid) => this.isKeptUp(guid) && this.changeSince(guid) !== 'none');
-    for (let guid = findOutdated(); guid; guid = findOutdated()) {
+    for (let guid = this.findOutdated(); guid; guid = this.findOutdated()) {
       const failure = await this.storeFor(guid);
       if (failure) return failure;
     }
     return undefined;
+  }
+
+  private findOutdated(): string | undefined {
+    return listedDocuments()
+      .map(Upload.findGuid)
+      .find((guid) => this.isKeptUp(guid) && this.changeSince(guid) !== 'none');
   }
 
   /** Without a permitted order, only the signers that the design view stored need to follow the signatories. */
