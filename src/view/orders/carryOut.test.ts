@@ -3,6 +3,7 @@ import type { AlertOptions } from '#app/alert';
 import { hasUnsavedWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { ServiceCampaign } from '#service/ServiceCampaign';
 import { failure } from '#service/transport/answer';
 import { carryOut, RECOVERED, tellUndone } from './carryOut';
 import { UNCONFIRMED } from './orderNotices';
@@ -46,7 +47,23 @@ it.each<[string, object, object]>([
   const answers = [missing, last];
   vent.on('outlook:get:message', (_id, done) => done?.(answers.shift() as never), context);
   const move: Order = { kind: 'move', guids: ['a', 'b'], mailbox: 'outlook', label: 'Receipts', source: 'INBOX' };
-  expect(await carryOut(move, async () => failure(0, 'timeout'))).toEqual(outcome);
+  expect(await carryOut(move, async () => failure(0, 'error'))).toEqual(outcome);
+});
+
+it.each([
+  ['a message', order, failure(0, 'error'), 'error'],
+  ['a message for which the service has taken too long', order, failure(0, 'timeout'), UNCONFIRMED],
+  ['a message for which the gateway has waited too long', order, failure(504, ''), UNCONFIRMED],
+  ['a campaign, whose status may be behind', { ...order, kind: 'campaign' } as const, failure(0, 'error'), UNCONFIRMED],
+])('takes %s for undone at once only if nothing can follow', async (_, ordered, answer, outcome) => {
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!({ status: 'Draft' } as never, {}));
+  const campaign = { results: [{ status: 'NotStarted' }] };
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation((_, done) => void done!(campaign as never, {}));
+  const recipients = { results: [] };
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(
+    (_, done) => void done!(recipients as never, {}),
+  );
+  expect(await carryOut(ordered, async () => answer)).toEqual(failure(0, outcome));
 });
 
 it('says of an order that the service cannot look up that it may have been carried out', async () => {

@@ -8,6 +8,9 @@ import { outcomeOf } from './outcomeOf';
 /** In place of a lost answer to what the service has carried out. */
 export const RECOVERED = {};
 
+/** The status of a gateway that has passed a request on, and got no answer in time. */
+const GATEWAY_TIMEOUT = 504;
+
 /**
  * Carries out what the user has ordered, which may take several requests. The order is on the list of unsaved work until
  * its outcome is known. If an answer is lost, the service is asked whether the order was carried out, until it answers:
@@ -32,8 +35,13 @@ async function findOutcome<T extends object>(order: Order, request: Promise<Answ
   const isDone = await outcomeOf(order, tell);
   known.abort();
   if (isDone) return RECOVERED;
-  return failure(0, isDone === undefined ? UNCONFIRMED : 'error');
+  const isKnown = isDone === false && (isTold || !mayFollow(order, answer));
+  return failure(0, isKnown ? 'error' : UNCONFIRMED);
 }
+
+/** Whether an order that is not carried out yet may still be: the service was slow, or its list of campaigns is behind. */
+const mayFollow = ({ kind }: Order, { responseStatus }: Answer<unknown>): boolean =>
+  kind === 'campaign' || responseStatus?.message === 'timeout' || responseStatus?.errorCode === GATEWAY_TIMEOUT;
 
 /** Tells why an order was not carried out. It stays on the list of unsaved work until the user has read that. */
 export const tellUndone = (order: Order, { responseStatus }: Failure, notices?: Notices): void =>
