@@ -182,6 +182,21 @@ it('puts the other text below this one if both were changed, above the quoted th
   expect(take()).toHaveLength(1);
 });
 
+it('brings back nothing that was removed here when the first save has not arrived', async () => {
+  here = requestOf({ to: ['a', 'b'], body: '<p>One two</p>' });
+  store(here);
+  const queue = open();
+  here = requestOf({ to: ['a'], body: '<p>One</p>' });
+  vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce((_, callback) => {
+    callback?.(failure(0, 'error'), {});
+    return new AbortController();
+  });
+  expect(await queue.save()).toBeDefined();
+  store(requestOf({ to: ['a', 'b'], body: '<p>One two</p>' }));
+  expect(await queue.save()).toBeUndefined();
+  expect([stored.to, textOf(stored)]).toEqual([[person('a')], 'One']);
+});
+
 it('takes the styles of a quoted thread, which an editor drops, for no change', async () => {
   const take = recordEvents('alert:event');
   const quote = (styles: string) => `<hr class="vp-extra"><div class="vp-quote">${styles}Tick</div>`;
