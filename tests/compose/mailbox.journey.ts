@@ -378,8 +378,7 @@ describe.each(providers)('composing in %s', (provider) => {
     // the failed send has saved the draft
     await failNext('POST');
     await basicSend().click();
-    await dialog().getByText('An error occurred').waitFor();
-    await answer('OK');
+    await readNotice('Mail not sent');
     await typeInBody(page, 'Really');
     await basicSend().click();
     await waitUntilClosed(page);
