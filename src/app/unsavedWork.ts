@@ -14,6 +14,8 @@ export interface Order {
     | 'upload'
     | 'settings'
     | 'recall'
+    /** Of all recipients of a campaign, which may recall its messages. */
+    | 'removal'
     | 'reminder'
     | 'move'
     | 'trash'

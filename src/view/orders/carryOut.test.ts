@@ -66,6 +66,16 @@ it.each([
   expect(await carryOut(ordered, async () => answer)).toEqual(failure(0, outcome));
 });
 
+it.each([
+  ['none', [], RECOVERED],
+  ['some', [{ email: 'ann@x.example' }], failure(0, 'error')],
+])('tells by the recipients that a campaign still has whether it was recalled: %s', async (_, results, outcome) => {
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(
+    (_, done) => void done!({ results } as never, {}),
+  );
+  expect(await carryOut({ kind: 'removal', guid: 'a' }, async () => failure(0, 'error'))).toEqual(outcome);
+});
+
 it('says of an order that the service cannot look up that it may have been carried out', async () => {
   const alerts: AlertOptions[] = [];
   vent.on('alert:event', (notice) => alerts.push(notice), context);

@@ -10,7 +10,7 @@ import { isSent, readDraft } from '#service/messages/sentDraft';
 import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
 import { codeOf, DELETED, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
 import { type Ask, askUntilAnswered } from '#service/transport/ask';
-import { readAllPages } from '#service/transport/readAllPages';
+import { orEmptyPage, readAllPages } from '#service/transport/readAllPages';
 
 /** Resolves with undefined if the service can't tell. */
 type LookUp = (order: Order, ask: Ask) => Promise<boolean | undefined>;
@@ -24,6 +24,7 @@ const lookUps: Partial<Record<Order['kind'], LookUp>> = {
   recipients: hasReachedAll,
   upload: hasArrived,
   recall: isRecalled,
+  removal: hasNoRecipients,
   move: areMoved,
   trash: areTrashed,
   restore: areTrashed,
@@ -54,11 +55,18 @@ async function hasBeenSent({ guid }: Order, ask: Ask): Promise<boolean> {
   return guid !== undefined && isSent(await readDraft(guid, ask));
 }
 
-/** A campaign's recall has no guid of a message. */
-async function isRecalled({ guid }: Order, ask: Ask): Promise<boolean | undefined> {
-  if (guid === undefined) return undefined;
+async function isRecalled({ guid = '' }: Order, ask: Ask): Promise<boolean> {
   const { status }: MessageAnswer = await readDraft(guid, ask);
   return status === 'Recalled';
+}
+
+async function hasNoRecipients({ guid = '' }: Order, ask: Ask): Promise<boolean> {
+  const found = orEmptyPage(
+    await ask<ResultPage<CampaignRecipient>>((callback) =>
+      ServiceCampaign.searchCampaignRecipients({ guid, page: 1, pageSize: 1 }, callback),
+    ),
+  );
+  return !found.responseStatus && !found.results?.length;
 }
 
 async function hasAnsweredRequest({ kind, guid = '' }: Order, ask: Ask): Promise<boolean> {

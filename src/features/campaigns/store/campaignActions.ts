@@ -220,7 +220,7 @@ export async function removeCampaignRecipients(
   guid: string,
   recall: { recallMessagesSent: boolean; recallMessage?: string },
 ): Promise<void> {
-  const order: Order = { kind: 'recall', name: openCampaign().name };
+  const order: Order = { kind: 'removal', guid, name: openCampaign().name };
   const removed = await unlessImporting(guid, () =>
     carryOut(order, () =>
       askRenewing<object>((callback) =>
