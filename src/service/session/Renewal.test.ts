@@ -107,6 +107,27 @@ it('prompts for a sign-in without a key while the page has unsaved text', () => 
   expect(calls).toEqual(['prompt', 'resume', 'save']);
 });
 
+it('prompts again only after a click that takes the focus out of the text, not for one that formats it', () => {
+  const page = new EventTarget();
+  for (const name of ['addEventListener', 'removeEventListener'] as const) vi.stubGlobal(name, page[name].bind(page));
+  renewal.destroy();
+  renewal = new Renewal();
+  App.setPref({ authKey: '' });
+  const lifetime = new AbortController();
+  enterWork({ isUnsaved: () => true }, lifetime.signal);
+  renewal.dismiss();
+  const clickWith = (text: object | null) => {
+    vi.stubGlobal('document', { activeElement: { closest: () => text } });
+    page.dispatchEvent(new Event('click'));
+    ask('save');
+  };
+  clickWith({});
+  expect(calls).toEqual([]);
+  clickWith(null);
+  expect(calls).toEqual(['prompt']);
+  lifetime.abort();
+});
+
 it('stops renewing when each new session is rejected immediately', () => {
   const repeat = () => {
     renewal.renew(repeat);

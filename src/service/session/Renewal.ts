@@ -79,9 +79,9 @@ export class Renewal {
     this.giveUp();
   }
 
-  /** A click into a text only places the cursor. */
-  private readonly onClick = ({ target }: Event): void => {
-    if (!(target as Element).closest?.('input, textarea, [contenteditable]')) this.isDismissed = false;
+  /** While the focus stays in a text, the click has placed the cursor or formatted the text. */
+  private readonly onClick = (): void => {
+    if (!document.activeElement?.closest('input, textarea, [contenteditable]')) this.isDismissed = false;
   };
 
   /** Drops the requests that wait: the user has dismissed the prompt to sign in, or the session has ended. */
