@@ -2,6 +2,7 @@ import { html } from 'lit-html';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
+import { allWork, hasUnsavedWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { openPopup } from '#view/windows/openPopup';
@@ -350,4 +351,14 @@ it('shows up to three toasts, replaces them with a fourth, and dismisses it afte
   vent.pub('custom:alert:event', { message: '4', delay: 50 });
   expect(toasts()).toEqual(['4']);
   await vi.waitFor(() => expect(toasts()).toEqual([]));
+});
+
+it('has the next session say what was not done, until the user has read it', async () => {
+  const order: Order = { kind: 'upload', guid: 'a', name: 'Clocks.pdf' };
+  const unread = () => allWork().map((work) => work.order?.());
+  vent.pub('alert:event', { title: 'Upload failed', orders: [order] });
+  expect([unread(), hasUnsavedWork()]).toEqual([[order], false]);
+  press('OK');
+  await gone();
+  expect(unread()).toEqual([]);
 });
