@@ -2,10 +2,12 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { dropKeptWork, keepWork } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
+import { failure } from '#service/transport/answer';
 import { tellLostOrders } from './lostOrders';
 
 const context = {};
@@ -62,6 +64,26 @@ it.each<[Order, string]>([
   dropKeptWork('eve@x.example');
   await tellLostOrders();
   expect(alerts).toEqual([text]);
+});
+
+it.each<[Order, string]>([
+  [{ kind: 'message', guid: 'a', name: 'Clocks' }, 'may have been sent'],
+  [{ kind: 'upload', guid: 'a', name: 'Clocks.pdf' }, 'may have been uploaded'],
+  [{ kind: 'signature', guid: 'a', name: 'Clocks.pdf' }, 'may have'],
+  [start, 'may have been started'],
+])('does not take a refused look-up for "not done": %o', async (order, text) => {
+  const refusal = answering(failure('12', 'error'));
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(refusal);
+  vi.spyOn(ServiceAttachment, 'getSignatures').mockImplementation(refusal);
+  vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation(refusal);
+  vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(refusal);
+  const alerts: Array<string | undefined> = [];
+  vent.on('alert:event', (alert) => alerts.push(alert.text), context);
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  keepWork('1', order, 'order');
+  await tellLostOrders();
+  expect(alerts).toEqual([expect.stringContaining(text)]);
 });
 
 it('keeps the orders until they are told, and tells them on one tab only', async () => {

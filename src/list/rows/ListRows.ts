@@ -104,9 +104,10 @@ export class ListRows {
   append(page: ListPage, sent: Sent, filter: string | false): void {
     const rows = this.read(page, sent, filter);
     const keys = new Set(rows.map(rowKey));
-    const earlier = this.shown.filter((row) => !keys.has(rowKey(row)));
+    const { shown } = this;
+    const earlier = shown.filter((row) => !keys.has(rowKey(row)));
     const { groupComparator } = this.options;
-    if (earlier.length === this.shown.length) currentListActions.setAppendList(this.group(rows, groupComparator));
+    if (earlier.length === shown.length) currentListActions.setAppendList(this.group(rows, groupComparator));
     // a row that was put back above its page
     else currentListActions.setCurrentList(this.group([...earlier, ...rows], groupComparator), this.ticked.list);
   }

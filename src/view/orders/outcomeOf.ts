@@ -8,9 +8,12 @@ import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { findTrashed } from '#service/messages/requestRemoval';
 import { isSent, readDraft } from '#service/messages/sentDraft';
 import { type CampaignRecipient, type CampaignRecord, ServiceCampaign } from '#service/ServiceCampaign';
-import { codeOf, DELETED, type ResultPage, SESSION_EXPIRED } from '#service/transport/answer';
+import { codeOf, DELETED, type ResultPage } from '#service/transport/answer';
 import { type Ask, askUntilAnswered } from '#service/transport/ask';
 import { orEmptyPage, readAllPages } from '#service/transport/readAllPages';
+
+/** An Outlook mail that is no longer there. */
+const NOT_FOUND = 404;
 
 /** Resolves with undefined if the service can't tell. */
 type LookUp = (order: Order, ask: Ask) => Promise<boolean | undefined>;
@@ -36,18 +39,21 @@ const lookUps: Partial<Record<Order['kind'], LookUp>> = {
 
 /**
  * Asks the service whether an order was carried out, until it answers. `onSilence` is called while it does not. Resolves
- * with undefined if the service can't tell, as when the names have gone with another user's sign-in.
+ * with undefined if the service can't tell, as when the names have gone with another user's sign-in, or if it refuses to.
  */
 export async function outcomeOf(order: Order, onSilence?: () => void): Promise<boolean | undefined> {
-  let isSignedOut = false;
+  const gone = order.mailbox ? NOT_FOUND : DELETED;
+  let isRefused = false;
   const ask: Ask = async (send) => {
     const answer = await askUntilAnswered(send, onSilence);
-    isSignedOut ||= answer.responseStatus !== undefined && codeOf(answer) === SESSION_EXPIRED;
+    // a refusal can still tell the status of a locked message, or that there is none any more
+    const isTelling = !answer.responseStatus || 'status' in answer || codeOf(answer) === gone;
+    isRefused ||= !isTelling;
     return answer;
   };
   const lookUp = order.mailbox ? haveLeft : lookUps[order.kind];
   const isDone = await lookUp?.(order, ask);
-  return isSignedOut ? undefined : isDone;
+  return isRefused ? undefined : isDone;
 }
 
 /** Without a guid, the draft was not even created. */
@@ -104,10 +110,11 @@ async function hasArrived({ guid = '', name }: Order, ask: Ask): Promise<boolean
   return files.length > 0 && files.every(({ status }) => status === 'Completed');
 }
 
-async function areMoved({ guids = [], label = '', source = '' }: Order, ask: Ask): Promise<boolean> {
+async function areMoved({ guids = [], label = '', source = '' }: Order, ask: Ask) {
   for (const guid of guids) {
-    const { labels = [] }: MessageAnswer = await readDraft(guid, ask);
-    const own = labels.map(({ labelGuid }) => labelGuid);
+    const { labels, responseStatus }: MessageAnswer = await readDraft(guid, ask);
+    if (responseStatus && !labels) return undefined;
+    const own = (labels ?? []).map(({ labelGuid }) => labelGuid);
     if (!own.includes(label) || own.includes(source)) return false;
   }
   return true;
@@ -120,10 +127,9 @@ async function haveLeft({ mailbox, guids = [], label = '', source = '' }: Order,
       const done = (answer: ConnectorAnswer<{ labelIds?: string[] }>) => callback(asServiceAnswer(answer), {});
       vent.pub(`${mailbox!}:get:message`, guid, done);
     });
-    if (!mail.responseStatus) {
-      const { labelIds = [] } = mail;
-      if (!labelIds.includes(label) || labelIds.includes(source)) return false;
-    } else if (codeOf(mail) !== 404) return undefined;
+    if (mail.responseStatus) continue;
+    const { labelIds = [] } = mail;
+    if (!labelIds.includes(label) || labelIds.includes(source)) return false;
   }
   return true;
 }
