@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, type Mock, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
@@ -93,6 +93,16 @@ async function open(): Promise<void> {
   stopFollowing = followRow(page);
 }
 
+const openOther = () => {
+  const go = () => {
+    page.close();
+    resetCampaign('b');
+  };
+  const guard = activeLeaveGuard();
+  if (guard) guard.confirmLeave(go);
+  else go();
+};
+
 const leave = () => activeLeaveGuard()?.confirmLeave(() => {});
 
 it.each([
@@ -103,8 +113,7 @@ it.each([
 ])(
   'neither saves nor starts a campaign that another window has started, and shows what was sent: %s',
   async (_, act) => {
-    listRow('NotStarted');
-    await page.open('a');
+    await open();
     page.fields.subject = 'Typed';
     body = '<p>Typed</p>';
     changeAtService('InProgress');
@@ -141,6 +150,32 @@ it.each([
   expect([sent, alerts, page.campaign.recipients.map(({ email }) => email)]).toEqual([[], [expect.any(String)], now]);
   await sendCampaign(page);
   expect(sent).toEqual(['start']);
+});
+
+it.each<[string, object, string, () => void]>([
+  ['opens the list of recipients', ServiceCampaign, 'searchCampaignRecipients', () => void getCampaignRecipients('a')],
+  ['leaves during the check of the recipients', ServiceCampaign, 'searchCampaignRecipients', () => openOther()],
+  ['leaves during the save', ServiceMessage, 'getMessage', () => openOther()],
+])('starts the campaign, and no other, if the sender %s', async (_, service, operation, act) => {
+  await open();
+  await getCampaignRecipients('a');
+  const guids: unknown[] = [];
+  vi.spyOn(ServiceCampaign, 'startCampaign').mockImplementation(({ guid }, done) => {
+    guids.push(guid);
+    done!({} as never, {});
+    return undefined;
+  });
+  const held: Array<() => void> = [];
+  const requests = vi.spyOn(service, operation as never) as unknown as Mock<Send>;
+  const answer = requests.getMockImplementation()!;
+  requests.mockImplementation((...call) => void held.push(() => answer(...call)) as undefined);
+  const sending = sendCampaign(page);
+  await vi.waitFor(() => expect(held).toHaveLength(1));
+  act();
+  requests.mockImplementation(answer);
+  for (const release of held) release();
+  await sending;
+  expect([guids, alerts]).toEqual([['a'], []]);
 });
 
 it.each([

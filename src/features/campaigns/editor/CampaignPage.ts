@@ -57,6 +57,8 @@ export class CampaignPage implements Editable {
   readonly fields = { name: '', description: '', subject: '' };
   /** Check this after every `await`. */
   isClosed = false;
+  /** Set while a start still saves and checks what the page shows. */
+  checking: Promise<unknown> | undefined;
   /** The last start, with its save. */
   starting: Promise<unknown> = Promise.resolve();
   private saver: CampaignSaver | undefined;

@@ -5,8 +5,8 @@ import type { LeaveGuard } from '#view/leaving/leaveGuard';
 
 interface Edited {
   readonly isChanged: boolean;
-  /** A start that is under way saves the changes first. */
-  readonly starting: Promise<unknown>;
+  /** Set while a start saves the changes, and checks what the page shows. */
+  readonly checking: Promise<unknown> | undefined;
   /** Resolves with the failure, if there is one, and tells nobody. */
   trySave(): Promise<Failure | undefined>;
   saveLast(): Promise<void>;
@@ -21,7 +21,7 @@ export class SaveOnLeave implements LeaveGuard {
   constructor(private readonly page: Edited) {}
 
   get hasChanges(): boolean {
-    return !this.isGivenUp && this.page.isChanged;
+    return this.page.checking !== undefined || (!this.isGivenUp && this.page.isChanged);
   }
 
   saveLast(): Promise<void> | undefined {
@@ -32,7 +32,7 @@ export class SaveOnLeave implements LeaveGuard {
     const isSaving = this.leave !== undefined;
     this.leave = newest;
     if (isSaving) return;
-    await this.page.starting;
+    await this.page.checking;
     let failure: Failure | undefined;
     // what is typed during a save is saved too
     while (!failure && this.hasChanges) failure = await this.page.trySave();

@@ -15,10 +15,11 @@ import {
   getCampaignRecipients,
   getCampaignStatus,
   RECIPIENTS_PAGE_SIZE,
+  readRecipients,
   removeCampaignRecipients,
   startCampaign,
 } from '../store/campaignActions';
-import { isImporting, openCampaign } from '../store/campaignSlice';
+import { isImporting } from '../store/campaignSlice';
 import { unfinishedNotice } from '../store/findObstacle';
 import { unlessImporting } from '../store/importLock';
 import type { CampaignPage } from './CampaignPage';
@@ -47,20 +48,22 @@ function startObstacle({ flags, campaign }: CampaignPage) {
 }
 
 /** Whether the page has shown who gets the message. Otherwise it does now, or the user knows why it can't. */
-async function showsRecipients({ campaign: { guid = '', name = '' } }: CampaignPage, order: Order): Promise<boolean> {
-  const shown = openCampaign();
-  if (!(await getCampaignRecipients(guid, 1, { order }))) return false;
-  const stored = openCampaign();
-  const addressesOf = ({ recipients }: typeof stored) =>
-    recipients
+async function showsRecipients({ campaign }: CampaignPage, order: Order): Promise<boolean> {
+  const { guid = '', name = '', recipients, totalRecipients } = campaign;
+  const stored = await readRecipients(guid, 1, { order });
+  if (!stored) return false;
+  const addressesOf = (rows: typeof recipients = []) =>
+    rows
       .slice(0, RECIPIENTS_PAGE_SIZE)
       .map(({ email }) => email)
       .join();
   // the list may not have been read yet
   const isSame =
-    stored.totalRecipients === shown.totalRecipients && ['', addressesOf(stored)].includes(addressesOf(shown));
-  if (!isSame) tellChangedElsewhere(name);
-  return isSame;
+    stored.totalItems === totalRecipients && ['', addressesOf(stored.results)].includes(addressesOf(recipients));
+  if (isSame) return true;
+  await getCampaignRecipients(guid);
+  tellChangedElsewhere(name);
+  return false;
 }
 
 /** Checks, saves, starts and reads the campaign again. One that has run before can't be changed, so it isn't saved. */
@@ -78,9 +81,14 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
   const order: Order = { kind: 'campaign', guid, name: page.campaign.name };
-  const saveAndStart = async () =>
-    (isReadOnly || (await page.saveAsShown())) && (await showsRecipients(page, order)) && startCampaign(page.campaign);
-  page.starting = enterRequest(unlessImporting(guid, saveAndStart), order);
+  const isAsShown = async () => (isReadOnly || (await page.saveAsShown())) && showsRecipients(page, order);
+  const checkAndStart = async () => {
+    page.checking = isAsShown();
+    const isChecked = await page.checking;
+    page.checking = undefined;
+    return isChecked && startCampaign(page.campaign);
+  };
+  page.starting = enterRequest(unlessImporting(guid, checkAndStart), order);
   const isStarted = await page.starting;
   if (page.isClosed) return;
   if (!isStarted) {

@@ -195,25 +195,24 @@ export async function getAttachmentTrackingSummary(
   return true;
 }
 
-/**
- * The first page replaces the list, and a later one extends it. Only the latest read counts. Resolves with whether it has
- * arrived.
- */
-export async function getCampaignRecipients(
+export const readRecipients = (
   guid: string,
-  page = 1,
-  notices: Notices = { offlineBar: true },
-): Promise<boolean> {
-  if (!isOpen(guid)) return false;
-  const read = recipientReads.begin();
-  const found = await request<ResultPage<CampaignRecipient>>(
-    (callback) => ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, callback),
+  page: number,
+  notices: Notices,
+): Promise<ResultPage<CampaignRecipient> | undefined> =>
+  request(
+    (done) => ServiceCampaign.searchCampaignRecipients({ guid, page, pageSize: RECIPIENTS_PAGE_SIZE }, done),
     notices,
   );
-  if (!found || read.aborted) return false;
+
+/** The first page replaces the list, and a later one extends it. Only the latest read counts. */
+export async function getCampaignRecipients(guid: string, page = 1): Promise<void> {
+  if (!isOpen(guid)) return;
+  const read = recipientReads.begin();
+  const found = await readRecipients(guid, page, { offlineBar: true });
+  if (!found || read.aborted) return;
   const { results: recipients = [], totalItems: totalRecipients = 0 } = found;
   store.dispatch({ type: 'GET_CAMPAIGN_RECIPIENTS', guid, recipients, totalRecipients, isNextPage: page > 1 });
-  return true;
 }
 
 export async function removeCampaignRecipients(
