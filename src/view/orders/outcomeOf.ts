@@ -1,7 +1,7 @@
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { asServiceAnswer, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
-import { isOwnAddress } from '#model/people/isOwnAddress';
+import { isOwnSigner } from '#model/signing/signingRules';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
@@ -78,8 +78,8 @@ async function hasNoRecipients({ guid = '' }: Order, ask: Ask): Promise<boolean>
 async function hasAnsweredRequest({ kind, guid = '' }: Order, ask: Ask): Promise<boolean> {
   const answer = await ask<{ signatures: SignatureRecord[] }>((done) => ServiceAttachment.getSignatures(guid, done));
   if (answer.responseStatus) return false;
-  const own = answer.signatures.find(({ user }) => !user?.email || isOwnAddress(user.email));
-  return Boolean(kind === 'signature' ? own?.signedDate : own?.declinedDate);
+  const date = kind === 'signature' ? 'signedDate' : 'declinedDate';
+  return answer.signatures.some((one) => isOwnSigner(one) && Boolean(one[date]));
 }
 
 /** Whether a campaign has the recipients that were ordered, and leaves nobody out if it was started. */
