@@ -33,6 +33,21 @@ describe('adding a file', () => {
     expect(Upload.recordsOf('m1')).toMatchObject([{ uploadFailed: true }]);
   });
 
+  it.each([
+    ['', ['a', 'b', 'c']],
+    [', except those of a notice that was read meanwhile', ['b', 'c']],
+  ])('names the files that fail one after another in one notice%s', async (wasRead, named) => {
+    service.preCreate.mockReturnValue(failure(0, 'error'));
+    for (const name of ['a', 'b', 'c']) {
+      addFile(name);
+      await pass(50);
+    }
+    expect(alerts()).toEqual([failedText('a')]);
+    if (wasRead) published('alert:event')[0]!.onClosed!();
+    await pass(200);
+    expect(alerts()).toEqual([failedText('a'), named.map(failedText).join('\n\n')]);
+  });
+
   it('fails a file without bytes after its tile has been added', async () => {
     addFile('a', 10, { file: undefined });
     expect(published('attachment:error')).toEqual([]);

@@ -1,6 +1,7 @@
 // The records of `Upload` and what follows from their states: `clean`, the unsaved work and the bus events.
 import { enterWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { debouncer } from '#base/debouncer';
 import { isSameGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
@@ -86,25 +87,31 @@ export function failRecord(record: UploadFileRecord, reason = ''): void {
     sentWith === undefined
       ? CONTENT_PREFIX + fileName + CONTENT_POSTFIX
       : fill(AFTER_SEND, { '%file%': fileName, '%message%': sentWith || Locale.Message.NO_SUBJECT });
-  failures.push({ order: orderOf(record), text: `${words}\n${reason}`.trim() });
-  tellFailures();
+  const count = failures.push({ order: orderOf(record), text: `${words}\n${reason}`.trim() });
+  if (count === 1) tellFailures();
+  else tellFurtherFailures();
 }
 
-/** The failed files that the notice on the screen names. */
+/** The failed files that the notice on the screen names, or will name. */
 let failures: Array<{ order: Order; text: string }> = [];
 let notice: PopupHandle | undefined;
 
 /** Files often fail together, so one notice names them all. */
 function tellFailures(): void {
+  const count = failures.length;
+  if (count === 0) return;
   notice?.close();
   const orders = failures.map(({ order }) => order);
   const text = failures.map((one) => one.text).join('\n\n');
   const latest = openPopup('alert:event', { title: Locale.Attachment.UPLOAD_CHUNK_ERROR.TITLE, text, orders });
   notice = latest;
   void latest.closed.then(() => {
-    if (notice === latest) failures = [];
+    if (notice === latest) failures = failures.slice(count);
   });
 }
+
+/** The notice must not change with each of a thousand files. */
+const tellFurtherFailures = debouncer(tellFailures);
 
 export function deleteRecord(record: UploadFileRecord): void {
   settle(record, { deleted: true });
