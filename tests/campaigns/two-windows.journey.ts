@@ -1,7 +1,20 @@
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { press } from '../compose/steps.ts';
-import { api, control, guest, hold, sessionToken, signedInPage, waitForMainPage } from '../support/journey.ts';
+import { goTo, press } from '../compose/steps.ts';
+import {
+  api,
+  control,
+  guest,
+  hold,
+  newPage,
+  professional,
+  row,
+  sessionToken,
+  signedInPage,
+  signInOnce,
+  submitSignIn,
+  waitForMainPage,
+} from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { button, chooseFile, dismiss, importAddresses, openCampaign, screen, wheel } from './steps.ts';
 
@@ -80,4 +93,35 @@ it('starts and recalls nothing while another window adds recipients', async () =
   await button(tab, 'Recall').click();
   await press(tab, 'Confirm recall');
   await expect.poll(async () => (await read(`campaigns/${campaignGuid}/recipients`)).totalItems).toBe(0);
+});
+
+it('creates a campaign once that the last session has left, although two tabs find it', async () => {
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await goTo(page, 'c/_/c/');
+  await page.getByRole('textbox', { name: 'Campaign Name' }).fill('Winter');
+  await control('DELETE /sessions');
+  await page.evaluate(`App.vent.pub('refresh:module:list')`);
+  await press(page, 'Secure Login');
+
+  const isCreation = (request: Request) => request.method() === 'POST' && request.url().endsWith('/campaigns');
+  const release = await hold(page, '**/campaigns', 'POST');
+  const creation = page.waitForRequest(isCreation);
+  await submitSignIn(page, professional);
+  await creation;
+  const tab = await page.context().newPage();
+  const creations: Request[] = [];
+  tab.on('request', (request) => isCreation(request) && creations.push(request));
+  await tab.goto('/acme/#c/');
+  await row(tab, 'Summer hours').waitFor();
+  const waits = (isWaiting: boolean) =>
+    tab.waitForFunction(`navigator.locks.query().then(({ pending }) => pending.length > 0 === ${isWaiting})`);
+  await waits(true);
+  release();
+  await waits(false);
+  await tab.reload();
+  await row(tab, 'Winter').waitFor();
+  expect(creations).toEqual([]);
 });

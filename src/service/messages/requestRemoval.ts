@@ -1,5 +1,6 @@
 import { enterRequest } from '#app/unsavedWork';
 import { bareGuid, convertGuid, isSameGuid } from '#base/guid';
+import { whileLocked } from '#base/whileLocked';
 import { K7Mailbox } from '../k7/K7Mailbox';
 import { legacyFailure } from '../k7/K7RequestHandler';
 import { type Answer, codeOf, DELETED, type ResultPage } from '../transport/answer';
@@ -53,13 +54,10 @@ function inTurn(guids: readonly string[], remove: (keys: string[]) => Promise<An
 
 /**
  * Runs `action` once no other tab moves any of the messages. The keys are sorted, so that no two tabs can wait for each
- * other. A page served over plain HTTP has no locks, and some frames may not use them: those go without.
+ * other.
  */
-function whileReserved<T>([key, ...others]: string[], action: () => Promise<T>): Promise<T> {
-  const locks = globalThis.navigator?.locks;
-  if (!key || !locks) return action();
-  return locks.request(`removal ${key}`, () => whileReserved(others, action)).catch(action);
-}
+const whileReserved = <T>([key, ...others]: string[], action: () => Promise<T>): Promise<T> =>
+  key ? whileLocked(`removal ${key}`, () => whileReserved(others, action)) : action();
 
 function send(keys: string[], removal: Removal): Promise<Answer<object>> {
   return askRenewing((callback) =>

@@ -1,4 +1,5 @@
 import { isSameGuid } from '#base/guid';
+import { whileLocked } from '#base/whileLocked';
 import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
 import { type Answer, isSettled } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
@@ -33,9 +34,9 @@ export const isKept = (guid: string): boolean => keptWork('campaign').some(({ na
 
 let saving = Promise.resolve();
 
-/** Saves what was still unsaved when the user's last session ended. Also waits for earlier calls. */
+/** Saves what was still unsaved when the user's last session ended. Also waits for earlier calls, and for other tabs. */
 export function saveKeptCampaigns(): Promise<void> {
-  saving = saving.then(saveAll);
+  saving = saving.then(() => whileLocked('kept campaigns', saveAll));
   return saving;
 }
 

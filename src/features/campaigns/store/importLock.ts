@@ -1,16 +1,13 @@
 import { bareGuid } from '#base/guid';
+import { whileLocked } from '#base/whileLocked';
 import { Locale } from '#locale/Locale';
 import { showNotice } from '../notices';
-
-// A page served over plain HTTP has no locks, and some frames may not use them: those go without.
 
 const lockOf = (guid: string) => `campaign import ${bareGuid(guid)}`;
 
 /** Runs an import once no other window imports into the campaign, starts it or removes its recipients. */
-export async function whileImporting<T>(guid: string, importAll: () => Promise<T>): Promise<T> {
-  const locks = globalThis.navigator?.locks;
-  return locks ? locks.request(lockOf(guid), importAll).catch(importAll) : importAll();
-}
+export const whileImporting = <T>(guid: string, importAll: () => Promise<T>): Promise<T> =>
+  whileLocked(lockOf(guid), importAll);
 
 /** Does nothing but tell the user if another window is importing recipients, whom the action would miss. */
 export async function unlessImporting<T>(guid: string, action: () => Promise<T>): Promise<T | undefined> {
