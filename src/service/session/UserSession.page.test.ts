@@ -109,14 +109,15 @@ it('clears stored credentials immediately, then signs out at the service, then r
 });
 
 it.each([
-  ['refuses', () => json(failure('50', 'Closed.'), 503)],
-  ['expired the session long ago', () => json(expired, 401)],
-  ['does not answer', () => new Promise<Response>(() => {})],
-])('signs out when the service %s', async (_, answer) => {
+  ['refuses', () => json(failure('50', 'Closed.'), 503), 0],
+  ['expired the session long ago', () => json(expired, 401), 0],
+  ['does not answer', () => new Promise<Response>(() => {}), 5000],
+])('signs out when the service %s', async (_, answer, silence) => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   stubFetch(answer);
   const end = session.end();
-  await vi.advanceTimersByTimeAsync(5000);
+  // with an answer, its last request has then been sent, and none reaches the next test
+  await vi.advanceTimersByTimeAsync(silence);
   await end;
   expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh');
 });
