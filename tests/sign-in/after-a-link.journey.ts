@@ -41,6 +41,8 @@ it('opens the message of a link for whoever logs in instead of the wrong user, a
   await signInOnce(page, wanda);
   await notice(page).getByText('please log out and log in').waitFor();
   await press(page, 'OK');
+  // the message closes shortly after its notice, and the menu with it
+  await page.waitForURL(({ hash }) => !hash.includes('/v/'));
   await signOut(page);
   await signInOnce(page, professional);
   await page.getByRole('article').getByText('Chimes').waitFor();
