@@ -58,7 +58,7 @@ it('keeps typed and saved values when older settings arrive late', async () => {
   expect(await page.locator('#lastName').inputValue()).toBe('Typed');
 });
 
-it('keeps the saves of two tabs', async () => {
+it('shows each of two tabs what the other saves, and keeps what is typed there', async () => {
   const page = await signedInPage();
   await openSettings(page, 'profile');
   const other = await page.context().newPage();
@@ -66,8 +66,25 @@ it('keeps the saves of two tabs', async () => {
   await other.getByLabel('Last name').fill('Prima');
   await page.getByLabel('Language').selectOption('de');
   await save(page, 'Die Einstellungen wurden aktualisiert.');
-  await save(other);
+  await other.getByLabel('Nachname').press('Enter');
+  await dismiss(other, 'Die Einstellungen wurden aktualisiert.');
   expect(await savedChanges()).toEqual([{ language: 'de' }, { lastName: 'Prima' }]);
+  await expect.poll(() => page.getByLabel('Nachname').inputValue()).toBe('Prima');
+});
+
+it('leaves a message that is typed on another tab as it is when the language changes', async () => {
+  const page = await signedInPage();
+  await openSettings(page, 'profile');
+  const other = await page.context().newPage();
+  await other.goto('/acme/#m/am/c');
+  await other.locator('#editor').click();
+  await other.keyboard.type('Yours, Pera');
+  for (const key of ['ArrowLeft', 'ArrowLeft']) await other.keyboard.press(key);
+  await page.getByLabel('Language').selectOption('de');
+  await save(page, 'Die Einstellungen wurden aktualisiert.');
+  await other.getByRole('heading', { name: 'Neue sichere Nachricht' }).waitFor();
+  await other.keyboard.type('t');
+  expect(await other.locator('#editor').innerText()).toBe('Yours, Petra');
 });
 
 it('erases and overwrites nothing while the portal’s settings are unknown', async () => {

@@ -160,3 +160,17 @@ it('adds a save to the settings that another tab has stored meanwhile', () => {
   keepSavedSettings({ lastName: 'Prima' });
   expect(storedAnswer('usersettings').read()).toMatchObject({ language: 'de', lastName: 'Prima' });
 });
+
+it.each([
+  ['loaded before', petra],
+  ['not loaded yet', undefined],
+])('keeps what another tab has saved when an older response arrives after it, with settings %s', async (_, loaded) => {
+  ServiceUser.Data.settings = loaded;
+  stubFetch(() => {
+    storedAnswer('usersettings', { lifetime: 1000 }).write({ ...petra, firstName: 'Pia' });
+    return json({ ...petra, language: 'de' });
+  });
+  await getSettings();
+  expect(ServiceUser.Data.settings).toMatchObject({ firstName: 'Pia', language: 'de' });
+  expect(storedAnswer('usersettings').read()).toMatchObject({ firstName: 'Pia', language: 'de' });
+});

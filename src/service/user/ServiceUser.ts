@@ -1,7 +1,7 @@
 import { account } from './account';
 import { contacts } from './contacts';
 import { registration } from './registration';
-import { cleanUserSettings, Data, newestSettings, userSettings } from './userSettings';
+import { cleanUserSettings, Data, userSettings } from './userSettings';
 import { userSettingsChange } from './userSettingsChange';
 
 const services = [registration, account, userSettings, userSettingsChange, contacts];
@@ -14,7 +14,7 @@ export const ServiceUser = {
   ...userSettingsChange,
   ...contacts,
   Data,
-  newestSettings,
+  newestSettings: () => Data.settings,
   cleanUserSettings,
 
   bind(): void {

@@ -32,17 +32,27 @@ const storedSettings = () =>
     fits: ({ emailAddress }) => isSameAddress(emailAddress, ownAddress()),
   });
 
-/** The newest settings in this browser. Another tab may have changed them since this one read them. */
-export const newestSettings = (): UserSettings | undefined => storedSettings().read() ?? Data.settings;
+/** The fields of `now` that differ from `before`. The time of a stored record is no change. */
+function changesSince(before: UserSettings = {}, { timestamp, ...now }: UserSettings = {}): UserSettings {
+  const isChanged = ([name, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(before[name as keyof UserSettings]);
+  return Object.fromEntries(Object.entries(now).filter(isChanged));
+}
 
-/** For each settings request in flight, the values saved since it was sent. They are newer than its response. */
-const savedDuringRequests = new Set<UserSettings>();
+/** Takes over what another tab of the same user has stored. */
+function followTabs(): void {
+  const stored = storedSettings().read();
+  // the sign-in page has no settings to replace
+  if (!stored || !Data.settings || Object.keys(changesSince(Data.settings, stored)).length === 0) return;
+  Data.settings = stored;
+  Service.setData('usersettings', stored);
+}
 
 /** Merges values that the service has accepted into every copy of the user's settings. */
 export function keepSavedSettings(values: UserSettings): void {
-  for (const saved of savedDuringRequests) Object.assign(saved, values);
+  followTabs();
   Data.settings = { ...Data.settings, ...values };
-  storedSettings().write({ ...newestSettings(), ...values });
+  storedSettings().write(Data.settings);
   Service.setData('usersettings', Data.settings);
 }
 
@@ -88,12 +98,11 @@ export const userSettings = service(userOperations, (plain) => ({
   getUserSettings(callback) {
     const stored = storedSettings();
     const known = stored.read();
-    const savedMeanwhile: UserSettings = {};
-    savedDuringRequests.add(savedMeanwhile);
+    const before = known ?? Data.settings;
     const call = plain.getUserSettings((answer, request) => {
-      savedDuringRequests.delete(savedMeanwhile);
       if (!answer.responseStatus) {
-        Data.settings = Object.assign(answer, savedMeanwhile);
+        // what was saved since the request, here or on another tab, is newer than its response
+        Data.settings = Object.assign(answer, changesSince(before, storedSettings().read() ?? Data.settings));
         stored.write(answer);
       }
       if (!known) callback?.(answer, request);
@@ -108,8 +117,13 @@ export const userSettings = service(userOperations, (plain) => ({
   },
 }));
 
-/** Handles "api:clean:user:settings". Returns a function that unsubscribes. */
+/** Handles "api:clean:user:settings" and follows the other tabs. Returns a function that stops both. */
 export function startUserSettings(): () => void {
   vent.on('api:clean:user:settings', cleanUserSettings);
-  return () => vent.off('api:clean:user:settings', cleanUserSettings);
+  // in the back/forward cache, the page has missed what other tabs stored
+  for (const event of ['storage', 'pageshow']) globalThis.addEventListener?.(event, followTabs);
+  return () => {
+    vent.off('api:clean:user:settings', cleanUserSettings);
+    for (const event of ['storage', 'pageshow']) globalThis.removeEventListener?.(event, followTabs);
+  };
 }
