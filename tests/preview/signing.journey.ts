@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { save } from '../account/steps.ts';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { refuseOnce } from '../esignature/refuse.ts';
 import { actAs, bare, patiently } from '../realtime/channel.ts';
@@ -159,6 +160,21 @@ it('tells every refusal, and lets the signer try again', async () => {
   await signByName(page);
   await acknowledge(page, 'You have already signed');
   await waitForOffer(page);
+});
+
+it('signs with the name that the user has corrected on another tab', async () => {
+  const [guid] = await deliverToSign();
+  const page = await openDocument(guid);
+  await waitForDocument(page);
+  const other = await page.context().newPage();
+  await other.goto('/acme/#s/_/v/profile');
+  await other.getByLabel('First name').fill('Pia');
+  await save(other);
+
+  await preview(page).getByText('"Pia Probe"').waitFor();
+  await signByName(page, 'Pia Probe');
+  await waitForOffer(page);
+  expect((await signRequests()).map(({ status }) => status)).toEqual([200]);
 });
 
 it.each([

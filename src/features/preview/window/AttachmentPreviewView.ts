@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { keepFocus } from '#view/keepFocus';
 import { Presenter } from '#view/Presenter';
@@ -27,6 +28,8 @@ export class AttachmentPreviewView extends Presenter {
     super(root);
     this.signPanels = new SignPanels(preview);
     root.ariaLabel = Locale.ViewMessage.PREVIEW_TITLE;
+    // the name to sign with may have been corrected on another tab
+    vent.on('usersettings', this.update, this);
   }
 
   get scroller(): HTMLElement {
