@@ -14,7 +14,6 @@ export const ServiceUser = {
   ...userSettingsChange,
   ...contacts,
   Data,
-  newestSettings: () => Data.settings,
   cleanUserSettings,
 
   bind(): void {

@@ -48,7 +48,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   showInSheet(compose);
   const given = takeGivenContent(options, !isFirstRoute && (isAnswer(draft.action) || compose.mail?.isAnswer));
   compose.change({ subject: given.subject, savedAt: new Date() });
-  screen.setBody(given.body || signatureFor(draft.action, ServiceUser.newestSettings()));
+  screen.setBody(given.body || signatureFor(draft.action, ServiceUser.Data.settings));
   for (const field of recipientFields) recipients.add(field, given[field]);
   if (parent) fillFromParent(compose, parent);
   compose.mail?.fillSecureMessage();
