@@ -1,7 +1,8 @@
 // One user, whose drafts are open on two devices.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { api, control, guest, professional, row, sessionToken, signedInPage, sizes } from '../support/journey.ts';
+import { api, control, guest, hold, professional, row, sessionToken, signedInPage, sizes } from '../support/journey.ts';
+import { addFiles, tile } from '../upload/steps.ts';
 import { draftRoute, lastSent } from './sentMessages.ts';
 import {
   addRecipient,
@@ -80,6 +81,29 @@ it('shows what another device has added when the page is looked at again, and ty
   await sendButton(laptop).click();
   await waitUntilClosed(laptop);
   expect((await lastSent(guest)).body).toBe('<p>Hello there and goodbye</p>');
+});
+
+it('sends the file that another device is still adding, beside one of the same name', async () => {
+  const [laptop, tablet] = await Promise.all([signedInPage(), signedInPage()]);
+  const route = await draftRoute();
+  const add = async (page: Page, text: string) => {
+    await openCompose(page, route);
+    await addFiles(page, [{ name: 'image.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(text) }]);
+  };
+  await add(laptop, 'The tower');
+  await tile(laptop, 'image').and(laptop.locator('[data-status=completed]')).waitFor();
+  const upload = await hold(tablet, '**/upload/chunk/**');
+  await add(tablet, 'The church');
+  await expect.poll(async () => (await stored(route)).attachments).toHaveLength(2);
+
+  await sendButton(laptop).click();
+  await press(laptop, 'OK');
+  expect(await tile(laptop, 'image').count()).toBe(2);
+  await sendButton(laptop).click();
+  await waitUntilClosed(laptop);
+  upload();
+  const isComplete = { fileName: 'image.jpg', status: 'Completed' };
+  await expect.poll(async () => (await lastSent(guest)).attachments).toMatchObject([isComplete, isComplete]);
 });
 
 it('leaves the words on the screen that a message sent elsewhere lacks', async () => {

@@ -48,7 +48,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const scan = fakeFile({ guid: 'AA03', fileName: 'Scan.pdf' });
+const scan = fakeFile({ guid: 'AA03', fileName: 'Scan.pdf', fileSize: 2048 });
 const shown = () =>
   getAttachmentsInfo()
     .current.filter(({ isSelected }) => isSelected)
@@ -84,17 +84,20 @@ it('stops for a ticked file that the draft lacks', () => {
   expect(shown()).not.toContain('Prices.pdf normal');
 });
 
-it('deletes the empty second placeholder of a file, also if it has a tile, and no other unfinished one', async () => {
+it('deletes the empty second placeholder of a file, also if it has a tile, and none that another device may fill', async () => {
   const remove = vi.spyOn(ServiceAttachment, 'removeAttachment').mockImplementation((_message, _file, callback) => {
     callback?.({}, {});
     return undefined as never;
   });
+  fakeUpload({ dataFileGuid: 'lost', attachmentGuid: 'aa-09', fileName: 'Lost.pdf', uploadFailed: true });
+  fakeUpload({ dataFileGuid: 'gone', attachmentGuid: 'aa-10', fileName: 'Gone.pdf', deleted: true });
   const second = { ...scan, guid: 'aa-05', status: 'Created' as const };
-  const ofOthers = { ...second, guid: 'aa-06', fileName: 'Other.pdf' };
-  const attachments = [offer, { ...scan, status: 'Created' as const }, second, ofOthers];
-  list([offer, second, ofOthers]);
+  const ofOthers = [{ fileName: 'Other.pdf' }, { fileSize: 4096 }, { fileName: 'Lost.pdf' }, { fileName: 'Gone.pdf' }];
+  const others = ofOthers.map((fields, index) => ({ ...second, guid: `bb-${index}`, ...fields }));
+  list([offer, second, ...others]);
+  const attachments = [offer, { ...scan, status: 'Created' as const }, second, ...others];
   const rest = await withoutLeftovers({ guid: 'dd-01', attachments });
   expect(remove.mock.calls.map(([message, file]) => [message, file])).toEqual([['dd-01', 'aa-05']]);
-  expect(rest?.map(({ guid }) => guid)).toEqual(['aa-01', 'AA03', 'aa-06']);
-  expect(shown()).toEqual(['Offer.pdf normal', 'Other.pdf normal', 'Scan.pdf normal']);
+  expect(rest).toEqual(attachments.filter((file) => file !== second));
+  expect(shown()).toHaveLength(attachments.length - 1);
 });

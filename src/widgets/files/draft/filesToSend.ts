@@ -14,16 +14,19 @@ import { removeStoredFile } from './storedFiles';
 
 /**
  * Deletes what lost answers have left in the draft: a browser repeats the request that adds a file, or the user does,
- * and the first placeholder never gets its bytes. A reopened draft lists it as a file. Call this once the file changes are
- * settled. Resolves with the other files, or with nothing after a refusal.
+ * and the first placeholder never gets its bytes. A reopened draft lists it as a file. Another device may be about to send
+ * the bytes of one that looks the same, so it is deleted only where this page's own upload has added that file. Call this
+ * once the file changes are settled. Resolves with the other files, or with nothing after a refusal.
  */
 export async function withoutLeftovers({
   guid: messageGuid,
   attachments: files = [],
 }: Pick<MessageRecord, 'guid' | 'attachments'>): Promise<AttachmentRecord[] | undefined> {
-  const added = [...Upload.fileData.values()].filter((record) => isSameGuid(record.messageGuid, messageGuid));
-  const isLeftover = ({ guid, status, fileName }: AttachmentRecord) =>
-    status === 'Created' && !Upload.recordOf(guid) && added.some((record) => record.fileName === fileName);
+  const added = Upload.recordsOf(messageGuid).filter(({ uploadFailed }) => !uploadFailed);
+  const isLeftover = ({ guid, status, fileName, fileSize }: AttachmentRecord) =>
+    status === 'Created' &&
+    !Upload.recordOf(guid) &&
+    added.some((record) => record.fileName === fileName && record.totalBytesLength === fileSize);
   const leftovers = files.filter(isLeftover);
   const removals = leftovers.map(({ guid }) => removeStoredFile(messageGuid, guid));
   const failure = (await Promise.all(removals)).find(Boolean);
