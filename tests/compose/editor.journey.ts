@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { axeViolations, everySize, professional, signedInPage } from '../support/journey.ts';
+import { axeViolations, everySize, guest, professional, row, signedInPage } from '../support/journey.ts';
+import { addRecipient, body, openCompose, sendButton, subject, waitUntilClosed } from './steps.ts';
 
 it.each(everySize)('suggests, formats, undoes and redoes under the content policy on a %s', async (_, size) => {
   const page = await signedInPage(professional, size);
@@ -24,4 +25,26 @@ it.each(everySize)('suggests, formats, undoes and redoes under the content polic
   expect(await axeViolations(page)).toEqual([]);
   await page.keyboard.type('acme.example\n');
   expect(await body.locator('a').getAttribute('href')).toBe('https://acme.example');
+});
+
+it('sends a picture that was pasted into the text', async () => {
+  const page = await signedInPage(professional, { permissions: ['clipboard-read', 'clipboard-write'] });
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await subject(page).fill('The tower');
+  await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(30, 20);
+    canvas.getContext('2d');
+    await navigator.clipboard.write([new ClipboardItem({ 'image/png': canvas.convertToBlob() })]);
+  });
+  await body(page).click();
+  await page.keyboard.press('Control+v');
+  await body(page).locator('img').waitFor();
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+
+  const reader = await signedInPage(guest);
+  await row(reader, 'The tower').click();
+  const picture = reader.locator('#contentRegion img[src^="data:"]');
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(30);
 });

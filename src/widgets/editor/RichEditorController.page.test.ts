@@ -4,6 +4,7 @@ import { App } from '#app/App';
 import { striptags } from '#base/html/striptags';
 import { useEnglish } from '#locale/testing/useEnglish';
 import '../../view/styles/index.css';
+import { EditableArea } from './EditableArea';
 import { RichEditorController, type RichEditorOptions } from './RichEditorController';
 
 useEnglish();
@@ -152,6 +153,44 @@ it('cleans a paste, and confines a fixed box to the text', async () => {
     text().getBoundingClientRect().top,
   );
 });
+
+function paste(data: Record<string, string>): void {
+  const clipboardData = new DataTransfer();
+  for (const [type, value] of Object.entries(data))
+    if (type.startsWith('image/')) clipboardData.items.add(new File([value], 'image.png', { type }));
+    else clipboardData.setData(type, value);
+  text().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+}
+
+it.each([
+  ['a screenshot', {}, '<img src="data:image/png;base64,UE5H" alt="image.png">'],
+  ['a picture of a web page', { 'text/html': '<img src="https://a.example/b.png">' }, '<img src="data:image/png'],
+  ['words with a picture of them', { 'text/html': '<b>Clocks</b>', 'text/plain': 'Clocks' }, '<b>Clocks</b>'],
+])('pastes %s once, in place of what was selected, in a form that the recipient sees', async (_, data, expected) => {
+  create('<p>See here</p>');
+  const words = text().querySelector('p')!.firstChild!;
+  getSelection()!.setBaseAndExtent(words, 4, words, 8);
+  paste({ 'image/png': 'PNG', ...data });
+  await vi.waitFor(() => expect(striptags(content()).replace(' referrerpolicy="no-referrer"', '')).toContain(expected));
+  expect(text().querySelectorAll('img, b')).toHaveLength(1);
+  expect(text().textContent).not.toContain('here');
+  expect(onChange).toHaveBeenCalled();
+  await press('z');
+  expect(content()).toBe('<p>See here</p>');
+});
+
+it.each<Record<string, string>>([{ 'image/png': 'PNG' }, { 'text/html': '<i>word</i>' }])(
+  'leaves the page alone if the text closes before %j is pasted',
+  async (data) => {
+    create();
+    const insert = vi.spyOn(EditableArea.prototype, 'insertHTML');
+    paste(data);
+    editor.destroy();
+    const { childElementCount } = document.body;
+    await vi.waitFor(() => expect(insert).toHaveBeenCalled());
+    expect(document.body.childElementCount).toBe(childElementCount);
+  },
+);
 
 it('keeps the numbers of a list from a word processor inside the text', async () => {
   create();
