@@ -6,6 +6,9 @@ import { editableFragment, indentStep } from './editableFragment';
 
 const editingEvents = ['beforeinput', 'keydown', 'cut', 'paste', 'drop'];
 
+/** In characters. Each undo step is a copy of the whole text, with its pictures. */
+const undoSize = 50_000_000;
+
 /**
  * Squire, adapted to the page's content policy and to the tags that a recipient's view allows. It overrides internal
  * members, which is why the package's version is pinned.
@@ -17,8 +20,7 @@ export class EditableArea extends Squire {
     super(root, {
       blockTag: 'P',
       sanitizeToDOMFragment: editableFragment,
-      // Each undo step is a copy of the whole text, so a long text keeps fewer of them.
-      undo: { documentSizeThreshold: 50_000, undoLimit: 100 },
+      undo: { documentSizeThreshold: 0, undoLimit: 0 },
       didError: (error) => reportError(error),
     });
     // Its handles would become part of the content.
@@ -109,6 +111,13 @@ export class EditableArea extends Squire {
     }, true);
     for (const element of indented) changeIndent(element, -indentStep);
     return this.focus();
+  }
+
+  /** Also sets how many undo steps a text of this length keeps. */
+  override _getRawHTML(): string {
+    const html = super._getRawHTML();
+    this._config.undo.undoLimit = Math.ceil(undoSize / html.length);
+    return html;
   }
 
   /** Restores an undo step. The inherited method writes `innerHTML`, which the content policy blocks. */

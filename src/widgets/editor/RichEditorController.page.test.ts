@@ -192,6 +192,15 @@ it.each<Record<string, string>>([{ 'image/png': 'PNG' }, { 'text/html': '<i>word
   },
 );
 
+it('keeps fewer undo steps of a text with a large picture, and the latest ones', async () => {
+  const read = vi.spyOn(EditableArea.prototype, '_getRawHTML');
+  create(`<p><img src="data:image/png;base64,${'a'.repeat(10_000_000)}"></p>`);
+  await userEvent.keyboard('{Control>}{End}{/Control}a b c d e f g h i');
+  expect((read.mock.contexts[0] as EditableArea)._undoStack.length).toBeLessThan(8);
+  await press('zz');
+  expect(text().textContent.trim()).toBe('a b c d e f g');
+});
+
 it('keeps the numbers of a list from a word processor inside the text', async () => {
   create();
   const clipboardData = new DataTransfer();
