@@ -18,10 +18,11 @@ export function bytesToSize(bytes: number): string {
 export function arrayBufferToBase64(buffer: ArrayBufferLike): string {
   const bytes = new Uint8Array(buffer);
   let text = '';
-  // Chunked to stay under the engine's limit on argument count.
-  for (let start = 0; start < bytes.length; start += 8192)
-    text += String.fromCharCode(...bytes.subarray(start, start + 8192));
-  return btoa(text);
+  // Chunked to stay under the engine's limit on argument count. A multiple of three bytes ends without padding. Spreading
+  // the bytes into a call takes many times longer.
+  for (let start = 0; start < bytes.length; start += 8190)
+    text += btoa(Reflect.apply(String.fromCharCode, undefined, bytes.subarray(start, start + 8190)));
+  return text;
 }
 
 /** Throws if the text is not standard Base64. */

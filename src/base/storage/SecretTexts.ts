@@ -1,8 +1,11 @@
+import { arrayBufferToBase64, base64ToBytes } from '../bytes';
 import type { Items } from './Items';
 
 const prefix = 'secret:';
 const algorithm = 'AES-GCM';
 const ivLength = 12;
+/** In characters. Browsers store five million, and Base64 adds a third. */
+const longestText = (5 * 1024 ** 2 * 3) / 4;
 
 /**
  * Strings stored encrypted with a non-extractable key, so that a copy of the storage alone reveals nothing. Encryption
@@ -53,7 +56,7 @@ export class SecretTexts {
 
   /**
    * Encrypts a text, and resolves with a function that stores it at once: a closing page has no time to encrypt. Until it
-   * is loaded again, the text can't be read.
+   * is loaded again, the text can't be read. Rejects if the text is too long for any storage.
    */
   async seal(name: string, text: string): Promise<() => void> {
     const encrypted = await this.encrypt(text);
@@ -93,17 +96,19 @@ export class SecretTexts {
   }
 
   private async encrypt(text: string): Promise<string> {
+    if (text.length > longestText) throw new RangeError('The text is too long for the storage.');
     const iv = crypto.getRandomValues(new Uint8Array(ivLength));
     const encrypted = await crypto.subtle.encrypt(
       { name: algorithm, iv },
       await this.key(),
       new TextEncoder().encode(text),
     );
-    return btoa([...iv, ...new Uint8Array(encrypted)].map((byte) => String.fromCharCode(byte)).join(''));
+    // twelve bytes end without padding, so the two can be joined
+    return arrayBufferToBase64(iv.buffer) + arrayBufferToBase64(encrypted);
   }
 
   private async decrypt(encrypted: string): Promise<string> {
-    const bytes = Uint8Array.from(atob(encrypted), (sign) => sign.charCodeAt(0));
+    const bytes = base64ToBytes(encrypted);
     const [iv, content] = [bytes.subarray(0, ivLength), bytes.subarray(ivLength)];
     return new TextDecoder().decode(await crypto.subtle.decrypt({ name: algorithm, iv }, await this.key(), content));
   }
