@@ -14,6 +14,7 @@ const words = "I can't open this, the deadline is Friday.";
 it.each([
   ['a notice', false, (link: string) => `You have a secure message.\n\nFrom: Petra\n\nOpen it: ${link}\n`, guid],
   ['a notice', true, (link: string) => `<p>You have a secure message.</p><a href="${link}">Open it</a>`, guid],
+  ['a notice with a ruled line', false, (link: string) => `From: Petra\n${'-'.repeat(60)}\nOpen it: ${link}\n`, guid],
   ['Gmail', false, (link: string) => `${words}\r\n\r\nOn Mon, Petra wrote:\r\n\r\n> Open it: ${link}\r\n`, undefined],
   ['Gmail', true, (link: string) => `${words}<div class="gmail_quote"><a href="${link}">Open it</a></div>`, undefined],
   [
@@ -40,4 +41,13 @@ it.each([
 ])('finds the link of a notice, but not that which an answer quotes: %s, HTML %s', (_, isHtml, write, found) => {
   const links = [message, document].map((link) => readCarried({ content: write(link), isHtml }, {}).link?.guid);
   expect(links).toEqual([found, found]);
+});
+
+it.each([
+  ['a long line of dashes', '-', 2000],
+  ['many empty lines', '\n', 100_000],
+])('reads %s at once', (_, sign, count) => {
+  const start = performance.now();
+  readCarried({ content: `${sign.repeat(count)}x`, isHtml: false }, {});
+  expect(performance.now() - start).toBeLessThan(1000);
 });

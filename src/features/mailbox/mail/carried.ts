@@ -33,12 +33,15 @@ interface MailText {
 /** A marker's guid without dashes, or undefined if it is not well-formed. */
 export const guidOf = (marker = ''): string | undefined => (isGuid(marker) ? bareGuid(marker) : undefined);
 
-/** Where mail programs begin the mail that an answer quotes. */
+/**
+ * Where mail programs begin the mail that an answer quotes. Anybody may write the text, so the time must not grow faster than
+ * its length.
+ */
 const quoteStart = {
   html: /<blockquote\b|\bgmail_quote|\bid="?(?:x_)*(?:divRplyFwdMsg|appendonsend)|border-top:\s*solid #(?:e1e1e1|b5c4df)/i,
-  text: /^-{4,}.*-{4,}\s*$|^_{16,}\s*\n\*?\p{L}+\s?:/mu,
+  text: /^-{4,} ?\p{L}.*[^-]-{4,}\s*$|^_{16,}\s*\n\*?\p{L}+\s?:/mu,
 };
-const quotedLine = /^\s*>.*$/gm;
+const quotedLine = /^[ \t]*>.*$/gm;
 
 function withoutQuote(text: string, isHtml: boolean): string {
   const own = isHtml ? text : text.replace(quotedLine, '');
