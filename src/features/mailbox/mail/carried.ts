@@ -28,6 +28,8 @@ export interface Carried {
 interface MailText {
   content: string;
   isHtml: boolean;
+  /** Whether it answers or forwards a mail; undefined if that is not known. */
+  isAnswer?: boolean;
 }
 
 /** A marker's guid without dashes, or undefined if it is not well-formed. */
@@ -39,18 +41,23 @@ export const guidOf = (marker = ''): string | undefined => (isGuid(marker) ? bar
  */
 const quoteStart = {
   html: /<blockquote\b|\bgmail_quote|\bid="?(?:x_)*(?:divRplyFwdMsg|appendonsend)|border-top:\s*solid #(?:e1e1e1|b5c4df)/i,
-  text: /^-{4,} ?\p{L}.*[^-]-{4,}\s*$|^_{16,}\s*\n\*?\p{L}+\s?:/mu,
+  text: /^-{4,} ?(?!BEGIN )\p{L}.*[^-]-{4,}\s*$/mu,
+  /** Outlook begins with the sender and the date, which a notice may list too. */
+  answer: /^_{16,}\s*\n\*?\p{L}+\s?:|^(?:From|Von|De)\s?:.*\r?\n(?:Sent|Gesendet|Envoyé|Enviado)\s?:/mu,
 };
 const quotedLine = /^[ \t]*>.*$/gm;
 
-function withoutQuote(text: string, isHtml: boolean): string {
-  const own = isHtml ? text : text.replace(quotedLine, '');
-  const start = own.search(quoteStart[isHtml ? 'html' : 'text']);
-  return start < 0 ? own : own.slice(0, start);
+const before = (text: string, start: RegExp) => text.split(start, 1)[0]!;
+
+function withoutQuote({ content, isHtml, isAnswer }: MailText): string {
+  if (isAnswer === false) return content;
+  if (isHtml) return before(content, quoteStart.html);
+  const own = before(content.replace(quotedLine, ''), quoteStart.text);
+  return isAnswer ? before(own, quoteStart.answer) : own;
 }
 
 export function readCarried(body: MailText, markers: Markers, calendar?: CalendarPart): Carried {
-  const text = withoutQuote(body.content, body.isHtml);
+  const text = withoutQuote(body);
   const messageLink = checkLinks(text);
   const address = messageLink || checkDocuements(text);
   const link = address ? readServiceLink(address) : undefined;

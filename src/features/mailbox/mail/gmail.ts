@@ -57,6 +57,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   const body = gmailBody(payload);
   const files = filesOf(payload, body, arrival, address);
   const attachments = files.filter(({ isInline }) => !isInline);
+  const isAnswer = Boolean(headers['In-Reply-To'] ?? headers.References);
   const markers = {
     message: headers['X-Secure-Message-Id'],
     portal: headers['X-Secure-Portal-Id'],
@@ -79,7 +80,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
     pictures: files.filter(({ isInline }) => isInline),
     hasAttachments: attachments.length > 0,
     carried: readCarried(
-      { content: payload.partHash['text/plain']?.content ?? '', isHtml: false },
+      { content: payload.partHash['text/plain']?.content ?? '', isHtml: false, isAnswer },
       markers,
       calendarPartOf(payload),
     ),
