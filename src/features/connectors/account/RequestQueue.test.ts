@@ -69,3 +69,14 @@ it('returns a refusal that lasts for a minute, after ever longer pauses', async 
   expect(outcome).toHaveBeenCalledTimes(3);
   expect(send.mock.calls.length).toBeLessThan(10);
 });
+
+it('also repeats a request that had to wait long for its turn, as one of many does', async () => {
+  const many = ['a', 'b', 'last'].map(run);
+  await vi.advanceTimersByTimeAsync(61 * second);
+  await answer('a');
+  await answer('last', busy());
+  await vi.advanceTimersByTimeAsync(second);
+  expect(sent).toEqual(['a', 'b', 'last', 'last']);
+  await answer('last', { status: 200 });
+  expect(await many[2]).toEqual({ status: 200 });
+});

@@ -19,10 +19,10 @@ export class RequestQueue {
   constructor(private readonly limit = Number.POSITIVE_INFINITY) {}
 
   async run<T>(send: () => Promise<ConnectorAnswer<T>>): Promise<ConnectorAnswer<T>> {
-    const giveUpAt = performance.now() + patience;
     // A new request is tried even during a pause: other tabs may be done by now.
     if (this.underWay < this.limit) this.underWay++;
     else await this.turn();
+    const giveUpAt = performance.now() + patience;
     for (let pause = firstPause; ; pause *= 2) {
       const answer = await send();
       this.underWay--;
