@@ -11,11 +11,14 @@ export class DraftPictures {
     this.add((await mail.fetchPictures?.())?.files ?? [], mail);
   }
 
-  /** Adds those of the files that the text shows. */
-  add(files: FetchedFiles['files'], { body }: BasicMailContent): void {
-    for (const { contentId, mime, data } of files)
-      if (contentId && body.includes(`"cid:${contentId}"`) && /^image\/[\w.+-]+$/i.test(mime))
-        this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${escapeHtml(data)}"`);
+  /** Adds those of the files that the text shows, up to `room` characters in all. */
+  add(files: FetchedFiles['files'], { body }: BasicMailContent, room = Number.POSITIVE_INFINITY): void {
+    for (const { contentId, mime, data } of files) {
+      const isShown = contentId && body.includes(`"cid:${contentId}"`) && /^image\/[\w.+-]+$/i.test(mime);
+      if (!isShown || data.length > room) continue;
+      room -= data.length;
+      this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${escapeHtml(data)}"`);
+    }
   }
 
   includes({ contentId }: FetchedFiles['files'][number]): boolean {

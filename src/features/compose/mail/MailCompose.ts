@@ -29,7 +29,7 @@ export interface KeptMail extends Recipients, Pick<Draft, 'subject' | 'quote'> {
   mail?: BasicMailContent | undefined;
 }
 
-/** In characters. A larger picture of an answered mail is attached, because each save of a draft sends its whole text. */
+/** In characters. Further pictures of an answered mail are attached, because each save of a draft sends its whole text. */
 const embeddedLimit = 1_000_000;
 
 const listOf = (addresses: MailAddress[]) => addresses.map(({ address }) => address);
@@ -275,8 +275,7 @@ export class MailCompose {
     const { mail } = this.origin;
     const fetched = await (mail?.fetchFiles ?? mail?.fetchPictures)?.();
     if (!mail || !fetched || signal.aborted) return;
-    const isSmall = ({ data }: (typeof fetched.files)[number]) => data.length < embeddedLimit;
-    pictures.add(fetched.files.filter(isSmall), mail);
+    pictures.add(fetched.files, mail, embeddedLimit);
     const { quote } = compose.draft;
     if (quote) compose.change({ quote: pictures.forEditor(quote) });
     const files = fetched.files.filter((file) => file.name && !pictures.includes(file));
