@@ -15,12 +15,16 @@ function openCalendars(...answers: object[]): void {
   onTestFinished(() => void vent.destroy(account));
 }
 
+const search = () =>
+  new Promise((resolve) => {
+    vent.once('api:search:google:calendar:complete', (answer) => resolve(answer));
+    vent.pub('api:search:google:calendar', {});
+  });
+
 it("lists the user's own copy of a meeting that is also in a colleague's calendar", async () => {
   const calendar = (...ids: string[]) => ({ items: ids.map((id) => ({ id, start: { date: '2030-05-01' } })) });
   openCalendars(calendar('shared'), calendar('shared'), calendar('shared', 'holiday'));
-  const page = new Promise((resolve) => vent.once('api:search:google:calendar:complete', resolve));
-  vent.pub('api:search:google:calendar', {});
-  expect(await page).toMatchObject({
+  expect(await search()).toMatchObject({
     results: [
       { id: 'shared', calendarId: 'petra' },
       { id: 'holiday', calendarId: 'bruno' },
@@ -29,6 +33,14 @@ it("lists the user's own copy of a meeting that is also in a colleague's calenda
 });
 
 const outage = { ...refusal(503, 'Unavailable'), status: 503 };
+
+it.each([
+  ['leaves out a calendar that may not be read', refusal(403, 'Forbidden'), { results: [{ id: 'party' }] }],
+  ['does not take a calendar that is out of service for empty', outage, { responseStatus: { errorCode: '503' } }],
+])('%s', async (_, answer, expected) => {
+  openCalendars({ items: [{ id: 'party' }] }, answer, { items: [] });
+  expect(await search()).toMatchObject(expected);
+});
 
 it.each([
   ['finds an event of an unknown calendar although another calendar may not be read', { id: 'party' }, { id: 'party' }],

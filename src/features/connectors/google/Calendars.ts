@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import { decodeText } from '#base/decodeText';
-import type { ConnectorAnswer, ConnectorCallback } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorCallback, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import type {
   GoogleBatchResult,
   GoogleCalendarList,
@@ -30,6 +30,10 @@ function periodQuery(period: Period, now = new Date()): string {
 
 const eventsOf = (calendarId: string, period?: Period) =>
   path`/calendars/${calendarId}/events` + (period ? periodQuery(period) : '');
+
+/** Whether what was asked for may exist, but could not be read. */
+const isUnread = (entry: ConnectorAnswer<object>): entry is ConnectorFailure =>
+  entry.error !== undefined && isOutage(entry);
 
 const startOf = ({ start }: GoogleEvent) => Date.parse(start?.dateTime ?? start?.date ?? '');
 
@@ -106,6 +110,9 @@ export class Calendars {
     const isPast = [filter?.types].flat()[0] === 'gp';
     const batch = await this.getAllEvents(isPast ? 'past' : 'upcoming');
     if (batch.error) return batch;
+    // without the meetings of one calendar, the others would look like all
+    const unread = batch.data.find(isUnread);
+    if (unread) return unread;
     const copies = batch.data.flatMap((entry) => (entry.error ? [] : (entry.items ?? [])));
     const events = preferOwnCopies(copies, this.calendarList?.items.find(({ primary }) => primary)?.id);
     events.sort((one, other) => (startOf(one) - startOf(other)) * (isPast ? -1 : 1));
@@ -126,7 +133,6 @@ export class Calendars {
     if (batch.error) return batch;
     const message = 'The event was not found.';
     const notFound = { ...refusal(404, message), responseStatus: { errorCode: '404', message } };
-    const isUnread = (entry: ConnectorAnswer<GoogleEvent>) => entry.error !== undefined && isOutage(entry);
     return batch.data.find(({ error }) => !error) ?? batch.data.find(isUnread) ?? notFound;
   }
 
