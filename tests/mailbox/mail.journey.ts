@@ -81,6 +81,12 @@ describe.each(providers)('%s', (provider) => {
     await row(page, 'Agenda for Monday').waitFor();
   });
 
+  it('does not ask to connect the account that is connected, where there are no mails', async () => {
+    await page.evaluate((route) => location.assign(route), isOutlook ? '#o/junk email' : '#g/SPAM');
+    await page.getByRole('heading', { name: 'No messages to display' }).waitFor();
+    expect(await page.getByText('Connect your').count()).toBe(0);
+  });
+
   it('leads Back past a deleted mail', async () => {
     await openRow(page, 'A plain note');
     await mailBody(page).getByText('Hello Petra').waitFor();

@@ -45,7 +45,8 @@ export async function answerSearch(
   // A token that is still unconfirmed means that the provider did not respond to the check.
   const answer = (await account.ready()) ? await search(request) : account.token && unanswered('timeout');
   // The search itself may have ended the connection.
-  const page = answer && account.token ? answer : unconnectedPage();
+  // What an empty list says by itself is how to connect the account.
+  const page = answer && account.token ? { custom: [], ...answer } : unconnectedPage();
   publish(`${event}:complete`, 'error' in page && page.error ? asListFailure(page, request) : page, request);
 }
 
