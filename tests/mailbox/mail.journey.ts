@@ -38,6 +38,7 @@ describe.each(providers)('%s', (provider) => {
   const tool = (action: string) => page.locator(`.MailPage [action="${action}"]`);
   const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
   const refresh = () => page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+  const unread = () => page.evaluate<number>(`App.Folders.${provider[0]}.byNameCount.Inbox`);
   const stored = async (subject: string) => {
     const { mails } = await control(`GET /mailbox?provider=${provider}&owner=${professional}`);
     return mails.find((mail: { subject: string }) => mail.subject === subject);
@@ -49,7 +50,6 @@ describe.each(providers)('%s', (provider) => {
   });
 
   it('reads a mail with a picture and files, pages, searches and changes the folder', async () => {
-    const unread = () => page.evaluate<number>(`App.Folders.${provider[0]}.byNameCount.Inbox`);
     const before = await unread();
     await row(page, 'Floor plan').getByRole('link').focus();
     await page.keyboard.press('Enter');
@@ -211,6 +211,7 @@ describe.each(providers)('%s', (provider) => {
 
   it('moves and deletes, and keeps the rows when the provider refuses', async () => {
     const moved = ['Floor plan', 'A plain note', 'Grüße aus Köln'];
+    const before = await unread();
     const moveTicked = async () => {
       for (const subject of moved) await tickRow(page, subject);
       await page.locator('#contentPopup').getByText('Receipts').click();
@@ -230,6 +231,7 @@ describe.each(providers)('%s', (provider) => {
     await moveTicked();
     for (const subject of moved) await row(page, subject).waitFor({ state: 'detached' });
     expect((await stored('A plain note')).folders).toEqual(['Receipts']);
+    await expect.poll(unread).toBe(before - moved.length);
 
     // the two leases have ids that differ in letter case alone
     await openRow(page, 'Lease, first version');

@@ -31,7 +31,7 @@ export class MailActions {
       // Gmail answers through the calendar's event. Without one, the connector sends nothing and never calls back.
       vent.on(`google:${reply}:event:message`, (...[{ event }]) => event?.id || reportFailure('ANSWER'), this);
     }
-    vent.on(readEvent, () => void this.refreshCount(), this);
+    vent.on(readEvent, this.onRead, this);
   }
 
   destroy(): void {
@@ -64,7 +64,10 @@ export class MailActions {
     const what = { guids: ids, mailbox: provider.prefix, name: subjectsOf(ids) };
     const order: Order = { kind: 'move', label: target, source, ...what };
     const answer = await carryOut(order, () => provider.move(ids, target, source));
-    if (!answer.responseStatus) return done(true, isFixed && target !== 'TRASH');
+    if (!answer.responseStatus) {
+      done(true, isFixed && target !== 'TRASH');
+      return this.refreshCount(folder);
+    }
     done(false);
     tellUndone(order, answer, { others: failureNotice('MOVE') });
     if (ids.length > 1) vent.pub('force:refresh:module:list', true, 'list-move');
@@ -89,10 +92,12 @@ export class MailActions {
     else vent.pub(`${this.provider.prefix}:trash:message`, mailId);
   }
 
-  private async refreshCount(): Promise<void> {
-    const folder = this.readIn;
-    if (folder === undefined) return;
+  private onRead(): void {
+    if (this.readIn !== undefined) void this.refreshCount(this.readIn);
     this.readIn = undefined;
+  }
+
+  private async refreshCount(folder: string): Promise<void> {
     const count = await this.provider.unreadCount(folder);
     const folders = Folders[this.module];
     const name = folders?.byId[folder];

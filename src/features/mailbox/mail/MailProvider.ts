@@ -72,6 +72,6 @@ export interface MailProvider {
   fixedFolders: string[];
   /** Moves mails out of the folder `source`. After a failure, some of them may have moved. */
   move(ids: string[], target: string, source?: string): Promise<Answer<object>>;
-  /** Undefined if the count is not available. */
+  /** Outlook's drafts all count. Undefined if the count is not available. */
   unreadCount(folder: string): Promise<number | undefined>;
 }

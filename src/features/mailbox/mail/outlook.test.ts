@@ -6,7 +6,7 @@ import { outlook } from './outlook';
 const context = {};
 afterEach(() => vent.destroy(context));
 
-it('counts the unread mails of a top-level folder in any language, but not those of a nested one', async () => {
+it('counts the unread mails of a top-level folder in any language and all drafts, but nothing of a nested folder', async () => {
   const folder = (filterId: string, lv: number) => ({
     id: filterId,
     filterId,
@@ -15,8 +15,14 @@ it('counts the unread mails of a top-level folder in any language, but not those
     totalItemCount: 9,
   });
   // the inbox is named "Posteingang", its route key is "inbox"
-  const folderRoute = { inbox: { ...folder('inbox', 0), displayName: 'Posteingang' }, inbox_x: folder('inbox_x', 1) };
+  const folderRoute = {
+    inbox: { ...folder('inbox', 0), displayName: 'Posteingang' },
+    drafts: folder('drafts', 0),
+    inbox_x: folder('inbox_x', 1),
+  };
+  const counted = { unreadItemCount: 4, totalItemCount: 9 };
   App.outlookController = { loggedIn: true, folderRoute };
-  vent.on('outlook:get:folder', (id, done) => done?.({ id, unreadItemCount: 4 }), context);
-  expect([await outlook.unreadCount('inbox'), await outlook.unreadCount('inbox_x')]).toEqual([4, undefined]);
+  vent.on('outlook:get:folder', (id, done) => done?.({ id, ...counted }), context);
+  const counts = ['inbox', 'drafts', 'inbox_x'].map((key) => outlook.unreadCount(key));
+  expect(await Promise.all(counts)).toEqual([4, 9, undefined]);
 });

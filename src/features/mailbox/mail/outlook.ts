@@ -91,9 +91,10 @@ export const outlook: MailProvider = {
     const folder = App.outlookController?.folderRoute?.[key];
     // counts are kept by display name, which a nested folder may share with another
     if (folder?.lv !== 0) return undefined;
-    const answer = await answerOf<{ unreadItemCount: number }>((done) =>
+    const answer = await answerOf<{ unreadItemCount: number; totalItemCount: number }>((done) =>
       vent.pub('outlook:get:folder', folder.id, done),
     );
-    return answer.error ? undefined : answer.unreadItemCount;
+    if (answer.error) return undefined;
+    return key === outlook.draftFolder ? answer.totalItemCount : answer.unreadItemCount;
   },
 };
