@@ -39,6 +39,7 @@ interface StoredMail {
   raw: string;
   to: Array<{ name: string; address: string }>;
   files: string[];
+  folders: string[];
 }
 
 describe.each(providers)('composing in %s', (provider) => {
@@ -501,7 +502,7 @@ describe.each(providers)('composing in %s', (provider) => {
       expect(await mailsWith('Final')).toEqual([]);
     });
 
-  it('turns a draft of the mailbox into a secure message, with what was typed', async () => {
+  it('turns a draft of the mailbox into a secure message, with what was typed, and then moves it to the trash', async () => {
     await openDraft();
     await page.evaluate(`App.vent.pub('remove:autocomplete:bubble', 'bruno@birnbaum.example')`);
     await addRecipient(page, guest);
@@ -511,6 +512,8 @@ describe.each(providers)('composing in %s', (provider) => {
     await waitUntilClosed(page);
     expect(await lastSent(guest)).toMatchObject({ subject: draftSubject, body: expect.stringContaining('Private') });
     expect(await mailsWith('Private')).toEqual([]);
+    await row(page, draftSubject).waitFor({ state: 'detached' });
+    expect((await mailAbout(draftSubject))!.folders).toContain(isOutlook ? 'Deleted Items' : 'TRASH');
   });
 
   it('takes the attachments of a draft along when it turns secure, also at the second time', async () => {

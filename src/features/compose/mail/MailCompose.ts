@@ -58,6 +58,7 @@ export class MailCompose {
     this.draftId = origin.action === 'draft' ? origin.mail.id : undefined;
     vent.on('view:trackleaf:basic:compose', this.onBasicCompose, this);
     vent.on('view:compose:module:create:basic:message:from:save:draft', this.createSecureMessageFromBasicDraft, this);
+    vent.on('view:compose:on:send:message:success', this.onSent, this);
   }
 
   destroy(): void {
@@ -290,7 +291,12 @@ export class MailCompose {
     if (guid) vent.pub('remove:attachment:by:message:guid', guid);
   }
 
-  /** What is on the screen stays, and so does the draft in the mailbox. */
+  /** Left among the drafts, what was sent securely would look unsent, and might be sent again without encryption. */
+  private onSent(): void {
+    if (this.draftId && !this.compose.basicMail) vent.pub(`${this.mailbox.account}:trash:message`, this.draftId);
+  }
+
+  /** What is on the screen stays, and so does the draft in the mailbox until that is sent. */
   private async createSecureMessageFromBasicDraft(): Promise<void> {
     const { compose } = this;
     if (compose.draft.phase !== 'editing' || compose.draft.guid) return;
