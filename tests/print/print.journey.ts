@@ -90,11 +90,11 @@ it("prints a file's and a document's sheet from their history, without tracking 
   expect(await trackedPrints()).toBe(0);
 });
 
-it('says on paper that the searches failed, and goes on without the QR code', async () => {
-  const { messageGuid } = await send();
+it('says on paper what could not be read, and goes on without the QR code', async () => {
+  const { messageGuid, attachmentGuids } = await send();
   await control('POST /rules', [
     { path: '/svc/acme/api/v1/tracking/message/*', status: 500, times: 9 },
-    { path: '/svc/acme/api/v1/tracking/attachment/*', status: 500, times: 9 },
+    { path: `/svc/acme/api/v1/attachments/${attachmentGuids[2]}/signatures`, status: 500, times: 9 },
     { path: `/svc/acme/api/v1/messages/${messageGuid.replaceAll('-', '')}/qrcode`, status: 500 },
   ]);
   const text = await paper(await open(`m/s/v/${messageGuid}/pwtl`));
@@ -107,6 +107,16 @@ it('prints a note instead of tracking that is not shared', async () => {
   const text = await paper(await open(`m/s/v/${messageGuid}/ptl`));
   expect(text).toContain('Share Tracking is disabled');
   expect(text).not.toContain('UTC');
+});
+
+it('prints who has signed a document that is not tracked, and nothing if nobody has', async () => {
+  const prints = async (act: string) => {
+    const { messageGuid, attachmentGuids } = await send({ allowTracking: false, acts: { [guest]: [act] } });
+    const message = await paper(await open(`m/s/v/${messageGuid}/p`));
+    return [message, await paper(await open(`d/a/v/${attachmentGuids[2]}/ptl`))];
+  };
+  for (const text of await prints('sign')) expect(text).toMatch(/signed by: Gustav Gastmann - \w+ \d/);
+  for (const text of await prints('read')) expect(text).not.toContain('signed by');
 });
 
 it('refuses the print address of an FYEO message', async () => {

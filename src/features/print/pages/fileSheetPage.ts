@@ -14,7 +14,7 @@ import { dateText, loadQrCode, type PrintHeader, printHeader, retentionFact } fr
 /** The tracking sheet of a file or document. */
 export async function fileSheetPage({ guid, file, picture }: PrintFileSheetRequest, job: PrintJob): Promise<PrintPage> {
   const item = { kind: isDocument(file) ? 'document' : 'file', guid, record: file } as const;
-  const [qrcode, events, thumbnail] = await Promise.all([
+  const [qrcode, events, thumbnail, detail] = await Promise.all([
     App.portalPermissionsManager.isAttachmentQrCodesEnabled
       ? loadQrCode(
           (callback) => ServiceAttachment.downloadAttachmentQrCode({ attachmentGuid: guid }, callback),
@@ -23,6 +23,7 @@ export async function fileSheetPage({ guid, file, picture }: PrintFileSheetReque
       : undefined,
     readHistory(item, job.signal),
     picture && job.loadPicture(picture),
+    isDocument(file) ? signers(file, job.signal) : trackingNumber(file),
   ]);
   const header = printHeader({
     title: file.fileName,
@@ -32,14 +33,11 @@ export async function fileSheetPage({ guid, file, picture }: PrintFileSheetReque
     qrcode,
     sheet: sheetFacts(file),
   });
-  const line = isDocument(file)
-    ? fileLine(file, signers(file, events))
-    : fileLine(file, trackingNumber(file), thumbnail);
   return {
     className: 'file-print print-tl',
     content: html`
       ${header}
-      <section id="attachmentHeader">${line}</section>
+      <section id="attachmentHeader">${fileLine(file, detail, thumbnail)}</section>
       <section id="timelineContainer">${printedHistory(item, events)}</section>`,
   };
 }

@@ -1,18 +1,15 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
-import { isDocument } from '#model/files/fileLook';
 import { fullName } from '#model/people/contactNames';
 import { recipientLines } from '#model/people/recipientLines';
 import type { PrintMessageRequest } from '#model/tracking/PrintRequest';
-import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { readAllTracking } from '#service/readAllTracking';
 import { copyShownBody } from '#widgets/message-body/BodyFrame';
 import { readHistory } from '#widgets/tracking/readHistory';
 import type { PrintPage } from '../PrintJob';
-import { attachmentLists, type Events, note, printedHistory } from './printedLists';
+import { attachmentLists, note, printedHistory } from './printedLists';
 import { dateText, loadQrCode, type PrintHeader, printHeader, retentionFact } from './printHeader';
 
 /** A message, its tracking sheet, or both under the sheet's header. */
@@ -63,15 +60,12 @@ function sheetFacts({
 async function messagePart(record: MessageAnswer, signal: AbortSignal): Promise<TemplateResult> {
   // copied before the search, during which another message may be opened
   const body = copyShownBody();
-  const { attachments = [] } = record;
-  const files = attachments.filter((file) => !isDocument(file));
-  const documents = attachments.filter(isDocument);
-  const signings = await readSignings(documents, signal);
+  const lists = await attachmentLists(record.attachments ?? [], signal);
   return html`
     ${people(record)}
     ${subjectLine(record)}
     <div class="print-body">${body}</div>
-    ${attachmentLists(files, documents, signings)}`;
+    ${lists}`;
 }
 
 function people(record: MessageAnswer): TemplateResult {
@@ -81,13 +75,6 @@ function people(record: MessageAnswer): TemplateResult {
     names ? html`<div><dt>${label}</dt><dd>${names}</dd></div>` : nothing;
   return html`
     <dl class="facts">${line(FROM, from.full)}${line(TO, to.full)}${line(CC, cc.full)}${line(BCC, bcc.full)}</dl>`;
-}
-
-async function readSignings(documents: AttachmentRecord[], signal: AbortSignal): Promise<Events> {
-  if (documents.length === 0) return [];
-  const filter = { types: ['AttachmentEsigned'], attachmentGuids: documents.map(({ guid }) => guid) };
-  const answer = await readAllTracking('attachment', filter, signal);
-  return answer.responseStatus ? undefined : answer.results;
 }
 
 async function sheetPart(guid: string, record: MessageAnswer, signal: AbortSignal): Promise<TemplateResult> {
