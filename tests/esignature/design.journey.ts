@@ -11,6 +11,7 @@ import {
   endSessionsAt,
   everySize,
   guest,
+  hold,
   professional,
   sessionToken,
   signedInPage,
@@ -268,6 +269,28 @@ it('asks before Back or a reload drops its changes', async () => {
   expect([await designView(page).count(), await notice(page).count()]).toEqual([0, 0]);
   expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
 });
+
+it.each(['Save', 'Save & close'])(
+  'leaves after Back during "%s" without a question, once all is stored',
+  async (save) => {
+    const { page, stored } = await openDesign(withBox);
+    await boxesOn(page, 1).locator('.input-placeholder').press('ArrowUp');
+    const release = await hold(page, /draft\/signatures$/, 'PUT');
+    await press(page, save);
+    await page.locator('.main-page-loader').waitFor();
+    await page.evaluate(`window.steps = 0; addEventListener('popstate', () => { window.steps++; })`);
+    for (const steps of [2, 4]) {
+      await page.goBack();
+      // the page returns until it knows whether it may be left
+      await expect.poll(() => page.evaluate('window.steps'), patiently).toBe(steps);
+    }
+    release();
+    await waitUntilClosed(page);
+    expect([await designView(page).count(), await notice(page).count()]).toEqual([0, 0]);
+    expect(page.url()).toMatch(/#m\//);
+    expect((await stored('draft/signatures')).signatures[0].placeholders).toMatchObject([{ yPosition: 601 }]);
+  },
+);
 
 it('scrolls while a drag rests at the edge, so that a box reaches the last page', async () => {
   const { page } = await openDesign();

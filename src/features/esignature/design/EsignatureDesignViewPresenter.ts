@@ -4,6 +4,7 @@ import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { supportsDesignMode } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
@@ -45,6 +46,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
   /** Both exist once the preview has laid out its pages. */
   private controller: EsignaturePlaceholderController | undefined;
   private pages: DesignPages | undefined;
+  private readonly leaving = new Latest();
   /** In a narrow window the panel is a drawer below the pages. */
   private isDrawerOpen = true;
 
@@ -86,13 +88,20 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     return this.controller?.saveLast();
   }
 
-  confirmLeave(leave: () => void): void {
+  async confirmLeave(leave: () => void): Promise<void> {
+    const leaveView = () => {
+      this.close();
+      leave();
+    };
+    const latest = this.leaving.begin();
+    // a save under way may leave nothing to ask about
+    await this.controller?.saving;
+    if (latest.aborted) return;
+    if (!this.hasChanges) return leaveView();
     askToSaveDesign(async (isToSave) => {
       if (this.signal.aborted) return;
       if (isToSave) await this.save(false);
-      if (isToSave && this.hasChanges) return;
-      this.close();
-      leave();
+      if (!isToSave || !this.hasChanges) leaveView();
     });
   }
 

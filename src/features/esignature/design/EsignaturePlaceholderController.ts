@@ -17,7 +17,7 @@ export class EsignaturePlaceholderController {
   status: 'loading' | 'failed' | 'ready' = 'loading';
   private saver: DesignSaver | undefined;
   /** The last save. The next one waits for it. */
-  private saving = Promise.resolve(false);
+  saving = Promise.resolve(false);
   private isSaving = false;
 
   constructor(private readonly options: DesignOptions) {
