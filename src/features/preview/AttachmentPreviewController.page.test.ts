@@ -215,6 +215,14 @@ it.each<[string, Partial<AttachmentRecord>, string?]>([
   expect(asked.mock.lastCall?.[0].text?.slice(0, question?.length)).toBe(question);
 });
 
+it('opens no document whose signers can’t be read, since the user would sign by name what may have boxes', async () => {
+  const alerted = heard('alert:event');
+  const signers = answer('getSignatures', () => ({ responseStatus: { errorCode: '500', message: 'Not now.' } }));
+  open(toSign);
+  await until(() => expect(alerted).toHaveBeenCalledOnce());
+  expect([find('.attachment-preview-view'), signers.mock.calls.length]).toEqual([null, 1]);
+});
+
 /** Answers the next requests for signers, and announces the list like the service. */
 function reportSigners(...signatures: SignatureRecord[]) {
   const tell = () => vent.pub('api:get:signatures:complete', { signatures }, { attachmentGuid: 'aa-01' });

@@ -61,17 +61,17 @@ async function withSigningState(request: PreviewRequest, signal: AbortSignal): P
     refuseDetails(request, details.responseStatus);
     return undefined;
   }
-  const record = withDetails(request, details);
-  if (request.signlist) return withSigners(record, request.signlist);
-  if (record.deadlinePassed) return record;
-
-  const signers = await askAborting<{ signatures: SignatureRecord[] }>(
-    (done) => ServiceAttachment.getSignatures(request.guid, done),
-    signal,
-  );
-  if (!signers.responseStatus) return withSigners(record, signers.signatures);
-  tellRefusal(signers.responseStatus, { 907: fileNotices.documentGone() });
-  return record;
+  const signers = request.signlist
+    ? { signatures: request.signlist }
+    : await askAborting<{ signatures: SignatureRecord[] }>(
+        (done) => ServiceAttachment.getSignatures(request.guid, done),
+        signal,
+      );
+  if (signers.responseStatus) {
+    tellRefusal(signers.responseStatus, { 907: fileNotices.documentGone() });
+    return undefined;
+  }
+  return withSigners(withDetails(request, details), signers.signatures);
 }
 
 /** A file that is too large for the memory has no `data`. */
