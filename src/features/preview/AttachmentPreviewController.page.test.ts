@@ -199,14 +199,15 @@ const decline = { user: { email: GUSTAV, firstName: 'Gustav' }, order: 1, declin
 
 const past = '2020-01-01T12:00:00Z';
 
-it.each<[string, Partial<AttachmentRecord>, string?]>([
+it.each<[string, Partial<AttachmentRecord>, string?, signedDate?: string]>([
   ['a signer', toSign, 'You are a requested signatory'],
   ['a signer after the deadline', { ...toSign, eSignatureDeadline: past }],
   ['a viewer', { type: 'ESignature' }, 'The document has not been fully signed'],
   ['a viewer after the deadline', { type: 'ESignature', eSignatureDeadline: past }],
-])('asks %s before a download only about signatures that can still come', async (_, fields, question) => {
+  ['a viewer after the last signature', { type: 'ESignature' }, undefined, past],
+])('asks %s before a download only about signatures that can still come', async (_, fields, question, signedDate) => {
   const asked = heard('confirm:event');
-  open(fields, { esign: true });
+  open(fields, { esign: true, signlist: [{ user: { email: GUSTAV }, order: 1, signedDate }] });
   await drawn();
   const download = answer('createAttachmentDownloadToken', () => new Promise(() => {}));
   download.mockClear();

@@ -24,13 +24,15 @@ it.each<[string[], Partial<AttachmentRecord>, SignatureRecord[], Partial<OpenDoc
   [['declined'], toSign, [signer(GUSTAV, { declinedDate: past }), signer(PETRA)]],
   [['signed', 'declined'], { dateSigned: past }, [signer(GUSTAV, { declinedDate: past })]],
   [['signed'], { dateSigned: past, eSignatureDeadline: past }, [], { esign: true }],
-  [['deadline'], { ...toSign, eSignatureDeadline: past }, []],
+  [['deadline'], { ...toSign, eSignatureDeadline: past }, [signer(PETRA)]],
+  [['deadline'], { eSignatureDeadline: past }, [signer(GUSTAV)]],
+  [['viewer'], { eSignatureDeadline: past }, [signer(GUSTAV, { signedDate: past })]],
   [['viewer'], { ...complete, eSignatureDeadline: past }, []],
   [['viewer'], {}, [], { esign: true }],
   [[], toSign, [], { isBesideCompose: true }],
   [[], toSign, [], { isDesignMode: true }],
 ])('shows the panels %j (%#)', (panels, details, signers, request = {}) => {
-  const record = withSigners(withDetails({ guid: 'a', ...request }, fakeFile(details)), signers);
+  const record = withSigners(withDetails({ guid: 'a', signlist: signers, ...request }, fakeFile(details)), signers);
   expect(panelsOf(record)).toEqual(panels);
 });
 

@@ -50,7 +50,10 @@ export function displayName({ fileUtils, fileName = '', signed }: PreviewRequest
 /** Adds what the details tell about the user's role and the document's state. */
 export function withDetails(record: OpenDocument, details: AttachmentRecord): OpenDocument {
   const { trackingSummary: summary, eSignatureDeadline, dateSigned, originalFileExtension } = details;
-  const esignCompleted = summary !== undefined && summary.totalESignaturesRequired === summary.totalEsigned;
+  // a document that is not tracked has no summary, but signers
+  const esignCompleted = summary
+    ? summary.totalESignaturesRequired === summary.totalEsigned
+    : (record.signlist?.every(({ signedDate }) => signedDate) ?? false);
   const merged: OpenDocument = { ...record, details, esignCompleted };
 
   if (details.eSignatureRequired) merged.esign = true;

@@ -71,7 +71,8 @@ async function withSigningState(request: PreviewRequest, signal: AbortSignal): P
     tellRefusal(signers.responseStatus, { 907: fileNotices.documentGone() });
     return undefined;
   }
-  return withSigners(withDetails(request, details), signers.signatures);
+  const { signatures: signlist } = signers;
+  return withSigners(withDetails({ ...request, signlist }, details), signlist);
 }
 
 /** A file that is too large for the memory has no `data`. */

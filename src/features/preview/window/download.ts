@@ -11,7 +11,7 @@ import { panelsOf } from './panelRules';
 
 /** Downloads the open file. Asks first if it is a document that still lacks signatures. */
 export async function download({ record, signal }: Preview): Promise<void> {
-  const { guid, file, esign, signed, viewer, fyeoPassword } = record;
+  const { guid, file, esign, signed, viewer, signlist, fyeoPassword } = record;
   const isSigner = esign || signed;
   if (file && isDownloadForbidden(file)) {
     showNotice(fileNotices.fyeoDownload());
@@ -29,7 +29,7 @@ export async function download({ record, signal }: Preview): Promise<void> {
     return;
   }
   const request = { ...formatAttachment({ attachment: details, fyeoPassword }), downloadType: 'normal' as const };
-  const now = withDetails({ guid }, details);
+  const now = withDetails({ guid, signlist }, details);
   // "Review and sign" only closes the question: the document is open already.
   if (panelsOf(now).includes('name')) showEsignOrDownload(request, () => {});
   else if (isSigner && now.viewer && !now.esignCompleted) showDownloadWithIncompleted(request);
