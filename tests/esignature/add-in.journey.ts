@@ -1,4 +1,4 @@
-import type { Frame, Page } from 'playwright-core';
+import type { Frame, Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { makePdf } from '../../portal/bytes/pdf.ts';
 import { press } from '../compose/steps.ts';
@@ -16,7 +16,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { chooseInMenu } from '../upload/steps.ts';
-import { skipProcessing, tag, waitForDesign } from './boxSteps.ts';
+import { boxesOn, skipProcessing, tag, waitForDesign } from './boxSteps.ts';
 
 /** Opens a route in the frame of a page that presents itself as the mail add-in. `query` signs in by default. */
 async function openInAddIn(route: string, query?: string): Promise<{ page: Page; pane: Frame }> {
@@ -40,16 +40,25 @@ it('opens a row in single mode', async () => {
   expect(address).toMatch(/\/acme\?sm=1&t=.+#d\/a\/v\/[\da-f]{32}(\?key=.+)?$/);
 });
 
-it('designs a document in a window of its own, which "Save & close" closes', async () => {
+it('designs a document in a window of its own, which learns the names late, and which "Save & close" closes', async () => {
   const files = [{ name: 'Lease.pdf', type: 'ESignature' }];
   const draft = { from: professional, to: [guest], isDraft: true, files };
   const { messageGuid, attachmentGuids } = await control('POST /messages', draft);
   const { page, pane } = await openInAddIn(`m/d/c/${messageGuid}/`);
   const opened = page.context().waitForEvent('page');
+  const contacts = new Promise<Route>((resolve) =>
+    page
+      .context()
+      .route(/\/user\/contacts/, (route) => (route.request().frame() === pane ? route.continue() : resolve(route))),
+  );
   await chooseInMenu(pane, 'Lease', /Design/);
   const design = await opened;
   await waitForDesign(design);
   await tag(design, guest, 'Initials').click();
+  await (await contacts).continue();
+  await boxesOn(design, 1)
+    .getByRole('button', { name: /^GG, Gustav/ })
+    .waitFor();
   await Promise.all([design.waitForEvent('close'), design.getByRole('button', { name: 'Save & close' }).click()]);
   const { signatures } = await api(
     `GET /attachments/${attachmentGuids[0]}/draft/signatures`,

@@ -67,6 +67,7 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
     vent.on('pdfviewer:pages', this.onPages, this);
     vent.on('esignature:design:save', () => this.save(true), this);
     vent.on('app:on:route', (route) => itemOf(route) === item || this.close(), this);
+    vent.on('usercontacts:update', this.update, this);
     vent.on('pdfviewer:close', destroy, this);
     vent.on('pdfviewer:close:button:clicked', destroy, this);
     vent.on('preview:attachment:failed', destroy, this);

@@ -82,7 +82,7 @@ export class DesignPages implements BoxActions {
 
     pages.forEach((page, index) => {
       const isFirst = index === 0;
-      const boxTemplate = (box: DesignBox) => guard([box], () => designBox(box, page, this));
+      const boxTemplate = (box: DesignBox) => guard([box, designBoxName(box)], () => designBox(box, page, this));
       const layer = html`
         ${repeat(boxesByPage[index]!, ({ id }) => id, boxTemplate)}
         ${isFirst && hint ? qrcodeHint(hint === 'text', this.onSetLocation, this.onNextLocation) : nothing}
