@@ -5,7 +5,7 @@ import { fakePortal } from '#model/testing/fakePortal';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import { UserSignatureView } from './UserSignatureView';
 
-it('asks before a phone leaves its full-screen window with a drawing', () => {
+it('asks before a phone leaves its full-screen window with a drawing', async () => {
   fakePortal();
   provide({ mode: 'mobile' });
   const view = new UserSignatureView(document.body.appendChild(document.createElement('main')), {
@@ -36,14 +36,14 @@ it('asks before a phone leaves its full-screen window with a drawing', () => {
   draw();
   const leave = vi.fn();
   vent.once('confirm:event', ({ callback }) => callback?.(false));
-  activeLeaveGuard()!.confirmLeave(leave);
+  await activeLeaveGuard()!.confirmLeave(leave);
   expect([leave.mock.calls.length, Boolean(drawingWindow())]).toEqual([0, true]);
   vent.once('confirm:event', ({ callback }) => callback?.(true));
-  activeLeaveGuard()!.confirmLeave(leave);
+  await activeLeaveGuard()!.confirmLeave(leave);
   expect([leave.mock.calls.length, drawingWindow(), activeLeaveGuard()]).toEqual([1, null, undefined]);
 });
 
-it('keeps a drawing that was begun while the one before was being saved', async () => {
+it('keeps a drawing that was begun while the one before was being saved, and leaves once it is stored', async () => {
   fakePortal();
   let finish = (_: 'stored') => {};
   const onDone = vi.fn();
@@ -79,7 +79,11 @@ it('keeps a drawing that was begun while the one before was being saved', async 
   expect([view.hasChanges, onDone.mock.calls.length]).toEqual([true, 0]);
 
   await save();
+  const [asked, leave] = [vi.fn(), vi.fn()];
+  vent.once('confirm:event', asked, asked);
+  const left = [leave, leave].map((go) => view.confirmLeave(go));
   finish('stored');
-  await vi.waitUntil(() => !view.hasChanges);
-  expect(onDone).toHaveBeenCalledOnce();
+  await Promise.all(left);
+  expect([onDone, leave, asked].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 0]);
+  vent.destroy(asked);
 });

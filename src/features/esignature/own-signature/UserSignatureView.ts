@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
 import { windowAddress } from '#service/session/windowAddress';
 import { keepFocus } from '#view/keepFocus';
@@ -37,6 +38,9 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   private readonly pictures: Partial<Record<PictureKind, string>> = {};
   private isDesignMode = this.options.subType !== undefined && !isMobileView();
   private popup: UserSignatureWindow | undefined;
+  /** The last upload. */
+  private saving: Promise<unknown> | undefined;
+  private readonly leaving = new Latest();
 
   constructor(root: HTMLElement, options: Options) {
     super(root, { ...options, className: `UserSignatureView ${options.className ?? ''}` });
@@ -67,14 +71,18 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
     return this.popup?.hasChanges || pictureKinds.some((kind) => this.editors[kind].isDrawing);
   }
 
-  confirmLeave(leave: () => void): void {
-    this.checkForUnsavedChanges(() => {
+  confirmLeave(leave: () => void): Promise<void> {
+    return this.checkForUnsavedChanges(() => {
       this.enterView();
       leave();
     });
   }
 
-  checkForUnsavedChanges(goOn: () => void): void {
+  async checkForUnsavedChanges(goOn: () => void): Promise<void> {
+    const signal = this.leaving.begin();
+    // the service may take the drawing, and no answer to the question could undo that
+    await this.saving;
+    if (signal.aborted) return;
     if (!this.hasChanges) {
       goOn();
       return;
@@ -100,16 +108,23 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   }
 
   protected override onDestroy(): void {
+    this.leaving.stop();
     this.popup?.destroy();
   }
 
   private createEditor(kind: PictureKind): PictureEditor {
     return new PictureEditor(kind, {
-      upload: (picture) => this.options.upload(kind, picture),
+      upload: (picture) => this.upload(kind, picture),
       onCancel: () => this.editors[kind].reset({ isDrawing: false }),
       onStored: () => this.onStored(kind),
       update: () => this.update(),
     });
+  }
+
+  private upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
+    const upload = this.options.upload(kind, picture);
+    this.saving = upload;
+    return upload;
   }
 
   private onStored(kind: PictureKind): void {
@@ -119,7 +134,7 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   }
 
   private onPopUp(subType: PictureKind): void {
-    this.popup = new UserSignatureWindow({ subType, upload: (picture) => this.options.upload(subType, picture) });
+    this.popup = new UserSignatureWindow({ subType, upload: (picture) => this.upload(subType, picture) });
     this.popup.on('close', (reason?) => {
       if (reason === 'cancel') this.options.onDone();
       else if (reason === 'stored') this.onStored(subType);
@@ -140,7 +155,7 @@ export class UserSignatureView extends Presenter<Options> implements LeaveGuard 
   }
 
   private onClose(): void {
-    this.confirmLeave(() => {
+    void this.confirmLeave(() => {
       if (this.options.subType) vent.pub('close:popup:module');
       else this.setDesignMode(false);
     });
