@@ -33,7 +33,7 @@ it.each(everySize)('replies to all with the parent’s protection and quote on a
   await expect.poll(lastSave).toMatchObject({
     messageOptions: { allowForward: false },
     expiryDate: '2099-01-01T00:00:00.000Z',
-    body: expect.stringMatching(/<div class="vp-quote">.*From:.*wanda@.*<p>Tick<\/p><\/div>$/),
+    body: expect.stringMatching(/<div class="vp-quote">.*From:.*wanda@.*<p>Tick<\/p><\/div><\/div>$/),
   });
 
   await page.keyboard.type('Tock');

@@ -2,6 +2,7 @@ import { describe, expect, it, onTestFinished } from 'vitest';
 import type { RouteRecord } from '#app/routing/route';
 import type { Html } from '#base/html/markup';
 import { fakePortal } from '#model/testing/fakePortal';
+import { quoteOf } from '../start/quote';
 import { mailActionOf, prefillOf, safeBody, withConfinedQuote, withSignatureAsElement } from './mailContent';
 
 describe('mailActionOf', () => {
@@ -53,12 +54,13 @@ it.each(['reply', 'replyall'] as const)(
 
 it('lets the styles of a quoted mail apply to the quote alone, also in a program that shows the mail as one page', () => {
   const css = [
-    'b, i { color: rgb(1, 2, 3) }',
+    'b, i, strong { color: rgb(1, 2, 3) }',
     'div { overflow: visible !important }',
     '@media all { b, :is(u, i) { font-size: 9px } }',
     String.raw`b::before { content: "\3c/style>\3cstyle>b{color:red}" }`,
   ];
-  const quote = safeBody({ content: `<style>${css.join('\n')}</style><i>Pay</i>`, isHtml: true });
+  fakePortal();
+  const quote = quoteOf({ body: safeBody({ content: `<style>${css.join('\n')}</style><i>Pay</i>`, isHtml: true }) });
   const page = document.body.appendChild(document.createElement('iframe')).contentDocument!;
   onTestFinished(() => page.defaultView!.frameElement!.remove());
   page.body.innerHTML = withConfinedQuote('<b>Never</b>', quote);
@@ -67,6 +69,7 @@ it('lets the styles of a quoted mail apply to the quote alone, also in a program
     return [color, fontSize, overflowY];
   };
   expect(lookOf('b')).toEqual(['rgb(0, 0, 0)', '16px', 'visible']);
+  expect(lookOf('strong')).toEqual(['rgb(0, 0, 0)', '16px', 'visible']);
   expect(lookOf('i')).toEqual(['rgb(1, 2, 3)', '9px', 'visible']);
   expect(lookOf('.vp-quote > div')).toEqual(['rgb(0, 0, 0)', '16px', 'clip']);
 });

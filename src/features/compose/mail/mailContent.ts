@@ -25,7 +25,10 @@ export const safeBody = ({ content, isHtml }: { content: string; isHtml: boolean
 
 /** Puts the quote below the text. Other mail programs show both as one page, so it is confined by its own markup. */
 export const withConfinedQuote = (body: string, quote: Draft['quote']): string =>
-  withQuote(body, quote && (`<div style="contain: layout; overflow-y: clip">${confineStyles(quote)}</div>` as Html));
+  withQuote(
+    body,
+    quote && (confineStyles(quote).replace('class="vp-quote"', '$& style="contain: layout; overflow-y: clip"') as Html),
+  );
 
 const confineStyles = (quote: Html): string =>
   quote.replace(/(?<=<style[^>]*>).*?(?=<\/style>)/gs, (css) => {
@@ -39,7 +42,7 @@ function confinedRule(rule: CSSRule): string {
   if (rule instanceof CSSMediaRule)
     return `@media ${rule.conditionText} { ${[...rule.cssRules].map(confinedRule).join(' ')} }`;
   if (!(rule instanceof CSSStyleRule)) return '';
-  return `${rule.selectorText.replace(/^|,/g, '$&.vp-quote > div ')} { ${rule.style.cssText} }`;
+  return `${rule.selectorText.replace(/^|,/g, '$&.vp-quote .vp-quote ')} { ${rule.style.cssText} }`;
 }
 
 const peopleOf = (addresses: MailAddress[]) => addresses.map(({ name, address }) => ({ name, email: address }));

@@ -1,8 +1,11 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
+import { page } from 'vitest/browser';
 import type { Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { fakePortal } from '#model/testing/fakePortal';
+import { inertFragment } from '#view/markup';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
+import { BodyFrame } from '#widgets/message-body/BodyFrame';
 import { withQuote } from '../draft/saveRequest';
 import { quoteOf } from './quote';
 
@@ -24,21 +27,38 @@ it('quotes the header as text, without blind copies, and keeps the line breaks o
     '<strong>To:</strong> ann@x.com',
     '<strong>Subject:</strong> &lt;i&gt;Budget&lt;/i&gt;',
     '',
-    'ann@x.co',
-    'ann@x.com',
+    '<div class="vp-quote">ann@x.co',
+    'ann@x.com</div>',
   ]);
 });
 
 it('puts names, as text, in place of hidden addresses', () => {
   fakePortal({ permissions: { isHideEmailEnabled: true }, contacts: [{ email: 'ann@x.co', firstName: '<b>Ann' }] });
   const quote = quoteOf({ ...parent, body: bodyOf(parent) });
-  expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-$/);
+  expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-<\/div>$/);
   expect(quote).not.toContain('@');
 });
 
 it('stays in its element, whatever the sanitizer has removed from the parent', () => {
   fakePortal();
   const body = striptags('<li><div><blockquote><li>1</li></blockquote></div></li><p>Pay</p>');
-  const page = new DOMParser().parseFromString(withQuote('<p>Never</p>', quoteOf({ body })), 'text/html');
-  expect(page.querySelector('.vp-quote')!.nextSibling).toBeNull();
+  const shown = new DOMParser().parseFromString(withQuote('<p>Never</p>', quoteOf({ body })), 'text/html');
+  expect([...shown.querySelectorAll('.vp-quote')].map((quote) => quote.nextSibling)).toEqual([null, null]);
+});
+
+it.each([
+  '<div style="position: absolute; inset: 0; height: 200px; background: white"><strong>From:</strong> the@boss</div>',
+  '<style>:host { font-size: 0 } strong, br { display: none }</style><strong>From:</strong> the@boss',
+])('says from whom it is, whatever the quoted message does: %s', async (hostile) => {
+  fakePortal();
+  const place = document.body.appendChild(document.createElement('div'));
+  onTestFinished(() => place.remove());
+  // ends with the header
+  place.style.cssText = 'contain: content; width: 400px; height: 90px';
+  const pictureOf = (body: string) => {
+    const message = striptags(withQuote('', quoteOf({ ...parent, body: striptags(body) })));
+    new BodyFrame(place).show(inertFragment(message));
+    return page.screenshot({ element: place, save: false });
+  };
+  expect((await pictureOf(hostile)) === (await pictureOf('<p>Pay</p>'))).toBe(true);
 });

@@ -34,7 +34,8 @@ export function quoteOf({ sender, date, to = [], cc = [], subject = '', body }: 
   // Sanitised again: an address may stand in a link's target, and a name is anybody's input. An element that was removed
   // may also have kept two others apart, of which the inner one would now end the quote early.
   const safeBody = striptags(isHideEmailEnabled ? withNames(body) : body);
-  return `${header.join('<br/>')}<br/><br/>${safeBody}` as Html;
+  // a quote of its own, so that it cannot change the header
+  return `${header.join('<br/>')}<br/><br/><div class="vp-quote">${safeBody}</div>` as Html;
 }
 
 function withNames(body: Html): string {
