@@ -94,6 +94,18 @@ it.each(['t', 'Token'])('signs in only its own tab by the session of ?%s= while 
   expect(await petra.evaluate('window.isSamePage')).toBe(true);
 });
 
+it('takes no session from a link in a message, also after a reload', async () => {
+  const body = `<a href="#m/s/?t=${await sessionToken(wanda)}">Floor plan</a>`;
+  await control('POST /messages', { from: wanda, to: [professional], subject: 'Loft for rent', body });
+  const petra = await petrasPage();
+  await row(petra, 'Loft for rent').click();
+  await petra.getByRole('link', { name: 'Floor plan' }).click();
+  await petra.getByText('Secure Messages Sent').waitFor();
+  await petra.reload();
+  await waitForMainPage(petra);
+  expect(await userOf(await ownToken(petra))).toBe(professional);
+});
+
 it('signs in every tab with a sign-on that was begun on the sign-in page', async () => {
   const petra = await newPage();
   await signIn(petra);

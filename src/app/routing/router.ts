@@ -1,4 +1,5 @@
 import { decodeText } from '#base/decodeText';
+import { QueryString } from '../launch/QueryString';
 
 /** A decoded route segment; null if absent. */
 type Part = string | null;
@@ -45,6 +46,8 @@ export function parseHash(hash: string): Address | undefined {
 }
 
 function handleHash(isFirst = false): void {
+  // a reload would take the session of a link in a message for one that was handed over
+  QueryString.hideTokens();
   const address = parseHash(location.hash);
   if (address) router.handleInitRoute?.(...address);
   // an invalid route leaves the current screen as it is
