@@ -257,6 +257,18 @@ it('forgets the users of the other portals and of host pages’ frames too, who 
   await waitForSignInForm(petra);
 });
 
+it('forgets the user of the other tabs too, if that is asked for on one that a link has signed in alone', async () => {
+  const petra = await signedInPage(professional);
+  await petra.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
+  const tab = await petra.context().newPage();
+  await tab.goto(`/acme/?t=${await sessionToken(wanda)}`);
+  await waitForMainPage(tab);
+  await forgetMe(tab);
+  await waitForSignInForm(petra);
+  await tab.goto('/acme/');
+  await waitForSignInForm(tab);
+});
+
 it('leaves whoever writes in a host page’s frame alone when somebody else signs in on a tab', async () => {
   const host = await newPage();
   const frame = await openInFrame(host, '/acme/');

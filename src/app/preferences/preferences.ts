@@ -157,10 +157,11 @@ let instance: PreferenceStore | undefined;
  */
 export const isSeparate = (): boolean => new URLSearchParams(globalThis.location?.search).has('shared');
 
+const storeIn = (storage: Storage | undefined) => new PreferenceStore(storage, { secrets, former, lowerCase });
+
 /** Created on first use, because the constructor probes the browser's storage. */
 function store(): PreferenceStore {
-  const kind = isSeparate() ? 'sessionStorage' : 'localStorage';
-  instance ??= new PreferenceStore(browserStorage(kind), { secrets, former, lowerCase });
+  instance ??= storeIn(browserStorage(isSeparate() ? 'sessionStorage' : 'localStorage'));
   return instance;
 }
 
@@ -175,8 +176,14 @@ function ofTab(): SecretTexts {
 
 /** From now on, the browser's storage is neither read nor changed. */
 export function keepPreferencesInMemory(): void {
-  instance = new PreferenceStore(undefined, { secrets, former, lowerCase });
+  instance = storeIn(undefined);
   tabTexts = textsIn(undefined);
+}
+
+/** From now on, a separate window uses the preferences of the browser's tabs. */
+export async function joinTabs(): Promise<void> {
+  instance = storeIn(browserStorage());
+  await instance.load();
 }
 
 /** Decrypts the secrets. Until it resolves, `token` and the other secrets read as absent. */

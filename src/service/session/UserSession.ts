@@ -1,6 +1,6 @@
 import { App, provide } from '#app/App';
 import { Portal } from '#app/platform/Portal';
-import { preferencesSaved, scopes } from '#app/preferences/preferences';
+import { isSeparate, joinTabs, preferencesSaved, scopes } from '#app/preferences/preferences';
 import { store } from '#app/store';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
@@ -211,6 +211,10 @@ export class UserSession {
     const providerPage = this.findProviderPage();
     if (App.sessionToken) await endAtService(() => this.endLocally());
     else await atMost(longestSignOut, endAdministration());
+    if (isSeparate()) {
+      App.clearPreferences(scopes());
+      await joinTabs();
+    }
     dropKeptWork();
     forgetPlace();
     clearStoredData();
