@@ -39,3 +39,13 @@ it.each([
   const twice = (quoted: string) => pictureOf(answer('Thanks', answer('Never do it', quoted)), 90);
   expect((await twice(quote)) === (await twice(pay))).toBe(true);
 });
+
+it('lets the reader scroll to the end of a table that is wider than its quote, also in an answer to the answer', () => {
+  place.style.cssText = 'contain: content; width: 300px; overflow-x: auto';
+  const table = '<table width="1500"><tr><td>Total</td></tr></table>';
+  const widths = [answer('Sums', table), answer('Thanks', answer('Sums', table))].map((body) => {
+    show(body);
+    return place.scrollWidth;
+  });
+  expect(widths).toEqual([1500, 1500]);
+});

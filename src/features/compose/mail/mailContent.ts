@@ -25,10 +25,10 @@ export const safeBody = ({ content, isHtml }: { content: string; isHtml: boolean
 
 /** Puts the quote below the text. Other mail programs show both as one page, so it is confined by its own markup. */
 export const withConfinedQuote = (body: string, quote: Draft['quote']): string =>
-  withQuote(
-    body,
-    quote && (confineStyles(quote).replace('class="vp-quote"', '$& style="contain: layout; overflow-y: clip"') as Html),
-  );
+  withQuote(body, quote && (confineStyles(quote).replace('class="vp-quote"', `$& style="${confined}"`) as Html));
+
+/** Unlike layout containment, it leaves what is wider than the page within reach. */
+const confined = 'display: flow-root; transform: translate(0); overflow-y: clip';
 
 const confineStyles = (quote: Html): string =>
   quote.replace(/(?<=<style[^>]*>).*?(?=<\/style>)/gs, (css) => {
