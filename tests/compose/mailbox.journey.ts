@@ -258,15 +258,24 @@ describe.each(providers)('composing in %s', (provider) => {
   });
 
   if (isOutlook)
-    it('tells of the draft that a forward may have left, if the answer to its first step was lost', async () => {
+    it('forwards without the files also if the answer to the first step is lost, or tells of the draft left', async () => {
+      const loseAnswer = () =>
+        page.route(/createForward$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
       await respond('forward', 'Floor plan');
       await goUnencrypted();
       await addRecipient(page, 'tamsin@lighthouse.example');
       await typeInBody(page, 'See below.');
-      await page.route(/createForward$/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+      await loseAnswer();
+      await page.route(/drafts\/messages/, (route) => route.abort(), { times: 1 });
       await basicSend().click();
       await readNotice('Mail not sent', 'with all attachments of the original');
       expect(await mailsWith('See below.')).toMatchObject([{ folder: 'Drafts' }]);
+
+      await typeInBody(page, 'Here it is.');
+      await loseAnswer();
+      await basicSend().click();
+      await waitUntilClosed(page);
+      expect(await mailsWith('Here it is.')).toMatchObject([{ folder: 'Sent Items', files: ['plan.png'] }]);
     });
 
   it('shows the pictures of a mail in the quote of a secure forward, and attaches what makes it large', async () => {

@@ -81,19 +81,33 @@ async function removeFiles({ id, body }: OutlookMessage): Promise<ConnectorFailu
   return new Promise((done) => vent.pub('outlook:delete:message:attachments', id, ids, done));
 }
 
+/** Outlook copies the files of the mail into the draft. If the answer is lost, an id in the text tells which draft it is. */
+async function createForward(reply: OutlookReply): Promise<ConnectorAnswer<OutlookMessage>> {
+  const mark = crypto.randomUUID();
+  const comment = `<div id="${mark}">${reply.comment}</div>`;
+  const draft = await answerOf<OutlookMessage>((done) =>
+    vent.pub('outlook:create:forward:message', { ...reply, comment }, done),
+  );
+  if (!draft.error || !isUnanswered(draft)) return draft;
+  const drafts = await answerOf<{ value: OutlookMessage[] }>((done) =>
+    vent.pub('outlook:get:folder:messages', { folder: outlook.draftFolder }, done),
+  );
+  return (!drafts.error && drafts.value.find(({ body }) => body?.content?.includes(mark))) || draft;
+}
+
 /** Without an answer, the mailbox may have a draft that nobody knows of. Nothing has been sent yet. */
 const unsent = (failure: ConnectorFailure): ConnectorFailure =>
   isUnanswered(failure) ? { error: { ...failure.error, message: Locale.Compose.FORWARD_LEFT } } : failure;
 
 /**
- * Creates the draft of an unencrypted forward, and runs `next` with its id. Outlook copies the files of the mail into it,
- * which the user has discarded. A failure leaves no draft.
+ * Creates the draft of an unencrypted forward without the files of the mail, which the user has discarded, and runs `next`
+ * with its id. A failure leaves no draft.
  */
 async function forward(
   reply: OutlookReply,
   next?: (draftId: string) => Outcome,
 ): Promise<ConnectorAnswer<OutlookMessage>> {
-  const draft = await answerOf<OutlookMessage>((done) => vent.pub('outlook:create:forward:message', reply, done));
+  const draft = await createForward(reply);
   if (draft.error) return unsent(draft);
   const obstacle = await removeFiles(draft);
   const answer = obstacle ? unsent(obstacle) : await next?.(draft.id);
