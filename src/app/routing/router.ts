@@ -1,5 +1,6 @@
 import { decodeText } from '#base/decodeText';
 import { QueryString } from '../launch/QueryString';
+import { pageUrl } from '../launch/pageUrl';
 
 /** A decoded route segment; null if absent. */
 type Part = string | null;
@@ -10,6 +11,8 @@ export interface Router {
   handleInitRoute?(...address: Address): void;
   /** Handles an empty route, or an invalid one at the start. Set by the shell. */
   handleEmpty?(): void;
+  /** Lets Back close what covers the page. The sign-in page needs that before the router starts. */
+  follow(): void;
   /** Handles the current URL, then every `hashchange`. */
   start(): void;
   /**
@@ -51,7 +54,11 @@ function handleHash(isFirst = false): void {
   const address = parseHash(location.hash);
   if (address) router.handleInitRoute?.(...address);
   // an invalid route leaves the current screen as it is
-  else if (isFirst || !location.hash) router.handleEmpty?.();
+  else if (isFirst || !location.hash) {
+    // the default route takes the place of this entry, or Back would lead to it again and again
+    arrive();
+    router.handleEmpty?.();
+  }
 }
 
 /** The state of a history entry. */
@@ -86,30 +93,35 @@ function arrive(): void {
 /** A frame shares the browser history with its host page, which may have added the latest entries. */
 const isInFrame = () => window.parent !== window;
 
-/** Set while `replace` is going back. */
+/** Set during `goBack`. */
 let returning: Promise<void> | undefined;
 
-/** Changes the history now, or once `replace` has arrived. */
+/** Changes the history now, or once `goBack` has arrived. */
 function change(write: () => void): void {
   if (returning) void returning.then(() => change(write));
   else write();
 }
 
+function goBack(steps: number, onArrival: () => void): void {
+  returning = router.go(-steps).then(() => {
+    returning = undefined;
+    onArrival();
+  });
+}
+
 /** Puts the address in place of the current entry, and of those before it that have ended or have it already. */
 function replace(address: string, hasEnded = (_: string) => false): void {
   const { trail } = currentEntry();
-  const write = () => {
-    history.replaceState(history.state, '', address);
+  const rest = trail.slice(0, trail.findLastIndex((one) => !hasEnded(one)) + 1);
+  const steps = isInFrame() ? 0 : trail.length - rest.length + Number(rest.at(-1) === address);
+  const { search } = location;
+  const write = (query: string) => {
+    history.replaceState(history.state, '', pageUrl(query + address));
     arrive();
   };
-  write();
-  const rest = trail.slice(0, trail.findLastIndex((one) => !hasEnded(one)) + 1);
-  const steps = trail.length - rest.length + Number(rest.at(-1) === address);
-  if (steps === 0 || isInFrame()) return;
-  returning = router.go(-steps).then(() => {
-    returning = undefined;
-    write();
-  });
+  // An older entry may still have parameters that were removed meanwhile. The one that stays ahead needs none.
+  write(steps === 0 ? search : '');
+  if (steps > 0) goBack(steps, () => write(search));
 }
 
 /** Closes what covers the page, while there is an entry for it. */
@@ -117,7 +129,7 @@ let closeCover: (() => void) | undefined;
 
 /** Returns from the entry of something that no longer covers the page, as after a reload, or Back and Forward. */
 function leaveEmptyCover(): void {
-  if (history.state?.trail?.at(-1) === location.hash) change(() => replace(location.hash));
+  change(() => history.state?.trail?.at(-1) === location.hash && goBack(1, arrive));
 }
 
 function onPopState(): void {
@@ -133,14 +145,18 @@ function onPopState(): void {
 let isRunning = false;
 
 export const router: Router = {
+  follow() {
+    arrive();
+    window.addEventListener('popstate', onPopState);
+    leaveEmptyCover();
+  },
+
   start() {
     if (isRunning) return;
     isRunning = true;
-    arrive();
-    window.addEventListener('popstate', onPopState);
+    router.follow();
     window.addEventListener('hashchange', () => router.steps !== 0 && handleHash());
     handleHash(true);
-    leaveEmptyCover();
   },
 
   navigate(text, hasEnded) {
@@ -168,7 +184,8 @@ export const router: Router = {
 
   uncover() {
     change(() => {
-      if (closeCover) replace(location.hash);
+      // link parameters may have been removed from the hash meanwhile
+      if (closeCover) replace(location.hash, (address) => address === shown.address);
       closeCover = undefined;
     });
   },

@@ -134,7 +134,7 @@ it('shows the first validation error and focuses its field, then submits the for
   });
 });
 
-it('returns to the password after a refusal', async () => {
+it('returns to the password after a refusal, even if the user has gone back meanwhile', async () => {
   answer = ({ url }) =>
     url.includes('/registration')
       ? json({ responseStatus: { errorCode: '1', message: 'Too short' } }, 400)
@@ -145,6 +145,7 @@ it('returns to the password after a refusal', async () => {
   type(Object.fromEntries(typed));
   one('form > .btn-primary').focus();
   press();
+  expect(form.stepBack()).toBe(true);
   await expect.poll(() => one('[role=alert]').textContent).toBe('Too short');
   expect(document.activeElement?.id).toBe('register_password');
 });

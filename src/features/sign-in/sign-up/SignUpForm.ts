@@ -61,6 +61,16 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     this.signUp.start();
   }
 
+  /** Returns to the first step, and keeps what was typed. Returns false if that step was shown already. */
+  stepBack(): boolean {
+    const { step, emailAddress, isSending } = this.signUp;
+    if (step === 'address') return false;
+    // the answer to a registration belongs to the step that has sent it
+    if (!isSending) this.signUp.changeAddress(emailAddress);
+    focusOn(this.root.querySelector<HTMLElement>('form > .btn-primary'));
+    return true;
+  }
+
   protected override onUpdated(): void {
     const { step, problem } = this.signUp;
     if (step !== this.lastStep) this.focusStep(step);

@@ -1,9 +1,11 @@
 import { QueryString } from '#app/launch/QueryString';
+import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
 import type { Presenter } from '#view/Presenter';
+import { backToLogin } from './backToLogin';
 import { type StepPageName, type StepPageOptions, stepPages } from './stepPages';
 
 declare module '#app/App' {
@@ -12,9 +14,14 @@ declare module '#app/App' {
   }
 }
 
+interface StepScreen extends Presenter {
+  /** Shows the page's previous step. Returns false if there is none. */
+  stepBack?(): boolean;
+}
+
 /** Shows the step pages (registration, activation, password reset and so on), one at a time. */
 export class RegistrationController extends BaseController {
-  private step: Presenter | undefined;
+  private step: StepScreen | undefined;
   /** Incremented whenever the page is cleared, so that a page that finishes loading too late is not shown. */
   private generation = 0;
   /** Whether the user asked for another activation email before the page that sends it had loaded. */
@@ -22,6 +29,7 @@ export class RegistrationController extends BaseController {
 
   constructor() {
     super();
+    router.follow();
     vent.on('begin:registration', (known) => this.show('registration', { emailAddress: known?.emailAddress }), this);
     vent.on('begin:complete:registration', ({ emailAddress }) => this.register({ emailAddress }), this);
     // the value "1" only opens the form; it is not an invitation key
@@ -39,12 +47,15 @@ export class RegistrationController extends BaseController {
     vent.on('return:to:login', this.leave, this);
     vent.on('launch:main:page:controller', QueryString.hideLinks, this);
     vent.on('launch:main:page:controller', QueryString.hideAddress, this);
+    vent.on('launch:main:page:controller', router.uncover, this);
   }
 
   /** Loads a step page and shows it in place of the current one. */
   async show<N extends StepPageName>(name: N, options: StepPageOptions[N]): Promise<void> {
     vent.pub('login:change:page', 'loginpage-register');
     this.clear();
+    // these two end more than the page when the user leaves them
+    if (name !== 'consoleSignIn' && name !== 'aliasConfirmation') this.cover();
     const generation = this.generation;
     const StepPage = await stepPages[name]().catch(onLoadFailed);
     // the main page may have replaced the sign-in page meanwhile
@@ -59,12 +70,27 @@ export class RegistrationController extends BaseController {
     this.clear();
   }
 
+  /** Lets Back lead to the page's previous step, or else to the sign-in form. */
+  private readonly cover = (): void => {
+    if (navigator.userActivation.hasBeenActive)
+      router.cover(() => {
+        this.cover();
+        if (!this.step?.stepBack?.()) backToLogin();
+      });
+    // browsers lead Back past an entry to which a page has added another one by itself
+    else
+      document
+        .getElementById('loginpage-register')
+        ?.addEventListener('click', this.cover, { capture: true, once: true });
+  };
+
   /** Discards the typed input and the link parameters, so that the next user gets neither. */
   private leave(): void {
     this.clear();
     // the service accepts an invitation key only with the invited address
     QueryString.cleanItem('ik');
     QueryString.hideLinks();
+    router.uncover();
   }
 
   private clear(): void {
