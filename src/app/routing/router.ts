@@ -1,6 +1,6 @@
 import { decodeText } from '#base/decodeText';
-import { QueryString } from '../launch/QueryString';
 import { pageUrl } from '../launch/pageUrl';
+import { QueryString } from '../launch/QueryString';
 
 /** A decoded route segment; null if absent. */
 type Part = string | null;
