@@ -43,3 +43,14 @@ export async function waitUntilClosed(page: Page | Frame): Promise<void> {
   await screen(page).waitFor({ state: 'detached' });
   await page.waitForURL(({ hash }) => !/^#\w+\/[\w-]*\/(c|r|ra|f)\//.test(hash));
 }
+
+/** As a phone does with a page that is put away. */
+export const hidePage = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+
+/** Whether the browser keeps work of the user, beyond the end of the page. */
+export const keepsWork = (page: Page): Promise<boolean> =>
+  page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('kept:')));

@@ -8,6 +8,8 @@ import {
   addRecipient,
   body,
   goTo,
+  hidePage,
+  keepsWork,
   notice,
   openCompose,
   press,
@@ -170,14 +172,10 @@ it('keeps what was typed without a connection when the page is hidden, until it 
   await openCompose(page);
   await page.context().setOffline(true);
   await typeInBody(page, 'The tall ones.');
-  const keeps = () => page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('kept:')));
-  expect(await keeps()).toBe(false);
-  const hide = () =>
-    page.evaluate(() => {
-      Object.defineProperty(document, 'hidden', { value: true, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    });
-  await expect.poll(() => hide().then(keeps)).toBe(true);
+  expect(await keepsWork(page)).toBe(false);
+  await hidePage(page);
+  await expect.poll(() => keepsWork(page)).toBe(true);
   await page.context().setOffline(false);
-  await expect.poll(() => hide().then(keeps)).toBe(false);
+  await hidePage(page);
+  await expect.poll(() => keepsWork(page)).toBe(false);
 });

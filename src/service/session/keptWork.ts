@@ -80,9 +80,10 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
     if (stored) releaseWork(stored);
     stored = undefined;
   };
+  const isHidden = () => globalThis.document?.hidden;
   const seal = async () => {
     // reading a long text takes longer than a frame
-    if (Date.now() - lastInput < 500) return;
+    if (Date.now() - lastInput < 500 && !isHidden()) return;
     const { name, work } = read() ?? {};
     // a save has been confirmed since
     if (!name) release();
@@ -91,6 +92,7 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
     const next: typeof sealed = { text };
     sealed = next;
     next.store = await sealText(name, text).catch(() => undefined);
+    if (isHidden() && !signal.aborted) store();
   };
   const onInput = () => {
     lastInput = Date.now();
@@ -104,8 +106,13 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
     if (!App.isBetweenSessions) release();
   });
   globalThis.addEventListener?.('pagehide', store, { signal });
-  // a phone may end a hidden page without a further event
-  globalThis.document?.addEventListener('visibilitychange', () => document.hidden && store(), { signal });
+  const onVisibilityChange = () => {
+    if (!isHidden()) return;
+    // a phone may end a hidden page without a further event
+    store();
+    void seal();
+  };
+  globalThis.document?.addEventListener('visibilitychange', onVisibilityChange, { signal });
 }
 
 /** Call it once the service has the work. */
