@@ -1,12 +1,25 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { addRecipient, body, notice, openCompose, press, sendButton, subject, typeInBody } from '../compose/steps.ts';
+import {
+  addRecipient,
+  body,
+  hidePage,
+  keepsWork,
+  notice,
+  openCompose,
+  press,
+  sendButton,
+  subject,
+  typeInBody,
+  waitUntilClosed,
+} from '../compose/steps.ts';
 import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
 import {
   api,
   control,
   endSessionsAt,
   guest,
+  hold,
   newPage,
   openFolder,
   professional,
@@ -95,6 +108,32 @@ it('says that a message may have been sent, and finds out once the connection is
     await sessionToken(guest),
   );
   expect(received.results).toHaveLength(1);
+});
+
+it('says that a message was not sent if a phone has ended the hidden page meanwhile', async () => {
+  const page = await signedInPage();
+  const send = async (name: string) => {
+    await openCompose(page);
+    await addRecipient(page, guest);
+    await subject(page).fill(name);
+    const release = await hold(page, '**/send');
+    await Promise.all([page.waitForRequest('**/send'), sendButton(page).click()]);
+    await hidePage(page);
+    await expect.poll(() => keepsWork(page)).toBe(true);
+    return release;
+  };
+  const release = await send('Chimes');
+  release();
+  await waitUntilClosed(page);
+  await expect.poll(() => keepsWork(page)).toBe(false);
+
+  await send('Towers');
+  // the end of the page lets its held request go
+  await control('POST /rules', { method: 'PUT', path: '/svc/acme/api/v1/messages/*', drop: true, times: 9 });
+  await page.close();
+  const next = await page.context().newPage();
+  await next.goto('/acme/');
+  await notice(next).getByText('Your message was not sent: Towers').waitFor();
 });
 
 it('lets a tab on which somebody writes go on when the session ends on another', async () => {

@@ -28,7 +28,8 @@ export class PopupLine {
       options.onClosed?.();
       return;
     }
-    const request = untilRead(options);
+    const isRead = () => !entry.popup.isOpen && !this.waiting.includes(entry);
+    const request = untilRead(options, isRead);
     const entry = this.join(request, isQuestion) ?? this.append(request, isQuestion);
     request.signal?.addEventListener('abort', () => this.withdraw(entry, request));
   }
@@ -99,12 +100,13 @@ export class PopupLine {
   }
 }
 
-/** Keeps the orders of a notice on the list of unsaved work until it has closed. */
-function untilRead(request: ConfirmOptions): ConfirmOptions {
+/** Keeps the orders of a notice on the list of unsaved work until it has been read. It closes a little later. */
+function untilRead(request: ConfirmOptions, isRead: () => boolean): ConfirmOptions {
   const { orders = [], onClosed } = request;
   if (orders.length === 0) return request;
   const reading = new AbortController();
-  for (const order of orders) enterWork({ isUnsaved: () => false, order: () => order }, reading.signal);
+  for (const order of orders)
+    enterWork({ isUnsaved: () => false, order: () => (isRead() ? undefined : order) }, reading.signal);
   return {
     ...request,
     onClosed() {

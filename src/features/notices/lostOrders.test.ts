@@ -15,6 +15,7 @@ const context = {};
 afterEach(() => {
   vent.destroy(context);
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   pageOwner.emailAddress = undefined;
 });
 
@@ -100,5 +101,21 @@ it('keeps the orders until they are told, and tells them on one tab only', async
   await vi.waitFor(() => expect(done).toHaveLength(2));
   for (const answer of done) answer({ status: 'Draft' });
   await Promise.all(tabs);
+  expect(alerts).toEqual([expect.stringContaining('Clocks')]);
+});
+
+it('leaves the orders of a hidden page to that page while it is open', async () => {
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(answering({ status: 'Draft' }));
+  const alerts: unknown[] = [];
+  vent.on('alert:event', ({ text }) => alerts.push(text), context);
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  const held = [{ name: 'page 1' }];
+  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+  keepWork('page 1 0', { kind: 'message', guid: 'a', name: 'Clocks' } satisfies Order, 'order');
+  await tellLostOrders();
+  expect(alerts).toEqual([]);
+  held.pop();
+  await tellLostOrders();
   expect(alerts).toEqual([expect.stringContaining('Clocks')]);
 });

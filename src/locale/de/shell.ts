@@ -26,7 +26,7 @@ export const shell: Translated<typeof english> = {
       TEXT: 'Ihre letzten Änderungen und Dateien, die noch hochgeladen werden, gehen möglicherweise verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
     },
     LOST: {
-      TITLE: 'Das wurde nicht ausgeführt, weil Ihre Sitzung beendet war',
+      TITLE: 'Das wurde nicht ausgeführt, weil Ihre Sitzung beendet oder die Seite geschlossen war',
       ORDERS: {
         message: 'Ihre Nachricht wurde nicht gesendet: %name%',
         documents: 'Ihre Dokumente wurden nicht zur Unterschrift gesendet: %name%',

@@ -29,7 +29,7 @@ export const shell = {
       TEXT: 'Your latest changes and files that are still being uploaded may be lost if you log out now. Log out anyway?',
     },
     LOST: {
-      TITLE: 'This was not done, because your session had ended',
+      TITLE: 'This was not done, because your session had ended or the page was closed',
       ORDERS: {
         message: 'Your message was not sent: %name%',
         documents: 'Your documents were not sent for approval: %name%',

@@ -26,7 +26,7 @@ export const shell: Translated<typeof english> = {
       TEXT: 'Es posible que se pierdan sus últimos cambios y los archivos que aún se están cargando si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
     },
     LOST: {
-      TITLE: 'Esto no se ha realizado porque su sesión había terminado',
+      TITLE: 'Esto no se ha realizado porque su sesión había terminado o la página se había cerrado',
       ORDERS: {
         message: 'Su mensaje no se ha enviado: %name%',
         documents: 'Sus documentos no se han enviado para su aprobación: %name%',

@@ -26,7 +26,7 @@ export const shell: Translated<typeof english> = {
       TEXT: 'Vos dernières modifications et les fichiers en cours de chargement risquent d’être perdus si vous vous déconnectez maintenant. Se déconnecter quand même ?',
     },
     LOST: {
-      TITLE: 'Ceci n’a pas été effectué, car votre session avait pris fin',
+      TITLE: 'Ceci n’a pas été effectué, car votre session avait pris fin ou la page avait été fermée',
       ORDERS: {
         message: 'Votre message n’a pas été envoyé : %name%',
         documents: 'Vos documents n’ont pas été envoyés pour approbation : %name%',

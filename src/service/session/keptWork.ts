@@ -4,8 +4,43 @@ import { allWork, type Order, type Work } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
+import { pageName } from './presence';
 
 const saveTimeout = 2000;
+
+const ordersOf = (work: readonly Work[]) => work.map((one) => JSON.stringify(one.order?.()));
+
+/** The names of the orders that this page keeps, by their text. */
+let keptOrders = new Map<string, string>();
+
+/** Keeps these orders, and no others of this page any more. */
+function keepOrders(orders: ReadonlyArray<string | undefined>): void {
+  for (const name of keptOrders.values()) releaseWork(name);
+  // a message that is being sent has several entries
+  const texts = [...new Set(orders)].filter((order) => order !== undefined);
+  keptOrders = new Map(texts.map((text, index) => [text, `${pageName} ${index}`]));
+  for (const [text, name] of keptOrders) keepWork(name, JSON.parse(text), 'order');
+}
+
+/**
+ * Keeps the orders that are under way on a hidden page, which a phone may end without a further event. Returns a function
+ * that stops it.
+ */
+export function keepHiddenOrders(): () => void {
+  let last = '';
+  const update = () => {
+    if (App.isBetweenSessions) return;
+    const orders = document.hidden ? ordersOf(allWork()) : [];
+    if (`${orders}` !== last) keepOrders(orders);
+    last = `${orders}`;
+  };
+  const timer = setInterval(update, 1000);
+  document.addEventListener('visibilitychange', update);
+  return () => {
+    clearInterval(timer);
+    document.removeEventListener('visibilitychange', update);
+  };
+}
 
 /**
  * Keeps the orders under way and saves what was typed, while the session may still be valid. Waits for two seconds at
@@ -14,14 +49,13 @@ const saveTimeout = 2000;
 export async function lastSaves(): Promise<void> {
   const work = allWork();
   // first, because a last save closes its screen, and its order with it
-  const orders = work.map((one) => JSON.stringify(one.order?.()));
-  const names = new Map(orders.map((order) => [order, crypto.randomUUID()]));
-  const keep = (order: string | undefined, more?: Partial<Order>) =>
-    order && keepWork(names.get(order)!, { ...JSON.parse(order), ...more }, 'order');
-  for (const order of names.keys()) keep(order);
+  const orders = ordersOf(work);
+  keepOrders(orders);
   const save = async (one: Work, index: number) => {
     const answer = (await one.saveLast?.()) as Answer<unknown> | undefined;
-    if (answer?.responseStatus && codeOf(answer) === SESSION_EXPIRED) keep(orders[index], { isRefused: true });
+    const order = orders[index];
+    if (order && answer?.responseStatus && codeOf(answer) === SESSION_EXPIRED)
+      keepWork(keptOrders.get(order)!, { ...JSON.parse(order), isRefused: true }, 'order');
   };
   await atMost(saveTimeout, Promise.all(work.map(save)));
 }

@@ -5,6 +5,9 @@ const lockName = 'signed in';
 /** Milliseconds that a sign-out waits for the user's other tabs, which may have to save first. */
 const longestWait = 2000;
 
+/** Names a lock that this page alone holds, as long as the other one. */
+export const pageName = `page ${Math.random()}`;
+
 let ownLock = lockName;
 let leave = () => {};
 let hasLeft: Promise<unknown> | undefined;
@@ -15,7 +18,9 @@ export function holdPresence(owner = ''): void {
   leave();
   ownLock = `${lockName} ${owner}`;
   const isPresent = new Promise<void>((done) => (leave = done));
-  hasLeft = navigator.locks?.request(ownLock, { mode: 'shared' }, () => isPresent).catch(() => {});
+  const hold = (name: string) => navigator.locks?.request(name, { mode: 'shared' }, () => isPresent).catch(() => {});
+  hasLeft = hold(ownLock);
+  void hold(pageName);
 }
 
 export async function endPresence(): Promise<void> {
@@ -29,11 +34,14 @@ export async function othersLeft(): Promise<void> {
   await navigator.locks?.request(ownLock, { signal }, () => {}).catch(() => {});
 }
 
+/** The names of the locks that pages hold, if the browser tells. */
+export const heldLocks = async (): Promise<string[] | undefined> =>
+  (await globalThis.navigator?.locks?.query().catch(() => undefined))?.held?.map(({ name = '' }) => name);
+
 /**
  * Whether a user is signed in on any tab, or the user with this label. True if that can't be known: a page served over
  * plain HTTP has no locks, and some frames may not use them.
  */
 export async function isAnyonePresent(owner = ''): Promise<boolean> {
-  const locks = await navigator.locks?.query().catch(() => undefined);
-  return locks?.held?.some(({ name }) => name?.startsWith(`${lockName} ${owner}`)) ?? true;
+  return (await heldLocks())?.some((name) => name.startsWith(`${lockName} ${owner}`)) ?? true;
 }
