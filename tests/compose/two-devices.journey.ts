@@ -122,6 +122,27 @@ it('leaves the words on the screen that a message sent elsewhere lacks', async (
   expect((await lastSent(guest)).body).not.toContain('Monday');
 });
 
+it('puts words that a closed page could not save into a new draft if the message was sent elsewhere', async () => {
+  const [laptop, phone] = await laptopAndPhone();
+  const route = await draftRoute();
+  for (const page of [laptop, phone]) await openCompose(page, route);
+  await phone.context().setOffline(true);
+  await typeInBody(phone, 'Or Monday.');
+  await hidePage(phone);
+  await expect.poll(() => keepsWork(phone)).toBe(true);
+  await phone.close();
+  await sendButton(laptop).click();
+  await waitUntilClosed(laptop);
+  await phone.context().setOffline(false);
+  const next = await phone.context().newPage();
+  await next.goto('/acme/');
+  await notice(next).getByText('What you had written here is in a new draft').waitFor();
+  await press(next, 'OK');
+  await goTo(next, 'm/d/');
+  await row(next, 'Clocks').click();
+  await expect.poll(() => body(next).innerText()).toContain('Or Monday.');
+});
+
 it('puts a new message into the trash with all its words, and takes it out when it is written on', async () => {
   const page = await signedInPage();
   await openCompose(page);

@@ -122,6 +122,7 @@ export const messages: Translated<typeof english> = {
         'Ihre letzten Änderungen gehen möglicherweise verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
     },
     WORDS_LEFT: 'Ihre letzten Änderungen sind nicht darin enthalten. Sie können sie von hier kopieren.',
+    WORDS_MOVED: 'Was Sie hier geschrieben hatten, steht in einem neuen Entwurf: %name%',
     COMPOSE_SENT: {
       MESSAGE: 'Der Entwurf wurde gesendet.',
       TITLE: 'Nachricht schreiben',

@@ -118,6 +118,7 @@ export const messages = {
       SIGN_OUT: 'Your latest changes may be lost if you log out now. Log out anyway?',
     },
     WORDS_LEFT: 'Your latest changes are not in it. You can copy them from here.',
+    WORDS_MOVED: 'What you had written here is in a new draft: %name%',
     COMPOSE_SENT: {
       MESSAGE: 'The draft is sent.',
       TITLE: 'Message Compose',

@@ -119,6 +119,7 @@ export const messages: Translated<typeof english> = {
         'Es posible que se pierdan sus últimos cambios si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
     },
     WORDS_LEFT: 'No contiene sus últimos cambios. Puede copiarlos desde aquí.',
+    WORDS_MOVED: 'Lo que había escrito aquí está en un borrador nuevo: %name%',
     COMPOSE_SENT: {
       MESSAGE: 'El borrador se ha enviado.',
       TITLE: 'Escribir mensaje',

@@ -120,6 +120,7 @@ export const messages: Translated<typeof english> = {
         'Vos dernières modifications risquent d’être perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
     },
     WORDS_LEFT: 'Vos dernières modifications n’y figurent pas. Vous pouvez les copier ici.',
+    WORDS_MOVED: 'Ce que vous aviez écrit ici se trouve dans un nouveau brouillon : %name%',
     COMPOSE_SENT: { MESSAGE: 'Le brouillon a été envoyé.', TITLE: 'Rédaction du message' },
     PASSWORD_REQUIRE_FILE_ATTACH: {
       MESSAGE: 'Ces pièces jointes ne peuvent pas être ajoutées.',

@@ -118,7 +118,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     if (stored.responseStatus || hasSameWords(this.loaded!, requestFrom(stored))) this.date = date;
   }
 
-  private readWhole(): Promise<Answer<MessageRecord>> {
+  readWhole(): Promise<Answer<MessageRecord>> {
     const { messageGuid } = this.read();
     return askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password: this.password }, callback));
   }

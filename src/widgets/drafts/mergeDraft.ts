@@ -84,7 +84,8 @@ export function mergeDraft(
   };
 }
 
-const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
+/** Whether the stored draft has all words and recipients of the request. */
+export const isBasedOn = (stored: SaveMessageRequest, request: SaveMessageRequest): boolean =>
   plainText(stored.subject) === plainText(request.subject) &&
   textOf(stored.body).includes(textOf(request.body)) &&
   recipientFields.every((field) => request.recipients[field].every((one) => has(stored.recipients[field], one)));

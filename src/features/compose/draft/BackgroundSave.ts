@@ -2,11 +2,15 @@ import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
+import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { keepAtPageEnd, keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
-import { wordsOf } from '#service/transport/answer';
+import { type Failure, isSettled, wordsOf } from '#service/transport/answer';
+import { askRenewing } from '#service/transport/ask';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
-import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
+import { isBasedOn } from '#widgets/drafts/mergeDraft';
+import { requestFrom, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
 
@@ -27,6 +31,7 @@ export function saveKeptDrafts(): void {
 export class BackgroundSave {
   private readonly lifetime = new AbortController();
   private hasWarned = false;
+  private moving: Promise<Failure | undefined> | undefined;
 
   constructor(readonly queue: DraftQueue) {
     queue.hold();
@@ -65,19 +70,40 @@ export class BackgroundSave {
   }
 
   async save(): Promise<void> {
-    const failure = await this.queue.save();
+    let failure = await this.queue.save();
+    // a session that ends leaves that to the next one
+    if (failure && isDraftLost(failure) && !this.lifetime.signal.aborted && !App.isBetweenSessions) {
+      this.moving ??= this.moveWords(failure);
+      failure = await this.moving;
+      this.moving = undefined;
+    }
     if (!failure) releaseWork(this.request.messageGuid);
     if (this.lifetime.signal.aborted) return;
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
     if (!failure) {
       this.stop();
       if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
-    } else if (isDraftLost(failure)) {
-      this.stop();
-      vent.pub('alert:event', { title: TITLE, text: wordsOf(failure.responseStatus) });
     } else if (!this.hasWarned) {
       this.hasWarned = true;
       vent.pub('alert:event', { title: TITLE, text: TEXT });
     }
+  }
+
+  /** Goes on in a new draft with what a message lacks that was sent or deleted elsewhere meanwhile. */
+  private async moveWords(refusal: Failure): Promise<Failure | undefined> {
+    const stored = await this.queue.readWhole();
+    if (stored.responseStatus && !isSettled(stored)) return stored;
+    // the answer to the last save was lost, or came too late for the page
+    if (!stored.responseStatus && isBasedOn(requestFrom(stored), this.request)) return undefined;
+    const created = await askRenewing<{ messageGuid: string }>((callback) =>
+      ServiceMessage.preCreateMessage({ actionCode: 'new' }, callback),
+    );
+    if (created.responseStatus) return created;
+    const draft = { ...this.request, messageGuid: created.messageGuid };
+    void new BackgroundSave(DraftQueue.resume(draft)).save();
+    const { CHANGED_ELSEWHERE, WORDS_MOVED } = Locale.Compose;
+    const place = fill(WORDS_MOVED, { '%name%': draft.subject || Locale.Message.NO_SUBJECT });
+    vent.pub('alert:event', { title: CHANGED_ELSEWHERE.TITLE, text: `${wordsOf(refusal.responseStatus)}\n${place}` });
+    return undefined;
   }
 }

@@ -1,0 +1,58 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { provide } from '#app/App';
+import { hasUnsavedWork } from '#app/unsavedWork';
+import { vent } from '#base/bus';
+import { fakePortal } from '#model/testing/fakePortal';
+import type { DraftMessage } from '#service/messages/oneMessage';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
+import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
+import { BackgroundSave } from './BackgroundSave';
+
+const context = {};
+
+afterEach(() => {
+  vent.pub('session:end');
+  vent.destroy(context);
+  vi.restoreAllMocks();
+});
+
+const kept: KeptDraft = {
+  messageGuid: 'old',
+  subject: 'Clocks',
+  recipients: { to: ['ann@x.example'], cc: [], bcc: [] },
+  body: '<p>One or two</p>',
+  bodyFormat: 'HTML',
+  options: { fyeoType: 'disabled' },
+};
+
+it.each<[string, string, object, string[], number, boolean]>([
+  ['in a new draft if they are not in it', 'One', { messageGuid: 'new' }, ['new'], 1, false],
+  ['nowhere else if they are in it', 'One or two', { messageGuid: 'new' }, [], 0, false],
+  ['on the page while there is no connection', 'One', failure(0, 'error'), [], 1, true],
+])('keeps the words of a message that was sent elsewhere %s', async (_, body, created, drafts, notices, isUnsaved) => {
+  fakePortal({ route: { module: 'm', folder: 'am' } });
+  provide({ isBetweenSessions: false });
+  const to = [{ email: 'ann@x.example' }];
+  const sent = { guid: 'old', subject: 'Clocks', to, status: 'Active', date: '2026-01-02', body: `<div>${body}</div>` };
+  const saved: string[] = [];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((
+    { messageGuid }: DraftMessage,
+    done: (_: object) => void,
+  ) => done(messageGuid === 'old' ? sent : { guid: 'new', status: 'Draft', date: '2026-01-03' })) as never);
+  vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation(((draft: DraftMessage, done: (_: object) => void) => {
+    saved.push(`${draft.messageGuid}`);
+    done({});
+  }) as never);
+  vi.spyOn(ServiceMessage, 'preCreateMessage').mockImplementation(
+    (_request, done) => void done?.(created as never, {}),
+  );
+  const alerts: unknown[] = [];
+  vent.on('alert:event', ({ text }) => alerts.push(text), context);
+
+  const save = new BackgroundSave(DraftQueue.resume(kept));
+  // the return of a connection is told twice
+  await Promise.all([save.save(), save.save()]);
+  await vi.waitFor(() => expect(hasUnsavedWork()).toBe(isUnsaved));
+  expect([saved, alerts.length]).toEqual([drafts, notices]);
+});
