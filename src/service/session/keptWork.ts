@@ -104,8 +104,10 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   let sealed: { text: string; store?: () => void } | undefined;
   let lastInput = 0;
   let stored: string | undefined;
+  // after that, the last saves keep it under the same name
+  const isOver = () => signal.aborted || App.isBetweenSessions;
   const store = () => {
-    const { name } = read() ?? {};
+    const { name } = (!isOver() && read()) || {};
     if (!name || !sealed?.store) return;
     sealed.store();
     stored = name;
@@ -117,7 +119,7 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   const isHidden = () => globalThis.document?.hidden;
   const seal = async () => {
     // reading a long text takes longer than a frame
-    if (Date.now() - lastInput < 500 && !isHidden()) return;
+    if (isOver() || (Date.now() - lastInput < 500 && !isHidden())) return;
     const { name, work } = read() ?? {};
     // a save has been confirmed since
     if (!name) release();
@@ -126,7 +128,7 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
     const next: typeof sealed = { text };
     sealed = next;
     next.store = await sealText(name, text).catch(() => undefined);
-    if (isHidden() && !signal.aborted) store();
+    if (isHidden()) store();
   };
   const onInput = () => {
     lastInput = Date.now();
@@ -136,7 +138,6 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   globalThis.addEventListener?.('input', onInput, { signal });
   signal.addEventListener('abort', () => {
     clearInterval(timer);
-    // what the last saves have kept has the same name
     if (!App.isBetweenSessions) release();
   });
   globalThis.addEventListener?.('pagehide', store, { signal });

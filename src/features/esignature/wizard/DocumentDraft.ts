@@ -9,13 +9,13 @@ import { Upload } from '#model/files/Upload';
 import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { deleteDraft, hasBeenSent, isSent, readDraft } from '#service/messages/sentDraft';
-import { keepWork, releaseWork } from '#service/session/keptWork';
+import { keepAtPageEnd, keepWork, releaseWork } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
 import { carryOut } from '#view/orders/carryOut';
-import { DraftQueue, tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
+import { DraftQueue, type KeptDraft, tellChangedElsewhere } from '#widgets/drafts/DraftQueue';
 import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { type Invitation, isRecipientRefusal } from '#widgets/recipients/recipientRefusals';
 import { DocumentSigners } from './DocumentSigners';
@@ -52,6 +52,7 @@ export class DocumentDraft {
     };
     const isUnsaved = () => listedDocuments().length > 0 && (this.queue.isChanged || this.signers.isChanged);
     enterWork({ isUnsaved, saveLast }, this.lifetime.signal);
+    keepAtPageEnd(() => (this.queue.isChanged ? this.kept() : undefined), this.lifetime.signal);
   }
 
   get hasEnded(): boolean {
@@ -112,13 +113,19 @@ export class DocumentDraft {
     return this.queue.isChanged ? this.store() : true;
   }
 
+  /** What goes on as a message after the end of the page or of the session. */
+  private kept(): { name: string; work: KeptDraft } | undefined {
+    if (!this.messageGuid || listedDocuments().length === 0) return undefined;
+    this.rememberPlace();
+    return { name: this.messageGuid, work: this.queue.kept };
+  }
+
   /** The last save may fail, or take longer than the session lasts. */
   private async saveLast(): Promise<void> {
-    const { messageGuid } = this;
-    if (!messageGuid || listedDocuments().length === 0) return;
-    this.rememberPlace();
-    keepWork(messageGuid, this.queue.kept);
-    const saved = this.queue.save().then((failure) => failure ?? releaseWork(messageGuid));
+    const kept = this.kept();
+    if (!kept) return;
+    keepWork(kept.name, kept.work);
+    const saved = this.queue.save().then((failure) => failure ?? releaseWork(kept.name));
     await Promise.all([saved, !isUploading() && this.signers.store()]);
   }
 
