@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { keptTexts } from '#app/preferences/preferences';
 import type { Order } from '#app/unsavedWork';
-import { dropKeptWork, keepWork, takeKeptWork } from './keptWork';
+import { dropKeptWork, keepAtPageEnd, keepWork, takeKeptWork } from './keptWork';
 import { labelOf, pageOwner } from './pageOwner';
 
 const order: Order = { kind: 'recipients', guid: 'a', name: 'Spring', addresses: ['eve@x.org'] };
@@ -36,4 +36,15 @@ it('keeps nothing on a device that is told to forget its users', () => {
   keep();
   dropKeptWork();
   expect(keptTexts()).toEqual([]);
+});
+
+it('reads a text seldom if that takes long, since the page stops meanwhile', () => {
+  vi.useFakeTimers();
+  const page = new AbortController();
+  const read = vi.fn(() => void vi.setSystemTime(Date.now() + 500));
+  keepAtPageEnd(read, page.signal);
+  vi.advanceTimersByTime(25_000);
+  expect(read).toHaveBeenCalledTimes(3);
+  page.abort();
+  vi.useRealTimers();
 });

@@ -102,7 +102,7 @@ export function keepWork(name: string, work: object, kind: WorkKind = 'message')
  */
 export function keepAtPageEnd(read: () => { name: string; work: object } | undefined, signal: AbortSignal): void {
   let sealed: { text: string; store?: () => void } | undefined;
-  let lastInput = 0;
+  let nextSeal = 0;
   let stored: string | undefined;
   // after that, the last saves keep it under the same name
   const isOver = () => signal.aborted || App.isBetweenSessions;
@@ -118,12 +118,14 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   };
   const isHidden = () => globalThis.document?.hidden;
   const seal = async () => {
-    // reading a long text takes longer than a frame
-    if (isOver() || (Date.now() - lastInput < 500 && !isHidden())) return;
+    const start = Date.now();
+    if (isOver() || (start < nextSeal && !isHidden())) return;
     const { name, work } = read() ?? {};
     // a save has been confirmed since
     if (!name) release();
     const text = name && work && textOf(work, 'message');
+    // a text with large pictures takes up to a second to read, during which the page stops
+    nextSeal = Date.now() + 20 * (Date.now() - start);
     if (!text || text === sealed?.text) return;
     const next: typeof sealed = { text };
     sealed = next;
@@ -131,7 +133,7 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
     if (isHidden()) store();
   };
   const onInput = () => {
-    lastInput = Date.now();
+    nextSeal = Math.max(nextSeal, Date.now() + 500);
   };
   void seal();
   const timer = setInterval(seal, 1000);
