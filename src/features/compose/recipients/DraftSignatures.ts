@@ -30,6 +30,8 @@ const storeSigners = (attachmentGuid: string, signatures: DraftSignature[]) =>
 /** Who has "Sign Here" labels on the draft's documents. A signer who leaves the To field loses them. */
 export class DraftSignatures {
   private readonly documents = new Map<string, SignerList>();
+  /** The signers who have left the To field. Their labels may still be stored. */
+  private readonly removed = new Set<string>();
   private updatesUnderWay = 0;
   /** Each removal reads what the one before has stored. */
   private updates: Promise<unknown> = Promise.resolve();
@@ -68,21 +70,19 @@ export class DraftSignatures {
     });
   }
 
-  /** Takes these people's labels off every document. */
+  /** Takes these people's labels off every document. What fails is repeated before the send. */
   async removeSigners(addresses: readonly string[]): Promise<void> {
     const stays = ({ emailAddress }: DraftSignature) => !addresses.some((one) => isSamePerson(one, emailAddress));
-    const changed = [...this.documents.values()].flatMap(({ attachmentGuid, signatures = [] }) =>
-      signatures.every(stays) ? [] : [{ attachmentGuid, signatures: signatures.filter(stays) }],
-    );
+    const changed = [...this.documents.values()].filter(({ signatures = [] }) => !signatures.every(stays));
     if (changed.length === 0) return;
 
+    for (const address of addresses) this.removed.add(address);
     this.updatesUnderWay++;
     vent.pub('show:main:page:loader', Locale.Compose.UPDATING_ESIGNATURE_PLACEHOLDERS);
-    for (const list of changed) this.keep(list);
     // storing replaces the whole list, which a design in another window may have changed
-    const store = async ({ attachmentGuid, signatures: known }: Required<SignerList>) => {
+    const store = async ({ attachmentGuid }: SignerList) => {
       const answer = await readSigners(attachmentGuid);
-      await storeSigners(attachmentGuid, answer.responseStatus ? known : answer.signatures.filter(stays));
+      if (!answer.responseStatus) await storeSigners(attachmentGuid, answer.signatures.filter(stays));
     };
     this.updates = this.updates.then(() => Promise.all(changed.map(store)));
     await this.updates;
@@ -90,20 +90,26 @@ export class DraftSignatures {
   }
 
   /**
-   * Before a send: stores the removals so far, and gives the signatories without a place in the signing order the last one,
-   * where the design view shows them. Resolves with false once the user knows what has failed.
+   * Before a send: takes off the labels of those who are no signatories any more, and gives the signatories without a place
+   * in the signing order the last one, where the design view shows them. Resolves with false once the user knows what has
+   * failed.
    */
   async complete(documents: readonly AttachmentRecord[], signatories: readonly string[]): Promise<boolean> {
     await this.updates;
-    if (!App.portalPermissionsManager.isESignatureSigningOrderEnabled) return true;
+    const hasOrder = App.portalPermissionsManager.isESignatureSigningOrderEnabled;
+    const isIn = (people: readonly string[], address: string) => people.some((one) => isSamePerson(one, address));
+    const removed = [...this.removed].filter((address) => !isIn(signatories, address));
+    if (!hasOrder && removed.length === 0) return true;
     const store = async ({ guid }: AttachmentRecord): Promise<Answer<object>> => {
       const answer = await readSigners(guid);
       if (answer.responseStatus) return answer;
-      const { signatures } = answer;
+      const signatures = answer.signatures.filter(({ emailAddress }) => !isIn(removed, emailAddress));
+      const named = signatures.map(({ emailAddress }) => emailAddress);
       const order = lastLevel(signatures);
-      const isNamed = (address: string) => signatures.some(({ emailAddress }) => isSamePerson(emailAddress, address));
-      const added = signatories.filter((address) => !isNamed(address)).map((emailAddress) => ({ emailAddress, order }));
-      return order > 1 && added.length > 0 ? storeSigners(guid, [...signatures, ...added]) : {};
+      const missing = hasOrder && order > 1 ? signatories.filter((address) => !isIn(named, address)) : [];
+      const added = missing.map((emailAddress) => ({ emailAddress, order }));
+      const isChanged = added.length > 0 || signatures.length < answer.signatures.length;
+      return isChanged ? storeSigners(guid, [...signatures, ...added]) : {};
     };
     const refusal = (await Promise.all(documents.map(store))).find(({ responseStatus }) => responseStatus);
     if (refusal?.responseStatus) tellRefusal(refusal.responseStatus);

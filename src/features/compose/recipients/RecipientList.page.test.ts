@@ -103,6 +103,25 @@ it('keeps the labels that were stored in another window when a signer is removed
   await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'cy@x.org' }]);
 });
 
+it('sends no document with the labels of a removed signer, also when their removal was not stored at first', async () => {
+  setUp(['ann', 'bob']);
+  const store = await giveLabels();
+  const failure = { responseStatus: { errorCode: '500', message: 'Not now.' } };
+  const document = fakeFile({ type: 'ESignature' });
+  const complete = () => list.signatures.complete([document], ['bob@x.org']);
+  const onAlert = vi.fn();
+  vent.on('alert:event', onAlert, list);
+
+  for (let i = 0; i < 2; i++) store.mockImplementationOnce((_, done) => void done?.(failure, {}));
+  list.remove('to', ['ann@x.org']);
+  expect(await complete()).toBe(false);
+  expect(onAlert.mock.calls).toMatchObject([[{ text: 'Not now.' }]]);
+  expect(await complete()).toBe(true);
+  expect(store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'bob@x.org' }]);
+  expect(await complete()).toBe(true);
+  expect(store).toHaveBeenCalledTimes(3);
+});
+
 it('announces who has been added and removed, but not those with whom the compose starts', async () => {
   const draft = setUp([]);
   const people = ['ann', 'bob', 'cy', 'di', 'ed', 'flo'].map((name) => ({ address: `${name}@x.org`, text: name }));
