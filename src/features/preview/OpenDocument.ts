@@ -34,8 +34,6 @@ export interface OpenDocument extends PreviewRequest {
   startInline?: boolean;
   /** Signed beside the sheet: the item beneath is refreshed when the preview closes. */
   esignUpdate?: boolean;
-  /** Set after the user's own signature, whose change notice must not offer a refresh. */
-  ignoresChanges?: boolean;
 }
 
 export const isForSignature = ({ file, type }: PreviewRequest): boolean =>

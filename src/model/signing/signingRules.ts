@@ -1,10 +1,22 @@
-import type { DraftSignature, SignaturePlaceholder, SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type {
+  AttachmentRecord,
+  DraftSignature,
+  SignaturePlaceholder,
+  SignatureRecord,
+} from '#service/attachments/AttachmentRecord';
 import { isOwnAddress } from '../people/isOwnAddress';
 
 /** The signer has neither signed nor declined. */
 export const isOpenSignature = ({ signedDate, declinedDate }: SignatureRecord): boolean => !signedDate && !declinedDate;
 
 export const isOwnSigner = ({ user }: SignatureRecord): boolean => !user || isOwnAddress(user.email);
+
+/** How many others have signed the document. Their signatures are news to the user, unlike their own. */
+export const countOthersSigned = ({
+  trackingSummary,
+  dateSigned,
+}: Pick<AttachmentRecord, 'trackingSummary' | 'dateSigned'>): number =>
+  (trackingSummary?.totalEsigned ?? 0) - (dateSigned ? 1 : 0);
 
 /** The signature that the user has still to give. */
 export const ownSignature = (signatures: readonly SignatureRecord[]): SignatureRecord | undefined =>

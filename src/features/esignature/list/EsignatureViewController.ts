@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
+import { countOthersSigned } from '#model/signing/signingRules';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Answer, ResponseStatus } from '#service/transport/answer';
@@ -17,14 +18,11 @@ export class EsignatureViewController implements ItemScreen {
   private readonly view: FileViewHelpers;
   /** Set while the signers are being read. */
   private reading: AbortController | undefined;
-  /** The user has just signed, so the next rise of the count is no news. */
-  private signedPopupShowed = false;
 
   constructor(root: HTMLElement, options: ItemOptions) {
     const onSuccess = ({ guid }: AttachmentRecord) => void this.checkSignatures(guid);
     this.view = new FileViewHelpers(root, { ...options, kind: 'document', onSuccess });
     vent.on('refresh:module:view:item', this.onRefreshItem, this);
-    vent.on('esignature:signed', this.onEsignatureSigned, this);
     vent.on('api:search:esignatures:single:complete', this.onItemChange, this);
     this.view.initView();
   }
@@ -59,21 +57,15 @@ export class EsignatureViewController implements ItemScreen {
     if (this.view.attachmentInfo) void this.checkSignatures(this.view.attachmentInfo.guid, true);
   }
 
-  private onEsignatureSigned(guid: string): void {
-    if (isSameGuid(guid, this.view.attachmentInfo?.guid)) this.signedPopupShowed = true;
-  }
-
   private onItemChange(answer: Answer<{ results?: AttachmentRecord[] }>): void {
     const held = this.view.attachmentInfo;
     const [result, ...others] = answer.responseStatus ? [] : (answer.results ?? []);
     if (!held || !result || others.length > 0 || !isSameGuid(result.guid, held.guid)) return;
-    const [before, now] = [held.trackingSummary, result.trackingSummary];
-    const hasGainedSignature = before && now && (now.totalEsigned ?? 0) > (before.totalEsigned ?? 0);
+    const isTracked = held.trackingSummary && result.trackingSummary;
     const refresh = () => this.view.isMounted && vent.pub('refresh:module:view:item');
-    if (hasGainedSignature && !this.signedPopupShowed)
+    if (isTracked && countOthersSigned(result) > countOthersSigned(held))
       offerRefresh(App.attachmentPreviewController.isOccupied(), refresh);
     this.view.attachmentInfo = result;
-    this.signedPopupShowed = false;
   }
 }
 

@@ -1,4 +1,5 @@
 import { isSameGuid } from '#base/guid';
+import { countOthersSigned } from '#model/signing/signingRules';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { askRenewing } from '#service/transport/ask';
@@ -15,7 +16,7 @@ export function followChange(preview: Preview): void {
   // The answer reaches the preview and the sheet by "api:get:signatures:complete", like that of any other caller.
   if (record.details) void askRenewing((done) => ServiceAttachment.getSignatures(record.guid, done), signal);
   const isQuiet = Date.now() - opening.startedAt < quietTime;
-  if (isMessageMode() && !isQuiet && !record.ignoresChanges) checkSignatures(preview);
+  if (isMessageMode() && !isQuiet) checkSignatures(preview);
 }
 
 function checkSignatures(preview: Preview): void {
@@ -28,11 +29,10 @@ function checkSignatures(preview: Preview): void {
     const { file: before, details } = preview.record;
     // The record of a document that was opened again is older than its details.
     const signedBefore = Math.max(
-      before?.trackingSummary?.totalEsigned ?? Number.POSITIVE_INFINITY,
-      details?.trackingSummary?.totalEsigned ?? 0,
+      before?.trackingSummary ? countOthersSigned(before) : Number.POSITIVE_INFINITY,
+      details ? countOthersSigned(details) : 0,
     );
     preview.change({ file });
-    if ((file.trackingSummary?.totalEsigned ?? 0) <= signedBefore || preview.record.ignoresChanges) return;
-    offerRefresh(preview.isOccupied, () => void preview.reopen());
+    if (countOthersSigned(file) > signedBefore) offerRefresh(preview.isOccupied, () => void preview.reopen());
   });
 }

@@ -28,7 +28,7 @@ export async function onOutcome(
   const hasSigned = outcome === 'signed';
   if (preview && !preview.signal.aborted) {
     preview.endSurface();
-    preview.change({ [outcome]: new Date().toISOString(), esign: false, ignoresChanges: hasSigned, declineReason });
+    preview.change({ [outcome]: new Date().toISOString(), esign: false, declineReason });
     updateSheet(guid);
     if (hasSigned && isBesideSheet()) return reopenBesideSheet(preview);
   }
