@@ -1,9 +1,9 @@
-import type { BrowserContextOptions, Page } from 'playwright-core';
+import type { BrowserContextOptions, Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { mixedPages } from '../../portal/bytes/previewFiles.ts';
 import { press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { openFile, openMessage } from '../preview/steps.ts';
-import { axeViolations, control, everySize, guest, professional, signedInPage } from '../support/journey.ts';
+import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 import { boxesOn, shownAt } from './boxSteps.ts';
 
 const box = (type: string, page: number, xPosition: number, yPosition: number) => ({
@@ -56,6 +56,29 @@ it('keeps a box in its place at every zoom, and takes ticks in quick mode', asyn
   }
   await boxesOn(page, 4).getByText('Check the box to sign').click();
   await boxesOn(page, 4).getByText('Petra Probe').waitFor();
+});
+
+it('does not cover the last box of a page with the panel below when it has been filled on a phone', async () => {
+  const signers = [{ emailAddress: professional, placeholders: [box('Signature', 1, 50, 0)] }];
+  const files = [{ name: 'Survey.pdf', type: 'ESignature', signers }];
+  await control('POST /messages', { from: 'wanda@acme.example', to: [professional], subject: 'Fences', files });
+  const page = await signedInPage(professional, sizes.phone);
+  await openMessage(page, 'Fences');
+  await openFile(page, 'Survey');
+  const last = boxesOn(page, 1);
+  await last.waitFor();
+  await page.locator('#scaleSelect').selectOption('1');
+  const scroller = page.locator('#the-canvas-container');
+  const bottomOf = (element: Locator) => element.boundingBox().then((one) => one!.y + one!.height);
+  await expect
+    .poll(async () => {
+      await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+      return (await bottomOf(last)) <= (await bottomOf(scroller));
+    })
+    .toBe(true);
+  await last.getByRole('checkbox').tap();
+  await page.getByRole('button', { name: 'Complete signing' }).waitFor();
+  expect(await bottomOf(last)).toBeLessThanOrEqual(await bottomOf(scroller));
 });
 
 it('shows the boxes read-only to a signer who must wait', async () => {
