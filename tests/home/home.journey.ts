@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { switchToLargeGerman } from '../account/steps.ts';
 import { deliverToSign, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
-import { patiently, waitForChannel } from '../realtime/channel.ts';
+import { actAs, patiently, waitForChannel } from '../realtime/channel.ts';
 import { axeViolations, control, everySize, guest, professional, signedInPage, sizes } from '../support/journey.ts';
 import { pressByKeyboard } from '../support/keyboard.ts';
 
@@ -53,6 +53,27 @@ it('adds a live card in place of the last, opens its message, and returns withou
   await cards(page).first().waitFor();
   expect(await cards(page).first().getAttribute('class')).not.toContain('unread');
   expect(await eventSearches()).toBe(searches);
+});
+
+it('counts a new signature on every card of its contract, also when the lists of files were stored before', async () => {
+  const contract = { name: 'Lease.pdf', type: 'ESignature' };
+  const acts = { [guest]: ['download'] };
+  const sent = { from: professional, to: [guest, 'wanda@acme.example'], files: [contract], acts };
+  const [guid] = (await control('POST /messages', sent)).attachmentGuids;
+  const page = await signedInPage(professional);
+  for (const [hash, name] of [
+    ['#f/a', 'Secure Files'],
+    ['#d/a', 'Documents for Approval'],
+  ]) {
+    await goTo(page, hash!);
+    await page.getByRole('list', { name }).getByRole('listitem').first().waitFor();
+  }
+  await goTo(page, '#m/am');
+  await expect.poll(() => cards(page, 'Lease.pdf').locator('.tracking-summary').allInnerTexts()).toEqual(['0 of 2']);
+  await waitForChannel(professional);
+  await actAs(guest, `POST /attachments/${guid}/signature`, { answer: 'Gustav Gastmann' });
+  await cards(page, 'Signed').filter({ hasText: 'Lease.pdf' }).waitFor(patiently);
+  expect(await cards(page, 'Lease.pdf').locator('.tracking-summary').allInnerTexts()).toEqual(['1 of 2', '1 of 2']);
 });
 
 it('shows what has happened since the last visit', async () => {

@@ -49,7 +49,7 @@ const contract = fakeFile({
 function serveFeed(events: object[], messages: object[], files: object[] = []): void {
   vi.spyOn(ServiceTracking, 'searchGlowUserTracking').mockImplementation(responding({ results: events }));
   vi.spyOn(ServiceMessage, 'searchGlowMessages').mockImplementation(responding({ results: messages }));
-  vi.spyOn(ServiceAttachment, 'searchGlowAttachments').mockImplementation(responding({ results: files }));
+  vi.spyOn(ServiceAttachment, 'searchFiles').mockImplementation(responding({ results: files }));
 }
 
 async function showFeed(...records: Parameters<typeof serveFeed>): Promise<void> {
@@ -87,7 +87,7 @@ it('leaves out own events and those whose item is gone, and searches for each it
   await showFeed(events, [message('aa', {})]);
   expect(texts('.action-icon')).toEqual(['Reviewed', 'Printed']);
   expect(vi.mocked(ServiceMessage.searchGlowMessages).mock.calls[0]![0].filter?.messageGuids).toEqual(['a-a', 'gone']);
-  expect(ServiceAttachment.searchGlowAttachments).not.toHaveBeenCalled();
+  expect(ServiceAttachment.searchFiles).not.toHaveBeenCalled();
 
   expect(texts('.recall-btn')).toHaveLength(1);
   vent.pub('view:message:on:message:recall:success', 'aa', false);

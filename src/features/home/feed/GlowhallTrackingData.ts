@@ -118,7 +118,8 @@ export async function search<Row>(send: (done: Callback<ResultPage<Row>>) => unk
 async function requestDetails(events: TrackingRecord[]): Promise<((event: TrackingRecord) => ItemDetail) | undefined> {
   const messageGuids = unique(events.flatMap(({ messageGuid }) => messageGuid ?? []));
   const attachmentGuids = unique(events.flatMap((event) => (event.messageGuid ? [] : (event.attachmentGuid ?? []))));
-  // For an empty list of guids the service would return unrelated rows.
+  // For an empty list of guids the service would return unrelated rows. The stored lists of files may be older than the
+  // events, and would have a card contradict its own event.
   const [messages, files] = await Promise.all([
     messageGuids.length === 0
       ? []
@@ -126,7 +127,7 @@ async function requestDetails(events: TrackingRecord[]): Promise<((event: Tracki
     attachmentGuids.length === 0
       ? []
       : search<AttachmentRecord>((done) =>
-          ServiceAttachment.searchGlowAttachments({ filter: { attachmentGuids } }, done),
+          ServiceAttachment.searchFiles({ filter: { attachmentGuids }, softRefresh: true }, done),
         ),
   ]);
   if (!messages || !files) return undefined;
