@@ -34,9 +34,12 @@ it.each([
   expect(cardOf(trackingType, { dateSigned: signed }).date).toBe(date);
 });
 
-it('counts the signatures of those who sign, not of those who only read', () => {
-  const trackingSummary = { totalRecipients: 3, totalEsigned: 2, totalESignaturesRequired: 2 };
-  expect(cardOf('AttachmentEsigned', { trackingSummary }).trackingSummary).toEqual({ count: 2, total: 2 });
+it.each([
+  ['those who have signed, of those who sign', 'ESignature', { totalEsigned: 2, totalESignaturesRequired: 2 }, [2, 2]],
+  ['those who have downloaded a file without a preview', 'Normal', { totalPreviewed: 0, totalSeen: 1 }, [1, 3]],
+])('counts %s', (_, type, figures, [count, total]) => {
+  const trackingSummary = { totalRecipients: 3, ...figures };
+  expect(cardOf('AttachmentDownloaded', { type, trackingSummary }).trackingSummary).toEqual({ count, total });
 });
 
 it.each<[Partial<AttachmentRecord>, boolean]>([

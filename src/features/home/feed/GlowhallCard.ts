@@ -129,8 +129,10 @@ export function summaryOf({ message, file }: ItemDetail): CardSummary | undefine
   if (message?.trackingSummary)
     return summary(message.trackingSummary.totalReviewed, message.trackingSummary.totalRecipients);
   if (!file?.trackingSummary) return undefined;
-  const { totalEsigned, totalESignaturesRequired, totalPreviewed, totalRecipients } = file.trackingSummary;
-  return isDocument(file) ? summary(totalEsigned, totalESignaturesRequired) : summary(totalPreviewed, totalRecipients);
+  const { totalEsigned, totalESignaturesRequired, totalPreviewed, totalSeen, totalRecipients } = file.trackingSummary;
+  if (isDocument(file)) return summary(totalEsigned, totalESignaturesRequired);
+  // like the list of files, this counts who has downloaded the file without a preview
+  return summary(totalSeen ?? totalPreviewed, totalRecipients);
 }
 
 /** The summary with one more recipient counted, up to the total. */
