@@ -2,7 +2,18 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, notice, press } from '../compose/steps.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
-import { control, guest, newPage, professional, resumeSession, row, signedInPage, sizes } from '../support/journey.ts';
+import {
+  control,
+  guest,
+  newPage,
+  openInFrame,
+  professional,
+  resumeSession,
+  row,
+  signedInPage,
+  sizes,
+  submitSignIn,
+} from '../support/journey.ts';
 
 /** Returns the guid of the file. */
 async function deliverProtected(file: object): Promise<string> {
@@ -81,4 +92,21 @@ it('leads Back past a new campaign, which would begin another one', async () => 
   await page.waitForURL(/v/);
   await page.goBack();
   await row(page, 'Language').waitFor();
+});
+
+it('leaves the history of a host page alone when its frame starts again after a deletion', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage();
+  const app = await openInFrame(page, '/acme/');
+  await submitSignIn(app, professional);
+  await row(app, 'Towers').getByRole('link').click();
+  await app.getByRole('article').waitFor();
+  await row(app, 'Towers').getByRole('button', { name: 'Actions' }).click();
+  await row(app, 'Towers').getByRole('button', { name: 'Delete' }).click();
+  await row(app, 'Towers').waitFor({ state: 'detached' });
+  await page.evaluate(`history.pushState(null, '', '?tab=files')`);
+  await app.evaluate('location.reload()');
+  await row(app, 'The boiler').getByRole('link').click();
+  await app.waitForURL(/\/v\//);
+  expect(page.url()).toContain('?tab=files');
 });

@@ -129,6 +129,7 @@ let closeCover: (() => void) | undefined;
 
 /** Returns from the entry of something that no longer covers the page, as after a reload, or Back and Forward. */
 function leaveEmptyCover(): void {
+  if (isInFrame()) return;
   change(() => history.state?.trail?.at(-1) === location.hash && goBack(1, arrive));
 }
 
