@@ -112,6 +112,15 @@ it('shows one state at a time: skeleton, rows, error or empty', () => {
   expect(page.querySelectorAll('.tile, .in-place, .hide:not(#contentPopup)')).toHaveLength(0);
 });
 
+it('shows the text of its latest page, not that of its module, once the last row has been removed', () => {
+  create();
+  answer(pageOf(1, 1, { totalItems: 1, totalPages: 1, custom: [{ text: 'All mails are filed' }] }));
+  vent.pub('list:remove:items', ['m1']);
+  vent.pub('list:check:remove:items', ['m1']);
+  const texts = [...part('#moduleListEmptyListContainer').querySelectorAll('.promo-text')];
+  expect(texts.map(({ textContent }) => textContent)).toEqual(['All mails are filed']);
+});
+
 it.each([
   [1, { totalItems: 1, totalPages: 1 }, '1 result'],
   [12, { totalItems: 12, totalPages: 1 }, '12 results'],

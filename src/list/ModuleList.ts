@@ -77,6 +77,8 @@ export class ModuleList {
   /** A background refresh was discarded because rows were checked. */
   private hasMissedRefresh = false;
   private source = '';
+  /** What the latest first page has for the empty state, which may come later. */
+  private custom: ListPage['custom'];
   /** The owning module. A list can briefly outlive a route change and must not load then. */
   private readonly module = App.Globals.route?.module;
   /** The day that the date groups are relative to. */
@@ -347,7 +349,8 @@ export class ModuleList {
     if (this.hasMissedRefresh) return;
     // a file search closes the open file
     if (!isBackground && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
-    if (!page.results?.length) return void this.showNothing(page);
+    this.custom = page.custom;
+    if (!page.results?.length) return void this.showNothing();
     this.subscribeToChanges(page);
     const sent = isCached ? beforeAll : (asked ?? { number: this.asked, sentAt: Date.now() });
     if (isBackground && !this.shouldRebuild(page)) this.mergeRows(page, sent);
@@ -404,17 +407,17 @@ export class ModuleList {
     if (attachments.length > 0) vent.pub('notification:subscribe', attachments, 'attachment');
   }
 
-  private show(panel: Panel, { custom }: ListPage = {}): void {
+  private show(panel: Panel): void {
     this.panel = panel;
     const count = `${this.rows.count}${this.nextPage ? '+' : ''}`;
-    this.screen.show(panel, { searchFilter: this.filter.keyword, count, custom });
+    this.screen.show(panel, { searchFilter: this.filter.keyword, count, custom: this.custom });
   }
 
-  private showNothing(page?: ListPage): void {
+  private showNothing(): void {
     this.options.emptyReturnCall?.();
     this.paging = new Paging();
     this.rows.clear();
-    this.show('empty', page);
+    this.show('empty');
   }
 
   // --- Used by RowRemoval ---
