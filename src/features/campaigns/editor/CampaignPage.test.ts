@@ -135,10 +135,11 @@ it('starts no campaign again that another window has started, even if nothing is
 });
 
 it.each([
-  ['were added', ['ann@x.example', 'bob@x.example']],
-  ['were replaced', ['bob@x.example']],
-])('does not start a campaign whose recipients %s in another window, until the page shows them', async (_, now) => {
-  let addresses = ['ann@x.example'];
+  ['were added', ['ann@x.example'], ['ann@x.example', 'bob@x.example']],
+  ['were replaced', ['ann@x.example'], ['bob@x.example']],
+  ['were all added', [], ['bob@x.example']],
+])('does not start a campaign whose recipients %s in another window, until it shows them', async (_, before, now) => {
+  let addresses: string[] = before;
   vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation((_, done) => {
     done!({ results: addresses.map((email) => ({ email })), totalItems: addresses.length } as never, {});
     return undefined;
@@ -147,7 +148,8 @@ it.each([
   await getCampaignRecipients('a');
   addresses = now;
   await sendCampaign(page);
-  expect([sent, alerts, page.campaign.recipients.map(({ email }) => email)]).toEqual([[], [expect.any(String)], now]);
+  const notice = expect.stringContaining('still to be started');
+  expect([sent, alerts, page.campaign.recipients.map(({ email }) => email)]).toEqual([[], [notice], now]);
   await sendCampaign(page);
   expect(sent).toEqual(['start']);
 });

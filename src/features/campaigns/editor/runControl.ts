@@ -48,8 +48,8 @@ function startObstacle({ flags, campaign }: CampaignPage) {
 }
 
 /** Whether the page has shown who gets the message. Otherwise it does now, or the user knows why it can't. */
-async function showsRecipients({ campaign }: CampaignPage, order: Order): Promise<boolean> {
-  const { guid = '', name = '', recipients, totalRecipients } = campaign;
+async function haveBeenShown({ recipients, totalRecipients }: Campaign, order: Order): Promise<boolean> {
+  const { guid = '', name = '' } = order;
   const stored = await readRecipients(guid, 1, { order });
   if (!stored) return false;
   const addressesOf = (rows: typeof recipients = []) =>
@@ -68,9 +68,10 @@ async function showsRecipients({ campaign }: CampaignPage, order: Order): Promis
 
 /** Checks, saves, starts and reads the campaign again. One that has run before can't be changed, so it isn't saved. */
 export async function sendCampaign(page: CampaignPage): Promise<void> {
-  const { guid = '', totalRecipients } = page.campaign;
+  const shown = page.campaign;
+  const { guid = '' } = shown;
   // another window may have added some
-  if (!totalRecipients) await getCampaignRecipients(guid);
+  if (!shown.totalRecipients) await getCampaignRecipients(guid);
   if (page.isClosed || isStartBlocked(page)) return;
   const { isReadOnly } = page.flags;
   const obstacle = startObstacle(page);
@@ -81,7 +82,7 @@ export async function sendCampaign(page: CampaignPage): Promise<void> {
   // the sheet's switches must not move between the save and the start
   setSheetLoading(true);
   const order: Order = { kind: 'campaign', guid, name: page.campaign.name };
-  const isAsShown = async () => (isReadOnly || (await page.saveAsShown())) && showsRecipients(page, order);
+  const isAsShown = async () => (isReadOnly || (await page.saveAsShown())) && haveBeenShown(shown, order);
   const checkAndStart = async () => {
     page.checking = isAsShown();
     const isChecked = await page.checking;
