@@ -246,6 +246,25 @@ it('counts only accepted batches, and sends nothing twice across expired session
   expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
 });
 
+it('creates a campaign once although the answer is lost, and takes no older one of that name for it', async () => {
+  await control('POST /campaigns', { name: 'Winter', recipients: 1 });
+  const page = await signedInPage();
+  await goTo(page, 'c/_/c/');
+  await name(page).fill('Winter');
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/campaigns', loseAnswer, { times: 1 });
+  await press(page, 'Continue...');
+  await dismiss(page, 'unable to connect');
+  await press(page, 'Continue...');
+  await subject(page).waitFor();
+  const guid = await screen(page).locator('.campaign-guid').textContent();
+  expect((await read(`campaigns/${guid}/recipients`)).totalItems).toBe(0);
+  expect((await read('campaigns/search?filter={searchCriteria:Winter}')).totalItems).toBe(2);
+});
+
 it('creates a named campaign on leaving, and saves its text on Back', async () => {
   const page = await signedInPage();
   await goTo(page, 'c/_/c/');

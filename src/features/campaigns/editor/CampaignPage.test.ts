@@ -269,6 +269,20 @@ it.each([
   expect(sent).toEqual(phase === 'failed' ? ['save'] : []);
 });
 
+it('creates no campaign that the last session has created without an answer', async () => {
+  pageOwner.emailAddress = 'ann@x.example';
+  App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+  keepWork('campaign 1', { content: { name: 'Winter', description: '' } }, 'campaign');
+  const created = { guid: 'b', name: 'Winter', templateMessageGuid: 't' };
+  vi.spyOn(ServiceCampaign, 'searchCampaigns').mockImplementation(
+    answering('', () => ({ results: [created] })) as never,
+  );
+  vi.mocked(ServiceCampaign.searchCampaignRecipients).mockImplementation(answering('', () => ({})) as never);
+  template = { guid: 't', subject: '', body: '' };
+  await saveKeptCampaigns();
+  expect([sent, keptWork('campaign')]).toEqual([[], []]);
+});
+
 it('also saves what an earlier version has kept', async () => {
   pageOwner.emailAddress = 'ann@x.example';
   App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });

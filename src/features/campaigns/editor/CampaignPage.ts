@@ -4,13 +4,13 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { forgetPlace } from '#service/session/place';
-import { type Answer, codeOf, type Failure, wordsOf } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure, hasAnswered, wordsOf } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
 import { showNotice } from '../notices';
 import type { Campaign } from '../store/Campaign';
-import { createCampaign, getCampaign } from '../store/campaignActions';
+import { createCampaign, createOnce, getCampaign } from '../store/campaignActions';
 import { openCampaign, resetCampaign } from '../store/campaignSlice';
 import {
   CampaignSaver,
@@ -125,10 +125,11 @@ export class CampaignPage implements Editable {
     if (failure) tellRefusal(failure.responseStatus);
   }
 
-  private async create(): Promise<Failure | undefined> {
+  private async create(last?: Failure): Promise<Failure | undefined> {
     this.change({ phase: 'creating' });
     const { name, description } = this.fields;
-    const created = await createCampaign({ name, description });
+    const create = last && !hasAnswered(last) ? createOnce : createCampaign;
+    const created = await create({ name, description });
     if (created.responseStatus) {
       this.change({ phase: 'open' });
       return created;
@@ -161,7 +162,7 @@ export class CampaignPage implements Editable {
   trySave(): Promise<Failure | undefined> {
     // the user has stayed after all
     this.saveOnLeave.isGivenUp = false;
-    this.lastSave = this.lastSave.then(() => (this.saver ? this.saveChanges(this.saver) : this.create()));
+    this.lastSave = this.lastSave.then((last) => (this.saver ? this.saveChanges(this.saver) : this.create(last)));
     return this.lastSave;
   }
 

@@ -3,7 +3,7 @@ import { whileLocked } from '#base/whileLocked';
 import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
 import { type Answer, isSettled } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
-import { createCampaign } from '../store/campaignActions';
+import { createOnce } from '../store/campaignActions';
 import { CampaignSaver, type Content, type Details, type Letter, STARTED, type TemplateOptions } from './CampaignSaver';
 
 /** What the page showed when the session ended. A new campaign has nothing but its details. */
@@ -49,7 +49,7 @@ async function saveAll(): Promise<void> {
 }
 
 async function save({ guid, content, loaded, templateGuid, sent }: KeptCampaign): Promise<Answer<object>> {
-  if (!guid || !loaded) return createCampaign(content);
+  if (!guid || !loaded) return createOnce(content);
   let last = content;
   const page = {
     read: () => last,

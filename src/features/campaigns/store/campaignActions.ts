@@ -46,12 +46,43 @@ export interface CreatedCampaign {
   templateMessageGuid: string;
 }
 
-export async function createCampaign(
-  details: Parameters<typeof ServiceCampaign.createCampaign>[0],
-): Promise<Answer<CreatedCampaign>> {
+type CampaignDetails = Parameters<typeof ServiceCampaign.createCampaign>[0];
+
+export async function createCampaign(details: CampaignDetails): Promise<Answer<CreatedCampaign>> {
   const created = await askRenewing<CreatedCampaign>((callback) => ServiceCampaign.createCampaign(details, callback));
   if (!created.responseStatus) refreshList();
   return created;
+}
+
+/** Creates a campaign, unless an earlier request whose answer was lost has done so. */
+export async function createOnce(details: CampaignDetails): Promise<Answer<CreatedCampaign>> {
+  const { name = '', description = '' } = details;
+  const found = orEmptyPage(
+    await askRenewing<ResultPage<CampaignRecord>>((callback) =>
+      ServiceCampaign.searchCampaigns({ filter: { searchCriteria: name } }, callback),
+    ),
+  );
+  if (found.responseStatus) return found;
+  for (const campaign of found.results ?? []) {
+    const isSame = campaign.name === name && (campaign.description ?? '') === description;
+    if (!isSame || !(await isUntouched(campaign))) continue;
+    refreshList();
+    return { campaignGuid: campaign.guid, templateMessageGuid: campaign.templateMessageGuid };
+  }
+  return createCampaign(details);
+}
+
+/** An older campaign may have the same name. */
+async function isUntouched({ guid, templateMessageGuid: messageGuid }: CampaignRecord): Promise<boolean> {
+  const [recipients, template] = await Promise.all([
+    askRenewing<ResultPage<CampaignRecipient>>((callback) =>
+      ServiceCampaign.searchCampaignRecipients({ guid, pageSize: 1 }, callback),
+    ),
+    askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback)),
+  ]);
+  const counted = orEmptyPage(recipients);
+  if (counted.responseStatus || template.responseStatus) return false;
+  return !counted.totalItems && !template.subject && !template.body && !template.attachments?.length;
 }
 
 export const refreshList = (): void => vent.pub('refresh:module:list', true, 'campaign');
