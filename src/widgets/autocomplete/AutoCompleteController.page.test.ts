@@ -132,15 +132,20 @@ describe('with bubbles', () => {
     expect([bubbles(), input().value]).toEqual([[], 'jo']);
   });
 
-  it('makes a bubble of each pasted address', async () => {
+  it('makes a bubble of each pasted address, and keeps a name that was typed before', async () => {
     const source = root.appendChild(document.createElement('textarea'));
-    source.value = 'Jürgen <1@x.example>\na@y.example; bob@harbour and others';
+    source.value = 'Ash <1@x.example>\na@y.example; bob@harbour and others';
     source.focus();
     source.select();
     await userEvent.copy();
     input().focus();
+    await userEvent.keyboard('Eva Ash, ');
     await userEvent.paste();
-    expect([bubbles(), input().value, input().ariaInvalid]).toEqual([['Jonas', 'a@y.example'], 'bob@harbour', 'true']);
+    expect([bubbles(), input().value, input().ariaInvalid]).toEqual([
+      ['Jonas', 'a@y.example'],
+      'Eva Ash bob@harbour',
+      'true',
+    ]);
   });
 
   it('removes a bubble by its button and moves one by dragging', async () => {

@@ -72,8 +72,8 @@ export class AutoCompleteController<Field extends string | number = string> {
   private readonly refs = new Map<Field, (element?: Element) => void>();
   private readonly shownRecipients = new Map<Field, readonly Recipient[]>();
   private suggestions: Suggestion[] = [];
-  /** The inputs whose text has not given a recipient yet. */
-  private readonly unfinished = new Set<HTMLInputElement>();
+  /** The inputs whose text has not given a recipient yet, with that text. */
+  private readonly unfinished = new Map<HTMLInputElement, string>();
   private dragged: { from: Field; address: string } | undefined;
 
   constructor(private readonly options: AutoCompleteOptions<Field>) {}
@@ -81,7 +81,7 @@ export class AutoCompleteController<Field extends string | number = string> {
   /** Replaces the people to suggest: the user's contacts, followed by the device entries. */
   setMembers(members: readonly UserContact[]): void {
     this.suggestions = suggestionsOf(members, App.portalPermissionsManager.isHideEmailEnabled);
-    for (const input of this.unfinished)
+    for (const input of this.unfinished.keys())
       if (input === document.activeElement && !this.isInvalid(input)) this.suggest(input);
   }
 
@@ -129,7 +129,7 @@ export class AutoCompleteController<Field extends string | number = string> {
    * Returns the first field with such text.
    */
   completePending(): Field | undefined {
-    for (const input of this.unfinished) this.leave(input);
+    for (const input of this.unfinished.keys()) this.leave(input);
     for (const [field, input] of this.inputs) if (this.unfinished.has(input)) return field;
     return undefined;
   }
@@ -158,7 +158,7 @@ export class AutoCompleteController<Field extends string | number = string> {
     input.setAttribute('role', 'combobox');
     input.setAttribute('aria-autocomplete', 'list');
     input.setAttribute('aria-expanded', 'false');
-    if (input.value && !isEmail(input.value)) this.unfinished.add(input);
+    if (input.value && !isEmail(input.value)) this.unfinished.set(input, input.value);
     const { signal } = this.listeners;
     input.addEventListener('input', (event) => this.onInput(event as InputEvent, input), { signal });
     input.addEventListener('keydown', (event) => this.onKeyDown(event, input), { signal });
@@ -168,14 +168,15 @@ export class AutoCompleteController<Field extends string | number = string> {
   }
 
   private onInput({ inputType, data, isComposing }: InputEvent, input: HTMLInputElement): void {
-    this.unfinished.add(input);
+    const before = this.unfinished.get(input);
+    this.unfinished.set(input, input.value);
     input.removeAttribute('aria-invalid');
     // On-screen keyboards don't name their keys in "keydown", and may add a space to a whole word.
     const last = data?.at(-1) ?? '';
     const typed = typedIn(input);
     const { chosen } = this.list;
     const isInsideName = last === ' ' && typed && !isEmail(typed) && !chosen;
-    if (inputType === 'insertFromPaste' && !this.options.custom) this.takePasted(input);
+    if (inputType === 'insertFromPaste' && !this.options.custom) this.takePasted(input, before);
     else if (isComposing || isInsideName || !separators.includes(last)) this.suggest(input);
     else this.complete(input, chosen);
   }
@@ -219,15 +220,15 @@ export class AutoCompleteController<Field extends string | number = string> {
     else this.refuse(input);
   }
 
-  private takePasted(input: HTMLInputElement): void {
-    const { recipients, rest } = readPasted(input.value, this.suggestions);
+  private takePasted(input: HTMLInputElement, typedBefore: string | undefined): void {
+    const { recipients, rest } = readPasted(input.value, this.suggestions, typedBefore);
     if (recipients.length === 0) {
       this.suggest(input);
       return;
     }
     this.accept(input, recipients);
     input.value = rest;
-    this.refuse(input);
+    this.complete(input, undefined);
   }
 
   private accept(input: HTMLInputElement, recipients: readonly Recipient[]): void {
@@ -249,7 +250,7 @@ export class AutoCompleteController<Field extends string | number = string> {
       this.finish(input, '');
       return;
     }
-    this.unfinished.add(input);
+    this.unfinished.set(input, input.value);
     this.list.close();
     if (!this.isInvalid(input)) announce(problem());
     input.setAttribute('aria-invalid', 'true');

@@ -60,25 +60,27 @@ function namesakes(name: string, suggestions: readonly Suggestion[]): Suggestion
 
 /**
  * One recipient for each address in the text, named after the contact who has exactly that address. `rest` has the words
- * with an "@" that are no address, such as a misspelt one; other text is left out.
+ * with an "@" that are no address, such as a misspelt one, and those that were typed before; other text is left out.
  */
 export function readPasted(
   pasted: string,
   suggestions: readonly Suggestion[],
+  typedBefore = '',
 ): { recipients: Recipient[]; rest: string } {
   const contacts = new Map(suggestions.toReversed().map((contact) => [contact.address.toLowerCase(), contact]));
   const recipients = new Map<string, Recipient>();
-  const rest: string[] = [];
+  const rest = new Set<string>();
+  const typed = wordsOf(typedBefore).filter(Boolean);
   for (const word of wordsOf(pasted)) {
     const addresses = isEmail(word) ? [word] : extractEmails(word);
-    if (addresses.length === 0 && word.includes('@')) rest.push(word);
+    if (addresses.length === 0 && (word.includes('@') || typed.includes(word))) rest.add(word);
     for (const address of addresses) {
       const contact = contacts.get(address.toLowerCase());
       const recipient = recipientOf(contact?.address ?? address, contact?.text);
       if (!recipients.has(address.toLowerCase())) recipients.set(address.toLowerCase(), recipient);
     }
   }
-  return { recipients: [...recipients.values()], rest: rest.join(' ') };
+  return { recipients: [...recipients.values()], rest: [...rest].join(' ') };
 }
 
 /** Whole words, because the search for addresses would cut "o'hara@example.com" at the apostrophe. */
