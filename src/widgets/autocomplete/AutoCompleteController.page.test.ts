@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { useEnglish } from '#locale/testing/useEnglish';
+import '../../view/styles/index.css';
 import { AutoCompleteController } from './AutoCompleteController';
 import type { Recipient } from './suggestions';
 
@@ -112,6 +113,14 @@ describe('with bubbles', () => {
     expect(texts(`#${input().getAttribute('aria-activedescendant')}`)).toEqual(['Joann (0@x.example)']);
     await page.getByRole('option', { name: 'Jonas' }).click();
     expect([bubbles(), input().ariaExpanded, document.activeElement?.id]).toEqual([['Jonas'], 'false', 'to']);
+  });
+
+  it('shows the whole address on a phone, which tells people of one name apart', async () => {
+    root.style.inlineSize = '350px';
+    controller.setMembers([{ ...members[0]!, email: 'anna-maria.schmidt-rottluff@practice.example' }]);
+    await userEvent.keyboard('jo');
+    const { scrollWidth, clientWidth } = root.querySelector('.autocomplete-item')!;
+    expect(scrollWidth).toBeLessThanOrEqual(clientWidth);
   });
 
   it('completes an address when the input is left, but no other text', async () => {

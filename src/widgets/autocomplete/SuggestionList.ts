@@ -87,7 +87,7 @@ export class SuggestionList {
     const row = (suggestion: Suggestion, index: number) => html`
       <li
         id="${this.id}-${index}"
-        class="autocomplete-item matched line ${index === this.selectedIndex ? 'selected' : ''}"
+        class="autocomplete-item matched ${index === this.selectedIndex ? 'selected' : ''}"
         role="option"
         aria-selected=${index === this.selectedIndex}
         data=${suggestion.address}
