@@ -15,6 +15,7 @@ import {
   press,
   recipients,
   sendButton,
+  showPage,
   subject,
   typeInBody,
   waitUntilClosed,
@@ -186,6 +187,27 @@ it('goes on with the same reply after a reload that asks no question, with every
   await expect.poll(() => body(page).innerText()).toContain('The tall ones.');
   expect(await recipients(page)).toEqual([guest]);
   expect((await inFolder('Draft')).match(/RE: Clocks/g)).toHaveLength(1);
+});
+
+it('leaves the words of a hidden page to that page when another tab opens', async () => {
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute());
+  const unreachable = '**/api/v1/messages/**';
+  await page.route(unreachable, (route) => route.abort());
+  await typeInBody(page, ', Gustav');
+  await hidePage(page);
+  await expect.poll(() => keepsWork(page)).toBe(true);
+  const other = await page.context().newPage();
+  await other.goto('/acme/');
+  await row(other).first().waitFor();
+  await openCompose(other, await draftRoute({ subject: 'Bells' }));
+
+  await page.unroute(unreachable);
+  await showPage(page);
+  await page.keyboard.type(' and Wanda');
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect((await lastSent(guest)).body).toBe('<p>Hello, Gustav and Wanda</p>');
 });
 
 it('keeps what was typed without a connection when the page is hidden, until it is saved', async () => {

@@ -7,6 +7,7 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
 import { dropKeptWork, keepWork } from '#service/session/keptWork';
 import { labelOf, pageOwner } from '#service/session/pageOwner';
+import { pageName } from '#service/session/presence';
 import { failure } from '#service/transport/answer';
 import { tellLostOrders } from './lostOrders';
 
@@ -110,9 +111,9 @@ it('leaves the orders of a hidden page to that page while it is open', async () 
   vent.on('alert:event', ({ text }) => alerts.push(text), context);
   pageOwner.emailAddress = 'ann@x.example';
   App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
-  const held = [{ name: 'page 1' }];
+  const held = [{ name: pageName }];
   vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
-  keepWork('page 1 0', { kind: 'message', guid: 'a', name: 'Clocks' } satisfies Order, 'order');
+  keepWork('1', { kind: 'message', guid: 'a', name: 'Clocks' } satisfies Order, 'order');
   await tellLostOrders();
   expect(alerts).toEqual([]);
   held.pop();

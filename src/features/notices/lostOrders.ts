@@ -1,7 +1,6 @@
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
-import { keptWork, takeKeptWork } from '#service/session/keptWork';
-import { heldLocks } from '#service/session/presence';
+import { leftWork, takeKeptWork } from '#service/session/keptWork';
 import { unconfirmedNotice, undoneNotice } from '#view/orders/orderNotices';
 import { outcomeOf } from '#view/orders/outcomeOf';
 
@@ -10,10 +9,7 @@ const lateOutcomeOf = async (order: Order) => (await outcomeOf(order)) ?? (order
 
 /** Tells the user which orders were not carried out before their last session or page ended. */
 export async function tellLostOrders(): Promise<void> {
-  // without locks, a browser has no encryption either, and other pages could store nothing
-  const locks = (await heldLocks()) ?? [];
-  // a page that is still open tells the outcome itself
-  const kept = keptWork('order').filter(({ name }) => !locks.some((lock) => name.startsWith(lock)));
+  const kept = await leftWork('order');
   // the answer to the last request may have been lost, or have come too late for the page
   const outcomes = await Promise.all(kept.map(({ work }) => lateOutcomeOf(work as Order)));
   // Taken only now: a page that closes meanwhile leaves them to the next one. Another tab may have told them already.

@@ -4,7 +4,7 @@ import { allWork, type Order, type Work } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { type Answer, codeOf, SESSION_EXPIRED } from '../transport/answer';
 import { isOfOtherPortal, isOfPerson, labelOf, pageOwner } from './pageOwner';
-import { pageName } from './presence';
+import { heldLocks, pageName } from './presence';
 
 const saveTimeout = 2000;
 
@@ -67,19 +67,21 @@ interface KeptWork {
   owner: string;
   /** Missing in what an earlier version has kept, which is messages alone. */
   kind?: WorkKind;
+  /** Which page has kept it. */
+  page?: string | undefined;
   work: unknown;
 }
 
 const allKept = () => keptTexts().map(({ name, text }) => ({ name, ...(JSON.parse(text) as KeptWork) }));
 
 /** What stays once another user has signed in: an order, so that its own user is told of it. */
-function withoutWords({ owner, kind, work }: KeptWork): string | undefined {
+function withoutWords({ owner, kind, page, work }: KeptWork): string | undefined {
   const order = { ...(work as Order), name: undefined, addresses: undefined };
-  return kind === 'order' ? JSON.stringify({ owner, kind, work: order }) : undefined;
+  return kind === 'order' ? JSON.stringify({ owner, kind, page, work: order }) : undefined;
 }
 
 function textOf(work: object, kind: WorkKind): string | undefined {
-  const kept: KeptWork = { owner: labelOf(pageOwner.emailAddress ?? ''), kind, work };
+  const kept: KeptWork = { owner: labelOf(pageOwner.emailAddress ?? ''), kind, page: pageName, work };
   const { lastUser } = App.getPref();
   // another user may have signed in on another tab
   const isOwn = kept.owner === lastUser || isOfOtherPortal(lastUser);
@@ -158,6 +160,13 @@ export const releaseWork = (name: string): void => keepText(name);
 /** What the signed-in user has left at this portal. */
 export const keptWork = (wanted: WorkKind) =>
   allKept().filter(({ owner, kind = 'message' }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
+
+/** Like `keptWork`, but leaves to a page that is still open what it has kept while it is hidden. */
+export async function leftWork(wanted: WorkKind) {
+  // without locks, a browser has no encryption either, and other pages could store nothing
+  const locks = (await heldLocks()) ?? [];
+  return keptWork(wanted).filter(({ page = '' }) => !locks.includes(page));
+}
 
 export const hasKeptWork = (kind: WorkKind): boolean => keptWork(kind).length > 0;
 

@@ -5,7 +5,7 @@ import { bareGuid, isSameGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { keepAtPageEnd, keepWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import { keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
 import { type Failure, isSettled, wordsOf } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
@@ -19,9 +19,11 @@ const pending = new Map<string, BackgroundSave>();
 /** The unconfirmed save of a draft whose screen has closed. */
 export const backgroundSaveOf = (guid: string): BackgroundSave | undefined => pending.get(bareGuid(guid));
 
-/** Saves what was still unconfirmed when the user's last session ended. */
-export function saveKeptDrafts(): void {
-  for (const kept of takeKeptWork() as KeptDraft[]) void new BackgroundSave(DraftQueue.resume(kept)).save();
+/** Saves what was still unconfirmed when the user's last session or page ended. */
+export async function saveKeptDrafts(): Promise<void> {
+  for (const { name } of await leftWork('message'))
+    for (const kept of takeKeptWork('message', name) as KeptDraft[])
+      void new BackgroundSave(DraftQueue.resume(kept)).save();
 }
 
 /**

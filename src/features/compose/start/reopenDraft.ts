@@ -25,7 +25,8 @@ const RECALLED = 915;
 export async function reopenDraft(compose: DOZCompose): Promise<void> {
   const { draft, recipients, screen } = compose;
   // the draft may be the one that the last session left unsaved
-  saveKeptDrafts();
+  await saveKeptDrafts();
+  if (compose.isClosed) return;
   const unsaved = backgroundSaveOf(draft.guid);
   void recipients.loadMembers();
   // an earlier compose of this draft may still be adding files
