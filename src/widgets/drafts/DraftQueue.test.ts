@@ -262,6 +262,25 @@ it('merges what was kept beyond the end of the session', async () => {
   expect([stored.to, stored.body]).toEqual([[person('c')], expect.stringContaining('Two')]);
 });
 
+it('keeps the words around a large picture, which the storage has room for only once', async () => {
+  const take = recordEvents('alert:event');
+  const picture = `<img src="data:image/png;base64,${'A'.repeat(9999)}">`;
+  here = requestOf({ body: `<p>One</p>${picture}` });
+  store(here);
+  const queue = open();
+  here = requestOf({ body: `<p>One two</p>${picture}` });
+  losesAnswer = true;
+  await queue.save();
+  losesAnswer = false;
+  here = requestOf({ body: `<p>One two three</p>${picture}` });
+  const kept = JSON.stringify(queue.kept);
+  expect(kept.length).toBeLessThan(15_000);
+  store(requestOf({ to: ['a', 'c'], body: `<p>One two</p>${picture}` }));
+  expect(await DraftQueue.resume(JSON.parse(kept)).save()).toBeUndefined();
+  expect([stored.to, textOf(stored), take()]).toEqual([[person('a'), person('c')], 'One two three', []]);
+  expect(stored.body).toContain(picture);
+});
+
 it('recognises a save that was under way when its page ended', async () => {
   const take = recordEvents('alert:event');
   const queue = open();

@@ -57,9 +57,9 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   get kept(): KeptDraft {
     const { loaded, date, sent } = this;
     const last = this.read();
-    // a long text needs much of the browser's storage
+    // the browser's storage has room for a large picture once
     const isSame = JSON.stringify(sent) === JSON.stringify(last);
-    return { ...last, loaded, date, sent: isSame ? undefined : sent };
+    return { ...last, loaded: withoutPictures(loaded), date, sent: isSame ? undefined : withoutPictures(sent) };
   }
 
   /** No save has gone out yet. */
@@ -144,6 +144,10 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     return undefined;
   }
 }
+
+/** Enough to merge with, which only compares where pictures stand. */
+const withoutPictures = (draft: SaveMessageRequest | undefined) =>
+  draft && { ...draft, body: draft.body.replace(/ src="data:[^"]*"/g, '') };
 
 const isLocked = (answer: Failure) => lockCodes.includes(codeOf(answer));
 
