@@ -110,7 +110,10 @@ it('says that a message may have been sent, and finds out once the connection is
   expect(received.results).toHaveLength(1);
 });
 
-it('says that a message was not sent if a phone has ended the hidden page meanwhile', async () => {
+it.each([
+  ['may have been sent', 0],
+  ['was not sent', 60_000],
+])('says that a message %s if a phone has ended the hidden page, %i ms later', async (outcome, later) => {
   const page = await signedInPage();
   const send = async (name: string) => {
     await openCompose(page);
@@ -132,8 +135,9 @@ it('says that a message was not sent if a phone has ended the hidden page meanwh
   await control('POST /rules', { method: 'PUT', path: '/svc/acme/api/v1/messages/*', drop: true, times: 9 });
   await page.close();
   const next = await page.context().newPage();
+  await next.clock.install({ time: Date.now() + later });
   await next.goto('/acme/');
-  await notice(next).getByText('Your message was not sent: Towers').waitFor();
+  await notice(next).getByText(`Your message ${outcome}: Towers`).waitFor();
 });
 
 it('lets a tab on which somebody writes go on when the session ends on another', async () => {

@@ -1,19 +1,25 @@
-import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
-import { leftWork, takeKeptWork } from '#service/session/keptWork';
+import { type KeptOrder, leftWork, takeKeptWork } from '#service/session/keptWork';
 import { unconfirmedNotice, undoneNotice } from '#view/orders/orderNotices';
 import { outcomeOf } from '#view/orders/outcomeOf';
 
-/** Where the service can't tell, a refusal is certain. */
-const lateOutcomeOf = async (order: Order) => (await outcomeOf(order)) ?? (order.isRefused ? false : undefined);
+/** Milliseconds after which the service no longer carries out what a page has requested before its end. */
+const longestRequest = 60_000;
+
+async function lateOutcomeOf(order: KeptOrder): Promise<boolean | undefined> {
+  const { isRefused = false, hiddenAt = 0 } = order;
+  // where the service can't tell, a refusal is certain
+  const isDone = (await outcomeOf(order)) ?? (isRefused ? false : undefined);
+  return isDone === false && Date.now() - hiddenAt < longestRequest ? undefined : isDone;
+}
 
 /** Tells the user which orders were not carried out before their last session or page ended. */
 export async function tellLostOrders(): Promise<void> {
   const kept = await leftWork('order');
   // the answer to the last request may have been lost, or have come too late for the page
-  const outcomes = await Promise.all(kept.map(({ work }) => lateOutcomeOf(work as Order)));
+  const outcomes = await Promise.all(kept.map(({ work }) => lateOutcomeOf(work as KeptOrder)));
   // Taken only now: a page that closes meanwhile leaves them to the next one. Another tab may have told them already.
-  const taken = kept.map(({ name }) => takeKeptWork('order', name) as Order[]);
+  const taken = kept.map(({ name }) => takeKeptWork('order', name) as KeptOrder[]);
   const thatAre = (outcome: boolean | undefined) => taken.filter((_, index) => outcomes[index] === outcome).flat();
   const [undone, unclear] = [thatAre(false), thatAre(undefined)];
   if (undone.length > 0) vent.pub('alert:event', undoneNotice(undone, true));

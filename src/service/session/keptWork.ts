@@ -8,7 +8,18 @@ import { heldLocks, pageName } from './presence';
 
 const saveTimeout = 2000;
 
-const ordersOf = (work: readonly Work[]) => work.map((one) => JSON.stringify(one.order?.()));
+export interface KeptOrder extends Order {
+  /** When the page was hidden on which it was under way. The service may carry it out after the end of that page. */
+  hiddenAt?: number;
+}
+
+function ordersOf(work: readonly Work[], hiddenAt?: number): Array<string | undefined> {
+  return work.map((one) => {
+    const order = one.order?.();
+    // a notice that is yet to be read is no longer under way
+    return order && JSON.stringify({ ...order, ...(one.isUnsaved() && { hiddenAt }) });
+  });
+}
 
 /** The names of the orders that this page keeps, by their text. */
 let keptOrders = new Map<string, string>();
@@ -28,9 +39,11 @@ function keepOrders(orders: ReadonlyArray<string | undefined>): void {
  */
 export function keepHiddenOrders(): () => void {
   let last = '';
+  let hiddenAt = Date.now();
   const update = () => {
     if (App.isBetweenSessions) return;
-    const orders = document.hidden ? ordersOf(allWork()) : [];
+    if (!document.hidden) hiddenAt = Date.now();
+    const orders = document.hidden ? ordersOf(allWork(), hiddenAt) : [];
     if (`${orders}` !== last) keepOrders(orders);
     last = `${orders}`;
   };
