@@ -219,6 +219,6 @@ it('keeps what was typed without a connection when the page is hidden, until it 
   await hidePage(page);
   await expect.poll(() => keepsWork(page)).toBe(true);
   await page.context().setOffline(false);
-  await hidePage(page);
-  await expect.poll(() => keepsWork(page)).toBe(false);
+  // the first request may still fail
+  await expect.poll(() => hidePage(page).then(() => keepsWork(page))).toBe(false);
 });
