@@ -3,6 +3,9 @@
  * may not use them: those go without.
  */
 export async function whileLocked<T>(name: string, action: () => Promise<T>): Promise<T> {
-  const locks = globalThis.navigator?.locks;
-  return locks ? locks.request(name, action).catch(action) : action();
+  let result: Promise<T> | undefined;
+  const run = () => (result = action());
+  // a failure of the action itself must not run it again
+  await globalThis.navigator?.locks?.request(name, run).catch(() => {});
+  return result ?? run();
 }
