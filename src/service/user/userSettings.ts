@@ -50,8 +50,7 @@ function followTabs(): void {
 
 /** Merges values that the service has accepted into every copy of the user's settings. */
 export function keepSavedSettings(values: UserSettings): void {
-  followTabs();
-  Data.settings = { ...Data.settings, ...values };
+  Data.settings = { ...(storedSettings().read() ?? Data.settings), ...values };
   storedSettings().write(Data.settings);
   Service.setData('usersettings', Data.settings);
 }
