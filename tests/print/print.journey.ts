@@ -109,14 +109,14 @@ it('prints a note instead of tracking that is not shared', async () => {
   expect(text).not.toContain('UTC');
 });
 
-it('prints who has signed a document that is not tracked, and nothing if nobody has', async () => {
+it('prints who has signed a document that is not tracked, and leaves the place empty if nobody has', async () => {
   const prints = async (act: string) => {
     const { messageGuid, attachmentGuids } = await send({ allowTracking: false, acts: { [guest]: [act] } });
     const message = await paper(await open(`m/s/v/${messageGuid}/p`));
     return [message, await paper(await open(`d/a/v/${attachmentGuids[2]}/ptl`))];
   };
   for (const text of await prints('sign')) expect(text).toMatch(/signed by: Gustav Gastmann - \w+ \d/);
-  for (const text of await prints('read')) expect(text).not.toContain('signed by');
+  for (const text of await prints('read')) expect(text).toMatch(/signed by:\s*(?:\n|$)/);
 });
 
 it('refuses the print address of an FYEO message', async () => {

@@ -26,7 +26,7 @@ export const trackingNumber = ({ guid }: AttachmentRecord): TemplateResult =>
   html`<p>${Locale.Message.TRACKING} ${convertGuid(guid)}</p>`;
 
 /** Who has signed a document. The service knows them even if it does not track the document. */
-export async function signers({ guid }: AttachmentRecord, signal: AbortSignal): Promise<TemplateResult | undefined> {
+export async function signers({ guid }: AttachmentRecord, signal: AbortSignal): Promise<TemplateResult> {
   const answer = await askRenewing<{ signatures: SignatureRecord[] }>(
     (callback) => ServiceAttachment.getSignatures(guid, callback),
     signal,
@@ -35,7 +35,7 @@ export async function signers({ guid }: AttachmentRecord, signal: AbortSignal): 
   const signedList = answer.signatures
     .filter(({ signedDate }) => signedDate)
     .map(({ user = ownRecord(), signedDate }) => `${nameOf(user)} - ${dateUtils.getDateTime(signedDate)}`);
-  return signedList.length > 0 ? html`<p><b>${Locale.Message.SIGNED_BY}</b> ${signedList.join(', ')}</p>` : undefined;
+  return html`<p><b>${Locale.Message.SIGNED_BY}</b> ${signedList.join(', ')}</p>`;
 }
 
 /** The two lists under a printed message. */
