@@ -141,6 +141,18 @@ it('sends nothing more that waits for its turn when the connection ends', async 
   expect(fetch).toHaveBeenCalledOnce();
 });
 
+it('sends a request again that an overloaded provider has put off', async () => {
+  await connect({}, { expireCounter: false });
+  const busy = new Response('Busy', { status: 503, headers: { 'Retry-After': '5' } });
+  const fetch = vi.fn(async () => Response.json({ subject: 'Hi' })).mockResolvedValueOnce(busy);
+  vi.stubGlobal('fetch', fetch);
+  const answer = account.request(api);
+  await vi.advanceTimersByTimeAsync(4999);
+  expect(fetch).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(await answer).toMatchObject({ subject: 'Hi' });
+});
+
 it('waits for the successor of a refresh token that another tab has reserved', async () => {
   const request = async (name: string, _: object, hold: (lock: object | null) => unknown) =>
     hold(name.endsWith(':r') ? null : {});

@@ -119,8 +119,9 @@ export async function readRecord<T>(response: Response): Promise<ConnectorAnswer
   const details = typeof record.error === 'object' ? record.error : record.error && { message: record.error };
   const { status, statusText } = response;
   const error = { code: status, message: statusText, ...(details as object) };
-  // Google also answers 403 when too many requests come at once.
-  const isBusy = status === 429 || /rateLimitExceeded/i.test(plain.data ?? '');
+  // An overloaded service says when to come back. Google also answers 403 when too many requests come at once.
+  const isOverloaded = status === 503 && response.headers.has('Retry-After');
+  const isBusy = status === 429 || isOverloaded || /rateLimitExceeded/i.test(plain.data ?? '');
   const retryAfter = isBusy ? Number(response.headers.get('Retry-After')) * 1000 || 0 : undefined;
   return { ...record, status, error, retryAfter };
 }
