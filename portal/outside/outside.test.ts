@@ -22,19 +22,59 @@ it('takes four requests of a mailbox at once', async () => {
   expect((await read()).status).toBe(200);
 });
 
+/** The statuses of the parts of a batch that reads the addresses. */
+async function batch(api: string, addresses: string[], headers: Record<string, string>): Promise<number[]> {
+  const body = `${addresses.map((address) => `--b\n\nGET ${address}\n\n`).join('')}--b--`;
+  const type = { 'Content-Type': 'multipart/mixed; boundary=b' };
+  const answer = await send('POST', `/outside/google/batch/${api}`, body, { headers: { ...headers, ...type } });
+  return ((await answer.text()).match(/(?<=HTTP\/1.1 )\d+/g) ?? []).map(Number);
+}
+
 it('refuses the parts of a batch that a rule names', async () => {
-  const headers = { ...(await connect('Google')), 'Content-Type': 'multipart/mixed; boundary=b' };
-  const labels = '/outside/google/gmail/v1/users/me/labels';
-  await call('POST', '/control/rules', { path: `${labels.replace('gmail', 'batch/gmail')}/SENT`, status: 429 });
-  const body = ['INBOX', 'SENT'].map((id) => `--b\n\nGET ${labels}/${id}\n\n`).join('');
-  const statuses = async () =>
-    (await (await send('POST', '/outside/google/batch', `${body}--b--`, { headers })).text()).match(
-      /(?<=HTTP\/1.1 )\d+/g,
-    );
-  expect([await statuses(), await statuses()]).toEqual([
-    ['200', '429'],
-    ['200', '200'],
+  const headers = await connect('Google');
+  const labels = '/gmail/v1/users/me/labels';
+  await call('POST', '/control/rules', { path: `/outside/google/batch${labels}/SENT`, status: 429 });
+  const read = () => batch('gmail/v1', [`${labels}/INBOX`, `${labels}/SENT`], headers);
+  expect([await read(), await read()]).toEqual([
+    [200, 429],
+    [200, 200],
   ]);
+});
+
+it('takes only paths of its own API in a batch', async () => {
+  const calendars = '/calendar/v3/users/me/calendarList';
+  const addresses = [calendars, `${calendars}?color=1`, '/gmail/v1/users/me/labels', `https://www.example${calendars}`];
+  expect(await batch('calendar/v3', addresses, await connect('Google'))).toEqual([200, 400, 404, 404]);
+  expect((await send('POST', '/outside/google/batch', '')).status).toBe(404);
+});
+
+it.each([
+  ['google/calendar/v3/calendars/primary/events?singleEvents=true&orderBy=startTime&fields=items', 200],
+  ['google/calendar/v3/calendars/primary/events?singleEvents=true&orderBy=starttime', 400],
+  ['google/gmail/v1/users/me/labels?maxResults=5', 400],
+  ['graph/v1.0/me/mailFolders?$top=5&time=1', 200],
+  ['graph/v1.0/me/mailFolders?$time=1', 400],
+  ['graph/v1.0/users?$skip=5', 400],
+  ['graph/v1.0/me/drive/root/children?$time=1', 400],
+])('answers %s with %i, as the provider does', async (resource, status) => {
+  const headers = await connect(resource.startsWith('google') ? 'Google' : 'Microsoft');
+  expect((await send('GET', `/outside/${resource}`, undefined, { headers })).status).toBe(status);
+});
+
+it('lists no more at once than Google, and as much by default', async () => {
+  const headers = await connect('Google');
+  const account = { provider: 'google', owner: professional };
+  const time = { dateTime: new Date().toISOString() };
+  await call('POST', '/control/mailbox', { ...account, from: professional, count: 501 });
+  await call('POST', '/control/events', { ...account, event: { start: time, end: time }, count: 2501 });
+  await call('POST', '/control/contacts', { ...account, count: 1001 });
+  const sizes = async (resource: string, sizeName: string, name: string) => {
+    const read = (query: string) => call('GET', `/outside/google/${resource}${query}`, undefined, { headers });
+    return [(await read(''))[name].length, (await read(`?${sizeName}=5000`))[name].length];
+  };
+  expect(await sizes('gmail/v1/users/me/messages', 'maxResults', 'messages')).toEqual([100, 500]);
+  expect(await sizes('calendar/v3/calendars/primary/events', 'maxResults', 'items')).toEqual([250, 2500]);
+  expect(await sizes('v1/people/me/connections', 'pageSize', 'connections')).toEqual([100, 1000]);
 });
 
 it('refuses what the owner has not permitted', async () => {

@@ -122,7 +122,16 @@ export const outsideControlRoutes: Routes = {
   'POST /events': (call) => {
     const mailbox = requireMailbox(call, call.body);
     const add = mailbox.provider === 'outlook' ? addGraphEvent : addGoogleEvent;
-    return { id: add(mailbox, call.body.event).id };
+    const { event, count = 1 } = call.body;
+    const events = Array.from({ length: count }, (_, index) =>
+      add(mailbox, index === 0 ? event : { ...event, id: undefined }),
+    );
+    return { id: events[0]?.id };
+  },
+  'POST /contacts': (call) => {
+    const mailbox = requireMailbox(call, call.body);
+    for (let number = 1; number <= call.body.count; number++)
+      mailbox.contacts.push({ id: mailbox.newId(), name: `Contact ${number}`, address: `c${number}@bulk.example` });
   },
   'DELETE /tokens': ({ world: { outside }, query }) => {
     const kinds = query.get('refresh') === 'true' ? ['access', 'refresh'] : ['access'];

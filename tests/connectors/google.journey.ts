@@ -311,6 +311,17 @@ test('serves calendar, Drive and contacts', async () => {
   expect(await page.evaluate('App.Folders[App.ModuleNames.Contacts].default')).toBe('Google');
 });
 
+test('lists the latest of many past meetings, and more than a hundred contacts', async () => {
+  const page = await connectedPage();
+  const account = { provider: 'google', owner: professional };
+  const time = { dateTime: new Date(Date.now() - 40 * 86_400_000).toISOString() };
+  await control('POST /events', { ...account, event: { summary: 'Stand-up', start: time, end: time }, count: 250 });
+  await control('POST /contacts', { ...account, count: 100 });
+  const { results, totalItems } = await search(page, 'google:calendar', { filter: { types: 'gp' } });
+  expect([results[0].summary, totalItems]).toEqual(['Tax workshop', 252]);
+  expect((await search(page, 'google:contacts')).totalItems).toBe(104);
+});
+
 test('serves the remaining requests', async () => {
   const page = await connectedPage();
   const [plan] = (await search(page, 'google', { filter: { types: 'INBOX', searchCriteria: 'Floor plan' } })).results;
@@ -448,7 +459,7 @@ test('attaches a Drive file to the message it was chosen for, and leaves no tile
 test('answers after failures, and asks to connect again once the token has expired', async () => {
   const page = await connectedPage();
   await search(page, 'google', inbox);
-  await control('POST /rules', { path: '/outside/google/batch', status: 502, body: 'Bad gateway' });
+  await control('POST /rules', { path: '/outside/google/batch/*', status: 502, body: 'Bad gateway' });
   expect((await search(page, 'google', inbox)).responseStatus.errorCode).toBe('502');
   expect((await ask(page, 'google:get:message', '../labels')).error.code).toBe(404);
   expect((await ask(page, 'google:get:message', '..')).error.code).toBe(400);

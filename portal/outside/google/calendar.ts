@@ -1,8 +1,8 @@
 import type { GoogleAttendee, GoogleCalendarList, GoogleEvent } from '#model/mail/google';
 import { makePng } from '../../bytes/png.ts';
-import { Bytes, type Call, type Routes } from '../../routes.ts';
+import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import type { Address, Attendee, CalendarEvent, Mailbox } from '../Mailbox.ts';
-import { accountOf, found } from './wire.ts';
+import { accountOf, found, pageOf } from './wire.ts';
 
 /** A second calendar, without events, whose id needs encoding. */
 const holidays = { id: 'en#holiday@calendar.example', summary: 'Holidays' };
@@ -51,19 +51,24 @@ function drawMap(): Buffer {
   });
 }
 
+export const mapRoutes: Routes = { 'GET /maps/api/staticmap': () => new Bytes(drawMap(), 'image/png') };
+
 export const calendarRoutes: Routes = {
-  'GET /maps/api/staticmap': () => new Bytes(drawMap(), 'image/png'),
   'GET /calendar/v3/users/me/calendarList': (call): GoogleCalendarList => {
     const { address } = accountOf(call, 'calendar').owner;
-    return { items: [{ id: address, summary: address, primary: true }, holidays] };
+    return pageOf([{ id: address, summary: address, primary: true }, holidays], call.query, { most: 250 });
   },
   'GET /calendar/v3/calendars/{calendar}/events': (call) => {
     const mailbox = accountOf(call, 'calendar');
-    const { timeMin, timeMax, iCalUID } = Object.fromEntries(call.query);
+    const { timeMin, timeMax, iCalUID, orderBy, singleEvents } = Object.fromEntries(call.query);
+    if (orderBy === 'startTime' && singleEvents !== 'true')
+      throw new Refusal('badRequest', 'Only single events can be sorted by their start.');
     const isWanted = ({ start, end, uid, isCancelled }: CalendarEvent) =>
       !isCancelled && (!timeMin || end > timeMin) && (!timeMax || start < timeMax) && (!iCalUID || uid === iCalUID);
     const events = eventsOf(mailbox, call).filter(isWanted);
-    return { items: events.map((event) => googleEvent(mailbox, event)) };
+    events.sort((one, other) => one.start.localeCompare(other.start));
+    const { items, nextPageToken } = pageOf(events, call.query, { usual: 250, most: 2500 });
+    return { items: items.map((event) => googleEvent(mailbox, event)), nextPageToken };
   },
   'GET /calendar/v3/calendars/{calendar}/events/{id}': (call) => {
     const mailbox = accountOf(call, 'calendar');

@@ -24,7 +24,7 @@ export const driveRoutes: Routes = {
     const mailbox = accountOf(call, 'drive');
     const hasFolders = !call.query.get('q')?.includes('mimeType!=');
     const wanted = mailbox.files.filter(({ data }) => data || hasFolders);
-    const { items, nextPageToken } = pageOf(wanted, call.query, 'pageSize');
+    const { items, nextPageToken } = pageOf(wanted, call.query, { sizeName: 'pageSize', most: 1000 });
     return { files: items.map((item) => driveFile(mailbox, item)), nextPageToken };
   },
   'GET /drive/v3/files/{id}': (call) => {

@@ -63,7 +63,7 @@ function send({ world }: Call, mailbox: Mailbox, content: Partial<Mail>) {
 const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   'GET /messages': (mailbox, { query }) => {
     const mails = listed(mailbox, query.get('labelIds')).filter((mail) => mentions(mail, query.get('q') ?? ''));
-    const { items, nextPageToken } = pageOf(mails, query, 'maxResults');
+    const { items, nextPageToken } = pageOf(mails, query, { most: 500 });
     const messages = items.length > 0 ? items.map(({ id, threadId }) => ({ id, threadId })) : undefined;
     return { messages, nextPageToken, resultSizeEstimate: mails.length };
   },
@@ -93,7 +93,7 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
 
   'GET /drafts': (mailbox, { query }) => {
     const mails = listed(mailbox, 'DRAFT');
-    const { items, nextPageToken } = pageOf(mails, query, 'maxResults');
+    const { items, nextPageToken } = pageOf(mails, query, { most: 500 });
     return {
       drafts: items.length > 0 ? items.map(draftOf) : undefined,
       nextPageToken,

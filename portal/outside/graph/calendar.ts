@@ -27,7 +27,7 @@ const respond = (response: Attendee['response']) => (mailbox: Mailbox, call: Cal
 };
 
 export const calendarRoutes: GraphRoutes = {
-  'GET /me/calendars': () => ({ value: calendars }),
+  'GET /me/calendars': (_, call) => pageOf(call, 'me/calendars', calendars),
   'GET /me/calendars/{id}/events': (mailbox, call) =>
     listEvents(mailbox, call, `me/calendars/${byId(calendars, call.params.id).id}/events`),
   'GET /me/calendar/calendarView': (mailbox, call) => listEvents(mailbox, call, 'me/calendar/calendarView'),

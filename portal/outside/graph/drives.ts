@@ -2,7 +2,7 @@ import type * as Graph from '@microsoft/microsoft-graph-types';
 import type { OutlookDriveItem } from '#model/mail/outlook';
 import { attached, Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import type { DriveItem, Mailbox } from '../Mailbox.ts';
-import { byId, found, type GraphRoutes } from './wire.ts';
+import { byId, drivePaging, found, type GraphRoutes, pageOf } from './wire.ts';
 
 const personalDrive = { id: 'personal', name: 'OneDrive', driveType: 'business' } satisfies Graph.Drive;
 
@@ -37,7 +37,9 @@ function listChildren(mailbox: Mailbox, call: Call) {
   if (drive) byId(mailbox.libraries, drive);
   if (item) byId(mailbox.files, item);
   const children = mailbox.files.filter(({ libraryId, parentId }) => libraryId === drive && parentId === item);
-  return { value: children.map((child) => itemRecord(mailbox, call, child)) };
+  const path = `${drive ? `drives/${drive}` : 'me/drive'}/${item ? `items/${item}` : 'root'}/children`;
+  const records = children.map((child) => itemRecord(mailbox, call, child));
+  return pageOf(call, path, records, drivePaging);
 }
 
 const contentOf = ({ name, data, type }: DriveItem) => new Bytes(found(data), type, attached(name));

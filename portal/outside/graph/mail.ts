@@ -4,7 +4,7 @@ import { sendMail } from '../delivery.ts';
 import { type Address, type Folder, type FolderRole, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
 import { replyToOf } from '../mime.ts';
 import { attachmentRecord, childrenOf, eventRecord, folderRecord, htmlOf, messageRecord } from './records.ts';
-import { accepted, byId, type GraphRoutes, nextLink, noContent, pageOf } from './wire.ts';
+import { accepted, byId, type GraphRoutes, nextLink, noContent, pageOf, topOf } from './wire.ts';
 
 const wellKnown = new Map<unknown, FolderRole>([
   ['inbox', 'inbox'],
@@ -50,7 +50,7 @@ function listMessages(mailbox: Mailbox, call: Call) {
     ? JSON.parse(Buffer.from(token, 'base64url').toString())
     : [searchPhrase(query.get('$search')!), 0];
   const hits = mailbox.mailsIn(id).filter((mail) => mentions(mail, text));
-  const end = start + (Number(query.get('$top')) || 10);
+  const end = start + topOf(call);
   const $skiptoken = `${Buffer.from(JSON.stringify([text, end])).toString('base64url')}==`;
   const link = end < hits.length && { '@odata.nextLink': nextLink(call, path, { $skiptoken }) };
   return { value: records(hits.slice(start, end)), ...link };

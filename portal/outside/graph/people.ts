@@ -1,7 +1,7 @@
 import type { OutlookUser } from '#model/mail/outlook';
 import { Bytes } from '../../routes.ts';
 import type { Contact } from '../Mailbox.ts';
-import { byId, found, type GraphRoutes } from './wire.ts';
+import { byId, directoryPaging, found, type GraphRoutes, pageOf } from './wire.ts';
 
 const groups = [{ id: 'everyone', displayName: 'Everyone' }];
 
@@ -12,19 +12,21 @@ const userRecord = ({ id, name, address }: Contact): OutlookUser => ({
   userPrincipalName: address,
 });
 
+const contactRecord = ({ id }: Contact) => ({ id });
+
 export const peopleRoutes: GraphRoutes = {
   'GET /me': ({ owner }) => userRecord({ id: owner.address, ...owner }),
-  'GET /me/contacts': ({ contacts }) => ({ value: contacts.map(({ id }) => ({ id })) }),
-  'GET /users': ({ contacts }) => ({ value: contacts.map(userRecord) }),
+  'GET /me/contacts': ({ contacts }, call) => pageOf(call, 'me/contacts', contacts.map(contactRecord)),
+  'GET /users': ({ contacts }, call) => pageOf(call, 'users', contacts.map(userRecord), directoryPaging),
   'GET /users/{id}/photo': ({ contacts }, { params }) => {
     found(byId(contacts, params.id).photo);
     return { '@odata.mediaContentType': 'image/png', id: 'default' };
   },
   'GET /users/{id}/photo/\\$value': ({ contacts }, { params }) =>
     new Bytes(found(byId(contacts, params.id).photo), 'image/png'),
-  'GET /groups': () => ({ value: groups }),
-  'GET /groups/{id}/members': ({ contacts }, { params }) => {
-    byId(groups, params.id);
-    return { value: contacts.map(userRecord) };
+  'GET /groups': (_, call) => pageOf(call, 'groups', groups, directoryPaging),
+  'GET /groups/{id}/members': ({ contacts }, call) => {
+    const { id } = byId(groups, call.params.id);
+    return pageOf(call, `groups/${id}/members`, contacts.map(userRecord), directoryPaging);
   },
 };

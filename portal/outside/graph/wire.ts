@@ -1,6 +1,7 @@
 import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import type { Mailbox } from '../Mailbox.ts';
 import { mailboxOf } from '../Outside.ts';
+import { parametersOf } from '../operations.ts';
 import { requireBearer } from '../tokens.ts';
 
 /** Handlers that also get the mailbox of the bearer token's owner. */
@@ -9,12 +10,25 @@ export type GraphRoutes = Record<string, (mailbox: Mailbox, call: Call) => unkno
 /** How many requests of one mailbox Graph takes at once. */
 const atOnce = 4;
 
+/** For an operation that is not listed. */
+const commonParameters = ['$count', '$expand', '$filter', '$orderby', '$search', '$select', '$skip', '$top'];
+
+/** Refuses a parameter of OData's that the operation doesn't take. Graph ignores other unknown ones. */
+function checkParameters(route: string, { query }: Call): void {
+  const listed = parametersOf('graph', route.replace(/^\w+ /, ''))?.keys() ?? commonParameters;
+  // A link to the next page may hold a `$skiptoken`.
+  const known = new Set([...listed, '$skiptoken']);
+  const unknown = [...query.keys()].find((name) => name.startsWith('$') && !known.has(name));
+  if (unknown) throw new Refusal('BadRequest', `Unknown query option: ${unknown}`);
+}
+
 export const withBearer = (routes: GraphRoutes): Routes =>
   Object.fromEntries(
     Object.entries(routes).map(([route, handler]) => [
       route,
       (call: Call) => {
         const mailbox = mailboxOf(call.world, 'outlook', requireBearer(call, 'outlook'));
+        checkParameters(route, call);
         if (mailbox.running === atOnce)
           throw new Refusal('ApplicationThrottled', 'Application is over its MailboxConcurrency limit.', 429);
         mailbox.running++;
@@ -41,10 +55,29 @@ export function nextLink({ origin, query }: Call, path: string, paging: Record<s
   return `${origin}/outside/graph/v1.0/${path}?${next}`;
 }
 
-/** The page that `$skip` and `$top` select. */
-export function pageOf<T>(call: Call, path: string, items: T[]) {
-  const skip = Number(call.query.get('$skip'));
-  const top = Number(call.query.get('$top')) || 10;
-  const link = skip + top < items.length && nextLink(call, path, { $top: `${top}`, $skip: `${skip + top}` });
-  return { value: items.slice(skip, skip + top), ...(link && { '@odata.nextLink': link }) };
+/** How many items a page has without `$top`, the most that it can have, and the parameter that holds its position. */
+interface Paging {
+  usual: number;
+  most: number;
+  position: '$skip' | '$skiptoken';
+}
+
+const outlookPaging: Paging = { usual: 10, most: 1000, position: '$skip' };
+export const directoryPaging: Paging = { usual: 100, most: 999, position: '$skiptoken' };
+export const drivePaging: Paging = { usual: 200, most: 1000, position: '$skiptoken' };
+
+export function topOf({ query }: Call, { usual, most } = outlookPaging): number {
+  const top = Number(query.get('$top')) || usual;
+  if (top > most) throw new Refusal('BadRequest', `A page holds at most ${most} items.`);
+  return top;
+}
+
+/** The page that the query selects. */
+export function pageOf<T>(call: Call, path: string, items: T[], paging = outlookPaging) {
+  const { position } = paging;
+  const start = Number(call.query.get(position));
+  const top = topOf(call, paging);
+  const end = start + top;
+  const link = end < items.length && nextLink(call, path, { $top: `${top}`, [position]: `${end}` });
+  return { value: items.slice(start, end), ...(link && { '@odata.nextLink': link }) };
 }

@@ -11,6 +11,8 @@ export interface OutsideRequest {
   form?: Record<string, string>;
   /** A function is called for each repetition. */
   body?: string | (() => string);
+  /** "no-store" reads what the provider has now, whatever the browser has kept. */
+  cache?: RequestCache;
   /** Aborts when nobody needs the answer any more. The request is then not sent, if it still waits for its turn. */
   signal?: AbortSignal;
   /** Reads a successful response that is not JSON. May return a failure. */
@@ -98,7 +100,7 @@ function observeBody(response: Response, onProgress: () => void): Response {
   return new Response(response.body.pipeThrough(observer), response);
 }
 
-function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest) {
+function initOf({ method = 'GET', headers, json, form, body, cache, read }: OutsideRequest) {
   const text = typeof body === 'function' ? body() : body;
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
   const all = new Headers({ 'Content-Type': type });
@@ -106,6 +108,7 @@ function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequ
   for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value);
   return {
     method,
+    cache,
     headers: all,
     body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : text,
   };

@@ -8,7 +8,7 @@ import type { SearchAnswer } from '../account/serve';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { queryOf, serveList } from './pages';
 
-const wantedFields = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names' };
+const wanted = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names', pageSize: 1000 };
 
 /** The user's Google contacts, read once for each connection. */
 export class Contacts {
@@ -35,7 +35,7 @@ export class Contacts {
 
   private async search({ pageSize }: ListRequestParams): Promise<SearchAnswer> {
     if (!this.people) {
-      const resource = `/people/me/connections${queryOf(wantedFields)}`;
+      const resource = `/people/me/connections${queryOf(wanted)}`;
       const answer = await this.api.get<{ connections?: GooglePerson[] }>('people', resource, silentPolicy);
       if (answer.error) return answer;
       this.people = answer.connections ?? [];

@@ -9,8 +9,15 @@ import { batchRequest } from './batch';
 
 export type Endpoint = 'mail' | 'calendar' | 'drive' | 'people';
 
-/** Google refuses a batch with more parts. */
-const batchLimit = 100;
+/** Google Calendar refuses a batch with more parts, and Gmail may put off some of them. */
+const batchLimit = 50;
+
+const apiPaths: Record<Endpoint, string> = {
+  mail: '/gmail/v1',
+  calendar: '/calendar/v3',
+  drive: '/drive/v3',
+  people: '/v1',
+};
 
 type Policy = Parameters<Account['request']>[1];
 
@@ -52,14 +59,18 @@ export class GoogleApi {
     );
   }
 
-  /** Reads several resources with one request for each hundred, and fails if one of those requests does. */
-  groupCall<T>(endpoint: Endpoint, resources: string[]): Promise<ConnectorAnswer<GoogleBatchResult<T>>> {
+  /** Reads several resources with one request for each fifty, and fails if one of those requests does. */
+  groupCall<T>(
+    endpoint: Exclude<Endpoint, 'people'>,
+    resources: string[],
+  ): Promise<ConnectorAnswer<GoogleBatchResult<T>>> {
     return this.whenChecked<GoogleBatchResult<T>>(async () => {
       if (resources.some(hasDotSegment)) return refusal(400, 'The id is not valid.');
-      const urls = resources.map((resource) => this.urlOf(endpoint, resource));
+      const url = `${providerUrl('GOOGLE_API_URL')}/batch${apiPaths[endpoint]}`;
+      const paths = resources.map((resource) => this.pathOf(endpoint, resource));
       const data: GoogleBatchResult<T>['data'] = [];
-      for (let start = 0; start < urls.length; start += batchLimit) {
-        const request = batchRequest(`${providerUrl('GOOGLE_API_URL')}/batch`, urls.slice(start, start + batchLimit));
+      for (let start = 0; start < paths.length; start += batchLimit) {
+        const request = batchRequest(url, paths.slice(start, start + batchLimit));
         const batch = await this.account.request<GoogleBatchResult<T>>(request, silentPolicy);
         if (batch.error) return batch;
         data.push(...batch.data);
@@ -78,8 +89,13 @@ export class GoogleApi {
   }
 
   private urlOf(endpoint: Endpoint, resource: string): string {
-    const host = providerUrl(endpoint === 'people' ? 'GOOGLE_PEOPLE_URL' : 'GOOGLE_API_URL');
-    const mail = path`/gmail/v1/users/${this.tokenInfo?.sub ?? 'me'}`;
-    return host + { mail, calendar: '/calendar/v3', drive: '/drive/v3', people: '/v1' }[endpoint] + resource;
+    return (
+      providerUrl(endpoint === 'people' ? 'GOOGLE_PEOPLE_URL' : 'GOOGLE_API_URL') + this.pathOf(endpoint, resource)
+    );
+  }
+
+  private pathOf(endpoint: Endpoint, resource: string): string {
+    const user = endpoint === 'mail' ? path`/users/${this.tokenInfo?.sub ?? 'me'}` : '';
+    return apiPaths[endpoint] + user + resource;
   }
 }

@@ -5,15 +5,15 @@ import { isRefusedForNow, type OutsideRequest, readRecord, refusal } from '../ac
 const batchBoundary = 'batch_boundary';
 
 /**
- * One multipart request that reads all the URLs. Google may refuse some of them for the moment. The request then counts as
+ * One multipart request that reads all the paths. Google may refuse some of them for the moment. The request then counts as
  * refused, and its repetition asks for those only.
  */
-export function batchRequest(endpoint: string, urls: string[]): OutsideRequest {
+export function batchRequest(url: string, paths: string[]): OutsideRequest {
   const data: GoogleBatchResult<object>['data'] = [];
-  let unread = [...urls.keys()];
-  const partOf = (index: number) => `--${batchBoundary}\nContent-Type: application/http\n\nGET ${urls[index]}\n\n`;
+  let unread = [...paths.keys()];
+  const partOf = (index: number) => `--${batchBoundary}\nContent-Type: application/http\n\nGET ${paths[index]}\n\n`;
   return {
-    url: endpoint,
+    url,
     method: 'POST',
     headers: { 'Content-Type': `multipart/mixed; boundary=${batchBoundary}` },
     body: () => `${unread.map(partOf).join('')}--${batchBoundary}--\n`,

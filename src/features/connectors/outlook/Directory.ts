@@ -52,7 +52,7 @@ export class Directory {
 
   /** `data` is an object URL, which the caller revokes. */
   async getPhoto(userId: string): Promise<ConnectorAnswer<{ status: number; data: string }>> {
-    const answer = await this.graph.get<BytesAnswer>(path`users/${userId}/photo/$value`, readBytes);
+    const answer = await this.graph.get<BytesAnswer>(path`users/${userId}/photo/$value`, { read: readBytes });
     return answer.error ? answer : { ...answer, data: URL.createObjectURL(answer.data) };
   }
 

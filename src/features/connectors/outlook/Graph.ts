@@ -14,8 +14,8 @@ export const graphUrl = (path: string): string => `${providerUrl('GRAPH_URL')}/v
 export class Graph {
   constructor(readonly account: Account) {}
 
-  get<T = object>(path: string, read?: OutsideRequest['read']): Promise<ConnectorAnswer<T>> {
-    return this.account.request({ url: graphUrl(path), read });
+  get<T = object>(path: string, options?: Pick<OutsideRequest, 'cache' | 'read'>): Promise<ConnectorAnswer<T>> {
+    return this.account.request({ url: graphUrl(path), ...options });
   }
 
   /**

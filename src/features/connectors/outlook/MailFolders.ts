@@ -87,7 +87,8 @@ export class MailFolders {
   }
 
   private async listTopLevel(): Promise<TopLevel> {
-    const answer = await this.graph.get<Collection<GraphFolder>>(`me/mailFolders?$top=50&$time=${Date.now()}`);
+    const resource = 'me/mailFolders?$top=50';
+    const answer = await this.graph.get<Collection<GraphFolder>>(resource, { cache: 'no-store' });
     return answer.error ? answer : { ...answer, value: (answer.value ?? []).filter(isShown) };
   }
 

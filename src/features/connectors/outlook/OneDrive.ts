@@ -33,7 +33,7 @@ export class OneDrive {
       },
       'outlook:get:drive': () => graph.get('me/drive'),
       'outlook:get:drive:item': (id) => graph.get(path`me/drive/items/${id}`),
-      'outlook:get:drive:content': (id) => graph.get(path`me/drive/items/${id}/content`, readText),
+      'outlook:get:drive:content': (id) => graph.get(path`me/drive/items/${id}/content`, { read: readText }),
       'outlook:get:drive:folder': (id) => graph.get(path`me/drive/items/${id}/children`),
     });
     // The list has closed, and a large drive may still take hundreds of requests.

@@ -131,6 +131,24 @@ function addParent(name: string, child: string): void {
   graph[`me/mailFolders/${name}/childFolders`] = { value: [{ ...folder(child, 0, 0), parentFolderId: name }] };
 }
 
+it('reads folders and events as they are now, although the browser has kept an earlier answer', async () => {
+  const kept = new Map<string, Response>();
+  const load = fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const answer = (init.cache !== 'no-store' && kept.get(url)) || (await load(url, init));
+    kept.set(url, answer.clone());
+    return answer;
+  });
+  const ask = (...request: ['outlook:get:folders'] | ['outlook:get:event', string]) =>
+    new Promise((done) => Reflect.apply(vent.pub, vent, [...request, done]));
+  for (const name of ['Old', 'New']) {
+    graph['me/mailFolders'] = { value: [folder(name, 0, 0)] };
+    graph['me/events/party'] = { subject: name };
+    expect(await ask('outlook:get:folders')).toMatchObject({ value: [{ displayName: name }] });
+    expect(await ask('outlook:get:event', 'party')).toMatchObject({ subject: name });
+  }
+});
+
 it('finds the standard folders of a mailbox in another language, and all others', async () => {
   const names = { inbox: 'Posteingang', drafts: 'Entwürfe', sentitems: 'Gesendete Elemente' };
   const folders = Object.values(names).map((name) => folder(name, 2, 1));

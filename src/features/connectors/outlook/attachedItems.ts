@@ -15,7 +15,7 @@ const kinds = [
 export async function asFile(graph: Graph, mailId: string, attachment: OutlookAttachment): Promise<OutlookAttachment> {
   if (attachment['@odata.type'] !== '#microsoft.graph.itemAttachment') return attachment;
   const resource = path`me/messages/${mailId}/attachments/${attachment.id}/$value`;
-  const answer = await graph.get<BytesAnswer>(resource, readBytes);
+  const answer = await graph.get<BytesAnswer>(resource, { read: readBytes });
   if (answer.error) return attachment;
   const buffer = await answer.data.arrayBuffer();
   const text = new TextDecoder().decode(buffer.slice(0, 20));
