@@ -23,10 +23,10 @@ export interface MailFile {
   name: string;
   type: string;
   data: Buffer;
-  /** Set for an inline picture. */
+  /** What the text refers to after "cid:". */
   contentId?: string;
-  /** Whether the picture shares a multipart/related part with the text. Gmail then nests it below the other files. */
-  isRelated?: boolean;
+  /** Whether the sender has marked it as inline. By default, whatever has a `contentId` is. */
+  isInline?: boolean;
 }
 
 export interface MailContent {
@@ -38,7 +38,7 @@ export interface MailContent {
   html?: string;
   text?: string;
   /** The encoding in which the text travels; UTF-8 by default. */
-  charset?: 'ISO-8859-1';
+  charset?: 'UTF-8' | 'ISO-8859-1';
   /** Further headers. */
   headers: Record<string, string>;
   date: string;

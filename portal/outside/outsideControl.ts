@@ -112,7 +112,7 @@ export const outsideControlRoutes: Routes = {
     const mail = mailbox.mails.find((one) => one.id === id);
     if (!mail) throw new Refusal('928', 'There is no such mail.');
     const ids = mailbox.provider === 'google' && { id: mailbox.newId(), draftId: mail.draftId ?? `r-${mail.id}` };
-    Object.assign(mail, { html }, ids);
+    Object.assign(mail, { html, text: undefined, raw: undefined }, ids);
     return { id: mail.id };
   },
   'DELETE /mailbox': (call) => {

@@ -25,6 +25,7 @@ import {
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { tile } from '../upload/steps.ts';
+import { attached, multipart, part } from './mime.ts';
 import { resumeMailbox } from './resumeMailbox.ts';
 import { mailBody, openRow, providers, showFolder } from './steps.ts';
 
@@ -101,20 +102,71 @@ describe.each(providers)('%s', (provider) => {
   });
 
   it('lists a file that stands between the text and its picture', async () => {
-    const part = (type: string, name: string) =>
-      `Content-Type: ${type}; name=${name}\r\nContent-ID: <${name}>\r\n\r\nData`;
-    const related = ['Content-Type: text/html\r\n\r\n<img src="cid:plan.png">', part('image/png', 'plan.png')];
-    const parts = [...related, part('application/pdf', 'Offer.pdf')].map((text) => `--r\r\n${text}\r\n`);
-    const type = 'Content-Type: multipart/related; boundary=r';
-    await arrive({
-      raw: `Subject: Nested\r\nContent-Type: multipart/mixed; boundary=m\r\n\r\n--m\r\n${type}\r\n\r\n${parts.join('')}--r--\r\n--m\r\n${part('application/zip', 'Plans.zip')}\r\n--m--`,
-    });
+    const file = (type: string, name: string) => part(`${type}; name=${name}`, 'Data', `Content-ID: <${name}>`);
+    const text = part('text/html', '<img src="cid:plan.png">');
+    const related = multipart('related', text, file('image/png', 'plan.png'), file('application/pdf', 'Offer.pdf'));
+    await arrive({ raw: `Subject: Nested\r\n${multipart('mixed', related, file('application/zip', 'Plans.zip'))}` });
     await refresh();
     await openRow(page, 'Nested');
     await mailBody(page).locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
     for (const place of ['.MailPage', '#page-trackleaf'])
       await page.locator(`${place} .attachment`, { hasText: 'Offer' }).waitFor();
     expect(await page.locator('.MailPage .attachment').count()).toBe(2);
+  });
+
+  // Outlook makes one text of the parts by itself
+  it.runIf(!isOutlook)('shows and quotes what the author wrote, and lists the rest as files', async () => {
+    const offer = `Subject: =?UTF-8?Q?B=C3=BCro?=\r\n${part('text/plain', 'Two desks')}`;
+    const long = `<p>First</p><p>${'On and on. '.repeat(50_000)}</p><p>Last</p>`;
+    const mails: Array<[subject: string, content: string, text: RegExp, files: string[]]> = [
+      [
+        'Photo',
+        multipart(
+          'mixed',
+          part('text/plain; charset=iso-8859-1', 'Gr=FC=DFe', 'Content-Transfer-Encoding: quoted-printable'),
+          attached('image/jpeg', 'Roof.jpg', 'inline'),
+          part('text/plain', 'Sent from my phone'),
+        ),
+        /^Grüße\s+Sent from my phone$/,
+        ['Roof'],
+      ],
+      [
+        'Ticket',
+        multipart(
+          'mixed',
+          multipart('alternative', part('text/plain', 'Plain'), part('text/html', 'Your ticket')),
+          attached('application/pdf', 'Ticket.pdf'),
+          attached('text/calendar; method=PUBLISH', 'Date.ics'),
+        ),
+        /^Your ticket$/,
+        ['Date', 'Ticket'],
+      ],
+      ['Long', multipart('alternative', part('text/plain', 'Plain'), part('text/html', long)), /^First.*Last$/s, []],
+      [
+        'Not delivered',
+        multipart('mixed', part('text/plain', 'Nobody is there'), part('message/rfc822', offer)),
+        /^Nobody is there$/,
+        ['Büro'],
+      ],
+    ];
+    for (const [subject, content] of mails) await arrive({ raw: `Subject: ${subject}\r\n${content}` });
+    await refresh();
+    const names = page.locator('.MailPage .attachment .name');
+    for (const [subject, , text, files] of mails) {
+      await openRow(page, subject);
+      await page.locator('.MailPage').getByRole('heading', { name: subject }).waitFor();
+      await expect.poll(async () => (await mailBody(page).innerText()).trim()).toMatch(text);
+      await expect.poll(() => names.count()).toBe(files.length);
+      for (const name of files) await names.filter({ hasText: name }).waitFor();
+    }
+    const download = page.waitForEvent('download');
+    await names.click();
+    expect(await readFile(await (await download).path(), 'utf8')).toBe(offer);
+
+    await openRow(page, 'Long');
+    await tool('reply').click();
+    await page.getByRole('button', { name: 'View original message' }).click();
+    await page.locator('.previous-thread-body').getByText('Last').waitFor();
   });
 
   it('shows notices as their secure messages, and follows a recall', async () => {

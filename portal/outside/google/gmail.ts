@@ -3,7 +3,7 @@ import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import { sendMail } from '../delivery.ts';
 import { type Folder, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
 import { readMime } from '../mime.ts';
-import { filesOf, gmailMessage, labelIdsOf } from './gmailMessage.ts';
+import { attachedData, gmailMessage, labelIdsOf } from './gmailMessage.ts';
 import { accountOf, found, pageOf } from './wire.ts';
 
 const noContent = new Bytes('', 'text/plain', {}, 204);
@@ -69,7 +69,7 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   },
   'GET /messages/{id}': (mailbox, { params }) => gmailMessage(mailOf(mailbox, params.id)),
   'GET /messages/{id}/attachments/{file}': (mailbox, { params }) => {
-    const { data } = found(filesOf(mailOf(mailbox, params.id)).find(({ id }) => id === params.file));
+    const data = found(attachedData(mailOf(mailbox, params.id), params.file));
     return { size: data.length, data: data.toString('base64').replaceAll('+', '-').replaceAll('/', '_') };
   },
   'POST /messages/{id}/modify': (mailbox, { params, body }) => {

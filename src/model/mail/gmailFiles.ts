@@ -1,15 +1,32 @@
 import type { GmailPart } from './google';
 
-/** The files of a Gmail message, at any depth: all that is neither text nor a container. An attached mail is one file. */
-export function filesIn(part: GmailPart): GmailPart[] {
-  if (part.mimeType.startsWith('multipart/')) return part.parts.flatMap(filesIn);
-  return part.filename || !part.mimeType.startsWith('text/') ? [part] : [];
-}
+/** Everything in a message but its containers, at any depth. An attached mail is one file. */
+const contentsOf = (part: GmailPart): GmailPart[] =>
+  part.mimeType.startsWith('multipart/') ? part.parts.flatMap(contentsOf) : [part];
+
+/** The files of a Gmail message: all that is not text. */
+export const filesIn = (payload: GmailPart): GmailPart[] =>
+  contentsOf(payload).filter(({ filename, mimeType }) => filename || !mimeType.startsWith('text/'));
+
+const headerOf = ({ headers }: GmailPart, wanted: string) =>
+  headers.find(({ name }) => name.toLowerCase() === wanted)?.value;
 
 /** What the text refers to after "cid:". */
-export function contentIdOf({ headers }: GmailPart): string | undefined {
-  const find = (wanted: string) => headers.find(({ name }) => name.toLowerCase() === wanted)?.value;
-  return (find('content-id') ?? find('x-attachment-id'))?.trim().replace(/^<|>$/g, '');
+export const contentIdOf = (part: GmailPart): string | undefined =>
+  (headerOf(part, 'content-id') ?? headerOf(part, 'x-attachment-id'))?.trim().replace(/^<|>$/g, '');
+
+const isCalendar = ({ mimeType }: GmailPart) => mimeType === 'text/calendar' || mimeType === 'application/ics';
+
+/**
+ * The calendar of an invitation, of an answer to one or of a cancellation. Its type names a method; a calendar that is
+ * published, or has no method, is a file like any other. Its page shows no files: if only the text's alternatives hold a
+ * calendar, and files are beside them, the mail is shown.
+ */
+export function invitationIn(payload: GmailPart): GmailPart | undefined {
+  if (![payload, ...payload.parts].some(isCalendar)) return undefined;
+  return contentsOf(payload).find(
+    (part) => isCalendar(part) && /;\s*method="?(?!PUBLISH)\w/i.test(headerOf(part, 'content-type') ?? ''),
+  );
 }
 
 /** Standard Base64, if the file came with the message. Gmail may send a small one that way, and gives it no id. */

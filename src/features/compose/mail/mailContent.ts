@@ -1,10 +1,11 @@
 // From a mail to the compose screen, and back.
 import { App } from '#app/App';
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
-import { escapeHtml, type Html } from '#base/html/markup';
+import type { Html } from '#base/html/markup';
 import { striptagsFromMail } from '#base/html/striptags';
 import { isSameAddress } from '#base/isSameAddress';
-import type { MailAddress } from '#model/mail/BasicMail';
+import type { MailAddress, MailBody } from '#model/mail/BasicMail';
+import { htmlOf } from '#model/mail/htmlOf';
 import { knownName } from '#model/people/contactNames';
 import type { Draft, Recipient, Recipients } from '../draft/Draft';
 import { withQuote } from '../draft/saveRequest';
@@ -20,8 +21,7 @@ export function mailActionOf({ action, folder, guid }: RouteRecord, draftFolder:
   return folder === draftFolder ? 'draft' : 'new';
 }
 
-export const safeBody = ({ content, isHtml }: { content: string; isHtml: boolean }): Html =>
-  striptagsFromMail(isHtml ? content : escapeHtml(content).replace(/\r\n|\r|\n/g, '<br/>'));
+export const safeBody = (body: MailBody): Html => striptagsFromMail(htmlOf(body));
 
 /** Puts the quote below the text. Other mail programs show both as one page, so it is confined by its own markup. */
 export const withConfinedQuote = (body: string, quote: Draft['quote']): string =>

@@ -5,6 +5,7 @@ import { path } from '#service/transport/path';
 import { refusal } from '../account/send';
 import { serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
+import { withLongTexts } from './attachments';
 import { formatMessage } from './formatMessage';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { prepareMessage } from './messageRecord';
@@ -95,7 +96,7 @@ export class Drafts {
     const draft = await this.api.get<{ id: string; message: GmailWireMessage }>('mail', resource);
     if (draft.error) return draft;
     this.keepIds(draft);
-    return prepareMessage(draft.message);
+    return withLongTexts(this.api, prepareMessage(draft.message));
   }
 
   private async sendDraftMail(mail: SavedGmailDraft): Promise<ConnectorAnswer<object>> {

@@ -1,11 +1,13 @@
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
-import type { GmailAttachmentRecord, GmailAttachmentReference } from '#model/mail/google';
+import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { textsOf } from '#model/mail/gmailBody';
+import type { GmailAttachmentRecord, GmailAttachmentReference, GmailMessageRecord } from '#model/mail/google';
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
 import type { GoogleApi } from './GoogleApi';
-import { standardBase64 } from './messageRecord';
+import { standardBase64, textOf } from './messageRecord';
 
 const resourceOf = ({ messageGuid, attachmentGuid }: GmailAttachmentReference) =>
   path`/messages/${messageGuid}/attachments/${attachmentGuid}`;
@@ -14,12 +16,30 @@ const standardized = (record: GmailAttachmentRecord) => ({ ...record, data: stan
 
 const blobOf = (data: string, type?: string) => new Blob([base64ToBytes(data)], { type });
 
-export function serveAttachments(api: GoogleApi): void {
-  async function readOne(reference: GmailAttachmentReference) {
-    const answer = await api.get<GmailAttachmentRecord>('mail', resourceOf(reference));
-    return answer.error ? answer : standardized(answer);
-  }
+async function readOne(
+  api: GoogleApi,
+  reference: GmailAttachmentReference,
+): Promise<ConnectorAnswer<GmailAttachmentRecord>> {
+  const answer = await api.get<GmailAttachmentRecord>('mail', resourceOf(reference));
+  return answer.error ? answer : standardized(answer);
+}
 
+/** Adds the texts that are too long for their mail: Gmail hands them out like files. */
+export async function withLongTexts(
+  api: GoogleApi,
+  mail: GmailMessageRecord,
+): Promise<ConnectorAnswer<GmailMessageRecord>> {
+  for (const part of textsOf(mail.payload)) {
+    const { attachmentId } = part.body;
+    if (!attachmentId) continue;
+    const file = await readOne(api, { messageGuid: mail.id, attachmentGuid: attachmentId });
+    if (file.error) return file;
+    part.content = textOf(part, file.data);
+  }
+  return mail;
+}
+
+export function serveAttachments(api: GoogleApi): void {
   async function readAll(references: GmailAttachmentReference[]) {
     const batch = await api.groupCall<GmailAttachmentRecord>('mail', references.map(resourceOf));
     if (batch.error) return batch;
@@ -33,7 +53,14 @@ export function serveAttachments(api: GoogleApi): void {
   }
 
   const { account } = api;
-  serve(account, { 'google:get:message:attachment': readOne, 'google:get:message:attachment:list': readAll }, 'answer');
+  serve(
+    account,
+    {
+      'google:get:message:attachment': (reference) => readOne(api, reference),
+      'google:get:message:attachment:list': readAll,
+    },
+    'answer',
+  );
   // Callers pass on the answer of a read as it is, and a failed one has no `data`.
   vent.on(
     'google:get:attachment:blob:url',

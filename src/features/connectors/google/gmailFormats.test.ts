@@ -49,6 +49,13 @@ test('a prepared mail has decoded texts, headers in any letter case, and counts 
   expect([mail.attachmentCount, mail.hasAttachments]).toEqual([0, undefined]);
 });
 
+test.each([
+  ['UTF-8, whatever the header names', encoded('Grüße')],
+  ['the charset of the header, if it is not UTF-8', btoa('Gr\xfc\xdfe')],
+])('a text is read as %s', (_, data) => {
+  expect(decode(data, 'iso-8859-1')).toBe('Grüße');
+});
+
 test('labels are named, nested and hidden as Gmail says', () => {
   const { labelHash, labelVisibility } = organizeLabels([
     { id: 'L3', name: 'Home/X', type: 'user', messagesUnread: 3 },

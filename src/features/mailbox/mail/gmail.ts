@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import type { MailBody } from '#model/mail/BasicMail';
 import { answerOf, asServiceAnswer, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { gmailBody } from '#model/mail/gmailBody';
-import { contentIdOf, enclosedData, filesIn } from '#model/mail/gmailFiles';
+import { contentIdOf, enclosedData, filesIn, invitationIn } from '#model/mail/gmailFiles';
 import type { GmailAttachmentRecord, GmailMessageRecord, GmailPart, GmailWireLabel } from '#model/mail/google';
 import { isShownIn } from '#model/mail/isShownIn';
 import { parseAddresses } from '#model/mail/mailAddresses';
@@ -17,8 +17,7 @@ import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));
 
 export function calendarPartOf(payload: GmailPart): CalendarPart | undefined {
-  const whole = payload.mimeType === 'text/calendar' ? payload : undefined;
-  const part = payload.partHash['text/calendar'] ?? payload.partHash['application/ics'] ?? whole;
+  const part = invitationIn(payload);
   return part && { content: part.content, attachmentId: part.body.attachmentId };
 }
 
