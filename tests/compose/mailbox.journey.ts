@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import PostalMime from 'postal-mime';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { attached, multipart, part } from '../mailbox/mime.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { openRow, providers, showFolder } from '../mailbox/steps.ts';
 import {
@@ -118,6 +119,16 @@ describe.each(providers)('composing in %s', (provider) => {
     expect(copies).toHaveLength(1);
     expect(copies[0]!.html).toContain('A secure message waits');
     if (!isOutlook) expect(copies[0]!.raw).toMatch(/X-Secure-Message-Id: \w{8}-/i);
+  });
+
+  it('copies a file that is marked as inline into a secure answer', async () => {
+    const text = multipart('mixed', part('text/html', 'Here:'), attached('application/pdf', 'Offer.pdf', 'inline'));
+    const raw = `Subject: Offer\r\nFrom: ${guest}\r\n${text}`;
+    await openCompose(
+      page,
+      `${inbox}/r/${(await control('POST /mailbox', { provider, owner: professional, raw })).id}`,
+    );
+    await tile(page, 'Offer').first().waitFor();
   });
 
   it('quotes a stranger’s mail as its reader will see it, with nothing in it that calls the portal or names it', async () => {

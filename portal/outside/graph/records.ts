@@ -54,19 +54,22 @@ export const messageRecord = (mailbox: Mailbox, mail: Mail): OutlookMessage & Gr
   receivedDateTime: mail.date,
   isRead: mail.isRead,
   isDraft: mail.folderIds.includes(mailbox.folder('drafts').id),
-  // Graph does not count inline pictures.
-  hasAttachments: mail.files.some(({ contentId }) => !contentId),
+  // Graph does not count what is marked as inline.
+  hasAttachments: mail.files.some(({ contentId, isInline = contentId !== undefined }) => !isInline),
 });
 
 /** An attached mail has no content here: it is read as its `$value`. */
-export const attachmentRecord = ({ date }: Mail, { id, name, type, data, contentId }: MailFile): OutlookAttachment => ({
+export const attachmentRecord = (
+  { date }: Mail,
+  { id, name, type, data, contentId, isInline = contentId !== undefined }: MailFile,
+): OutlookAttachment => ({
   ...(type === 'message/rfc822'
     ? { '@odata.type': '#microsoft.graph.itemAttachment', contentType: null }
     : { '@odata.type': '#microsoft.graph.fileAttachment', contentType: type, contentBytes: data.toString('base64') }),
   id,
   name,
   contentId: contentId ?? null,
-  isInline: contentId !== undefined,
+  isInline,
   size: data.length,
   lastModifiedDateTime: date,
 });

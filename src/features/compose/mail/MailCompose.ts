@@ -76,7 +76,7 @@ export class MailCompose {
 
   /** A draft of the mailbox keeps its attachments, although the unencrypted screen lists no files. */
   get hasDraftFiles(): boolean {
-    return this.origin.action === 'draft' && this.origin.mail.fetchFiles !== undefined;
+    return this.origin.action === 'draft' && this.origin.mail.hasFiles;
   }
 
   get isChanged(): boolean {
@@ -274,7 +274,7 @@ export class MailCompose {
     const signal = this.copying.begin();
     const { compose, pictures } = this;
     const { mail } = this.origin;
-    const fetched = await (mail?.fetchFiles ?? mail?.fetchPictures)?.();
+    const fetched = await mail?.fetchFiles?.();
     if (!mail || !fetched || signal.aborted) return;
     pictures.add(fetched.files, mail, embeddedLimit);
     const { quote } = compose.draft;

@@ -26,7 +26,9 @@ export interface BasicMailContent extends Record<RecipientField, MailAddress[]> 
   replyTo: MailAddress[];
   /** ISO text or milliseconds. */
   time: string | number | undefined;
-  /** Downloads the attachments. Absent if there are none. */
+  /** Outlook does not count files that are marked as inline, although the text may not show them. */
+  hasFiles: boolean;
+  /** Downloads the files, with the pictures of the text. Absent if it is certain that there are none. */
   fetchFiles?: () => Promise<FetchedFiles>;
   /** Downloads the pictures that the body refers to by "cid:", perhaps with other files. Absent if there are none. */
   fetchPictures?: () => Promise<FetchedFiles>;

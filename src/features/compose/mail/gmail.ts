@@ -38,6 +38,7 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
     cc: parseAddresses(headers.Cc),
     bcc: parseAddresses(headers.Bcc),
     time: Number(mail.internalDate),
+    hasFiles: files.length > 0,
     ...(files.length > 0 && { fetchFiles: onceComplete(() => fetchFiles(mail.id, files)) }),
     ...(pictures.length > 0 && { fetchPictures: () => fetchFiles(mail.id, pictures) }),
   };

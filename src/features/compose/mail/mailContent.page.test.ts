@@ -44,6 +44,7 @@ it.each(['reply', 'replyall'] as const)(
         cc: [],
         bcc: [],
         time: undefined,
+        hasFiles: false,
       };
       return prefillOf({ action, mail: { ...mail, replyTo: [{ ...wanda, address }] } }).to;
     };
