@@ -13,6 +13,7 @@ import { loadPreferences } from '#app/preferences/preferences';
 import { Version } from '#app/settings';
 import { addSlices, store } from '#app/store';
 import { vent } from '#base/bus';
+import { followComposition } from '#base/composition';
 import { loadScript } from '#base/loadScript';
 import { startAppearance } from '#features/appearance/index';
 import { startNotices } from '#features/notices/index';
@@ -61,7 +62,7 @@ export async function start(): Promise<void> {
   provide({ loadFeatures, startFeatures, destroy });
   if (handOver()) return;
   startSplash();
-  stops.push(startMenus(), watchTyping());
+  stops.push(startMenus(), watchTyping(), followComposition());
   await startTooling();
 
   // environment: the phone app's shell, preferences, host page, URL

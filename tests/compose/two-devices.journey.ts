@@ -86,6 +86,76 @@ it('shows what another device has added when the page is looked at again, and ty
   expect((await lastSent(guest)).body).toBe('<p>Hello there and goodbye</p>');
 });
 
+it('merges what two people write in one letter at the same time, sentence by sentence', async () => {
+  const pages = await Promise.all([signedInPage(), signedInPage()]);
+  const route = await draftRoute();
+  for (const page of pages) await openCompose(page, route);
+  const [boss, assistant] = pages as [Page, Page];
+  await body(boss).click();
+  await boss.keyboard.press('End');
+  await typeInBody(assistant, '');
+  await assistant.keyboard.press('Control+End');
+  await assistant.keyboard.press('Enter');
+  for (let turn = 1; turn <= 5; turn++) {
+    await Promise.all([boss.keyboard.type(` Boss ${turn}.`), assistant.keyboard.type(` Assistant ${turn}.`)]);
+    // a hidden page saves what was changed
+    await Promise.all(pages.map((page) => Promise.all([page.waitForResponse('**/save'), hidePage(page)])));
+    await Promise.all(pages.map(showPage));
+  }
+  const turns = [1, 2, 3, 4, 5];
+  const letter = [
+    `Hello${turns.map((turn) => ` Boss ${turn}.`).join('')}`,
+    turns.map((turn) => `Assistant ${turn}.`).join(' '),
+  ];
+  const lines = async (page: Page) => {
+    // as the next automatic save does
+    await hidePage(page);
+    await showPage(page);
+    return (await body(page).innerText()).split(/\n+/).map((line) => line.trim());
+  };
+  await expect.poll(() => Promise.all(pages.map(lines))).toEqual([letter, letter]);
+  for (const page of pages) expect(await notice(page).count()).toBe(0);
+});
+
+it('answers a message whose subject has an apostrophe, without a notice and at the first press of Send', async () => {
+  const { messageGuid } = await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: `L'offre "spéciale"`,
+    body: '<p>Voilà.</p>',
+  });
+  const page = await signedInPage();
+  await openCompose(page, `m/am/r/${messageGuid.replaceAll('-', '')}/`);
+  for (const words of ['Merci', ' beaucoup', ' pour tout']) {
+    await typeInBody(page, words);
+    await hidePage(page);
+    await expect.poll(() => inFolder('Draft')).toContain("RE: L'offre");
+    await showPage(page);
+  }
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect((await lastSent(guest)).body.match(/Merci|beaucoup|pour tout/g)).toEqual(['Merci', 'beaucoup', 'pour tout']);
+});
+
+it('saves and sends a draft that was opened again before its save was answered', async () => {
+  const page = await signedInPage();
+  const route = await draftRoute();
+  await openCompose(page, route);
+  await typeInBody(page, 'Dear Gustav, ');
+  const answer = await hold(page, '**/save');
+  await leave(page);
+  await openCompose(page, route);
+  answer();
+  const isRead = await page.route('**/messages/*?messageGuid=*', (request) => request.abort(), { times: 1 });
+  await typeInBody(page, 'Good day. ');
+  await isRead;
+  await hidePage(page);
+  await showPage(page);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect((await lastSent(guest)).body.match(/Gustav|Good day|Hello/g)?.sort()).toEqual(['Good day', 'Gustav', 'Hello']);
+});
+
 it('sends the file that another device is still adding, beside one of the same name', async () => {
   const [laptop, tablet] = await Promise.all([signedInPage(), signedInPage()]);
   const route = await draftRoute();

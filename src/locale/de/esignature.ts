@@ -395,7 +395,7 @@ export const esignature: Translated<typeof english> = {
     CHANGED_ELSEWHERE: {
       TITLE: 'Bitte Kampagne prüfen',
       MESSAGE:
-        'Die Kampagne „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Sie enthält jetzt die Änderungen von beiden. Wenn beide Texte geändert wurden, steht der andere unter Ihrem. Die Kampagne muss noch gestartet werden.',
+        'Die Kampagne „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Sie enthält jetzt die Änderungen von beiden. Ein Absatz, den beide geändert haben, enthält die Wörter von beiden. Die Kampagne muss noch gestartet werden.',
     },
     IMPORT_ELSEWHERE: {
       TITLE: 'Empfänger werden hinzugefügt',

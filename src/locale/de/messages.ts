@@ -113,7 +113,7 @@ export const messages: Translated<typeof english> = {
     },
     CHANGED_ELSEWHERE: {
       TITLE: 'Bitte Nachricht prüfen',
-      TEXT: 'Der Entwurf „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Er enthält jetzt die Änderungen von beiden. Wenn beide Texte geändert wurden, steht der andere unter Ihrem.',
+      TEXT: 'Der Entwurf „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Er enthält jetzt die Änderungen von beiden. Ein Absatz, den beide geändert haben, enthält die Wörter von beiden.',
     },
     NOT_SAVED: {
       TITLE: 'Entwurf noch nicht gespeichert',

@@ -392,7 +392,7 @@ export const esignature = {
     CHANGED_ELSEWHERE: {
       TITLE: 'Please check the campaign',
       MESSAGE:
-        'The campaign “%name%” was also changed in another window or on another device. It now has the changes of both. If both texts were changed, the other one stands below yours. The campaign is still to be started.',
+        'The campaign “%name%” was also changed in another window or on another device. It now has the changes of both. A paragraph that both have changed has the words of both. The campaign is still to be started.',
     },
     IMPORT_ELSEWHERE: {
       TITLE: 'Recipients are being added',

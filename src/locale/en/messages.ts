@@ -110,7 +110,7 @@ export const messages = {
     },
     CHANGED_ELSEWHERE: {
       TITLE: 'Please check the message',
-      TEXT: 'The draft “%name%” was also changed in another window or on another device. It now has the changes of both. If both texts were changed, the other one stands below yours.',
+      TEXT: 'The draft “%name%” was also changed in another window or on another device. It now has the changes of both. A paragraph that both have changed has the words of both.',
     },
     NOT_SAVED: {
       TITLE: 'Draft not saved yet',

@@ -383,7 +383,7 @@ export const esignature: Translated<typeof english> = {
     CHANGED_ELSEWHERE: {
       TITLE: 'Compruebe la campaña',
       MESSAGE:
-        'La campaña «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Si se han modificado los dos textos, el otro aparece debajo del suyo. Todavía hay que iniciar la campaña.',
+        'La campaña «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Un párrafo modificado por ambos contiene las palabras de los dos. Todavía hay que iniciar la campaña.',
     },
     IMPORT_ELSEWHERE: {
       TITLE: 'Se están añadiendo destinatarios',

@@ -110,7 +110,7 @@ export const messages: Translated<typeof english> = {
     },
     CHANGED_ELSEWHERE: {
       TITLE: 'Compruebe el mensaje',
-      TEXT: 'El borrador «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Si se han modificado los dos textos, el otro aparece debajo del suyo.',
+      TEXT: 'El borrador «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Un párrafo modificado por ambos contiene las palabras de los dos.',
     },
     NOT_SAVED: {
       TITLE: 'Borrador aún no guardado',

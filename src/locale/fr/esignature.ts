@@ -380,7 +380,7 @@ export const esignature: Translated<typeof english> = {
     CHANGED_ELSEWHERE: {
       TITLE: 'Veuillez vérifier la campagne',
       MESSAGE:
-        'La campagne « %name% » a aussi été modifiée dans une autre fenêtre ou sur un autre appareil. Elle contient maintenant les modifications des deux. Si les deux textes ont été modifiés, l’autre se trouve sous le vôtre. La campagne reste à démarrer.',
+        'La campagne « %name% » a aussi été modifiée dans une autre fenêtre ou sur un autre appareil. Elle contient maintenant les modifications des deux. Un paragraphe modifié des deux côtés contient les mots des deux. La campagne reste à démarrer.',
     },
     IMPORT_ELSEWHERE: {
       TITLE: 'Ajout de destinataires en cours',

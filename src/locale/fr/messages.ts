@@ -111,7 +111,7 @@ export const messages: Translated<typeof english> = {
     },
     CHANGED_ELSEWHERE: {
       TITLE: 'Veuillez vérifier le message',
-      TEXT: 'Le brouillon « %name% » a aussi été modifié dans une autre fenêtre ou sur un autre appareil. Il contient maintenant les modifications des deux. Si les deux textes ont été modifiés, l’autre se trouve sous le vôtre.',
+      TEXT: 'Le brouillon « %name% » a aussi été modifié dans une autre fenêtre ou sur un autre appareil. Il contient maintenant les modifications des deux. Un paragraphe modifié des deux côtés contient les mots des deux.',
     },
     NOT_SAVED: {
       TITLE: 'Brouillon pas encore enregistré',

@@ -70,7 +70,7 @@ export async function lastSaves(): Promise<void> {
     if (order && answer?.responseStatus && codeOf(answer) === SESSION_EXPIRED)
       keepWork(keptOrders.get(order)!, { ...JSON.parse(order), isRefused: true }, 'order');
   };
-  await atMost(saveTimeout, Promise.all(work.map(save)));
+  await atMost(saveTimeout, Promise.allSettled(work.map(save)));
 }
 
 /** Who takes care of it after the next sign-in. */

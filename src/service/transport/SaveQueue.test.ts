@@ -67,6 +67,20 @@ it('leaves out an auto-save of what the service has confirmed, which could overw
   expect(sentSubjects()).toEqual(['first']);
 });
 
+it('goes on after a step that has thrown, which counts as a failure', async () => {
+  const broken = new SaveQueue(
+    () => ({ subject }),
+    (_request, callback) => {
+      if (subject === 'first') throw new Error('There is no text.');
+      callback({}, {});
+    },
+  );
+  subject = 'first';
+  expect(await broken.save()).toMatchObject({ responseStatus: { errorCode: 0 } });
+  subject = 'second';
+  expect([await broken.save(), broken.isChanged]).toEqual([undefined, false]);
+});
+
 it('repeats a save after the session is renewed, and gives up when it cannot be', async () => {
   const checkSessionExpiredAPI = vi.fn();
   provide({ checkSessionExpiredAPI });

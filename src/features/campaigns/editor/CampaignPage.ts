@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { forgetPlace } from '#service/session/place';
-import { type Answer, codeOf, type Failure, hasAnswered, wordsOf } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure, failure, hasAnswered, wordsOf } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
@@ -162,7 +162,9 @@ export class CampaignPage implements Editable {
   trySave(): Promise<Failure | undefined> {
     // the user has stayed after all
     this.saveOnLeave.isGivenUp = false;
-    this.lastSave = this.lastSave.then((last) => (this.saver ? this.saveChanges(this.saver) : this.create(last)));
+    this.lastSave = this.lastSave
+      .then((last) => (this.saver ? this.saveChanges(this.saver) : this.create(last)))
+      .catch((error) => failure(0, `${error}`));
     return this.lastSave;
   }
 

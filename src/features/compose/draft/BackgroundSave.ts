@@ -9,8 +9,7 @@ import { keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#s
 import { type Failure, isSettled, wordsOf } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
-import { isBasedOn } from '#widgets/drafts/mergeDraft';
-import { requestFrom, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
+import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
 
@@ -96,13 +95,13 @@ export class BackgroundSave {
     const stored = await this.queue.readWhole();
     if (stored.responseStatus && !isSettled(stored)) return stored;
     // the answer to the last save was lost, or came too late for the page
-    if (!stored.responseStatus && isBasedOn(requestFrom(stored), this.request)) return undefined;
+    if (!stored.responseStatus && this.queue.isIncludedIn(stored)) return undefined;
     const created = await askRenewing<{ messageGuid: string }>((callback) =>
       ServiceMessage.preCreateMessage({ actionCode: 'new' }, callback),
     );
     if (created.responseStatus) return created;
     const draft = { ...this.request, messageGuid: created.messageGuid };
-    void new BackgroundSave(DraftQueue.resume(draft)).save();
+    void new BackgroundSave(new DraftQueue(() => draft)).save();
     const { CHANGED_ELSEWHERE, WORDS_MOVED } = Locale.Compose;
     const place = fill(WORDS_MOVED, { '%name%': draft.subject || Locale.Message.NO_SUBJECT });
     vent.pub('alert:event', { title: CHANGED_ELSEWHERE.TITLE, text: `${wordsOf(refusal.responseStatus)}\n${place}` });

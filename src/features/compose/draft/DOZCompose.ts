@@ -9,7 +9,7 @@ import type { ComposeOptions, RecipientField } from '#model/messages/ComposeOpti
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { keepAtPageEnd } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
-import { codeOf, type Failure } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure } from '#service/transport/answer';
 import { DraftQueue } from '#widgets/drafts/DraftQueue';
 import type { SaveMessageRequest, SaveOptions } from '#widgets/drafts/SaveMessageRequest';
 import { closeScreen, isFromTrash } from '../leaving/closeScreen';
@@ -181,9 +181,9 @@ export class DOZCompose {
     return JSON.stringify(this.queue?.read());
   }
 
-  /** Takes over what was changed in the stored draft elsewhere. */
-  async catchUp(stored: MessageRecord): Promise<void> {
-    await this.queue?.catchUp(stored);
+  /** Reads the stored draft, and takes over what was changed in it elsewhere. */
+  async catchUp(password: string): Promise<Answer<MessageRecord> | undefined> {
+    return this.queue?.catchUp(password);
   }
 
   /** Resolves when no save and no change of a file is under way or waiting. */
@@ -257,6 +257,7 @@ export class DOZCompose {
 
   private async autoSave(): Promise<void> {
     if (this.isEditing && this.isChanged) this.onSaveAnswered(await this.saveChanges(), { isAuto: true });
+    else if (this.queue?.isUnread) await this.takeOver();
   }
 
   /** Shows what the user has written on another device meanwhile, before they write on here. */

@@ -24,7 +24,6 @@ import { removeDraftRow } from '../leaving/closeScreen';
 import { tellSent } from '../leaving/discardDraft';
 import { notifyingAccount } from '../mail/accounts';
 import type { Notifier } from '../mail/mailboxes';
-import { readMessage } from '../start/createMessage';
 import { listFiles, mergeFiles } from '../start/draftFiles';
 import { confirmSignatories } from './confirmSignatories';
 import { documentsOf, findObstacle } from './draftChecks';
@@ -134,11 +133,10 @@ async function saveAndCheck(compose: DOZCompose, password: string): Promise<Mess
   const shown = compose.state;
   if (!(await compose.files.settled()) || !(await compose.saveDraft(true))) return undefined;
   // sent from the trash, the message would stay there
-  const [stored] = await Promise.all([readMessage(guid, password), leaveTrash(guid)]);
-  if (compose.isClosed) return undefined;
+  const [stored] = await Promise.all([compose.catchUp(password), leaveTrash(guid)]);
+  if (!stored || compose.isClosed) return undefined;
   if (stored.responseStatus) return void onReadFailure(compose, stored);
   if (isSentMessage(stored)) return void tellSent(compose);
-  await compose.catchUp(stored);
   if (compose.state !== shown) return void tellChangedElsewhere(compose.draft.subject);
   const attachments = await withoutLeftovers(stored);
   if (!attachments || compose.isClosed) return undefined;

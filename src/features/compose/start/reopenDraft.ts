@@ -42,8 +42,6 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   if (answer.responseStatus)
     return codeOf(answer) === RECALLED ? offerRemoval('recalled') : onStartFailure(compose, answer, restart);
   if (answer.status !== 'Draft') return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
-  await unsaved?.queue.catchUp(answer);
-  if (compose.isClosed) return;
   const stored = unsaved ? withRequest(answer, unsaved.request) : answer;
   if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
 

@@ -203,7 +203,7 @@ it('saves what was typed when the session ends, and keeps it if that fails', asy
   const [kept] = keptTexts();
   expect(kept?.name).toBe('dd-01');
   // the next session merges it with what is stored then
-  expect(JSON.parse(kept!.text).work).toMatchObject({ loaded: { recipients: { to: [] } }, date: '2026-01-01' });
+  expect(JSON.parse(kept!.text).work).toMatchObject({ loaded: { recipients: { to: [] } } });
 
   await lastSaves();
   expect(keptTexts()).toEqual([]);

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { recordEvents } from '#app/testing/recordEvents';
+import { followComposition } from '#base/composition';
 import type { Html } from '#base/html/markup';
+import { striptags } from '#base/html/striptags';
 import { withoutOverrides } from '#base/readingDirection';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { messageSearch } from '#service/messages/messageSearch';
@@ -49,6 +51,7 @@ function store({ subject, recipients, body, options }: SaveMessageRequest): void
 }
 
 const textOf = ({ body }: MessageRecord) => body?.replace(/<[^>]*>/g, ' ').trim();
+const linesOf = (message: MessageRecord) => textOf(message)?.replace(/\s*\n/g, ' / ');
 
 function open(queue = new DraftQueue(() => here, stored)): DraftQueue {
   queue.read = () => here;
@@ -131,7 +134,7 @@ it.each<[string, Words, Words, Words, number]>([
   store(requestOf(other));
   here = requestOf(own);
   expect(await queue.save(true)).toBeUndefined();
-  if (count === 0) await queue.catchUp(stored);
+  if (count === 0) await queue.catchUp();
   expect([saves, take()]).toEqual([count, []]);
   // the text of the other page has come in the service's own form
   const plain = JSON.parse(JSON.stringify(here).replaceAll(' class=\\"x\\">\\n', '>'));
@@ -154,7 +157,7 @@ it('leaves the text as it is on the screen if elsewhere only the subject was cha
   const queue = open();
   const { body } = here;
   store(requestOf({ subject: 'Chimes' }));
-  await queue.catchUp(stored);
+  await queue.catchUp();
   expect([here.subject, here.body]).toEqual(['Chimes', body]);
 });
 
@@ -164,7 +167,7 @@ it('keeps the address that was entered where the service files the person under 
   here = requestOf({ to: ['alias', 'b'] });
   const queue = open();
   store(requestOf({ to: ['a', 'b', 'c'] }));
-  await queue.catchUp(stored);
+  await queue.catchUp();
   expect(here.recipients.to).toEqual(['alias', 'b', 'c']);
   provide({ userContactsController: undefined as never });
 });
@@ -243,7 +246,7 @@ it('takes its own words for its own, although reading drops some signs of them',
   here = requestOf({ subject, body });
   await queue.save();
   store(requestOf({ subject, body, to: ['a', 'b'] }));
-  await queue.catchUp(stored);
+  await queue.catchUp();
   expect(here).toMatchObject({ subject, body, recipients: { to: ['a', 'b'] } });
   store(requestOf({ subject, body, to: ['b'] }));
   here = { ...here, body: '<p>Call \u202d030 1234 today</p>' };
@@ -295,6 +298,58 @@ it('recognises a save that was under way when its page ended', async () => {
   const resumed = DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept)));
   expect(await resumed.save()).toBeUndefined();
   expect([stored.to, textOf(stored), take()]).toEqual([[person('a')], 'One two', []]);
+});
+
+it('leaves a message alone that was begun here and rewritten elsewhere, although its save got no answer', async () => {
+  const take = recordEvents('alert:event');
+  const queue = open(new DraftQueue(() => here));
+  here = requestOf({ body: '<p>Dear Ann, we meet at five on Monday.</p>' });
+  losesAnswer = true;
+  await queue.save();
+  losesAnswer = false;
+  store(requestOf({ subject: 'Bells', body: '<p>Dear Ann, we meet at six on Monday.</p><p>Ben</p>' }));
+  expect(await DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept))).save()).toBeUndefined();
+  expect([stored.subject, linesOf(stored), take()]).toEqual(['Bells', 'Dear Ann, we meet at six on Monday. / Ben', []]);
+});
+
+it.each([
+  ['older', '<p>One</p><p>Two</p>', 'One / Two three'],
+  ['newer', '<p>One</p><p>Two three</p><p>Four</p>', 'One / Two three / Four'],
+])('loses no words of a draft that an earlier version has kept, if the stored one is %s', async (_, body, merged) => {
+  store(requestOf({ body }));
+  const kept = requestOf({ body: '<p>One</p><p>Two three</p>' });
+  expect(await DraftQueue.resume(kept).save()).toBeUndefined();
+  expect(linesOf(stored)).toBe(merged);
+});
+
+it('takes a sign that is written in another way for no change', async () => {
+  const take = recordEvents('alert:event');
+  const quote =
+    '<hr class="vp-extra"/><div class="vp-quote"><strong>Subject:</strong> L&#39;offre &amp; &quot;plus&quot;</div>';
+  here = requestOf({ body: `<p>One</p>${quote}` });
+  const queue = open(new DraftQueue(() => here));
+  await queue.save();
+  stored.body = striptags(stored.body);
+  const show = vi.spyOn(queue, 'show');
+  here = requestOf({ body: `<p>One two</p>${quote}` });
+  await queue.save();
+  expect([show.mock.calls, take()]).toEqual([[], []]);
+  expect(stored.body).toContain('One two');
+});
+
+it('replaces no text while a word is being composed', async () => {
+  const stop = followComposition();
+  const queue = open();
+  store(requestOf({ body: '<p>One</p><p>Two</p>' }));
+  document.dispatchEvent(new Event('compositionstart'));
+  const saved = queue.save();
+  await new Promise((done) => setTimeout(done, 20));
+  expect(textOf({ body: here.body } as MessageRecord)).toBe('One');
+  here = requestOf({ body: '<p>One!</p>' });
+  document.dispatchEvent(new Event('compositionend'));
+  await saved;
+  expect(here.body).toMatch(/One!.*Two/s);
+  stop();
 });
 
 it('does not save a message that was sent elsewhere', async () => {

@@ -24,9 +24,6 @@ let alerts: unknown[];
 let body: string;
 let page: CampaignPage;
 
-// there is no editor
-vi.mock('./bodyForm', () => ({ bodyForm: (body: string) => body }));
-
 let stopFollowing: (() => void) | undefined;
 const context = {};
 
@@ -75,11 +72,12 @@ beforeEach(() => {
   });
 });
 
-afterEach(() => {
+afterEach(async () => {
   store.dispatch(logoutSuccess());
   stopFollowing?.();
   page.close();
-  vi.unstubAllGlobals();
+  // the last save of the page
+  await vi.advanceTimersByTimeAsync(0);
   vent.destroy(context);
   currentListActions.resetList();
   vi.restoreAllMocks();
@@ -195,7 +193,7 @@ it.each([
   ['Winter', ['create']],
   ['x', []],
 ])('makes a new campaign named "%s" before the session ends, if the name is valid', async (name, expected) => {
-  vi.stubGlobal('location', { hash: '#c/_/c/' });
+  location.hash = '#c/_/c/';
   await page.open();
   Object.assign(page.fields, { name, description: 'Notes' });
   await lastSaves();
@@ -318,7 +316,7 @@ it('saves what was changed here into what another window has saved, and loses no
   template.body = '<p>Theirs</p>';
   body = '<p>Ours at last</p>';
   await page.save();
-  expect(template.body).toBe('<p>Ours at last</p><hr><p>Theirs</p>');
+  expect(template.body).toBe('<p>Ours at last Theirs</p>');
   expect(body).toBe(template.body);
   expect(alerts).toEqual([expect.stringContaining('also changed in another window')]);
 });

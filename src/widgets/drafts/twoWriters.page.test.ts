@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Html } from '#base/html/markup';
+import type { MessageRecord } from '#service/messages/MessageRecord';
+import { messageSearch } from '#service/messages/messageSearch';
+import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { failure } from '#service/transport/answer';
+import { DraftQueue } from './DraftQueue';
+import type { SaveMessageRequest } from './SaveMessageRequest';
+
+const requestOf = (body: string): SaveMessageRequest => ({
+  messageGuid: 'd1',
+  subject: 'Clocks',
+  recipients: { to: ['a'], cc: [], bcc: [] },
+  body,
+  bodyFormat: 'HTML',
+  options: { allowReply: true, fyeoType: 'disabled' },
+});
+
+let stored: MessageRecord;
+/** Requests that are on their way, or whose answers are. */
+let line: Array<() => void>;
+let random: () => number;
+let losses: number;
+
+function store({ subject, recipients, body }: SaveMessageRequest): void {
+  const date = new Date(Date.parse(stored.date) + 1000).toISOString();
+  const to = recipients.to.map((email) => ({ email }));
+  stored = { ...stored, subject, to, body: body as Html, date } as MessageRecord;
+}
+
+const pick = <T>(from: readonly T[]): T => from[Math.floor(random() * from.length)]!;
+
+beforeEach(() => {
+  line = [];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, callback) => {
+    line.push(() => {
+      const answer = structuredClone(stored);
+      line.push(() => callback?.(answer, {}));
+    });
+    return new AbortController();
+  });
+  vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation((draft, callback) => {
+    line.push(() => {
+      const luck = random();
+      if (luck >= losses / 2) store(draft as SaveMessageRequest);
+      line.push(() => callback?.(luck < losses ? failure(0, 'error') : {}, {}));
+    });
+    return new AbortController();
+  });
+  vi.spyOn(messageSearch, 'searchMessagesSingle').mockImplementation((_, callback) => {
+    callback?.({ results: [] } as never, {});
+    return new AbortController();
+  });
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+/** Requests and answers arrive in any order. */
+async function deliver(): Promise<void> {
+  // more turns than the steps between two requests take
+  const settle = async () => {
+    for (let turn = 0; turn < 50; turn++) await undefined;
+  };
+  await settle();
+  while (line.length > 0) {
+    line.splice(Math.floor(random() * line.length), 1)[0]!();
+    await settle();
+  }
+}
+
+class Writer {
+  here = requestOf(`${stored.body}`);
+  readonly queue = new DraftQueue(() => this.here, stored);
+
+  constructor() {
+    this.queue.show = (merged) => {
+      this.here = merged;
+    };
+  }
+
+  /** Adds a sentence to a paragraph, or a paragraph, at a place of this writer's liking. */
+  write(sentence: string): void {
+    const paragraphs = this.here.body.match(/<p>.*?<\/p>/g) ?? [];
+    const place = Math.floor(random() * paragraphs.length);
+    if (random() < 0.5) paragraphs[place] = paragraphs[place]!.replace('</p>', ` ${sentence}</p>`);
+    else paragraphs.splice(place + 1, 0, `<p>${sentence}</p>`);
+    this.here = { ...this.here, body: paragraphs.join('') };
+  }
+}
+
+const words = ['the', 'clock', 'and', 'a', 'bell', 'see', 'you', 'on', 'Monday'];
+
+/** Returns how often each sentence stands in the letter at the end of the day. */
+async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
+  let state = seed * 7919;
+  random = () => {
+    state = (state * 1103515245 + 12345) & 0x7fffffff;
+    return state / 0x7fffffff;
+  };
+  stored = { guid: 'd1', status: 'Draft', date: '2026-01-01T00:00:00Z', cc: [], bcc: [] } as unknown as MessageRecord;
+  store(requestOf('<p>Dear all,</p><p>Regards</p>'));
+  const writers = [new Writer(), new Writer()];
+  const marks: string[] = [];
+  for (let step = 0; step < 60; step++) {
+    const writer = pick(writers);
+    if (random() < 0.6) {
+      const mark = `mark${step}.`;
+      marks.push(mark);
+      writer.write([pick(words), pick(words), mark, pick(words), pick(words)].join(' '));
+    } else for (const one of isTogether ? writers : [writer]) void one.queue.save();
+    await deliver();
+  }
+  losses = 0;
+  for (let round = 0; round < 3; round++)
+    for (const { queue } of writers) {
+      void queue.save();
+      await deliver();
+    }
+  return marks.map((mark) => `${stored.body}`.split(mark).length - 1);
+}
+
+it.each([
+  ['in turn', false, 0],
+  ['in turn, while a quarter of the answers are lost', false, 0.25],
+  ['at the same time', true, 0],
+  ['at the same time, while a quarter of the answers are lost', true, 0.25],
+])('keeps each sentence of two people who save one draft %s', async (_, isTogether, rate) => {
+  const copies: number[] = [];
+  for (let seed = 1; seed <= 40; seed++) {
+    losses = rate;
+    copies.push(...(await spendDay(seed, isTogether)));
+  }
+  expect([Math.min(...copies), Math.max(...copies)]).toEqual([1, expect.toSatisfy((most) => most <= 2)]);
+  expect(copies.filter((count) => count > 1).length / copies.length).toBeLessThan(0.005);
+});
