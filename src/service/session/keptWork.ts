@@ -76,6 +76,14 @@ export async function lastSaves(): Promise<void> {
 /** Who takes care of it after the next sign-in. */
 export type WorkKind = 'message' | 'mail' | 'campaign' | 'settings' | 'design' | 'order';
 
+/** What a page would lose if it ended now. */
+export interface UnsavedWork {
+  name: string;
+  work: object;
+  /** A message by default. */
+  kind?: WorkKind;
+}
+
 interface KeptWork {
   owner: string;
   /** Missing in what an earlier version has kept, which is messages alone. */
@@ -111,11 +119,11 @@ export function keepWork(name: string, work: object, kind: WorkKind = 'message')
 }
 
 /**
- * Keeps a message also if the page ends without a question, as by a reload on a phone. `read` returns nothing while all
- * is saved. A closing page has no time to encrypt, so that is done whenever typing pauses. It is stored only once the page
+ * Keeps what is written also if the page ends without a question, as by a reload on a phone. `read` returns nothing while
+ * all is saved. A closing page has no time to encrypt, so that is done whenever typing pauses. It is stored only once the page
  * is hidden, until a save is confirmed.
  */
-export function keepAtPageEnd(read: () => { name: string; work: object } | undefined, signal: AbortSignal): void {
+export function keepAtPageEnd(read: () => UnsavedWork | undefined, signal: AbortSignal): void {
   let sealed: { text: string; store?: () => void } | undefined;
   let nextSeal = 0;
   let stored: string | undefined;
@@ -135,10 +143,10 @@ export function keepAtPageEnd(read: () => { name: string; work: object } | undef
   const seal = async () => {
     const start = Date.now();
     if (isOver() || (start < nextSeal && !isHidden())) return;
-    const { name, work } = read() ?? {};
+    const { name, work, kind = 'message' } = read() ?? {};
     // a save has been confirmed since
     if (!name) release();
-    const text = name && work && textOf(work, 'message');
+    const text = name && work && textOf(work, kind);
     // a text with large pictures takes up to a second to read, during which the page stops
     nextSeal = Date.now() + 20 * (Date.now() - start);
     if (!text || text === sealed?.text) return;
@@ -179,6 +187,12 @@ export async function leftWork(wanted: WorkKind) {
   // without locks, a browser has no encryption either, and other pages could store nothing
   const locks = (await heldLocks()) ?? [];
   return keptWork(wanted).filter(({ page = '' }) => !locks.includes(page));
+}
+
+/** Returns the work with this name that a page has left, and no longer keeps it. */
+export async function takeLeftWork(kind: WorkKind, name: string): Promise<unknown> {
+  const isLeft = (await leftWork(kind)).some((one) => one.name === name);
+  return isLeft ? takeKeptWork(kind, name)[0] : undefined;
 }
 
 export const hasKeptWork = (kind: WorkKind): boolean => keptWork(kind).length > 0;

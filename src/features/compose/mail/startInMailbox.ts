@@ -1,7 +1,7 @@
 import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { recipientFields } from '#model/messages/ComposeOptions';
-import { takeKeptWork } from '#service/session/keptWork';
+import { takeLeftWork } from '#service/session/keptWork';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { createMessage, showInSheet } from '../start/createMessage';
 import { DraftPictures } from './DraftPictures';
@@ -17,7 +17,8 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
   const action = mailActionOf(compose.route, mailbox.draftFolder);
   let origin: Origin = { action: 'new' };
   const pictures = new DraftPictures();
-  const [kept] = takeKeptWork('mail', keptName(compose)) as KeptMail[];
+  const kept = (await takeLeftWork('mail', keptName(compose))) as KeptMail | undefined;
+  if (compose.isClosed) return;
   if (action !== 'new') {
     const stored = await mailbox.read(compose.route.guid ?? '');
     if (compose.isClosed) return;
