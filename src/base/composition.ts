@@ -19,5 +19,11 @@ export function followComposition(): () => void {
   return () => listeners.abort();
 }
 
+/**
+ * Whether a key only serves the composition of a word, as Enter does when it ends one. Every handler of keys that are
+ * pressed in a text field asks this. Safari sends that Enter after the composition, and marks it with the key code alone.
+ */
+export const isForInputMethod = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
+
 /** Resolves when no word is being composed. Replacing the text would cut it off. */
 export const composed = (): Promise<void> => word;

@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { isForInputMethod } from '#base/composition';
 import type { Html } from '#base/html/markup';
 import { markup } from '#view/markup';
 import type { PresenterOptions } from '#view/Presenter';
@@ -31,8 +32,7 @@ export class Popup extends Dialog<PopupOptions> {
     this.root.addEventListener('keydown', (event) => {
       // held down since the popup before this one, the key would press a button that the user has not read
       if (event.key === 'Enter' && event.repeat && event.target instanceof HTMLButtonElement) event.preventDefault();
-      // during IME composition, Enter only commits the text
-      if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
+      if (event.key !== 'Enter' || isForInputMethod(event) || !(event.target instanceof HTMLInputElement)) return;
       // otherwise the key would also activate the button that regains focus
       event.preventDefault();
       options.onEnter?.();

@@ -1,3 +1,5 @@
+import { isForInputMethod } from '#base/composition';
+
 /** A menu contains a button and a `.dropdown`, and has the class `active` while open. */
 const menus = ':is(.overflow-btn, .dropdown-button)';
 
@@ -46,6 +48,7 @@ function onClick({ target }: Event): void {
 }
 
 function onKey(event: KeyboardEvent): void {
+  if (isForInputMethod(event)) return;
   if (event.key === 'Escape') closeByKey(event);
   else if (event.key in steps && event.target instanceof Element) move(event, event.target.closest(menus));
 }

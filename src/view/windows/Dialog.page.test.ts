@@ -46,6 +46,13 @@ it('closes only the topmost dialog on Escape, stops the event and restores focus
   document.removeEventListener('keydown', record);
 });
 
+it('stays open when Escape only takes back a composed word', () => {
+  const dialog = new TestDialog();
+  dialog.show();
+  dialog.root.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', isComposing: true }));
+  expect(dialog.isOpen).toBe(true);
+});
+
 it.each([
   ['a letter in a text', '<textarea>', 'a', false],
   ['a new line', '<textarea>', '{Enter}', false],

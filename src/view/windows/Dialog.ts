@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '../Presenter';
 import { isTyping } from './isTyping';
@@ -43,7 +44,7 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     this.root.addEventListener('keydown', (event) => {
       // Somebody types on who had not started when the dialog opened. The next blank would press the button.
       if (event.key.length === 1 && event.key !== ' ' && event.target instanceof HTMLButtonElement) this.root.focus();
-      if (event.key !== 'Escape' || event.defaultPrevented) return;
+      if (event.key !== 'Escape' || event.defaultPrevented || isForInputMethod(event)) return;
       // Natively, Escape closes all dialogs opened without user input in between, and the event would reach the page.
       event.preventDefault();
       event.stopPropagation();

@@ -135,9 +135,12 @@ describe('with bubbles', () => {
     expect([bubbles(), input().value]).toEqual([['a@y.example'], '']);
   });
 
-  it('completes nothing while text is being composed', async () => {
+  it.each([
+    { isComposing: true },
+    { keyCode: 229 }, // in Safari
+  ])('completes nothing by the Enter that ends a composition: %j', async (mark) => {
     await userEvent.keyboard('jo');
-    input().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', isComposing: true }));
+    input().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...mark }));
     expect([bubbles(), input().value]).toEqual([[], 'jo']);
   });
 

@@ -1,5 +1,6 @@
 import { html } from 'lit-html';
 import { App } from '#app/App';
+import { isForInputMethod } from '#base/composition';
 import { EventUtils } from '#model/mail/EventUtils';
 import { cancelEvent } from '#view/cancelEvent';
 import type { Question } from '#view/windows/askToConfirm';
@@ -20,7 +21,7 @@ export function askTwice(question: Question, fields: unknown, read: () => string
       resolve(secret);
     };
     const onKeydown = (event: KeyboardEvent) => {
-      if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
+      if (event.key !== 'Enter' || isForInputMethod(event) || !(event.target instanceof HTMLInputElement)) return;
       // the dialog's own Enter handler would close it even when the entries differ
       cancelEvent(event);
       take();

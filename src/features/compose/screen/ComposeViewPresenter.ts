@@ -4,6 +4,7 @@ import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import type { RecipientField } from '#model/messages/ComposeOptions';
 import type { ItemOptions } from '#view/modules';
@@ -164,7 +165,7 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
   }
 
   private onSubjectKey(event: KeyboardEvent): void {
-    if (event.key !== 'Tab' || event.shiftKey) return;
+    if (event.key !== 'Tab' || event.shiftKey || isForInputMethod(event)) return;
     event.preventDefault();
     this.editor.focus();
   }

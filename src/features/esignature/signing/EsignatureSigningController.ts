@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { placeholderDimensions } from '#model/signing/geometry';
 import type { PageSurface } from '#widgets/PageSurface';
 import { displayPosition, placeStyle } from '../boxes/boxLayout';
@@ -68,8 +69,8 @@ export class EsignatureSigningController implements BoxListener {
   }
 
   onKeyDown(event: KeyboardEvent, box: Box): void {
-    const { key, shiftKey, altKey, ctrlKey, metaKey, isComposing } = event;
-    if (isComposing) return;
+    const { key, shiftKey, altKey, ctrlKey, metaKey } = event;
+    if (isForInputMethod(event)) return;
     const isPlain = !(shiftKey || altKey || ctrlKey || metaKey);
     if (isPlain && (key === 'Enter' || key === 'Tab') && performance.now() - this.ledOnAt < ledOnTime) {
       event.preventDefault();

@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { keepFocus } from '#view/keepFocus';
@@ -99,7 +100,7 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
   }
 
   private onKey(event: KeyboardEvent): void {
-    if (event.key !== 'Escape' || !this.dropdown) return;
+    if (event.key !== 'Escape' || !this.dropdown || isForInputMethod(event)) return;
     // keep Escape from closing a surrounding dialog
     event.preventDefault();
     event.stopPropagation();

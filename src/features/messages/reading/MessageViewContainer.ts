@@ -3,6 +3,7 @@ import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo } from '#model/files/attachmentsInfo';
@@ -245,7 +246,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
       <article
         class="DOZ-Message SEModule"
         aria-busy="${isReading}"
-        @keydown=${({ key }: KeyboardEvent) => key === 'Escape' && toRow()}
+        @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && !isForInputMethod(event) && toRow()}
       >
         ${phoneToolbar(tools, this.actions)}
         <ul id="message-labels" class=${isLabelsEnabled && !(record && !record.labels) ? 'has-place' : ''}></ul>

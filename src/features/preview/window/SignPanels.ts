@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { getSignatureFullName, isSignatureFullName, ownRecord } from '#model/signing/signerNames';
@@ -132,7 +133,7 @@ export class SignPanels {
   }
 
   private onNameKey(event: KeyboardEvent): void {
-    if (event.key !== 'Enter' || event.isComposing) return;
+    if (event.key !== 'Enter' || isForInputMethod(event)) return;
     // Otherwise the same key press would also activate the first button of the window that it opens.
     event.preventDefault();
     if (this.wantsFingerprint && !isSignName(this.preview.record.fullName)) this.askFingerprint();

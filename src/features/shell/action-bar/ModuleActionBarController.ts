@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
 import { router } from '#app/routing/router';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { type Control, ModuleActionBar } from './ModuleActionBar';
 import { startNew } from './startNew';
 
@@ -160,13 +161,13 @@ export class ModuleActionBarController {
     this.autoSearchTimer = setTimeout(() => this.doSearch(), searchDelay);
   }
 
-  private onKeydownSearchBox({ key, isComposing }: KeyboardEvent): void {
-    if (isComposing) return;
-    if (key === 'Enter') {
+  private onKeydownSearchBox(event: KeyboardEvent): void {
+    if (isForInputMethod(event)) return;
+    if (event.key === 'Enter') {
       // Closes the keyboard on the screen, which covers the rows
       if (matchMedia('(pointer: coarse)').matches) this.view.searchField.blur();
       this.doSearch();
-    } else if (key === 'Escape') {
+    } else if (event.key === 'Escape') {
       this.view.searchButton?.focus();
       this.onSearchButtonClicked();
     }

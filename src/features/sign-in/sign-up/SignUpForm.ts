@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { ifDefined } from 'lit-html/directives/if-defined.js';
 import { App } from '#app/App';
 import { Service } from '#app/portal/Service';
+import { isForInputMethod } from '#base/composition';
 import { fill, fillHtml } from '#base/html/markup';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
@@ -223,7 +224,7 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
 
   /** Enter in the address field is "Next" in every step; it must not submit the details. */
   private readonly onAddressKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.isComposing) return;
+    if (event.key !== 'Enter' || isForInputMethod(event)) return;
     event.preventDefault();
     this.signUp.next();
   };
