@@ -56,6 +56,21 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   expect(await preferences(page)).toMatchObject({ firstName: 'Petra', emailAddress: professional });
 });
 
+it('takes what is corrected inside the address, and what is composed with an input method', async () => {
+  const page = await newPage();
+  await page.goto('/acme/');
+  const field = page.getByRole('textbox', { name: 'Email address' });
+  await field.pressSequentially('wamda@acme.example');
+  await page.keyboard.press('Home');
+  for (const key of ['ArrowRight', 'ArrowRight', 'Delete', 'n']) await page.keyboard.press(key);
+  await page.keyboard.press('Home');
+  const devtools = await page.context().newCDPSession(page);
+  for (const text of ['g', 'gu', 'gue'])
+    await devtools.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await page.keyboard.insertText('gue.');
+  expect(await field.inputValue()).toBe('gue.wanda@acme.example');
+});
+
 it('stays on its own host after a sign-out at a URL whose path names another', async () => {
   const page = await newPage();
   await page.goto(`${origin()}//other.example/?t=x`);

@@ -43,9 +43,10 @@ export class SignIn extends BaseController {
 
   /** Returns to the address step, because another address may have other sign-in methods. */
   changeAddress(emailAddress: string): void {
-    this.cancelLookup();
     this.isGoogleMeant = false;
     this.state.change({ emailAddress, step: 'address', methods: [], isInterrupted: false });
+    // renders the form too, which must not put the address before into the field
+    this.cancelLookup();
   }
 
   /** Continues with an account picked in Google one-tap. Redirects immediately if the portal supports Google. */
