@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import type { EditableArea } from './EditableArea';
@@ -19,6 +20,22 @@ export class EditorToolbar extends Presenter<ToolbarOptions> {
   setDisabled(isDisabled: boolean): void {
     this.isDisabled = isDisabled;
     this.closeLinkPopover();
+  }
+
+  protected override onMount(): void {
+    let scroller: HTMLElement | undefined;
+    const observer = new ResizeObserver(() => {
+      scroller ??= scrollerOf(this.root);
+      const { position, top } = getComputedStyle(this.root);
+      // the browser would show the line with the cursor beneath a sticky toolbar
+      const covered = position === 'sticky' ? `${Number.parseFloat(top) + this.root.offsetHeight}px` : '';
+      if (scroller) scroller.style.scrollPaddingBlockStart = covered;
+    });
+    observer.observe(this.root);
+    this.stops.push(() => {
+      observer.disconnect();
+      if (scroller) scroller.style.scrollPaddingBlockStart = '';
+    });
   }
 
   protected template(): TemplateResult {
@@ -120,7 +137,7 @@ export class EditorToolbar extends Presenter<ToolbarOptions> {
   }
 
   private onLinkKeyDown(event: KeyboardEvent): void {
-    if (event.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
+    if (isForInputMethod(event) || (event.key !== 'Enter' && event.key !== 'Escape')) return;
     event.preventDefault();
     event.stopPropagation();
     if (event.key === 'Enter') this.applyLink();
@@ -150,6 +167,12 @@ export class EditorToolbar extends Presenter<ToolbarOptions> {
     }
     area.makeLink(address);
   }
+}
+
+function scrollerOf(element: HTMLElement): HTMLElement | undefined {
+  let parent = element.parentElement;
+  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
+  return parent ?? undefined;
 }
 
 /** As a "mousedown" listener: the text keeps its focus and selection, and a phone keeps its keyboard open. */

@@ -234,6 +234,21 @@ it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its 
   expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
 });
 
+it.each([1200, 500])('shows the line with the cursor below the toolbar, which is %i px wide', async (width) => {
+  await page.viewport(1200, 600);
+  const scroller = document.body.appendChild(document.createElement('div'));
+  scroller.style.cssText = `width: ${width}px; height: 300px; overflow: auto`;
+  create('<p>line</p>'.repeat(50), { target: scroller });
+  await userEvent.keyboard(`{Control>}{End}{/Control}${'{ArrowUp}'.repeat(20)}`);
+  const { top } = getSelection()!.getRangeAt(0).getBoundingClientRect();
+  expect(scroller.scrollTop).toBeGreaterThan(0);
+  expect(top).toBeGreaterThanOrEqual(document.querySelector('.editor-tools')!.getBoundingClientRect().bottom);
+  editor.destroy();
+  expect(scroller.style.scrollPaddingBlockStart).toBe('');
+  scroller.remove();
+  await page.viewport(900, 600);
+});
+
 it.each([
   ['at the end of a text that another follows', '<p>One</p>', '<p>One</p><hr><p>Two</p>', ['One!', 'Two']],
   ['at the end of a text that another precedes', '<p>One</p>', '<p>Two</p><p>One</p>', ['Two', 'One!']],
