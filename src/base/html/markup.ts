@@ -7,8 +7,12 @@ const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 
 export const escapeHtml = (text: string): Html => text.replace(/[&<>"']/g, (sign) => entities[sign]!) as Html;
 
-/** Escapes a plain-text message body. "&" is kept, so that entities from the sender's mail client still render. */
-export const escapeTags = (text: string): Html => text.replaceAll('<', '&lt;').replaceAll('>', '&gt;') as Html;
+/** Escapes each "&" that begins no entity with a ";". Of "&ethics", a parser would take "&eth" for one. */
+export const escapeAmpersands = (text: string): string => text.replace(/&(?!#?\w+;)/g, '&amp;');
+
+/** Escapes a plain-text message body. Entities are kept, so that those from the sender's mail client still render. */
+export const escapeTags = (text: string): Html =>
+  escapeAmpersands(text).replaceAll('<', '&lt;').replaceAll('>', '&gt;') as Html;
 
 type Values = Record<string, string | number | undefined>;
 

@@ -15,6 +15,8 @@ const read = (message: object): Promise<MessageAnswer> => {
 it.each([
   ['Tom &amp; Jo &#8211; &copy;', 'Tom & Jo – ©'],
   ['Offer &#8238;fdp.exe', 'Offer fdp.exe'],
+  ['Recht&ethik &amp; R&D', 'Recht&ethik & R&D'],
+  ['<b>Recht&ethik</b>', 'Recht&ethik'],
   ['<script>Hello</script> <b>you</b>', 'Hello you'],
   ['a < b, or <ann@acme.example>?', 'a < b, or <ann@acme.example>?'],
   ['&lt;img src=x onerror=go()&gt;', '<img src=x onerror=go()>'],
@@ -24,7 +26,11 @@ it.each([
 
 it.each([
   ['HTML', '<p onclick="go()">Hi &amp; bye</p><script>go()</script>', '<p>Hi &amp; bye</p>go()'],
-  ['mfText', 'From <ann@acme.example> &amp; <script>', 'From &lt;ann@acme.example&gt; &amp; &lt;script&gt;'],
+  [
+    'mfText',
+    'From <ann@acme.example> &amp; Law&ethics <script>',
+    'From &lt;ann@acme.example&gt; &amp; Law&amp;ethics &lt;script&gt;',
+  ],
 ])('sanitises a body in %s format', async (bodyFormat, body, cleaned) => {
   expect((await read({ bodyFormat, body })).body).toBe(cleaned);
 });

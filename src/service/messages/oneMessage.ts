@@ -1,7 +1,7 @@
 import { vent } from '#base/bus';
 import type { Complete } from '#base/Complete';
 import { bareGuid } from '#base/guid';
-import { escapeTags } from '#base/html/markup';
+import { escapeAmpersands, escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { withoutOverrides } from '#base/readingDirection';
 import { StringUtils } from '#base/StringUtils';
@@ -254,7 +254,7 @@ const entities: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>
 export function plainText(text: string): string {
   // most need no parser
   if (!/[<&\u00a0]/.test(text)) return withoutOverrides(text);
-  const html = striptags(StringUtils.hasHtmlTag(text) ? text : escapeTags(text), []);
+  const html = striptags(StringUtils.hasHtmlTag(text) ? escapeAmpersands(text) : escapeTags(text), []);
   return withoutOverrides(html.replace(/&(amp|lt|gt|nbsp);/g, (entity) => entities[entity]!));
 }
 
