@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { axeViolations, everySize, guest, professional, row, signedInPage } from '../support/journey.ts';
-import { addRecipient, body, openCompose, sendButton, subject, waitUntilClosed } from './steps.ts';
+import { addRecipient, body, openCompose, sendButton, subject, typeInBody, waitUntilClosed } from './steps.ts';
 
 it.each(everySize)('suggests, formats, undoes and redoes under the content policy on a %s', async (_, size) => {
   const page = await signedInPage(professional, size);
@@ -47,4 +47,27 @@ it('sends a picture that was pasted into the text', async () => {
   await row(reader, 'The tower').click();
   const picture = reader.locator('#contentRegion img[src^="data:"]');
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(30);
+});
+
+it('moves a word that is dragged to another place in the text', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await typeInBody(page, 'Nineteen old clocks');
+  const place = (word: string) =>
+    body(page).evaluate((root, sought) => {
+      const text = document.createTreeWalker(root, NodeFilter.SHOW_TEXT).nextNode() as Text;
+      const range = document.createRange();
+      range.setStart(text, text.data.indexOf(sought));
+      range.setEnd(text, range.startOffset + sought.length);
+      const { left, top, width, height } = range.getBoundingClientRect();
+      return { left: left + 1, x: left + width / 2, y: top + height / 2 };
+    }, word);
+  const [word, goal] = [await place('old'), await place('Nineteen')];
+  await page.mouse.dblclick(word.x, word.y);
+  await page.mouse.move(word.x, word.y);
+  await page.mouse.down();
+  await page.mouse.move(goal.left + 20, goal.y, { steps: 5 });
+  await page.mouse.move(goal.left, goal.y, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(() => body(page).innerText()).toMatch(/^old\s?Nineteen\s+clocks/);
 });
