@@ -157,10 +157,12 @@ it.each<[string, (page: Page) => Promise<unknown>]>([
 it('ends the console that was opened beside a user, once that user signs out', async () => {
   const page = await newPage();
   await signInAtGlobex(page);
-  const isValid = await openConsole(await page.context().newPage());
+  const other = await page.context().newPage();
+  const isValid = await openConsole(other);
   await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await expect.poll(isValid).toBe(false);
+  await waitForSignInForm(other);
 });
 
 async function signInAtGlobex(page: Page): Promise<void> {
