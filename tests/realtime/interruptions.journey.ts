@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Application } from '../../src/app/App.ts';
-import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
+import { control, guest, hold, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
 import {
   actAs,
   deliver,
@@ -38,10 +38,13 @@ const interruptions: Record<string, (page: Page) => Promise<() => Promise<unknow
 it.each(Object.entries(interruptions))('catches up after %s', async (_, interrupt) => {
   const { messageGuid } = await deliver('Nineteen clocks', toPetra);
   const page = await signedInPage();
+  // The first subscription has the list refreshed too.
+  const isRefreshed = page.waitForResponse(/messages\/search.*source%3Aevent/);
   await row(page, 'Nineteen clocks').getByRole('link').click();
   await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
   await waitForSubscription(professional, messageGuid);
 
+  await isRefreshed;
   const end = await interrupt(page);
   await actAs(guest, `POST /messages/${messageGuid}/recall`, { recallReason: 'It was twenty' });
   const missed = await deliver('Twenty clocks', toPetra);
@@ -55,6 +58,25 @@ it.each(Object.entries(interruptions))('catches up after %s', async (_, interrup
   expect(await sessionsOf(professional)).toMatchObject([{ sockets: 1 }]);
   await deliver('One more clock', toPetra);
   await row(page, 'One more clock').waitFor();
+});
+
+it('shows what has changed between the first requests and the first subscription', async () => {
+  // too old for the first page of the list
+  const { messageGuid } = await deliver('Nineteen clocks', { ...toPetra, date: '2020-03-05' });
+  const page = await newPage();
+  const connect = await hold(page, /\/notifications$/, 'POST');
+  await resumeSession(page, professional, `/acme/#m/am/v/${messageGuid}/`);
+  await row(page).first().waitFor();
+  await page.locator('#contentRegion article').getByText('All of them tick').waitFor();
+  await expect.poll(() => unreadCount(page)).toBe(await unreadCountAtService(professional));
+
+  expect(await row(page, 'Nineteen clocks').count()).toBe(0);
+  await deliver('Twenty clocks', toPetra);
+  await actAs(guest, `POST /messages/${messageGuid}/recall`, { recallReason: 'It was twenty' });
+  connect();
+  await row(page, 'Twenty clocks').waitFor();
+  await page.locator('#contentRegion article').getByText('It was twenty').waitFor();
+  await expect.poll(() => unreadCount(page)).toBe(await unreadCountAtService(professional));
 });
 
 const failures: Record<string, (page: Page) => Promise<unknown>> = {

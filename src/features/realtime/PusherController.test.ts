@@ -202,6 +202,20 @@ it('fetches what was missed after an interruption, and checks the session', () =
   expect(takeEvents()).toEqual(expected);
 });
 
+it('fetches what the page has read before the channel was subscribed', () => {
+  const expected = [
+    ['refresh:module:list:event'],
+    ['notification:payload:subscription', 'open'],
+    ['notification:payload:subscription', 'previewed'],
+  ] as const;
+  const others = ['pusher:reconnected', 'refresh:glowhall:tracking', 'refresh:attachments:cache'] as const;
+  const takeEvents = recordEvents(...others, ...new Set(expected.map(([name]) => name)));
+  signIn();
+  expect(takeEvents()).toEqual([]);
+  channel().onSubscribed();
+  expect(takeEvents()).toEqual(expected);
+});
+
 it('counts a refused session as a connection error, and does not retry', () => {
   const takeEvents = recordEvents('pusher:error:connection');
   vent.pub('notification:init');

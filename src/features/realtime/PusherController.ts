@@ -57,7 +57,7 @@ export class PusherController {
     this.session?.close();
     this.session = new NotificationSession({ userTracking, newAsset, deviceType: 'inApp' }, this.subscriptions, {
       onPayload: (name, data) => payloads[`on${name}`](data),
-      onReconnected: catchUp,
+      onSubscribed: catchUp,
     });
     this.session.create();
   }
@@ -142,16 +142,17 @@ function removeDeviceSession(done?: () => void): void {
 }
 
 /**
- * Fetches what may have changed while the channel was down: the list, the counts, the open item with the file that is
- * previewed over it, and the caches.
+ * Fetches what may have changed before the channel was subscribed: the list, the counts and the open item with the file
+ * that is previewed over it. After an interruption, also the activities and the caches, which may be long out of date.
  */
-function catchUp(): void {
-  vent.pub('pusher:reconnected');
+function catchUp(wasInterrupted: boolean): void {
+  if (wasInterrupted) vent.pub('pusher:reconnected');
   vent.pub('refresh:module:list:event');
   const { route, currentViewingGuid: previewed } = App.Globals;
   const item = route?.guid ?? undefined;
   if (item) vent.pub('notification:payload:subscription', item);
   if (previewed && !isSameGuid(previewed, item)) vent.pub('notification:payload:subscription', previewed);
+  if (!wasInterrupted) return;
   vent.pub('refresh:glowhall:tracking');
   for (const list of cachedLists) if (!isOnScreen(list)) vent.pub(list.refreshEvent, 'reconnect');
 }

@@ -11,8 +11,11 @@ const heartbeatTimer = 40_000;
 const defaultTimeout = 20;
 
 interface SessionListener extends Pick<ChannelListener, 'onPayload'> {
-  /** The channel works again. The service does not repeat what it sent meanwhile. */
-  onReconnected(): void;
+  /**
+   * The channel works, for the first time or again after an interruption. The service does not repeat what has happened
+   * before.
+   */
+  onSubscribed(wasInterrupted: boolean): void;
 }
 
 /** The in-app notification session of one sign-in, with its channel. Keeps it alive, and renews it when it is gone. */
@@ -21,7 +24,7 @@ export class NotificationSession {
   private heartbeat: ReturnType<typeof setInterval> | undefined;
   private state: 'none' | 'creating' | 'active' | 'closed' = 'none';
   /** The channel has been subscribed or has failed before, so its next subscription ends an interruption. */
-  private mayHaveMissed = false;
+  private hasStarted = false;
   /** The current token's channel has been subscribed or has failed before, so the token may have run out since. */
   private mayHaveExpired = false;
 
@@ -58,7 +61,7 @@ export class NotificationSession {
       // after a long sleep the user's session is renewed first
       App.checkSessionExpiredAPI(answer, () => this.sendHeartbeat());
       if (responseStatus?.errorCode !== '815') return;
-      this.mayHaveMissed = true;
+      this.hasStarted = true;
       this.create();
     });
   }
@@ -100,13 +103,13 @@ export class NotificationSession {
   private onSubscribed(): void {
     App.Globals.pusherDisabled = false;
     if (this.mayHaveExpired) this.sendHeartbeat();
-    if (this.mayHaveMissed) this.listener.onReconnected();
-    this.mayHaveMissed = true;
+    this.listener.onSubscribed(this.hasStarted);
+    this.hasStarted = true;
     this.mayHaveExpired = true;
   }
 
   private onFailed(kind: FailureKind, error?: unknown): void {
-    this.mayHaveMissed = true;
+    this.hasStarted = true;
     this.mayHaveExpired = true;
     App.Globals.pusherDisabled = true;
     vent.pub(`pusher:error:${kind}`, error);
