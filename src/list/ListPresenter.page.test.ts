@@ -219,7 +219,9 @@ it('keeps the rows in place while a menu is open or about to open, and until a t
   tile('a').querySelector<HTMLElement>('.slide-options')!.click();
   actions.resetList();
   arrive('a', 'x');
-  expect(shown()).toBe('ax');
+  expect([shown(), menus()]).toEqual(['ax', []]);
+  arrive('new', 'a', 'x');
+  expect(shown()).toBe('newax');
 });
 
 it('expands the tracking details of one row at a time', () => {

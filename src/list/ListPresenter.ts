@@ -296,6 +296,8 @@ export abstract class ListPresenter<
 
   private onRowsRendered(): void {
     const { currentList } = store.getState();
+    // Another folder or search begins: the menu has gone with its row, without an event of the pointer's.
+    if (this.rows.length === 0) this.menus.close();
     for (const key of this.views.keys()) if (!currentList.find(key)) this.views.delete(key);
     this.hasTicks = this.rows.some((row) => !row.isHeading && row.isChecked);
     this.showTicks(this.hasTicks);
