@@ -319,7 +319,7 @@ export const dashboard: Translated<typeof english> = {
       SIGN: 'Signer',
       RENOTIFY: 'Relancer',
       RENOTIFY_ROW: 'Relancer',
-      RECALL: 'Rappeler',
+      RECALL: 'Retirer',
       CLEAR: 'Masquer',
       APPROVAL_REQUIRED: 'Approbation requise',
     },
