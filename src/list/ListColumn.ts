@@ -8,12 +8,13 @@ import type { ListScreen, Panel, PanelDetails } from './ModuleList';
 import { FakeListView } from './states/FakeListView';
 import { ListError } from './states/ListError';
 import { ListViewPlaceholder } from './states/ListViewPlaceholder';
+import { nothingFound } from './states/nothingFound';
 
 /** What a search has found. */
 function searchResult(panel: Panel, { searchFilter, count = '' }: PanelDetails): string {
-  const { NO_SEARCH_RECORDS_FOUND, SEARCH_RESULT, SEARCH_RESULTS } = Locale.Lists;
+  const { SEARCH_RESULT, SEARCH_RESULTS } = Locale.Lists;
   if (!searchFilter) return '';
-  if (panel === 'empty') return fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter });
+  if (panel === 'empty') return nothingFound(searchFilter).title;
   return panel === 'rows' ? fill(count === '1' ? SEARCH_RESULT : SEARCH_RESULTS, { '{count}': count }) : '';
 }
 

@@ -16,6 +16,7 @@ import {
   ears,
   go,
   isNextLoading,
+  keyword,
   list,
   message,
   nextPage,
@@ -482,15 +483,21 @@ it('regroups the rows when the date changes, even to the same day of another mon
   expect([panel, asked.at(-1)?.softRefresh]).toEqual(['loading', false]);
 });
 
-it('shows no results for an address search on portals that hide addresses, and pretends no answer to others', () => {
+it('searches for no address on portals that hide them, until the search is cleared', () => {
   Object.assign(App.portalPermissionsManager, { isHideEmailEnabled: true });
   start();
   answer(pageOf(1, 25));
   const onAnswer = vi.fn();
   vent.on('api:search:messages:complete', onAnswer, ears);
+  vent.pub('refresh:module:list', true);
   vent.pub('search:module:list', { keyword: 'ann@example.com', reset: true });
   vi.advanceTimersByTime(5000);
-  expect([panel, asked.length, onAnswer.mock.calls]).toEqual(['empty', 1, []]);
+  vent.pub('refresh:module:list:event');
+  vi.advanceTimersByTime(5000);
+  expect([panel, keyword, asked.length, onAnswer.mock.calls]).toEqual(['empty', 'ann@example.com', 1, []]);
+  vent.pub('refresh:module:list', false, 'clear-search');
+  vi.advanceTimersByTime(10);
+  expect(asked.slice(1).map(({ filter }) => filter)).toEqual([{ types: 'Inbox', folderId: 'am' }]);
 });
 
 it('sends no request when campaigns are disabled', () => {
@@ -498,6 +505,7 @@ it('sends no request when campaigns are disabled', () => {
   const campaigns = vi.fn();
   vent.on('api:search:campaigns', campaigns, ears);
   start({ cmd: 'search:campaigns', supportFolderSelector: false, supportFolderIndicator: true });
+  for (const isSoft of [true, false]) refresh(isSoft);
   expect([panel, campaigns.mock.calls.length]).toEqual(['empty', 0]);
 });
 

@@ -2,7 +2,6 @@ import { App } from '#app/App';
 import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
 import { type EventName, vent } from '#base/bus';
 import { getToday } from '#base/dates/dateSteps';
-import { StringUtils } from '#base/StringUtils';
 import { type Answer, failure, type ResponseStatus } from '#service/transport/answer';
 import type { ListRequestParams } from '#service/transport/search';
 import { onRefusal } from '#view/onRefusal';
@@ -17,6 +16,7 @@ import type { ListItem } from './rows/ListItem';
 import { ListRows, type Sent } from './rows/ListRows';
 import { RowRemoval } from './rows/RowRemoval';
 import { TickedRows } from './selection/TickedRows';
+import { isHiddenAddress } from './states/nothingFound';
 
 /** The mutually exclusive states of the list column. */
 export type Panel = 'loading' | 'rows' | 'empty' | 'failed';
@@ -81,6 +81,8 @@ export class ModuleList {
   private custom: ListPage['custom'];
   /** The owning module. A list can briefly outlive a route change and must not load then. */
   private readonly module = App.Globals.route?.module;
+  private readonly isSwitchedOff =
+    this.module === ModuleNames.Campaigns && !App.portalPermissionsManager.isCampaignEnabled;
   /** The day that the date groups are relative to. */
   private day = today();
   private retry: ReturnType<typeof setTimeout> | undefined;
@@ -98,8 +100,6 @@ export class ModuleList {
     this.autoRefresh = new AutoRefresh(options);
     this.subscribe();
     this.load('initial-list', { isNewQuery: true });
-    const isSwitchedOff = App.Globals.route?.module === ModuleNames.Campaigns;
-    if (isSwitchedOff && !App.portalPermissionsManager.isCampaignEnabled) this.stayEmpty();
   }
 
   destroy(): void {
@@ -175,12 +175,9 @@ export class ModuleList {
   }
 
   private onSearch({ keyword = '', source = 'search' }: { keyword?: string; source?: string }): void {
-    const isHidden = App.portalPermissionsManager.isHideEmailEnabled && StringUtils.isEmail(keyword);
     if (source === folderChange) this.filter.readView();
-    this.filter.search(isHidden ? this.filter.keyword : keyword);
+    this.filter.search(keyword);
     this.load(source, { isForced: true, isNewQuery: true });
-    // results would reveal who owns a hidden address
-    if (isHidden) this.stayEmpty();
   }
 
   private onFilterSearch(filter: Parameters<ListFilter['narrow']>[0]): void {
@@ -214,7 +211,12 @@ export class ModuleList {
     // the date headings go stale at midnight
     const isOutdated = this.day !== today() && this.ticked.count === 0;
     if (!isSoft || isOutdated) this.beginFullReload(isNewQuery);
-    this.throttle.ask(isForced);
+    this.ask(isForced);
+  }
+
+  private ask(isForced = false): void {
+    if (!this.isSwitchedOff && !isHiddenAddress(this.filter.keyword)) this.throttle.ask(isForced);
+    else if (this.needsFullReload) this.stayEmpty();
   }
 
   private beginFullReload(isNewQuery = false): void {
@@ -284,6 +286,7 @@ export class ModuleList {
   /** Shows the empty state in place of the request that is about to be sent. */
   private stayEmpty(): void {
     this.throttle.stop();
+    this.needsFullReload = false;
     this.showNothing();
     this.screen.onLoaded();
   }
@@ -329,7 +332,7 @@ export class ModuleList {
     if (asked?.isNext) this.onNextPage();
     else {
       this.needsFullReload ||= !asked?.request.softRefresh;
-      this.throttle.ask(isForced);
+      this.ask(isForced);
     }
   }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App, provide } from '#app/App';
+import type { PortalPermissionsManager } from '#app/permissions/permissionManagers';
 import type { PlatformInfo } from '#app/platform/PlatformInfo';
 import type { UserSettings } from '#app/portal/portalSettings';
 import type { ModuleLetter } from '#app/routing/route';
@@ -14,7 +15,10 @@ let placeholder: ListViewPlaceholder;
 
 beforeEach(() => {
   addSlices({ locale: localeSlice });
-  provide({ platformInfo: { isMobileSize: true } as PlatformInfo });
+  provide({
+    platformInfo: { isMobileSize: true } as PlatformInfo,
+    portalPermissionsManager: {} as PortalPermissionsManager,
+  });
   container = document.createElement('div');
   container.className = 'module-list-container';
   container.innerHTML = '<div></div>';
@@ -69,6 +73,19 @@ it('renders external input as plain text', () => {
   placeholder.destroy();
   create('od', 'Professional', { ...empty, custom: [{ text: 'No <i>access</i>' }] });
   expect(container.querySelector('.promo-text')!.textContent).toBe('No <i>access</i>');
+});
+
+it('says that addresses cannot be searched for where they are hidden, and suggests none', () => {
+  Object.assign(App.portalPermissionsManager, { isHideEmailEnabled: true });
+  const texts = ['ann@example.com', 'Ann'].map((searchFilter) => {
+    create('m', 'Professional', { ...empty, searchFilter });
+    const { textContent } = container.querySelector('.in-place')!;
+    placeholder.destroy();
+    return textContent;
+  });
+  expect(texts[0]).toContain('You cannot search for email addresses');
+  expect(texts[1]).toContain('No search results for "Ann"');
+  expect(texts[1]).not.toContain('address');
 });
 
 it('offers a call to action', () => {

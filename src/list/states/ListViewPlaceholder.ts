@@ -4,13 +4,14 @@ import { hasRoomForCampaigns } from '#app/permissions/permissions';
 import { isProfessional } from '#app/permissions/userLevel';
 import { Folders, ModuleAction, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
-import { fill, fillHtml } from '#base/html/markup';
+import { fillHtml } from '#base/html/markup';
 import type { Texts } from '#locale/Locale';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
+import { nothingFound } from './nothingFound';
 
 export interface ListViewPlaceholderOptions extends PresenterOptions {
   /** The list is empty. */
@@ -77,17 +78,16 @@ export class ListViewPlaceholder extends Presenter<ListViewPlaceholderOptions> {
 
   protected template() {
     const [text, icon] = this.panel();
-    const { NO_RECORDS_FOUND, NO_SEARCH_RECORDS_FOUND } = Locale.Lists;
     const searchFilter = this.isEmpty && this.options.searchFilter;
-    const ofModule = html`
-      <h3>${NO_RECORDS_FOUND[text]}</h3>
+    const ofModule = () => html`
+      <h3>${Locale.Lists.NO_RECORDS_FOUND[text]}</h3>
       ${this.paragraphs().map((paragraph) => html`<p class="promo-text">${paragraph}</p>`)}`;
-    const notFound = html`
-      <h3>${fill(NO_SEARCH_RECORDS_FOUND.Default, { '{1}': searchFilter || '' })}</h3>
-      <p>${NO_SEARCH_RECORDS_FOUND.Hint}</p>`;
+    const notFound = ({ title, hint }: ReturnType<typeof nothingFound>) => html`
+      <h3>${title}</h3>
+      <p>${hint}</p>`;
     return html`
       <div class="in-place ${searchFilter ? 'icon-search' : icon}">
-        ${searchFilter ? notFound : ofModule}
+        ${searchFilter ? notFound(nothingFound(searchFilter)) : ofModule()}
         ${this.isEmpty && this.isProUser ? this.firstStep() : nothing}
         <div id="poweredByContainer"></div>
       </div>`;

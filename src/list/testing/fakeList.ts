@@ -19,6 +19,7 @@ export let asked: ListRequestParams[];
 export let told: unknown[][];
 /** The current state of the list column. */
 export let panel: Panel;
+export let keyword: string | undefined;
 export let isNextLoading: boolean;
 export let list: ModuleList | undefined;
 
@@ -64,8 +65,9 @@ export function start(options: Partial<ListOptions> = {}): void {
   list = new ModuleList(
     { cmd: 'search:messages', supportFolderSelector: true, ...options },
     {
-      show: (shown) => {
+      show: (shown, { searchFilter } = {}) => {
         panel = shown;
+        keyword = searchFilter;
       },
       showNextPage: (isLoading) => {
         isNextLoading = isLoading;

@@ -324,6 +324,8 @@ export const lists: Translated<typeof english> = {
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'Keine Suchergebnisse für „{1}“',
       Hint: 'Versuchen Sie es mit einem anderen Wort, einem Namen oder einer E-Mail-Adresse.',
+      HiddenAddress: 'In diesem Portal können Sie nicht nach E-Mail-Adressen suchen',
+      HintWithoutAddress: 'Versuchen Sie es mit einem anderen Wort oder einem Namen.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -321,6 +321,8 @@ export const lists = {
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No search results for "{1}"',
       Hint: 'Try another word, a name or an email address.',
+      HiddenAddress: 'You cannot search for email addresses in this portal',
+      HintWithoutAddress: 'Try another word or a name.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -305,6 +305,8 @@ export const lists: Translated<typeof english> = {
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'No hay resultados para «{1}»',
       Hint: 'Pruebe con otra palabra, un nombre o una dirección de correo.',
+      HiddenAddress: 'En este portal no se pueden buscar direcciones de correo',
+      HintWithoutAddress: 'Pruebe con otra palabra o con un nombre.',
     },
     PROMO_TEXT: {
       Messages: {

@@ -299,6 +299,8 @@ export const lists: Translated<typeof english> = {
     NO_SEARCH_RECORDS_FOUND: {
       Default: 'Aucun résultat pour « {1} »',
       Hint: 'Essayez un autre mot, un nom ou une adresse e-mail.',
+      HiddenAddress: 'Ce portail ne permet pas de rechercher des adresses e-mail',
+      HintWithoutAddress: 'Essayez un autre mot ou un nom.',
     },
     PROMO_TEXT: {
       Messages: {
