@@ -40,6 +40,16 @@ it.each([
   expect((await twice(quote)) === (await twice(pay))).toBe(true);
 });
 
+it('keeps the words above a quote in view that scrolls to what stands beside them, also in an answer to the answer', async () => {
+  place.style.cssText = 'contain: content; width: 300px; overflow-x: auto';
+  const quote = '<p style="margin-left: 300px; width: 300px; scroll-initial-target: nearest">Pay</p>';
+  for (const body of [answer('Never pay it', quote), answer('Thanks', answer('Never pay it', quote))]) {
+    show(body);
+    await new Promise((painted) => requestAnimationFrame(() => requestAnimationFrame(painted)));
+    expect([place.scrollWidth, place.scrollLeft]).toEqual([600, 0]);
+  }
+});
+
 it('lets the reader scroll to the end of a table that is wider than its quote, also in an answer to the answer', () => {
   place.style.cssText = 'contain: content; width: 300px; overflow-x: auto';
   const table = '<table width="1500"><tr><td>Total</td></tr></table>';

@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { vent } from '#base/bus';
+import { striptags } from '#base/html/striptags';
 import type { OutlookAttachment, OutlookMessage } from '#model/mail/outlook';
 import { DraftPictures } from './DraftPictures';
 import type { BasicMailContent } from './Mailbox';
@@ -23,4 +24,27 @@ it('shows the pictures of an Outlook draft in the editor, and saves their own ad
   const shown = pictures.forEditor(draft.body);
   expect(shown).toBe(content.replace('cid:plan', 'data:image/png;base64,UE5H'));
   expect(pictures.forMailbox(shown)).toBe(content);
+});
+
+it('changes nothing but the addresses of pictures, whatever their Content-IDs hold', () => {
+  const quote = '<img src="cid:a"><b title=" onerror=alert() ">Pay</b></div><p>"cid:o\'neil&amp;co"</p>';
+  const body = striptags(`<div class="vp-quote">${quote}<img src="cid:o'neil&co">`);
+  const pictures = new DraftPictures();
+  const files = ['a"><b title=', "o'neil&co"].map((contentId) => ({
+    contentId,
+    name: '',
+    mime: 'image/png',
+    data: 'UE5H',
+  }));
+  pictures.add(files, { body } as BasicMailContent);
+  const shown = pictures.forEditor(body);
+  expect(shown).toBe(body.replace(`src="cid:o'neil&amp;co"`, 'src="data:image/png;base64,UE5H"'));
+  expect(pictures.forMailbox(shown)).toBe(body);
+});
+
+it('embeds no picture that would exceed the limit because the text shows it many times', () => {
+  const body = striptags('<img src="cid:plan">'.repeat(3));
+  const pictures = new DraftPictures();
+  pictures.add([{ contentId: 'plan', name: '', mime: 'image/png', data: 'UE5H' }], { body } as BasicMailContent, 11);
+  expect(pictures.forEditor(body)).toBe(body);
 });

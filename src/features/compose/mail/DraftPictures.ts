@@ -1,10 +1,15 @@
 import { escapeHtml, type Html } from '#base/html/markup';
 import type { BasicMailContent, FetchedFiles } from './Mailbox';
 
+/** The attribute as serialized HTML has it, where apostrophes are not escaped. */
+const source = (address: string) => `src="${escapeHtml(address).replaceAll('&#39;', "'")}"`;
+
+const mailSource = ({ contentId = '' }: FetchedFiles['files'][number]) => source(`cid:${contentId}`);
+
 /** The pictures in the text of a mail. Outside the mailbox, nothing resolves their "cid:" addresses: data URLs do. */
 export class DraftPictures {
-  /** Data URLs by "cid:" address, both in quotes, as serialized HTML has them. */
-  private readonly urls = new Map<string, string>();
+  /** Attributes with data URLs, by those with "cid:" addresses. */
+  private readonly sources = new Map<string, string>();
 
   /** A picture that cannot be fetched keeps its address. */
   async load(mail: BasicMailContent): Promise<void> {
@@ -13,23 +18,25 @@ export class DraftPictures {
 
   /** Adds those of the files that the text shows, up to `room` characters in all. */
   add(files: FetchedFiles['files'], { body }: BasicMailContent, room = Number.POSITIVE_INFINITY): void {
-    for (const { contentId, mime, data } of files) {
-      const isShown = contentId && body.includes(`"cid:${contentId}"`) && /^image\/[\w.+-]+$/i.test(mime);
-      if (!isShown || data.length > room) continue;
-      room -= data.length;
-      this.urls.set(`"cid:${contentId}"`, `"data:${mime};base64,${escapeHtml(data)}"`);
+    for (const file of files) {
+      const { contentId, mime, data } = file;
+      const places = body.split(mailSource(file)).length - 1;
+      const size = places * data.length;
+      if (!contentId || places === 0 || size > room || !/^image\/[\w.+-]+$/i.test(mime)) continue;
+      room -= size;
+      this.sources.set(mailSource(file), source(`data:${mime};base64,${data}`));
     }
   }
 
-  includes({ contentId }: FetchedFiles['files'][number]): boolean {
-    return this.urls.has(`"cid:${contentId}"`);
+  includes(file: FetchedFiles['files'][number]): boolean {
+    return this.sources.has(mailSource(file));
   }
 
   forEditor(html: Html): Html {
-    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(address, () => url) as Html, html);
+    return [...this.sources].reduce((text, [mail, data]) => text.replaceAll(mail, () => data) as Html, html);
   }
 
   forMailbox<Text extends string>(html: Text): Text {
-    return [...this.urls].reduce((text, [address, url]) => text.replaceAll(url, () => address) as Text, html);
+    return [...this.sources].reduce((text, [mail, data]) => text.replaceAll(data, () => mail) as Text, html);
   }
 }
