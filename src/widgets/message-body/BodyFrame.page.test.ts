@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
+import type { Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { inertFragment } from '#view/markup';
 import { BodyFrame } from './BodyFrame';
@@ -48,6 +49,16 @@ it('keeps the words above a quote in view that scrolls to what stands beside the
     await new Promise((painted) => requestAnimationFrame(() => requestAnimationFrame(painted)));
     expect([place.scrollWidth, place.scrollLeft]).toEqual([600, 0]);
   }
+});
+
+it.each([
+  ['10,000 quotes', '<div class="vp-quote">Pay</div>'.repeat(10_000)],
+  ['a quote of 200,000 lines', `<div class="vp-quote">${'<br>'.repeat(200_000)}</div>`],
+])('shows %s without stopping the page', (_, body) => {
+  const content = inertFragment(body as Html);
+  const start = performance.now();
+  new BodyFrame(place).show(content);
+  expect(performance.now() - start).toBeLessThan(3000);
 });
 
 it('lets the reader scroll to the end of a table that is wider than its quote, also in an answer to the answer', () => {

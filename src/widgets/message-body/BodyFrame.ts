@@ -21,9 +21,9 @@ export class BodyFrame {
     const style = document.createElement('style');
     style.textContent = bodyStyle;
     for (const quote of body?.querySelectorAll<HTMLElement>('.vp-quote:not(.vp-quote *)') ?? []) {
-      const range = new Range();
-      range.selectNodeContents(quote);
-      const quoted = range.extractContents();
+      // Not with a Range: each change to the page updates all that were ever made, and a mail can have thousands of quotes.
+      const quoted = quote.ownerDocument.createDocumentFragment();
+      while (quote.firstChild) quoted.append(quote.firstChild);
       new BodyFrame(quote).show(quoted);
     }
     this.content.replaceChildren(...(body ? [style, body] : []));
