@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App } from '#app/App';
 import { QueryString } from '#app/launch/QueryString';
 import { fakeDevice } from '#app/testing/fakeDevice';
@@ -113,5 +113,20 @@ it.each([
   vent.pub('app:init:controller');
   expect([heard, location.search]).toEqual([[told], search]);
   vent.destroy(heard);
+  QueryString.list = {};
+});
+
+it.each([
+  ['keeps', 'that was sent there to sign in', 'sign-on', 'No.'],
+  ['keeps', 'that was sent there to sign a document', 'pending-signature', 'No.'],
+  ['drops', 'that was not sent there', 'other', false],
+])('%s the text of an identity provider on a tab %s', async (_verb, _tab, stored, text) => {
+  sessionStorage.setItem(stored, '#');
+  onTestFinished(() => sessionStorage.removeItem(stored));
+  history.replaceState(null, '', '/globex/?Error=521&ErrorMsg=No.');
+  QueryString.init();
+  answer = () => json(globex);
+  await portalCheck();
+  expect([QueryString.get('Error'), QueryString.get('ErrorMsg')]).toEqual(['521', text]);
   QueryString.list = {};
 });

@@ -6,6 +6,7 @@ import { Portal, usePresetPortal } from '#app/platform/Portal';
 import { isSeparate, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
+import { hasLeftToSign } from '#features/preview/signing/reauthentication';
 import { loginNotices } from '#features/sign-in/login/loginNotices';
 import { checkHandedOver } from '#features/sign-in/session/checkHandedOver';
 import { Locale } from '#locale/Locale';
@@ -44,6 +45,8 @@ const refusals: Record<string, () => void> = {
  * sign-on.
  */
 export async function portalCheck(): Promise<void> {
+  // Any link can have a text. Only a tab that was sent to an identity provider shows the provider's.
+  if (!hasBegunSignOn() && !hasLeftToSign()) QueryString.cleanItem('ErrorMsg');
   const code = portalCode();
   const portal = code ? await findPortal(code) : undefined;
   usePresetPortal();

@@ -24,6 +24,9 @@ interface PendingSignature {
 
 const storageKey = 'pending-signature';
 
+/** Whether this tab was sent to the proxy for a signature, and nobody has signed in on it since. */
+export const hasLeftToSign = (): boolean => Boolean(browserStorage('sessionStorage')?.getItem(storageKey));
+
 /** Returns whether the proxy is being opened. */
 export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthRequest, proxy: IdentityProxy): boolean {
   const pending: PendingSignature = {
