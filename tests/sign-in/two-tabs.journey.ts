@@ -5,6 +5,7 @@ import {
   api,
   control,
   guest,
+  mailedLink,
   newPage,
   openFolder,
   password,
@@ -92,6 +93,32 @@ it.each(['t', 'Token'])('signs in only its own tab by the session of ?%s= while 
   const tab = await secondTab(petra);
   expect([await userOf(await refresh(petra)), await userOf(await refresh(tab))]).toEqual([professional, professional]);
   expect(await petra.evaluate('window.isSamePage')).toBe(true);
+});
+
+it('signs in only its own tab by a registration link while somebody is there, also after Back', async () => {
+  const emailAddress = 'pending@harbour.example';
+  await api('POST /public/users/registration/resendconfirmation', { emailAddress });
+  const petra = await petrasPage();
+  await petra.evaluate('window.isSamePage = true');
+  const page = await secondTab(petra, await mailedLink(emailAddress));
+  // as after a sign-on on this tab that was cancelled
+  await page.evaluate(`sessionStorage.setItem('sign-on', '#')`);
+  const confirm = page.getByRole('button', { name: 'Complete registration' });
+  await confirm.click();
+  await page.getByText('Activation successful').waitFor();
+  await page.keyboard.press('Escape');
+  await waitForMainPage(page);
+  await page.reload();
+  await waitForMainPage(page);
+  expect(await userOf(await ownToken(page))).toBe(emailAddress);
+  const tab = await secondTab(petra);
+  expect([await userOf(await refresh(petra)), await userOf(await refresh(tab))]).toEqual([professional, professional]);
+  expect(await petra.evaluate('window.isSamePage')).toBe(true);
+
+  await page.goBack();
+  await confirm.click();
+  await waitForMainPage(page);
+  expect(await userOf(await ownToken(page))).toBe(professional);
 });
 
 it('takes no session from a link in a message, also after a reload', async () => {

@@ -1,8 +1,11 @@
 import { html, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
+import { pageUrl } from '#app/launch/pageUrl';
+import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { endSignOn } from '#service/portal/Discovery';
 import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { reasonOf } from '../reasonOf';
@@ -73,13 +76,20 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
     else leaveRefusedLink(refusal);
   }
 
-  private onConfirmed(sessionToken: string | undefined): void {
+  private async onConfirmed(sessionToken: string | undefined): Promise<void> {
     const texts = Locale.Registration.Confirmation;
     // if the field was cleared during the request, use the wording that does not mention a code
     const [title, message] = this.code
       ? [texts.ACTIVATION_SUCCESS_TITLE, texts.ACTIVATION_SUCCESS_MESSAGE]
       : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
-    signUpNotices.registered(title, message, sessionToken);
+    if (!sessionToken || !App.getPref().loggedIn) return signUpNotices.registered(title, message, sessionToken);
+    await signUpNotices.done(title, message);
+    // Anybody may have sent the link. The next start keeps such a session from the tabs of a user who is there, but not one
+    // for which this tab was sent to a provider.
+    endSignOn();
+    QueryString.hideLinks();
+    const query = new URLSearchParams({ t: sessionToken });
+    location.replace(pageUrl(`?${query}${location.search.replace('?', '&')}${location.hash}`));
   }
 
   private readonly sendAgain = () => {
