@@ -61,6 +61,7 @@ const tick = (page: Page) => row(page, 'Towers').getByRole('checkbox').check({ f
 it.each<[string, open: (page: Page) => Promise<void>, shown: string, close: string]>([
   ['the menu', (page) => press(page, 'Menu'), 'Logout', 'Menu'],
   ['the labels', (page) => press(page, 'Label'), 'Create Label', 'Label'],
+  ['the folders', (page) => press(page, 'Secure Messages Verified Inbox'), 'Sent', 'Secure Messages Verified Inbox'],
   ['the menu for ticked messages', tick, 'New Folder/Label', 'Cancel'],
 ])('closes %s with Back on a phone, and leaves the page only with the next step', async (_, open, shown, close) => {
   await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
@@ -69,12 +70,47 @@ it.each<[string, open: (page: Page) => Promise<void>, shown: string, close: stri
   await row(page, 'Language').waitFor();
   await goTo(page, 'm/');
   await row(page, 'Towers').waitFor();
-  const content = page.getByRole('button', { name: shown });
+  const content = page.getByRole('button', { name: shown }).or(page.getByRole('link', { name: shown }));
   for (const leave of [() => press(page, close), () => page.goBack()]) {
     await open(page);
     await content.waitFor();
     await leave();
     await content.waitFor({ state: 'hidden' });
+    await row(page, 'Towers').waitFor();
+  }
+  await page.goBack();
+  await row(page, 'Language').waitFor();
+});
+
+it('leaves no step for Back behind, however the folders close on a phone', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage(sizes.phone);
+  await resumeSession(page, professional, '/acme/#s/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, 'm/am/');
+  await row(page, 'Towers').waitFor();
+  const header = page.getByRole('navigation', { name: 'Folders' }).getByRole('button');
+  const sent = page.getByRole('link', { name: 'Sent' });
+  const ways: Array<() => Promise<unknown>> = [
+    () => page.keyboard.press('Escape'),
+    () => page.getByRole('link', { name: 'All Inbound' }).click(),
+    async () => {
+      await row(page, 'Towers').getByRole('link').click();
+      await page.getByRole('article').waitFor();
+      await page.goBack();
+    },
+    async () => {
+      await page.setViewportSize(sizes.tablet.viewport);
+      await sent.focus();
+      await page.goBack();
+      await expect.poll(() => header.evaluate((button) => button === document.activeElement)).toBe(true);
+    },
+  ];
+  for (const close of ways) {
+    await header.click();
+    await sent.waitFor();
+    await close();
+    await sent.waitFor({ state: 'hidden' });
     await row(page, 'Towers').waitFor();
   }
   await page.goBack();

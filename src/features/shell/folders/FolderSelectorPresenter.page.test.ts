@@ -24,6 +24,7 @@ beforeEach(() => {
   asked = [];
   isAvailable = true;
   App.portalPermissionsManager = { isLabelsEnabled: true, checkModuleAvailability: () => isAvailable } as never;
+  App.platformInfo = { isMobileSize: false } as never;
   others = [new LabelController(), new UIFrameworkController()];
   root = document.createElement('div');
   root.innerHTML = '<style>.collapsed > .panel-body { display: none }</style>';
@@ -43,6 +44,7 @@ afterEach(() => {
   root.remove();
   forgetRoute();
   App.portalPermissionsManager = undefined as never;
+  App.platformInfo = undefined as never;
 });
 
 function open(route: RouteRecord): void {

@@ -11,6 +11,7 @@ import {
   type RouteRecord,
   routeText,
 } from '#app/routing/route';
+import { router } from '#app/routing/router';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -107,6 +108,8 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   /** Resolves `route.folder` in place, before the list and later subscribers read it. */
   private onRoute(route: RouteRecord, { hasFolderChanged }: RouteOptions = {}): void {
+    // or the panel would still be open after the way back, when Back no longer closes it
+    if (App.platformInfo.isMobileSize) this.collapse();
     if (!this.isOwn(route)) return;
     route.folder = this.folderOf(route);
     if (hasFolderChanged) this.showFolder(route.folder);
@@ -197,17 +200,29 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     const isShown = module === route?.module && key === route.folder;
     if (isShown) vent.pub('refresh:module:list', false, 'folder-selector');
     if (isShown && key && hasSubfolder) folderActions.toggleFolder(key);
+    else if (isShown) this.collapse();
     App.setRoute({ module, folder: key, action: null, guid: null, subAction: null });
+  }
+
+  private get openPanel(): Element | null {
+    return this.root.querySelector('.collapsible:not(.collapsed)');
+  }
+
+  /** The page has just opened or closed the panel. On a phone, Back closes it too. */
+  private onClickHeader(): void {
+    if (!this.openPanel) router.uncover();
+    else if (App.platformInfo.isMobileSize) router.cover(() => this.collapse());
   }
 
   /** Collapses the panel. If the focus was inside, it moves to the header. */
   private collapse(): void {
-    const panel = this.root.querySelector('.collapsible:not(.collapsed)');
+    const panel = this.openPanel;
     const header = panel?.querySelector<HTMLElement>('.panel-header > button');
     if (!panel || !header) return;
     if (panel.contains(document.activeElement)) header.focus();
     panel.classList.add('collapsed');
     header.ariaExpanded = 'false';
+    router.uncover();
   }
 
   // --- Rendering ---
@@ -223,8 +238,13 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
     const selected = folders.items.find(({ key }) => key && key === folders.active);
     const search = folders.isSearchResult ? `> ${Locale.MessageList.SEARCH_RESULTS}` : nothing;
     return html`
-      <nav id="folderSelector" class="FolderSelector ListView panel collapsible collapsed" aria-label=${Locale.View.FOLDERS}>
-        <h2 class="panel-header">
+      <nav
+        id="folderSelector"
+        class="FolderSelector ListView panel collapsible collapsed"
+        aria-label=${Locale.View.FOLDERS}
+        @keydown=${({ key }: KeyboardEvent) => key === 'Escape' && this.collapse()}
+      >
+        <h2 class="panel-header" @click=${this.onClickHeader}>
           <button aria-expanded="false">
             <span class="folder-title"><span>${title}</span> <b class="line">${selected && nameOf(selected)} ${search}</b></span>
           </button>
