@@ -82,6 +82,19 @@ describe.each(providers)('%s', (provider) => {
     await row(page, 'Agenda for Monday').waitFor();
   });
 
+  it('finds more mails than one page holds', async () => {
+    await arrive({ subject: 'Tiles', count: 260 });
+    await page.getByRole('button', { name: 'Search' }).click();
+    await page.getByRole('searchbox').fill('Tiles');
+    await page.keyboard.press('Enter');
+    await expect
+      .poll(async () => {
+        await row(page).last().scrollIntoViewIfNeeded();
+        return row(page, 'Tiles').count();
+      })
+      .toBe(260);
+  });
+
   it('does not ask to connect the account that is connected, where there are no mails', async () => {
     await page.evaluate((route) => location.assign(route), isOutlook ? '#o/junk email' : '#g/SPAM');
     await page.getByRole('heading', { name: 'No messages to display' }).waitFor();

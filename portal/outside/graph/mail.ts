@@ -37,21 +37,40 @@ function searchPhrase(search: string): string {
   return phrase.replace(/\\(.)/g, '$1');
 }
 
+/** A search goes no further than this many mails. */
+const mostHits = 1000;
+
+/** A token holds the search and the position, and always ends in "==". */
+const tokenOf = (text: string, end: number) => `${Buffer.from(JSON.stringify([text, end])).toString('base64url')}==`;
+
+/** Where the page begins that the query selects. A token is of use only beside the search that it was issued for. */
+function startOf({ query }: Call): number {
+  const unsupported = ['$skip', '$filter', '$orderby'].find((name) => query.has(name));
+  if (unsupported)
+    throw new Refusal('BadRequest', `The query parameter '${unsupported}' is not supported with '$search'.`);
+  const token = query.get('$skiptoken');
+  if (!token) return 0;
+  const [text, start] = JSON.parse(Buffer.from(token, 'base64url').toString());
+  if (text !== query.get('$search')) throw new Refusal('BadRequest', 'The skip token belongs to another search.');
+  return start;
+}
+
 function listMessages(mailbox: Mailbox, call: Call) {
   const { query, params } = call;
   const { id } = folderOf(mailbox, params.id);
   const path = `me/mailFolders/${id}/messages`;
   const records = (mails: Mail[]) => mails.map((mail) => messageRecord(mailbox, mail));
-  const token = query.get('$skiptoken');
-  if (!token && !query.has('$search')) return pageOf(call, path, records(mailbox.mailsIn(id)));
+  const search = query.get('$search');
+  if (search === null && !query.has('$skiptoken')) return pageOf(call, path, records(mailbox.mailsIn(id)));
 
-  // The token holds the search and the position, and always ends in "==".
-  const [text, start]: [string, number] = token
-    ? JSON.parse(Buffer.from(token, 'base64url').toString())
-    : [searchPhrase(query.get('$search')!), 0];
-  const hits = mailbox.mailsIn(id).filter((mail) => mentions(mail, text));
+  const start = startOf(call);
+  const text = searchPhrase(search ?? '');
+  const hits = mailbox
+    .mailsIn(id)
+    .filter((mail) => mentions(mail, text))
+    .slice(0, mostHits);
   const end = start + topOf(call);
-  const $skiptoken = `${Buffer.from(JSON.stringify([text, end])).toString('base64url')}==`;
+  const $skiptoken = tokenOf(search ?? '', end);
   const link = end < hits.length && { '@odata.nextLink': nextLink(call, path, { $skiptoken }) };
   return { value: records(hits.slice(start, end)), ...link };
 }

@@ -8,13 +8,25 @@ export const singlePage = <Row>(results: Row[]): ResultPage<Row> => ({
   results,
 });
 
+/** Where the provider gives no total, a list counts exactly one more page for as long as there is a next one. */
+export function countedPage<Row>(results: Row[], page: number, pageSize: number, hasNext: boolean): ResultPage<Row> {
+  return {
+    currentPage: page,
+    pageSize,
+    results,
+    totalItems: (page - 1) * pageSize + results.length + (hasNext ? pageSize : 0),
+    totalPages: hasNext ? page + 1 : page,
+    isEstimate: true,
+  };
+}
+
 /** The page of an account that is not connected: one row that offers to connect it. */
 export const placeholderPage = <Row extends object>(item: Row) => ({
   ...singlePage([{ connect: true as const, id: '000000', ...item }]),
   forceRefresh: true,
 });
 
-/** A provider's tokens for further pages. Each belongs to one listing (such as folder and search text) and page. */
+/** A provider's tokens for further pages, or links to them. Each belongs to a page of a listing (folder and search text). */
 export class PageTokens {
   private readonly tokens = new Map<string, string | undefined>();
 

@@ -8,11 +8,11 @@ import type { DriveDownload, GoogleDriveFile, GoogleDriveListing } from '#model/
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
-import { PageTokens } from '../account/paging';
+import { countedPage, PageTokens } from '../account/paging';
 import { type SearchAnswer, serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
-import { countedPage, defaultPageSize, queryOf, serveList } from './pages';
+import { defaultPageSize, queryOf, serveList } from './pages';
 
 const native = 'application/vnd.google-apps';
 const office = 'application/vnd.openxmlformats-officedocument';

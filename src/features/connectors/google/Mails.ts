@@ -11,7 +11,7 @@ import type { GmailMessageRecord, GmailWireMessage } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
 import { deleteOrAsk, moveToTrash } from '../account/deleteOrAsk';
-import { PageTokens } from '../account/paging';
+import { countedPage, PageTokens } from '../account/paging';
 import { refusal } from '../account/send';
 import { firstFailure, type SearchAnswer, serve } from '../account/serve';
 import { tableOf } from '../account/tableOf';
@@ -20,7 +20,7 @@ import type { Drafts } from './Drafts';
 import { type GoogleApi, silentPolicy } from './GoogleApi';
 import type { Labels } from './Labels';
 import { prepareMessage } from './messageRecord';
-import { countedPage, defaultPageSize, queryOf, serveList } from './pages';
+import { defaultPageSize, queryOf, serveList } from './pages';
 
 export const DRAFT_FOLDER = 'DRAFT';
 

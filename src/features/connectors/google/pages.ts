@@ -27,18 +27,6 @@ export function serveList(
   serveSearch(account, event, searchPermitted, unconnectedPage);
 }
 
-/** Google gives no totals, so a list counts exactly one more page for as long as there is a next one. */
-export function countedPage<Row>(results: Row[], page: number, pageSize: number, hasNext: boolean): ResultPage<Row> {
-  return {
-    currentPage: page,
-    pageSize,
-    results,
-    totalItems: (page - 1) * pageSize + results.length + (hasNext ? pageSize : 0),
-    totalPages: hasNext ? page + 1 : page,
-    isEstimate: true,
-  };
-}
-
 /** A query from the fields that have a value, in their order. */
 export function queryOf(fields: Record<string, string | number | undefined>): string {
   const pairs = Object.entries(fields).flatMap(([name, value]) =>

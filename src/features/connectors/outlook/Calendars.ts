@@ -4,14 +4,13 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookEvent, OutlookMessage } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
-import { singlePage } from '../account/paging';
+import { countedPage, singlePage } from '../account/paging';
 import { refusal } from '../account/send';
 import { answerSearch, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import type { Calendar, CalendarWindow, Paging } from './events';
 import { type Collection, type Graph, parseNextLink } from './Graph';
 import { connectPage } from './MailSearch';
-import { calendarPageNumbers } from './pageNumbers';
 
 type Events = ConnectorAnswer<Collection<OutlookEvent>>;
 type Reply = 'accept' | 'tentativelyAccept' | 'decline';
@@ -136,7 +135,5 @@ async function pageOf(request: ListRequestParams, read: (paging: Paging) => Prom
   const { page = 1, pageSize = defaultPageSize } = request;
   const answer = await read({ skip: (page - 1) * pageSize, top: pageSize });
   if (answer.error) return answer;
-  const results = answer.value ?? [];
-  const link = parseNextLink(answer);
-  return { ...answer, ...calendarPageNumbers(page, pageSize, results.length, link?.skip && link.top), results };
+  return { ...answer, ...countedPage(answer.value ?? [], page, pageSize, Boolean(parseNextLink(answer)?.skip)) };
 }

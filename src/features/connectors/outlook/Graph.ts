@@ -18,6 +18,11 @@ export class Graph {
     return this.account.request({ url: graphUrl(path), ...options });
   }
 
+  /** The page that a collection's link leads to. */
+  follow<T>(link: string): Promise<ConnectorAnswer<T>> {
+    return this.account.request({ url: link });
+  }
+
   /**
    * The first page of a collection; empty if Graph refuses it. An outage says nothing about the collection, so `onOutage`
    * returns what it counts as then.
@@ -48,7 +53,6 @@ export class Graph {
 export interface NextLink {
   skip?: number;
   top?: number;
-  skiptoken?: string;
 }
 
 /** The paging parameters of a collection's link to its next page; undefined on the last page. */
@@ -58,6 +62,5 @@ export function parseNextLink({ '@odata.nextLink': link }: Collection<unknown>):
   return {
     skip: Number(query.get('$skip')) || undefined,
     top: Number(query.get('$top')) || undefined,
-    skiptoken: query.get('$skiptoken') || undefined,
   };
 }

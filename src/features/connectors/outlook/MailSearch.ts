@@ -3,7 +3,7 @@ import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import type { OutlookMessage } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import type { ListRequestParams } from '#service/transport/search';
-import { PageTokens, placeholderPage, singlePage } from '../account/paging';
+import { countedPage, PageTokens, placeholderPage, singlePage } from '../account/paging';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import type { FolderMessagesRequest } from './events';
 import { type Collection, type Graph, parseNextLink } from './Graph';
@@ -12,6 +12,8 @@ import { mailPageNumbers, mailPageSize } from './pageNumbers';
 
 export const connectPage = () =>
   placeholderPage({ sentDateTime: null, subject: Locale.Outlook.CONNECT, body: { content: '' } });
+
+const searchPageSize = 100;
 
 /** Lists the mails of a folder, or those in it that have a text. */
 export class MailSearch {
@@ -41,8 +43,10 @@ export class MailSearch {
     if (page === 1) this.folders.scheduleCount(folder.id);
     if (answer.error) return answer;
     const results = answer.value ?? [];
-    const total = searchCriteria ? 0 : (asked?.totalItemCount ?? 0);
-    if (page === 1 && !searchCriteria && forceRefresh) void this.folders.getFolders();
+    if (searchCriteria)
+      return { ...answer, ...countedPage(results, page, searchPageSize, Boolean(answer['@odata.nextLink'])) };
+    const total = asked?.totalItemCount ?? 0;
+    if (page === 1 && forceRefresh) void this.folders.getFolders();
     const numbers = mailPageNumbers(results.length, parseNextLink(answer), total);
     return { ...answer, ...numbers, isEstimate: total === 0, results };
   }
@@ -56,11 +60,15 @@ export class MailSearch {
 
     const listing = [folder, searchCriteria];
     const page = Math.floor(skip / top) + 1;
-    const token = this.pageTokens.get(listing, page);
+    const link = this.pageTokens.get(listing, page);
+    // Without its link, Graph would repeat the first page.
+    if (page > 1 && !link) return { value: [] };
     const phrase = `"${searchCriteria.replace(/["\\]/g, '\\$&')}"`;
-    const query = token ? path`$skiptoken=${token}` : path`$search=${phrase}`;
-    const answer = await this.graph.get<Collection<OutlookMessage>>(`${messages}?$top=100&${query}`);
-    if (!answer.error) this.pageTokens.setNext(listing, page, parseNextLink(answer)?.skiptoken);
+    const first = `${messages}?$top=${searchPageSize}&${path`$search=${phrase}`}`;
+    const answer = await (link
+      ? this.graph.follow<Collection<OutlookMessage>>(link)
+      : this.graph.get<Collection<OutlookMessage>>(first));
+    if (!answer.error) this.pageTokens.setNext(listing, page, answer['@odata.nextLink']);
     return answer;
   }
 }

@@ -8,8 +8,6 @@ it.each([
   ['the last', 10, undefined, 60, [3, 25, 60, 3]],
   ['an empty folder', 0, undefined, 0, [1, 25, 0, 1]],
   ['a folder of unknown size', 25, '$skip=25', 0, [1, 25, 50, 2]],
-  ['a search with more hits', 100, '$top=100&$skiptoken=abc==', 0, [1, 100, 100, 1]],
-  ['a search with 40 hits', 40, undefined, 0, [1, 40, 40, 1]],
 ])('numbers %s', (_, count, query, total, [currentPage, pageSize, totalItems, totalPages]) => {
   const link = parseNextLink({ value: [], '@odata.nextLink': query && `https://graph.example/messages?${query}` });
   expect(mailPageNumbers(count, link, total)).toEqual({ currentPage, pageSize, totalItems, totalPages });

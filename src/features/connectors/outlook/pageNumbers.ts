@@ -5,10 +5,9 @@ type PageNumbers = Omit<ResultPage<unknown>, 'results'>;
 
 export const mailPageSize = 25;
 
-/** `folderTotal` is 0 if the folder's size is unknown or does not apply, as in a search for a text. */
-export function mailPageNumbers(count: number, link: NextLink | undefined, folderTotal: number): PageNumbers {
-  const pageSize = (link?.skiptoken ? count : link?.top) || Math.max(count, mailPageSize);
-  const totalItems = link?.skiptoken ? count : folderTotal;
+/** `totalItems` is 0 if the folder's size is unknown. */
+export function mailPageNumbers(count: number, link: NextLink | undefined, totalItems: number): PageNumbers {
+  const pageSize = link?.top || Math.max(count, mailPageSize);
   const totalPages = Math.ceil(totalItems / pageSize);
   if (!link)
     return totalItems
@@ -20,12 +19,3 @@ export function mailPageNumbers(count: number, link: NextLink | undefined, folde
     ? { currentPage, pageSize, totalItems, totalPages }
     : { currentPage, pageSize, totalItems: next + pageSize, totalPages: currentPage + 1 };
 }
-
-/** Graph gives no total for events, so the list is told of one more page whenever `nextCount` events may follow. */
-export const calendarPageNumbers = (page: number, pageSize: number, count: number, nextCount = 0): PageNumbers => ({
-  currentPage: page,
-  pageSize,
-  totalItems: (page - 1) * pageSize + count + nextCount,
-  totalPages: nextCount ? page + 1 : page,
-  isEstimate: true,
-});
