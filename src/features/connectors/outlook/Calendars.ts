@@ -59,7 +59,7 @@ export class Calendars {
   }
 
   async getCalendars(): Promise<ConnectorAnswer<Collection<Calendar>>> {
-    const answer = await this.graph.get<Collection<Calendar>>('me/calendars');
+    const answer = await this.graph.getAll<Calendar>('me/calendars');
     if (!answer.error) this.calendarHash = tableOf((answer.value ?? []).map((calendar) => [calendar.id, calendar]));
     return answer;
   }

@@ -23,8 +23,24 @@ export class Graph {
     return this.account.request({ url: link });
   }
 
+  /** A collection with the items of all its pages. */
+  async getAll<Item>(
+    path: string,
+    options?: Pick<OutsideRequest, 'cache' | 'signal'>,
+  ): Promise<ConnectorAnswer<Collection<Item>>> {
+    const value: Item[] = [];
+    let url: string | undefined = graphUrl(path);
+    while (url) {
+      const page: ConnectorAnswer<Collection<Item>> = await this.account.request({ url, ...options });
+      if (page.error) return page;
+      value.push(...(page.value ?? []));
+      url = page['@odata.nextLink'];
+    }
+    return { value };
+  }
+
   /**
-   * The first page of a collection; empty if Graph refuses it. An outage says nothing about the collection, so `onOutage`
+   * The items of a collection; none if Graph refuses it. An outage says nothing about the collection, so `onOutage`
    * returns what it counts as then.
    */
   async list<Item>(
@@ -32,9 +48,9 @@ export class Graph {
     onOutage: (failure: ConnectorFailure) => Item[],
     signal?: AbortSignal,
   ): Promise<Item[]> {
-    const answer = await this.account.request<Collection<Item>>({ url: graphUrl(path), signal });
+    const answer = await this.getAll<Item>(path, { signal });
     if (answer.error) return isOutage(answer) ? onOutage(answer) : [];
-    return answer.value ?? [];
+    return answer.value;
   }
 
   post<T = StatusAnswer>(path: string, json: object = {}): Promise<ConnectorAnswer<T>> {

@@ -23,7 +23,7 @@ export class OneDrive {
   private readonly walks = new Latest();
 
   constructor(private readonly graph: Graph) {
-    const root = (): Promise<Listing> => graph.get('me/drive/root/children');
+    const root = (): Promise<Listing> => graph.getAll('me/drive/root/children');
     serveSearch(graph.account, 'api:search:outlook:drive', () => this.walk(root()), connectPage);
     serve(graph.account, {
       'outlook:get:drive:root': () => {

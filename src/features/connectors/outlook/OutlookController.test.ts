@@ -87,6 +87,16 @@ it.each([
 });
 
 it.each([
+  [':drive', 'me/drive/root/children'],
+  [':sharepoint', 'drives/drive/root/children'],
+] as const)('lists the files of every page: outlook%s', async (list, path) => {
+  const offer = { ...lease, id: 'offer', name: 'Offer.txt' };
+  graph[path] = { value: [lease], '@odata.nextLink': `https://graph.example/v1.0/next?$skiptoken=2` };
+  graph.next = { value: [offer] };
+  expect(await search(list)).toMatchObject({ results: [{ id: 'lease' }, { id: 'offer' }] });
+});
+
+it.each([
   ['onedrive', ':drive'],
   ['sharepoint', ':sharepoint'],
 ] as const)('reads the download address of a %s file again when it has expired', async (type, list) => {

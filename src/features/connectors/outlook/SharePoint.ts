@@ -8,7 +8,7 @@ import { pushPage, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import { isFile, newestFirst } from './driveItems';
 import type { Site } from './events';
-import type { Collection, Graph } from './Graph';
+import type { Graph } from './Graph';
 
 /** A library, folder or file. */
 type SiteItem = OutlookDriveItem & OutlookTreeNode & { lv: number; childList: SiteItem[] };
@@ -86,7 +86,7 @@ export class SharePoint {
     if (site.error) return site;
     const { hostname } = site.siteCollection ?? {};
     if (!hostname) return refusal('itemNotFound', 'There is no site collection.');
-    const libraries = await this.graph.get<Collection<OutlookDriveItem>>(path`sites/${hostname}/drives`);
+    const libraries = await this.graph.getAll<OutlookDriveItem>(path`sites/${hostname}/drives`);
     if (libraries.error) return libraries;
 
     const read = async (library: OutlookDriveItem, listed: OutlookDriveItem, parent?: SiteItem): Promise<SiteItem> => {
