@@ -174,6 +174,7 @@ export class Mailbox {
     const id = fields.id ?? this.newId();
     const blank = { from: this.owner, to: [], cc: [], bcc: [], subject: '', headers: {}, files: [], isRead: false };
     const mail = { ...blank, date: new Date().toISOString(), threadId: id, ...fields, id, folderIds: [folder.id] };
+    if (!headerOf(mail, 'Message-ID')) mail.headers = { 'Message-ID': `<${id}@mail.example>`, ...mail.headers };
     this.mails.push(mail);
     return mail;
   }
@@ -190,6 +191,9 @@ export class Mailbox {
     return event;
   }
 }
+
+export const headerOf = ({ headers }: Pick<Mail, 'headers'>, name: string): string | undefined =>
+  Object.entries(headers).find(([key]) => key.toLowerCase() === name.toLowerCase())?.[1];
 
 /** Whether the subject, the sender or the body has the text, in any letter case. */
 export const mentions = ({ subject, from, html, text }: Mail, wanted: string): boolean =>

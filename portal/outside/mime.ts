@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import PostalMime, { addressParser, type Address as ParsedAddress } from 'postal-mime';
-import type { Address, MailContent, MailFile } from './Mailbox.ts';
+import { type Address, headerOf, type MailContent, type MailFile } from './Mailbox.ts';
 
 const flatten = (parsed: ParsedAddress[] = []): Address[] =>
   parsed.flatMap((one) => one.group ?? [one]).map(({ name, address = '' }) => ({ name, address }));
@@ -9,8 +9,7 @@ export const readAddresses = (header: string | string[] = ''): Address[] =>
   flatten(addressParser([header].flat().join(', ')));
 
 /** Who gets the replies, if not the sender. */
-export const replyToOf = ({ headers }: MailContent): Address[] =>
-  readAddresses(Object.entries(headers).find(([name]) => name.toLowerCase() === 'reply-to')?.[1]);
+export const replyToOf = (mail: MailContent): Address[] => readAddresses(headerOf(mail, 'Reply-To'));
 
 /** The headers that have a field of their own, or describe the encoding. */
 const ownHeader = /^(from|to|cc|bcc|subject|date|mime-version|content-.*)$/;

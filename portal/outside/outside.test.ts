@@ -61,6 +61,21 @@ it.each([
   expect((await send('GET', `/outside/${resource}`, undefined, { headers })).status).toBe(status);
 });
 
+it('tells which mail another one answers, as Graph does', async () => {
+  const headers = await connect('Microsoft');
+  const given = { provider: 'outlook', owner: professional, from: professional, headers: { 'Message-ID': '<one@x>' } };
+  const { id } = await call('POST', '/control/mailbox', given);
+  await send('POST', `/outside/graph/v1.0/me/messages/${id}/reply`, { comment: 'Yes' }, { headers });
+  const read = (expand: string) =>
+    send('GET', `/outside/graph/v1.0/me/mailFolders/inbox/messages?$top=2&$expand=${expand}`, undefined, { headers });
+  const property = 'singleValueExtendedProperties';
+  const { value } = await (await read(`${property}($filter=id eq 'String 0x1042')`)).json();
+  const parent = [{ id: 'String 0x1042', value: '<one@x>' }];
+  expect(value.map((mail: Record<string, unknown>) => mail[property])).toEqual([parent, undefined]);
+  for (const expand of [property, `${property}($filter=id is 1)`, 'headers'])
+    expect((await read(expand)).status).toBe(400);
+});
+
 it('lists no more at once than Google, and as much by default', async () => {
   const headers = await connect('Google');
   const account = { provider: 'google', owner: professional };

@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 import { goTo, notice, press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { refuseOnce } from '../esignature/refuse.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
-import { openRow, providers } from '../mailbox/steps.ts';
+import { mailBody, openRow, providers } from '../mailbox/steps.ts';
 import { actAs, patiently, waitForSubscription } from '../realtime/channel.ts';
 import {
   admin,
@@ -17,7 +17,7 @@ import {
   waitForSignInForm,
 } from '../support/journey.ts';
 import { signIn } from '../support/steps.ts';
-import { cell } from '../trackleaf/steps.ts';
+import { cell, sheet } from '../trackleaf/steps.ts';
 import { deliverToSign, openDocument, signByName, toSign, waitForDocument, waitForOffer } from './signingSteps.ts';
 import { closePreview, openFile, openMessage, preview } from './steps.ts';
 
@@ -117,8 +117,16 @@ it.each(providers)(
     };
     await expect.poll(refresh, { interval: 500 }).toBe(1);
     await openRow(page, 'A document awaits');
+    await mailBody(page).getByRole('link', { name: 'Open it' }).click();
     await waitForDocument(page);
     await press(page, 'Approve');
+    const name = preview(page).locator('#requireSign');
+    await name.fill('Petra');
+    await page.locator('.icon-trackleaf:visible').click();
+    await sheet(page).getByText('Lease').first().waitFor();
+    await page.goBack();
+    await name.waitFor();
+    expect(await name.inputValue()).toBe('Petra');
     await signByName(page);
     await waitForOffer(page);
     await choose(page, 'Close');

@@ -1,7 +1,7 @@
 import type * as Graph from '@microsoft/microsoft-graph-types';
 import { Bytes, type Call, Refusal } from '../../routes.ts';
 import { sendMail } from '../delivery.ts';
-import { type Address, type Folder, type FolderRole, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
+import { type Address, type Folder, type FolderRole, headerOf, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
 import { replyToOf } from '../mime.ts';
 import { attachmentRecord, childrenOf, eventRecord, folderRecord, htmlOf, messageRecord } from './records.ts';
 import { accepted, byId, type GraphRoutes, nextLink, noContent, pageOf, topOf } from './wire.ts';
@@ -16,6 +16,37 @@ const wellKnown = new Map<unknown, FolderRole>([
 function folderOf(mailbox: Mailbox, id: string | undefined): Folder {
   const role = wellKnown.get(id);
   return role ? mailbox.folder(role) : byId(mailbox.folders, id);
+}
+
+/** The headers that Graph hands out as extended properties, by the numbers that they have in MAPI. */
+const headerProperties: Record<string, string> = {
+  'String 0x1035': 'Message-ID',
+  'String 0x1039': 'References',
+  'String 0x1042': 'In-Reply-To',
+};
+
+/** The wanted properties that the mail has. Undefined if it has none, as in Graph. */
+function extendedProperties(mail: Mail, filter: string): Graph.SingleValueLegacyExtendedProperty[] | undefined {
+  const properties = filter.split(' or ').flatMap((condition) => {
+    const id = /^id eq '(\w+ 0x[\da-f]{4})'$/i.exec(condition)?.[1];
+    if (!id) throw new Refusal('ErrorInvalidUrlQueryFilter', `The filter is invalid: ${condition}`);
+    const value = headerOf(mail, headerProperties[id] ?? '');
+    return value ? [{ id, value }] : [];
+  });
+  return properties.length > 0 ? properties : undefined;
+}
+
+/** The mail with what `$expand` names: its event, or extended properties. */
+function expandedRecord(mailbox: Mailbox, mail: Mail, { query }: Call) {
+  const record = messageRecord(mailbox, mail);
+  const expand = query.get('$expand');
+  if (!expand) return record;
+  const filter = /^singleValueExtendedProperties\(\$filter=(.*)\)$/.exec(expand)?.[1];
+  if (filter) return { ...record, singleValueExtendedProperties: extendedProperties(mail, filter) };
+  if (expand.toLowerCase() !== 'microsoft.graph.eventmessage/event')
+    throw new Refusal('BadRequest', `Parsing OData Select and Expand failed: ${expand}`);
+  const event = mailbox.events.find(({ id }) => id === mail.eventId);
+  return { ...record, ...(event && { event: eventRecord(mailbox, event) }) };
 }
 
 const mailOf = (mailbox: Mailbox, { params }: Call): Mail => byId(mailbox.mails, params.id);
@@ -59,7 +90,7 @@ function listMessages(mailbox: Mailbox, call: Call) {
   const { query, params } = call;
   const { id } = folderOf(mailbox, params.id);
   const path = `me/mailFolders/${id}/messages`;
-  const records = (mails: Mail[]) => mails.map((mail) => messageRecord(mailbox, mail));
+  const records = (mails: Mail[]) => mails.map((mail) => expandedRecord(mailbox, mail, call));
   const search = query.get('$search');
   if (search === null && !query.has('$skiptoken')) return pageOf(call, path, records(mailbox.mailsIn(id)));
 
@@ -92,15 +123,18 @@ type ResponseKind = 'reply' | 'replyAll' | 'forward';
 
 function responseTo(mailbox: Mailbox, call: Call, kind: ResponseKind): Partial<Mail> {
   const original = mailOf(mailbox, call);
-  const { from, to, cc, subject, threadId, files } = original;
+  const { from, to, cc, subject, files } = original;
+  const parent = headerOf(original, 'Message-ID')!;
+  const references = [headerOf(original, 'References'), parent].filter(Boolean).join(' ');
+  const thread = { threadId: original.threadId, headers: { 'In-Reply-To': parent, References: references } };
   const html = `${call.body.comment ?? ''}<hr>${htmlOf(original)}`;
   const given = fieldsOf(call.body.message ?? {});
-  if (kind === 'forward') return { threadId, html, subject: `FW: ${subject}`, files, ...given };
+  if (kind === 'forward') return { ...thread, html, subject: `FW: ${subject}`, files, ...given };
   const others = (all: Address[]) =>
     kind === 'replyAll' ? all.filter(({ address }) => address !== mailbox.owner.address) : [];
   const replyTo = replyToOf(original);
   const first = replyTo.length > 0 ? replyTo : [from];
-  return { threadId, html, subject: `RE: ${subject}`, to: [...first, ...others(to)], cc: others(cc), ...given };
+  return { ...thread, html, subject: `RE: ${subject}`, to: [...first, ...others(to)], cc: others(cc), ...given };
 }
 
 const saveDraft = (mailbox: Mailbox, fields: Partial<Mail>) =>
@@ -132,11 +166,7 @@ export const mailRoutes: GraphRoutes = {
     return noContent;
   },
 
-  'GET /me/messages/{id}': (mailbox, call) => {
-    const mail = mailOf(mailbox, call);
-    const event = call.query.has('$expand') && mailbox.events.find(({ id }) => id === mail.eventId);
-    return { ...messageRecord(mailbox, mail), ...(event && { event: eventRecord(mailbox, event) }) };
-  },
+  'GET /me/messages/{id}': (mailbox, call) => expandedRecord(mailbox, mailOf(mailbox, call), call),
   'PATCH /me/messages/{id}': (mailbox, call) =>
     messageRecord(mailbox, Object.assign(mailOf(mailbox, call), fieldsOf(call.body))),
   'DELETE /me/messages/{id}': (mailbox, call) => {

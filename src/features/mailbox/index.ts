@@ -2,6 +2,7 @@ import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { registerModule } from '#view/modules';
 
 const loadMailPage = async () => (await import('./reading/MailPage')).MailPage;
+const loadLinkedDocument = async () => (await import('./reading/LinkedDocument')).LinkedDocument;
 const loadInvitationPage = async () => (await import('./calendar/InvitationPage')).InvitationPage;
 const loadDriveLists = () => import('./drives/DriveListController');
 
@@ -12,7 +13,7 @@ export function startMailbox(): () => void {
       list: async () => (await import('./mail/MailListController')).MailListController,
       items: {
         [ModuleAction.View]: loadMailPage,
-        [ModuleAction.ViewDocument]: loadMailPage,
+        [ModuleAction.ViewDocument]: loadLinkedDocument,
         event: loadInvitationPage,
       },
     });

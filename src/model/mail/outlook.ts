@@ -31,6 +31,8 @@ export type OutlookMessage = Stored<
   | 'parentFolderId'
   | 'meetingMessageType'
 > & {
+  /** The headers that name the mail which this one answers or forwards. Only in a response to a read. */
+  singleValueExtendedProperties?: Graph.SingleValueLegacyExtendedProperty[];
   /** "#microsoft.graph.eventMessage" for an invitation or a response to one. */
   '@odata.type'?: string;
   /** Only in the response to "outlook:get:message:event". */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { checkDocuements, checkLinks, readServiceLink } from './serviceLinks';
+import { checkLinks, readDocumentLink, readServiceLink } from './serviceLinks';
 
 beforeEach(() => {
   vi.stubGlobal('SERVICE_DOMAINS', ['quorvel.example']);
@@ -26,15 +26,25 @@ it.each<[string, string, string | false]>([
 it("accepts the page's own host when no domains are configured", () => {
   vi.stubGlobal('SERVICE_DOMAINS', undefined);
   vi.stubGlobal('location', { hostname: 'quorvel.example' });
-  expect(checkDocuements(`${message} ${document}`)).toBe(document);
+  expect(checkLinks(`${document} ${message.replace('eu.', '')}`)).toBe(message.replace('eu.', ''));
 });
 
 it.each([
   [`${message}&amp;e=petra%40acme.example`, guid, 'petra@acme.example'],
   [`${message}&e=petra+home@acme.example`, guid, 'petra+home@acme.example'],
   ['https://quorvel.example/acme/web?mg=01234567-89AB-CDEF-0123-456789ABCDEF', guid, undefined],
-  [document, guid, undefined],
   ['https://quorvel.example/acme?mg=../../user', undefined, undefined],
 ])('reads %s', (link, expected, recipient) => {
   expect(readServiceLink(link)).toEqual({ portalCode: 'acme', guid: expected, recipient });
+});
+
+it.each([
+  [document, guid],
+  [`https://eu.quorvel.example/acme/?lang=de#d/_/v/01234567-89AB-CDEF-0123-456789ABCDEF`, guid],
+  [`https://quorvel.example/acme#dashboard/a/v/${guid}`, undefined],
+  [`https://quorvel.example/acme#d/a/c/${guid}`, undefined],
+  ['https://quorvel.example/acme#d/a/v/../../user', undefined],
+  [document.replace('quorvel', 'evil'), undefined],
+])('finds in %s the document %s', (link, expected) => {
+  expect(readDocumentLink(link)).toEqual(expected && { portalCode: 'acme', guid: expected });
 });

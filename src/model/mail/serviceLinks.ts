@@ -1,3 +1,4 @@
+import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { setting } from '#app/settings';
 import { bareGuid, isGuid } from '#base/guid';
 import { leadsTo } from '#base/webAddress';
@@ -9,7 +10,7 @@ declare module '#app/settings' {
   }
 }
 
-/** What a link to a secure message or a document names. */
+/** What a link to a secure message names. */
 export interface ServiceLink {
   portalCode: string;
   /** Without dashes; absent when the link holds no well-formed guid. */
@@ -18,37 +19,42 @@ export interface ServiceLink {
   recipient: string | undefined;
 }
 
-/** Trailing punctuation is not part of a link. */
-const LINK = /\bhttps?:\/\/[-a-z\d+&@#/%?=~_|!:,.;]*[-a-z\d+&@#/%=~_|]/gi;
+/** Every http(s) link of a plain text or of HTML source. Trailing punctuation is not part of a link. */
+const LINK = /(\bhttps?:\/\/[-a-z\d+&@#/%?=~_|!:,.;]*[-a-z\d+&@#/%=~_|])/gi;
 
-/** Every http(s) link of a plain text or of HTML source, in order. */
-const findLinks = (text: string): string[] => text.match(LINK) ?? [];
+/** The pieces of a plain text. Every second one is a link. */
+export const splitAtLinks = (text: string): string[] => text.split(LINK);
 
-/** The first link to a secure message of the service. */
-export const checkLinks = (text: string): string | false => findServiceLink(text, 'mg=');
+/** The first link to a secure message of the service. Links with "ik=" are invitations. */
+export function checkLinks(text: string): string | false {
+  if (!text.includes('mg=')) return false;
+  const links = text.match(LINK) ?? [];
+  return links.find((link) => link.includes('mg=') && !link.includes('ik=') && isServiceHost(link)) ?? false;
+}
 
-/** The first link to a document of the service. */
-export const checkDocuements = (text: string): string | false => findServiceLink(text, '#d');
-
-/** Reads a link that one of the two finders returned. */
+/** Reads a link that `checkLinks` returned. */
 export function readServiceLink(link: string): ServiceLink | undefined {
   const url = parse(link);
   if (!url) return undefined;
-  // A document's fragment is a route: module, folder, action, guid.
-  const guid = url.searchParams.get('mg') ?? url.hash.split('/')[3] ?? '';
+  const guid = url.searchParams.get('mg') ?? '';
   return {
-    portalCode: url.pathname.split('/')[1] ?? '',
+    portalCode: portalCodeOf(url),
     guid: isGuid(guid) ? bareGuid(guid) : undefined,
     // a plus sign that was not encoded reads as a blank
     recipient: url.searchParams.get('e')?.replaceAll(' ', '+'),
   };
 }
 
-/** Links with "ik=" are invitations. */
-function findServiceLink(text: string, marker: string): string | false {
-  if (!text.includes(marker)) return false;
-  return findLinks(text).find((link) => link.includes(marker) && !link.includes('ik=') && isServiceHost(link)) ?? false;
+/** Reads the address of a document for signature. Undefined if it is that of anything else. */
+export function readDocumentLink(link: string): { portalCode: string; guid: string } | undefined {
+  const url = isServiceHost(link) ? parse(link) : undefined;
+  // the fragment is a route: module, folder, action, guid
+  const [module, , action, guid = ''] = url?.hash.slice(1).split('/') ?? [];
+  const isDocument = module === ModuleNames.ESignatures && action === ModuleAction.View && isGuid(guid);
+  return url && isDocument ? { portalCode: portalCodeOf(url), guid: bareGuid(guid) } : undefined;
 }
+
+const portalCodeOf = ({ pathname }: URL): string => pathname.split('/')[1] ?? '';
 
 const isServiceHost = (link: string): boolean =>
   leadsTo(

@@ -8,6 +8,7 @@ import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import type { FolderMessagesRequest } from './events';
 import { type Collection, type Graph, parseNextLink } from './Graph';
 import type { MailFolders } from './MailFolders';
+import { withThreadHeaders } from './mailRequests';
 import { mailPageNumbers, mailPageSize } from './pageNumbers';
 
 export const connectPage = () =>
@@ -55,8 +56,8 @@ export class MailSearch {
     request: FolderMessagesRequest,
   ): Promise<ConnectorAnswer<Collection<OutlookMessage>>> {
     const { folder, skip = 0, top = mailPageSize, searchCriteria } = request;
-    const messages = path`me/mailFolders/${folder}/messages`;
-    if (!searchCriteria) return this.graph.get(`${messages}?$skip=${skip}&$top=${mailPageSize}`);
+    const messages = `${path`me/mailFolders/${folder}/messages`}?${withThreadHeaders}`;
+    if (!searchCriteria) return this.graph.get(`${messages}&$skip=${skip}&$top=${mailPageSize}`);
 
     const listing = [folder, searchCriteria];
     const page = Math.floor(skip / top) + 1;
@@ -64,7 +65,7 @@ export class MailSearch {
     // Without its link, Graph would repeat the first page.
     if (page > 1 && !link) return { value: [] };
     const phrase = `"${searchCriteria.replace(/["\\]/g, '\\$&')}"`;
-    const first = `${messages}?$top=${searchPageSize}&${path`$search=${phrase}`}`;
+    const first = `${messages}&$top=${searchPageSize}&${path`$search=${phrase}`}`;
     const answer = await (link
       ? this.graph.follow<Collection<OutlookMessage>>(link)
       : this.graph.get<Collection<OutlookMessage>>(first));

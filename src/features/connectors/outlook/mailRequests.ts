@@ -16,6 +16,9 @@ const trash = 'deleteditems';
 
 export const messagePath = (id: string): string => path`me/messages/${id}`;
 
+/** Adds the headers "In-Reply-To" and "References", which Graph leaves out, by their numbers in MAPI. */
+export const withThreadHeaders = path`$expand=${"singleValueExtendedProperties($filter=id eq 'String 0x1042' or id eq 'String 0x1039')"}`;
+
 /** Subscribes the requests that read, write, send, move and delete mails. */
 export function serveMail(graph: Graph, folders: MailFolders): void {
   const { account } = graph;
@@ -25,7 +28,7 @@ export function serveMail(graph: Graph, folders: MailFolders): void {
   serve(
     account,
     {
-      'outlook:get:message': (id) => graph.get(messagePath(id)),
+      'outlook:get:message': (id) => graph.get(`${messagePath(id)}?${withThreadHeaders}`),
       'outlook:read:message': (id) => graph.patch(messagePath(id), { isRead: true }),
       'outlook:move:message': (id, DestinationId) => act(id, 'move', { DestinationId }),
       async 'outlook:get:message:attachment:list'(id) {

@@ -1,9 +1,8 @@
-import { html, nothing } from 'lit-html';
+import { html } from 'lit-html';
 import { App } from '#app/App';
 import { ModuleAction, type RouteRecord } from '#app/routing/route';
 import type { ListOptions } from '#list/ListOptions';
 import { currentFolder } from '#list/loading/folderFilter';
-import { Locale } from '#locale/Locale';
 import { MessageTilePresenter, type TileFace } from '#widgets/message-tile/MessageTilePresenter';
 import './MailListView.css';
 import type { MailProvider } from './MailProvider';
@@ -28,10 +27,8 @@ export class MailListView extends MessageTilePresenter<MailListRow, MailListOpti
 
   protected faceOf(row: MailListRow): TileFace {
     const { displayName, subject, date, action, message } = row;
-    const { name, prefix } = this.options.provider;
-    const isDocument = row.document && prefix === 'outlook';
     return {
-      className: `${name}ListItemView`,
+      className: `${this.options.provider.name}ListItemView`,
       route: this.itemRoute(row),
       icon: this.iconOf(row),
       displayName,
@@ -39,9 +36,6 @@ export class MailListView extends MessageTilePresenter<MailListRow, MailListOpti
       date: message?.date ?? date,
       action,
       message,
-      lastLine: isDocument
-        ? html`<p class="document-line state icon-checkmark-circled">${Locale.Lists.DOCUMENT_SIGNATURE_NOTIFICATION}</p>`
-        : nothing,
     };
   }
 
@@ -50,10 +44,8 @@ export class MailListView extends MessageTilePresenter<MailListRow, MailListOpti
     return className.includes('pen-icon-img') ? html`<img class=${className} src=${row.penIcon} alt="">` : className;
   }
 
-  private itemRoute({ guid, document }: MailListRow): RouteRecord {
-    const { View, ViewDocument, Compose } = ModuleAction;
+  private itemRoute({ guid }: MailListRow): RouteRecord {
     const isDraft = currentFolder() === this.options.provider.draftFolder;
-    if (document) return { action: ViewDocument, guid, subAction: null };
-    return { action: isDraft ? Compose : View, guid, subAction: null };
+    return { action: isDraft ? ModuleAction.Compose : ModuleAction.View, guid, subAction: null };
   }
 }

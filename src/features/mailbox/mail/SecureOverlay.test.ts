@@ -4,7 +4,6 @@ import type { PortalPermissionsManager } from '#app/permissions/permissionManage
 import { portalSlice } from '#app/portal/portalInfo';
 import { addSlices, store } from '#app/store';
 import { type AppEvents, vent } from '#base/bus';
-import { convertGuid } from '#base/guid';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import type { MailListRow } from './mailRow';
 import { SecureOverlay } from './SecureOverlay';
@@ -47,7 +46,7 @@ afterEach(() => {
 it('ignores a response that a later one about the same message has overtaken', async () => {
   const mails = [first, second].map(mailOf);
   currentListActions.setCurrentList([{ title: 'TODAY', collection: mails }]);
-  overlay.addPage(mails.map((row) => ({ row, lookup: 'message' })));
+  overlay.addPage(mails.map((row) => ({ row, isOwn: true })));
   vent.pub('notification:payload:subscription', first);
   vi.advanceTimersByTime(5000);
   lookups[1]!({ results: [record(first, 'newest')] });
@@ -58,20 +57,18 @@ it('ignores a response that a later one about the same message has overtaken', a
   expect(rows.map(({ subject }) => subject)).toEqual(['newest', 'new']);
 });
 
-it('gives the mail of a message or document that the portal does not have an ordinary row', async () => {
-  const documents: typeof lookups = [];
-  vent.on('api:search:esignatures', (_, callback) => documents.push(callback as () => void), ears);
-  const third = '3'.repeat(32);
-  const mails = [first, second, third].map((guid) => ({ ...mailOf(guid), penIcon: 'https://acme.example/logo' }));
+it('gives the mail of a message that the portal does not have an ordinary row', async () => {
+  const mails = [first, second].map((guid) => ({ ...mailOf(guid), penIcon: 'https://acme.example/logo' }));
   currentListActions.setCurrentList([{ title: 'TODAY', collection: mails }]);
-  overlay.addPage(mails.map((row, index) => ({ row, lookup: index ? 'document' : 'message' })));
-  lookups[0]!({ results: [] });
-  documents[0]!({ results: [{ guid: convertGuid(third) }] });
+  overlay.addPage(mails.map((row) => ({ row, isOwn: true })));
+  lookups[0]!({ results: [record(second, 'new')] });
   await settled();
   const rows = store.getState().currentList.list.flatMap(({ collection }) => collection as MailListRow[]);
   const looks = (all: MailListRow[]) => all.map(({ type, action, penIcon }) => [type, action, Boolean(penIcon)]);
-  const expected = [...[1, 2].map(() => ['basic', 'Office365', false]), ['secure-portal', 'acme', true]];
-  expect(looks(rows)).toEqual(expected);
+  expect(looks(rows)[0]).toEqual(['basic', 'Office365', false]);
   // the next page brings the same mails again
-  expect(looks(mails.map((row) => overlay.checked(row)))).toEqual(expected);
+  expect(looks(mails.map((row) => overlay.checked(row)))).toEqual([
+    ['basic', 'Office365', false],
+    ['secure-portal', 'acme', true],
+  ]);
 });

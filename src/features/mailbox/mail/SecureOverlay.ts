@@ -16,15 +16,13 @@ import { isUnchanged, ownPortal, storedRow } from './storedRows';
 export class SecureOverlay {
   /** The ids of the mails that announce each secure message. */
   private readonly secureHashMaps = new Map<string, Set<string>>();
-  private readonly askedDocuments = new Set<string>();
-  /** Announced items that the portal does not have. Anybody can write a mail that announces one. */
+  /** Announced messages that the portal does not have. Anybody can write a mail that announces one. */
   private readonly missing = new Set<string>();
   /** Unlike the list's search, the single search covers all its guids and cancels no other. */
   private readonly changes = new ChangedItems<MessageListItem>(
     (messageGuids, done) => vent.pub('api:search:messages:single', { filter: { messageGuids } }, done),
     (messages) => this.take(messages),
   );
-  private isDestroyed = false;
 
   constructor(private readonly provider: Pick<MailProvider, 'showRecipientFolders' | 'action'>) {
     vent.on('notification:payload:subscription', this.onItemChange, this);
@@ -32,42 +30,26 @@ export class SecureOverlay {
   }
 
   destroy(): void {
-    this.isDestroyed = true;
     vent.destroy(this);
     this.changes.destroy();
   }
 
-  /** Looks up what a page of mails announces, with one request for its messages and one for its new documents. */
+  /** Looks up the messages that a page of mails announces. */
   addPage(page: Recognition[]): void {
     const messages = new Set<string>();
-    const documents = new Set<string>();
-    for (const { row, lookup } of page) {
+    for (const { row, isOwn } of page) {
       const { guid, secureGuid } = row;
-      if (!lookup || !secureGuid) continue;
+      if (!isOwn || !secureGuid) continue;
       this.secureHashMaps.set(secureGuid, (this.secureHashMaps.get(secureGuid) ?? new Set<string>()).add(guid));
-      if (lookup === 'message') messages.add(secureGuid);
-      else if (!this.askedDocuments.has(secureGuid)) documents.add(secureGuid);
+      messages.add(secureGuid);
     }
     if (messages.size > 0) void this.changes.lookUp([...messages]);
-    if (documents.size > 0) this.lookUpDocuments([...documents]);
   }
 
   /** The row itself, or an ordinary mail's if the portal does not have what the mail announces. */
   checked(row: MailListRow): MailListRow {
     const isForged = row.type === 'secure-portal' && this.missing.has(row.secureGuid ?? '');
     return isForged ? ordinaryRow(row, this.provider) : row;
-  }
-
-  private lookUpDocuments(attachmentGuids: string[]): void {
-    for (const guid of attachmentGuids) this.askedDocuments.add(guid);
-    const filter = { associations: ['Sent', 'Received'], attachmentGuids };
-    vent.pub('api:search:esignatures', { page: 1, pageSize: attachmentGuids.length, filter }, (answer) => {
-      if (this.isDestroyed) return;
-      const found = answer.responseStatus ? undefined : new Set(answer.results?.map(({ guid }) => bareGuid(guid)));
-      for (const guid of attachmentGuids)
-        if (found) this.settle(guid, found.has(guid));
-        else this.askedDocuments.delete(guid);
-    });
   }
 
   private settle(guid: string, isFound: boolean): void {

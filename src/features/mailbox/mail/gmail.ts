@@ -79,7 +79,7 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
     pictures: files.filter(({ isInline }) => isInline),
     hasAttachments: attachments.length > 0,
     carried: readCarried(
-      { content: payload.partHash['text/plain']?.content ?? '', isHtml: false, isAnswer },
+      { text: payload.partHash['text/plain']?.content ?? '', isAnswer },
       markers,
       calendarPartOf(payload),
     ),

@@ -10,7 +10,7 @@ const portal = { penCode: 'acme', penGuid: penGuid! };
 const petra = 'petra@acme.example';
 const own = { message: 'BBBBBBBB-BBBB-BBBB-BBBB-BBBBBBBBBBBB', portal: penGuid };
 const foreign = { ...own, portal: otherPortal };
-const link = (more = {}) => ({ portalCode: 'ACME', guid: linked, recipient: undefined, isDocument: false, ...more });
+const link = (more = {}) => ({ portalCode: 'ACME', guid: linked, recipient: undefined, ...more });
 const to = (address: string) => ({ toRecipients: [{ emailAddress: { address } }] });
 
 const mailWith = (carried: Partial<Carried>, more: Partial<OutsideMailRecord> = {}): OutsideMailRecord => ({
@@ -39,8 +39,8 @@ describe('recognize', () => {
     ['google', { calendar: {}, link: link() }, 'secure-portal', linked],
     ['outlook', { calendar: {}, link: link() }, 'event', linked],
   ] as const)('%s with %j gives a row of type %s', (prefix, carried, type, lookedUp) => {
-    const { row, lookup } = recognize(mailWith(carried), { prefix, action: '' }, portal);
-    expect([row.type, lookup && row.secureGuid]).toEqual([type, lookedUp]);
+    const { row, isOwn } = recognize(mailWith(carried), { prefix, action: '' }, portal);
+    expect([row.type, isOwn && row.secureGuid]).toEqual([type, lookedUp]);
   });
 });
 
@@ -60,13 +60,12 @@ describe('destinationOf', () => {
     ['google', { markers: own }, { ...to('other@x.example'), displayName: `P <${petra}>` }, `message ${marked}`, false],
     ['google', { markers: { ...own, owner: petra } }, to('other@x.example'), `message ${marked}`, false],
     ['google', { markers: foreign, link: link({ portalCode: 'globex' }) }, {}, undefined, true],
-    ['google', { link: link({ isDocument: true }) }, {}, `document ${linked}`, false],
     ['google', { link: link({ recipient: 'other@x.example' }) }, {}, undefined, false],
     ['google', { calendar: {} }, {}, 'invitation mail', false],
     ['outlook', { link: link({ recipient: 'PETRA@acme.example' }) }, {}, `message ${linked}`, false],
     ['outlook', { link: link({ recipient: 'other@x.example' }), markers: own }, {}, undefined, false],
     ['outlook', { markers: own }, to('other@x.example'), `message ${marked}`, false],
-    ['outlook', { markers: { ...own, isNested: true } }, {}, undefined, false],
+    ['outlook', { markers: { ...own, isQuoted: true } }, {}, undefined, false],
     ['outlook', { markers: foreign }, {}, undefined, false],
     ['outlook', { calendar: {} }, decline(petra), undefined, false],
     ['outlook', { calendar: {} }, decline('other@x.example'), 'invitation mail', false],

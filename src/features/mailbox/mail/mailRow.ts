@@ -18,12 +18,11 @@ export interface MailListRow extends ListItem {
   subject: string;
   /** The mail's date, also on an overlaid row, which must not move to another group. */
   date: string;
-  /** The secure message or document that the mail announces. */
+  /** The secure message that the mail announces. */
   secureGuid?: string;
   /** The portal that its marker names, and the one that its link names. */
   serviceGuid?: string;
   portalCode?: string;
-  document?: boolean;
   penIcon?: string;
   /** Only on an overlaid row, which also has the message's fields, for its menu. */
   message?: MessageRow;
@@ -44,21 +43,21 @@ export interface OwnPortal {
 export const isOwnCode = (code: string | undefined, { penCode }: OwnPortal): boolean =>
   code?.toLowerCase() === penCode.toLowerCase();
 
-/** A row, and the item of the user's portal to look up for it. */
 export interface Recognition {
   row: MailListRow;
-  lookup?: 'message' | 'document';
+  /** The row's `secureGuid` is to be looked up at the user's portal. */
+  isOwn?: boolean;
 }
 
 type Rule = (sofar: Recognition, carried: Carried, portal: OwnPortal) => Recognition;
 
 const byLink: Rule = (sofar, { link }, portal) => {
   if (!link) return sofar;
-  const { portalCode, guid, isDocument } = link;
-  const row: MailListRow = { ...sofar.row, type: 'secure', action: portalCode, portalCode, document: isDocument };
-  if (!isOwnCode(portalCode, portal)) return isDocument ? { row: { ...row, secureGuid: guid } } : { ...sofar, row };
+  const { portalCode, guid } = link;
+  const row: MailListRow = { ...sofar.row, type: 'secure', action: portalCode, portalCode };
+  if (!isOwnCode(portalCode, portal)) return { ...sofar, row };
   if (!guid) return { row: { ...row, secureGuid: undefined } };
-  return { row: { ...row, type: 'secure-portal', secureGuid: guid }, lookup: isDocument ? 'document' : 'message' };
+  return { row: { ...row, type: 'secure-portal', secureGuid: guid }, isOwn: true };
 };
 
 const byMarkers: Rule = (sofar, { markers }, { penCode, penGuid }) => {
@@ -67,7 +66,7 @@ const byMarkers: Rule = (sofar, { markers }, { penCode, penGuid }) => {
   if (!isSameGuid(serviceGuid, penGuid)) return { ...sofar, row };
   const secureGuid = guidOf(markers.message);
   const own = { ...row, secureGuid, action: penCode.toLowerCase(), portalCode: penCode };
-  if (secureGuid) return { row: { ...own, type: 'secure-portal' }, lookup: 'message' };
+  if (secureGuid) return { row: { ...own, type: 'secure-portal' }, isOwn: true };
   return { row: { ...own, type: row.type === 'basic' ? 'basic-portal' : 'secure' } };
 };
 

@@ -15,9 +15,10 @@ const eventTypes = /^#microsoft\.graph\.eventMessage(Request|Response)?$/;
 const nameIn = (party?: MailParty | null) => trueName(party?.emailAddress?.name ?? '', party?.emailAddress?.address);
 
 function toMail(message: OutlookMessage): OutsideMailRecord {
-  const { body, from, sender } = message;
+  const { body, from, sender, singleValueExtendedProperties } = message;
   const isHtml = body?.contentType === 'html';
   const content = (body?.content ?? '').replaceAll('↵', '\n');
+  const isAnswer = Boolean(singleValueExtendedProperties?.length);
   const calendar = eventTypes.test(message['@odata.type'] ?? '') ? {} : undefined;
   return {
     ...message,
@@ -27,7 +28,7 @@ function toMail(message: OutlookMessage): OutsideMailRecord {
     isRead: message.isRead === true,
     meetingMessageType: message.meetingMessageType ?? undefined,
     body: { content, isHtml },
-    carried: readCarried({ content, isHtml }, isHtml ? readMetaMarkers(content) : {}, calendar),
+    carried: readCarried({ text: content, isAnswer }, isHtml ? readMetaMarkers(content, isAnswer) : {}, calendar),
   };
 }
 
@@ -60,7 +61,8 @@ export const outlook: MailProvider = {
   dateText: ({ date }) => dateUtils.getPaddedFullDate(date),
 
   async read(id) {
-    const answer = await answerOf<OutlookMessage>((done) => vent.pub('outlook:read:message', id, done));
+    vent.pub('outlook:read:message', id);
+    const answer = await answerOf<OutlookMessage>((done) => vent.pub('outlook:get:message', id, done));
     return answer.error ? answer : toMail(answer);
   },
 

@@ -19,6 +19,7 @@ import { providerOf } from '../mail/providers';
 import { currentReader, type Destination, destinationOf } from './destination';
 import './MailPage.css';
 import { mailHeading } from './mailHeading';
+import { serveDocumentLinks } from './mailLinks';
 import { backButton, mailToolbar } from './mailToolbar';
 
 /** The page of one Outlook or Gmail mail. A notice of the service or an invitation opens its own page instead. */
@@ -92,7 +93,6 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
 
   private openInstead({ kind, guid }: NonNullable<Destination['page']>): void {
     if (kind === 'message') vent.pub('app:on:view:message', guid);
-    else if (kind === 'document') vent.pub('app:on:view:esignature', guid);
     else {
       vent.pub('toggle:back:banner', true);
       vent.pub(`app:on:view:${this.provider.prefix}:event:message`, guid);
@@ -105,6 +105,7 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
     this.setState(mail);
     const title = mail.subject || Locale.Message.NO_SUBJECT;
     this.viewer = createIFrameMessageViewer(mail.body, this.find('.message'), { title });
+    serveDocumentLinks(this.root.querySelector('iframe')!);
     void this.loadFiles(mail);
   }
 

@@ -29,14 +29,14 @@ export const currentReader = (): Reader => ({
 /** What opening a mail leads to. */
 export interface Destination {
   /** The page that opens instead of the mail's own. */
-  page?: { kind: 'message' | 'document' | 'invitation'; guid: string };
+  page?: { kind: 'message' | 'invitation'; guid: string };
   /** The mail announces an item of another portal. */
   needsLogin?: boolean;
 }
 
 type Rule = (mail: OutsideMailRecord, reader: Reader) => Destination;
 
-const open = (kind: 'message' | 'document' | 'invitation', guid: string | undefined): Destination =>
+const open = (kind: 'message' | 'invitation', guid: string | undefined): Destination =>
   guid ? { page: { kind, guid } } : {};
 
 /** The folders of sent mails: Outlook's and Gmail's. */
@@ -46,10 +46,8 @@ const sentFolders = ['sent items', 'SENT'];
 const byLink: Rule = ({ carried: { link } }, reader) => {
   if (!link) return {};
   if (!isOwnCode(link.portalCode, reader)) return { needsLogin: true };
-  const isForOther = link.recipient && !link.isDocument && !isSameAddress(link.recipient, reader.emailAddress);
-  return isForOther && !sentFolders.includes(reader.folder)
-    ? {}
-    : open(link.isDocument ? 'document' : 'message', link.guid);
+  const isForOther = link.recipient && !isSameAddress(link.recipient, reader.emailAddress);
+  return isForOther && !sentFolders.includes(reader.folder) ? {} : open('message', link.guid);
 };
 
 // --- Gmail ---
@@ -75,7 +73,7 @@ const byCalendarPart: Rule = ({ id, carried }) => (carried.calendar ? open('invi
 // --- Outlook ---
 
 const byMetaMarkers: Rule = ({ carried: { link, markers } }, { penGuid }) =>
-  !link && !markers.isNested && isSameGuid(markers.portal, penGuid) ? open('message', guidOf(markers.message)) : {};
+  !link && !markers.isQuoted && isSameGuid(markers.portal, penGuid) ? open('message', guidOf(markers.message)) : {};
 
 const byEventMessage: Rule = ({ id, carried, meetingMessageType, senderAddress }, reader) => {
   const isOwnDecline = meetingMessageType === 'meetingDeclined' && isSameAddress(senderAddress, reader.outlookAddress);
