@@ -37,7 +37,6 @@ export interface TileFace {
   action?: string;
   /** The secure message whose state, files, tracking and signing note the tile shows. */
   message?: MessageRow;
-  lastLine?: TemplateResult | typeof nothing;
 }
 
 /** Base class of the lists of secure messages and of mails. */
@@ -84,7 +83,7 @@ export abstract class MessageTilePresenter<
           ${message ? this.trackingButton(row, message) : nothing}
           ${this.menuButton(row)}
         </div>
-        ${note ? html`<p class="esign-note icon-ribbon-b">${note}</p>` : (face.lastLine ?? nothing)}
+        ${note ? html`<p class="esign-note icon-ribbon-b">${note}</p>` : nothing}
       </div>
       ${message && areFilesShown && hasFiles(message) ? attachmentsPopup(message, hideFiles) : nothing}
       ${message && row.showTrackingDetails ? this.details(message) : nothing}`;
