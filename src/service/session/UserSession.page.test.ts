@@ -114,9 +114,15 @@ it.each([
   ['does not answer', () => new Promise<Response>(() => {}), 5000],
 ])('signs out when the service %s', async (_, answer, silence) => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
-  stubFetch(answer);
+  const isAsked = new Promise<void>((asked) => {
+    stubFetch(() => {
+      asked();
+      return answer();
+    });
+  });
   const end = session.end();
-  // with an answer, its last request has then been sent, and none reaches the next test
+  // its last request has then been sent, and none reaches the next test
+  await isAsked;
   await vi.advanceTimersByTimeAsync(silence);
   await end;
   expect(navigate).toHaveBeenCalledExactlyOnceWith('afresh');
