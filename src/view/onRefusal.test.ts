@@ -38,7 +38,8 @@ it('shows only the offline bar for what the user has not ordered', () => {
     vent.on(name, () => heard.push(name), context);
   tellRefusal(failure(0, 'error').responseStatus, { offlineBar: true });
   tellRefusal(failure(0, 'timeout').responseStatus, { offlineBar: true });
-  expect(heard).toEqual(['show:offline:alert', 'show:timeout:alert']);
+  tellRefusal(failure(502, 'Bad Gateway').responseStatus, { offlineBar: true });
+  expect(heard).toEqual(['show:offline:alert', 'show:timeout:alert', 'show:offline:alert']);
 });
 
 it('tells of code that did not arrive, but not again of an outdated page', () => {

@@ -248,10 +248,15 @@ it('tells which send got no answer, and takes one for sent whose answer was lost
   const page = await signedInPage();
   await openCompose(page, await draftRoute());
   await subject(page).fill('Bells');
-  for (const step of ['**/save', /retrieveBody/, '**/send']) {
+  const steps = [
+    ['**/save', 'was not sent'],
+    [/retrieveBody/, 'was not sent'],
+    ['**/send', 'may have been sent'],
+  ] as const;
+  for (const [step, outcome] of steps) {
     await page.route(step, (route) => route.abort(), { times: 1 });
     await sendButton(page).click();
-    await notice(page).getByText('Internet connection interruption').waitFor();
+    await notice(page).getByText(`Your message ${outcome}: Bells`).waitFor();
     await page.evaluate(`App.vent.pub('update:online:status', true)`);
     await press(page, 'OK');
   }

@@ -140,6 +140,29 @@ it.each([
   await notice(next).getByText(`Your message ${outcome}: Towers`).waitFor();
 });
 
+it('tells once of a message about which it was still asking when a phone ended the page', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await subject(page).fill('Towers');
+  await page.route('**/send', async (route) => {
+    await page.context().setOffline(true);
+    await route.abort();
+  });
+  await sendButton(page).click();
+  await notice(page).getByText('We will find out').waitFor();
+  await hidePage(page);
+  await expect.poll(() => keepsWork(page)).toBe(true);
+  await page.close();
+  const next = await page.context().newPage();
+  await page.context().setOffline(false);
+  await next.goto('/acme/');
+  await notice(next).getByText('may have been sent: Towers').waitFor();
+  await press(next, 'OK');
+  await row(next).first().waitFor();
+  await notice(next).waitFor({ state: 'detached' });
+});
+
 it('lets a tab on which somebody writes go on when the session ends on another', async () => {
   const writing = await openPortal();
   const idle = await openPortal(await writing.context().newPage());

@@ -3,14 +3,9 @@ import { type KeptOrder, leftWork, takeKeptWork } from '#service/session/keptWor
 import { unconfirmedNotice, undoneNotice } from '#view/orders/orderNotices';
 import { outcomeOf } from '#view/orders/outcomeOf';
 
-/** Milliseconds after which the service no longer carries out what a page has requested before its end. */
-const longestRequest = 60_000;
-
 async function lateOutcomeOf(order: KeptOrder): Promise<boolean | undefined> {
-  const { isRefused = false, hiddenAt = 0 } = order;
   // where the service can't tell, a refusal is certain
-  const isDone = (await outcomeOf(order)) ?? (isRefused ? false : undefined);
-  return isDone === false && Date.now() - hiddenAt < longestRequest ? undefined : isDone;
+  return (await outcomeOf(order, order.lostAt)) ?? (order.isRefused ? false : undefined);
 }
 
 /** Tells the user which orders were not carried out before their last session or page ended. */

@@ -9,15 +9,15 @@ import { heldLocks, pageName } from './presence';
 const saveTimeout = 2000;
 
 export interface KeptOrder extends Order {
-  /** When the page was hidden on which it was under way. The service may carry it out after the end of that page. */
-  hiddenAt?: number;
+  /** When its page was hidden or its answer was lost. The service may carry it out after that. */
+  lostAt?: number;
 }
 
 function ordersOf(work: readonly Work[], hiddenAt?: number): Array<string | undefined> {
   return work.map((one) => {
     const order = one.order?.();
     // a notice that is yet to be read is no longer under way
-    return order && JSON.stringify({ ...order, ...(one.isUnsaved() && { hiddenAt }) });
+    return order && JSON.stringify({ ...order, ...(one.isUnsaved() && { lostAt: hiddenAt }) });
   });
 }
 

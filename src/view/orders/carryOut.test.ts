@@ -14,26 +14,35 @@ const order: Order = { kind: 'message', guid: 'a', name: 'Clocks' };
 afterEach(() => {
   vent.destroy(context);
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
 it.each([
-  ['Active', RECOVERED],
-  ['Draft', failure(0, 'error')],
-])('asks until the service says what has become of an order whose answer was lost: %s', async (status, outcome) => {
-  vi.useFakeTimers();
-  const alerts: AlertOptions[] = [];
-  vent.on('alert:event', (notice) => alerts.push(notice), context);
-  const answers = [failure(0, 'error'), failure(504, ''), { status }];
-  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!(answers.shift() as never, {}));
+  ['Active', 10_000, RECOVERED],
+  ['Draft', 10_000, failure(0, UNCONFIRMED)],
+  ['Draft', 60_000, failure(0, 'error')],
+])(
+  'asks until the service answers what has become of a lost order: %s after %i ms',
+  async (status, silence, outcome) => {
+    vi.useFakeTimers();
+    const alerts: AlertOptions[] = [];
+    vent.on('alert:event', (notice) => alerts.push(notice), context);
+    const end = Date.now() + silence;
+    const answers = [failure(0, 'error'), failure(504, '')];
+    vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => {
+      const answer = answers.shift() ?? (Date.now() < end ? failure(0, 'error') : { status });
+      done!(answer as never, {});
+    });
 
-  const settled = carryOut(order, async () => failure(0, 'timeout'));
-  await vi.advanceTimersByTimeAsync(15_000);
-  expect(alerts.map(({ text }) => text)).toEqual([expect.stringContaining('may have been sent: Clocks')]);
-  expect([hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([true, false]);
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect([await settled, hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([outcome, false, true]);
-});
+    const settled = carryOut(order, async () => failure(0, 'timeout'));
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(alerts.map(({ text }) => text)).toEqual([expect.stringContaining('may have been sent: Clocks')]);
+    expect([hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([true, false]);
+    await vi.advanceTimersByTimeAsync(silence);
+    expect([await settled, hasUnsavedWork(), alerts[0]!.signal!.aborted]).toEqual([outcome, false, true]);
+  },
+);
 
 const missing = { status: 404, error: { code: 'ErrorItemNotFound' } };
 
@@ -51,11 +60,14 @@ it.each<[string, object, object]>([
 });
 
 it.each([
-  ['a message', order, failure(0, 'error'), 'error'],
-  ['a message for which the service has taken too long', order, failure(0, 'timeout'), UNCONFIRMED],
-  ['a message for which the gateway has waited too long', order, failure(504, ''), UNCONFIRMED],
-  ['a campaign, whose status may be behind', { ...order, kind: 'campaign' } as const, failure(0, 'error'), UNCONFIRMED],
-])('takes %s for undone at once only if nothing can follow', async (_, ordered, answer, outcome) => {
+  ['a message whose connection has broken', order, true, failure(0, 'error'), UNCONFIRMED],
+  ['a message for which the service has taken too long', order, true, failure(0, 'timeout'), UNCONFIRMED],
+  ['a message for which the gateway has waited too long', order, true, failure(504, ''), UNCONFIRMED],
+  ['a message that the gateway has not passed on', order, true, failure(502, ''), 'error'],
+  ['a message that was sent without a network', order, false, failure(0, 'error'), 'error'],
+  ['a campaign', { ...order, kind: 'campaign' } as const, true, failure(0, 'error'), UNCONFIRMED],
+])('takes %s for undone at once only if nothing can follow', async (_, ordered, onLine, answer, outcome) => {
+  vi.stubGlobal('navigator', { onLine });
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!({ status: 'Draft' } as never, {}));
   const campaign = { results: [{ status: 'NotStarted' }] };
   vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation((_, done) => void done!(campaign as never, {}));
@@ -68,7 +80,7 @@ it.each([
 
 it.each([
   ['none', [], RECOVERED],
-  ['some', [{ email: 'ann@x.example' }], failure(0, 'error')],
+  ['some', [{ email: 'ann@x.example' }], failure(0, UNCONFIRMED)],
 ])('tells by the recipients that a campaign still has whether it was recalled: %s', async (_, results, outcome) => {
   vi.spyOn(ServiceCampaign, 'searchCampaignRecipients').mockImplementation(
     (_, done) => void done!({ results } as never, {}),
@@ -83,6 +95,9 @@ it('says of an order that the service cannot look up that it may have been carri
   const answer = await carryOut(reminder, async () => failure(0, 'error'));
   if (answer.responseStatus) tellUndone(reminder, answer);
   expect(alerts).toEqual([
-    expect.objectContaining({ text: expect.stringContaining('may have been sent'), orders: [reminder] }),
+    expect.objectContaining({
+      text: expect.stringContaining('may have been sent'),
+      orders: [{ ...reminder, lostAt: expect.any(Number) }],
+    }),
   ]);
 });

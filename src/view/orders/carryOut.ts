@@ -2,13 +2,13 @@ import { enterRequest, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { type Answer, type Failure, failure, hasAnswered } from '#service/transport/answer';
 import { type Notices, tellRefusal } from '../onRefusal';
-import { UNCONFIRMED, unconfirmedNotice } from './orderNotices';
+import { askingNotice, UNCONFIRMED } from './orderNotices';
 import { outcomeOf } from './outcomeOf';
 
 /** In place of a lost answer to what the service has carried out. */
 export const RECOVERED = {};
 
-/** The status of a gateway that has passed a request on, and got no answer in time. */
+/** The status of a gateway that has passed a request on, and got no answer in time. With others, the service is not at it. */
 const GATEWAY_TIMEOUT = 504;
 
 /**
@@ -24,24 +24,22 @@ export function carryOut<T extends object>(
 }
 
 async function findOutcome<T extends object>(order: Order, request: Promise<Answer<T>>) {
+  // without a network, nothing leaves
+  const isOffline = globalThis.navigator?.onLine === false;
   const answer = await request;
   if (hasAnswered(answer)) return answer;
+  const mayFollow = !isOffline && [0, GATEWAY_TIMEOUT].includes(Number(answer.responseStatus?.errorCode));
   const known = new AbortController();
   let isTold = false;
   const tell = () => {
-    if (!isTold) vent.pub('alert:event', { ...unconfirmedNotice([order], true), signal: known.signal });
+    if (!isTold) vent.pub('alert:event', { ...askingNotice(order), signal: known.signal });
     isTold = true;
   };
-  const isDone = await outcomeOf(order, tell);
+  const isDone = await outcomeOf(order, mayFollow ? Date.now() : undefined, tell);
   known.abort();
   if (isDone) return RECOVERED;
-  const isKnown = isDone === false && (isTold || !mayFollow(order, answer));
-  return failure(0, isKnown ? 'error' : UNCONFIRMED);
+  return failure(0, isDone === false ? 'error' : UNCONFIRMED);
 }
-
-/** Whether an order that is not carried out yet may still be: the service was slow, or its list of campaigns is behind. */
-const mayFollow = ({ kind }: Order, { responseStatus }: Answer<unknown>): boolean =>
-  kind === 'campaign' || responseStatus?.message === 'timeout' || responseStatus?.errorCode === GATEWAY_TIMEOUT;
 
 /** Tells why an order was not carried out. It stays on the list of unsaved work until the user has read that. */
 export const tellUndone = (order: Order, { responseStatus }: Failure, notices?: Notices): void =>

@@ -2,6 +2,7 @@ import type { AlertOptions } from '#app/alert';
 import type { Order } from '#app/unsavedWork';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import type { KeptOrder } from '#service/session/keptWork';
 
 /** The message of a failure whose order may have been carried out all the same. */
 export const UNCONFIRMED = 'unconfirmed';
@@ -21,7 +22,13 @@ export function undoneNotice(orders: Order[], hasExpired = false): AlertOptions 
 }
 
 /** For orders that may have been carried out. */
-export function unconfirmedNotice(orders: Order[], isAsking = false): AlertOptions {
-  const { TITLE, ORDERS, ASKING, CHECK } = Locale.UnfinishedWork.UNCONFIRMED;
-  return { title: TITLE, text: `${listOf(orders, ORDERS)}\n${isAsking ? ASKING : CHECK}`, orders };
+export function unconfirmedNotice(orders: KeptOrder[]): AlertOptions {
+  const { TITLE, ORDERS, CHECK } = Locale.UnfinishedWork.UNCONFIRMED;
+  return { title: TITLE, text: `${listOf(orders, ORDERS)}\n${CHECK}`, orders };
+}
+
+/** While the page is finding out. The order is still under way, so the notice needs not keep it. */
+export function askingNotice(order: Order): AlertOptions {
+  const { TITLE, ORDERS, ASKING } = Locale.UnfinishedWork.UNCONFIRMED;
+  return { title: TITLE, text: `${listOf([order], ORDERS)}\n${ASKING}` };
 }

@@ -37,11 +37,18 @@ const lookUps: Partial<Record<Order['kind'], LookUp>> = {
   },
 };
 
+/** Milliseconds after which the service no longer carries out a request whose answer was lost, and its lists show it. */
+const longestRequest = 60_000;
+
+/** Giving these again does no harm, so "not yet" counts as "not done". */
+const repeatable: ReadonlyArray<Order['kind']> = ['move', 'trash', 'restore', 'forever'];
+
 /**
  * Asks the service whether an order was carried out, until it answers. `onSilence` is called while it does not. Resolves
  * with undefined if the service can't tell, as when the names have gone with another user's sign-in, or if it refuses to.
+ * So it does if the order may still be carried out: `lostAt` is when the service was at it last, as far as is known.
  */
-export async function outcomeOf(order: Order, onSilence?: () => void): Promise<boolean | undefined> {
+export async function outcomeOf(order: Order, lostAt = 0, onSilence?: () => void): Promise<boolean | undefined> {
   const gone = order.mailbox ? NOT_FOUND : DELETED;
   let isRefused = false;
   const ask: Ask = async (send) => {
@@ -53,7 +60,8 @@ export async function outcomeOf(order: Order, onSilence?: () => void): Promise<b
   };
   const lookUp = order.mailbox ? haveLeft : lookUps[order.kind];
   const isDone = await lookUp?.(order, ask);
-  return isRefused ? undefined : isDone;
+  const mayFollow = Date.now() - lostAt < longestRequest && !repeatable.includes(order.kind);
+  return isRefused || (isDone === false && mayFollow) ? undefined : isDone;
 }
 
 /** Without a guid, the draft was not even created. */
