@@ -4,8 +4,18 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { draftRoute, sendRequests } from '../compose/sentMessages.ts';
-import { goTo, notice, openCompose, press, sendButton } from '../compose/steps.ts';
-import { control, row, signedInPage } from '../support/journey.ts';
+import {
+  addRecipient,
+  goTo,
+  hidePage,
+  keepsWork,
+  notice,
+  openCompose,
+  press,
+  sendButton,
+  subject,
+} from '../compose/steps.ts';
+import { control, guest, hold, openFolder, row, signedInPage } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { addFiles, sendToGuest, startMessage, tile } from './steps.ts';
 
@@ -50,6 +60,33 @@ it('tells at once, and in the sent message, of a file that was changed while it 
   await row(page, 'Plans for May').click();
   await tile(page, 'Budget.bin').getByText('FILE UPLOAD FAILED').waitFor();
   await tile(page, 'Letter.txt').and(page.locator('[data-status=completed]')).waitFor();
+});
+
+it('does not send a message without the file whose upload has ended with its page', async () => {
+  await control('POST /uploads', { chunkSize: 1000 });
+  const page = await signedInPage();
+  await startMessage(page);
+  await addRecipient(page, guest);
+  await subject(page).fill('Plans for June');
+  await hold(page, '**/upload/chunk/*/2');
+  const isHeld = page.waitForRequest('**/upload/chunk/*/2');
+  await addFiles(page, [{ name: 'Budget.bin', mimeType: 'text/plain', buffer: randomBytes(4000) }]);
+  await isHeld;
+  await hidePage(page);
+  await expect.poll(() => keepsWork(page)).toBe(true);
+  await control('POST /rules', { path: '/svc/acme/api/v1/upload/chunk/*', drop: true, times: 9 });
+  await page.close();
+
+  const next = await page.context().newPage();
+  await next.goto('/acme/');
+  await notice(next).getByText('The file may have been uploaded: Budget.bin').waitFor();
+  await press(next, 'OK');
+  await openFolder(next, 'Drafts');
+  await row(next, 'Plans for June').click();
+  await tile(next, 'Budget.bin').getByText('FILE UPLOAD FAILED').waitFor();
+  await sendButton(next).click();
+  await notice(next).getByText('Budget.bin has failed to upload').waitFor();
+  expect(await sendRequests()).toEqual([]);
 });
 
 it('takes an upload of another page for failed after a minute without progress, also in a collapsed list', async () => {

@@ -153,6 +153,8 @@ export const Upload = {
   fileHash: new GuidMap<string>(),
   /** Uploads of other pages and devices, by server guid. */
   incompleteFile: new GuidMap<IncompleteFile>(),
+  /** Uploads that have ended with an earlier page of this user, who has been told of them, by server guid. */
+  lost: new GuidMap<true>(),
 
   initMsg(messageGuid: string): void {
     Upload.msgGuid = messageGuid;
@@ -191,6 +193,7 @@ export const Upload = {
 
   /** Whether the file won't arrive, as this page knows of its own uploads, and the service's progress shows of others. */
   hasFailed(guid: string): boolean {
+    if (Upload.lost.has(guid)) return true;
     return (Upload.recordOf(guid) ?? Upload.incompleteFile.get(guid))?.uploadFailed === true;
   },
 };
