@@ -1,16 +1,31 @@
 import { expect, it } from 'vitest';
 import {
+  api,
   axeViolations,
   control,
   everySize,
   guest,
+  hold,
   newPage,
   professional,
   row,
+  sessionToken,
   signedInPage,
   signIn,
 } from '../support/journey.ts';
-import { addRecipient, body, field, goTo, notice, openCompose, recipients, screen, subject } from './steps.ts';
+import {
+  addRecipient,
+  body,
+  field,
+  goTo,
+  notice,
+  openCompose,
+  press,
+  recipients,
+  screen,
+  subject,
+  typeInBody,
+} from './steps.ts';
 
 const wanda = 'wanda@acme.example';
 
@@ -41,6 +56,29 @@ it.each(everySize)('replies to all with the parent’s protection and quote on a
   await page.getByRole('button', { name: 'View original secure message' }).click();
   await screen(page).getByText('Tick', { exact: true }).waitFor();
   expect(await axeViolations(page)).toEqual([]);
+});
+
+it('begins with the signature as another device has changed it, unless that is slow to learn', async () => {
+  const page = await signedInPage();
+  const sign = async (signatureHtml: string) => api('PUT /user/settings', { signatureHtml }, await sessionToken());
+  await sign('<p>Yours, Petra</p>');
+  await openCompose(page);
+  await body(page).getByText('Yours, Petra').waitFor();
+  await goTo(page, 'm/d/');
+  await press(page, 'Delete draft');
+  await screen(page).waitFor({ state: 'detached' });
+
+  await sign('<p>Telephone 19</p>');
+  const release = await hold(page, '**/user/settings**');
+  await openCompose(page);
+  await typeInBody(page, 'Nineteen');
+  const answered = page.waitForResponse('**/user/settings**');
+  release();
+  await answered;
+  await typeInBody(page, ' bells');
+  const text = await body(page).innerText();
+  expect(text).toContain('Yours, Petra');
+  expect(text).not.toContain('Telephone');
 });
 
 it('asks for the PIN of a protected parent until it is right', async () => {

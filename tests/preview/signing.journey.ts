@@ -5,6 +5,7 @@ import { goTo, notice, press } from '../compose/steps.ts';
 import { refuseOnce } from '../esignature/refuse.ts';
 import { actAs, bare, patiently } from '../realtime/channel.ts';
 import {
+  api,
   axeViolations,
   control,
   guest,
@@ -13,6 +14,7 @@ import {
   password,
   professional,
   row,
+  sessionToken,
   signedInPage,
   sizes,
   waitForSignInForm,
@@ -36,6 +38,17 @@ import { fileTile, openFile, openMessage, preview } from './steps.ts';
 const maxTabStops = 20;
 const signedNotice = (page: Page) => preview(page).getByText('You approved and signed this document at');
 const confirmation = (page: Page) => page.getByRole('dialog', { name: 'Signature Confirmation' });
+
+it('asks for the name that the user has corrected on another device', async () => {
+  const [guid = ''] = await deliverToSign();
+  const page = await signedInPage();
+  await api('PUT /user/settings', { firstName: 'Petronella' }, await sessionToken());
+  await goTo(page, `d/a/v/${bare(guid)}/`);
+  await waitForDocument(page);
+  await preview(page).getByText('"Petronella Probe"').waitFor();
+  await signByName(page, 'Petronella Probe');
+  await waitForOffer(page);
+});
 
 it('signs two documents of a message by keyboard, one after the other', async () => {
   await deliverToSign({ files: [toSign('Lease.pdf'), toSign('Annex.pdf')] });
@@ -109,9 +122,9 @@ it('leads through the boxes, and lets the initials be changed before signing', a
 });
 
 it('shows the box to sign and the chosen zoom at 400 % zoom, in French', async () => {
+  await api('PUT /user/settings', { language: 'fr' }, await sessionToken());
   const page = await signedInPage(professional, { viewport: { width: 320, height: 256 } });
   await goTo(page, 'd/a/');
-  await page.evaluate(`new Promise((loaded) => App.vent.pub('load:language', 'fr', () => loaded()))`);
   await row(page, 'Floor plans').getByRole('link').click();
   await waitForDocument(page);
   const isCut = await preview(page)
@@ -137,7 +150,7 @@ it('shows the box to sign and the chosen zoom at 400 % zoom, in French', async (
 });
 
 it('tells every refusal, and lets the signer try again', async () => {
-  const [guid] = await deliverToSign();
+  const [guid = ''] = await deliverToSign();
   const page = await openDocument(guid);
   await waitForDocument(page);
   await submitName(page, '');
@@ -164,7 +177,7 @@ it('tells every refusal, and lets the signer try again', async () => {
 });
 
 it('signs with the name that the user has corrected on another tab', async () => {
-  const [guid] = await deliverToSign();
+  const [guid = ''] = await deliverToSign();
   const page = await openDocument(guid);
   await waitForDocument(page);
   const other = await page.context().newPage();
@@ -230,7 +243,7 @@ it('keeps the signed document open in single mode', async () => {
 });
 
 it('leaves neither the question nor the pages behind at sign-out', async () => {
-  const [guid] = await deliverToSign();
+  const [guid = ''] = await deliverToSign();
   const page = await openDocument(guid);
   await waitForDocument(page);
   await submitName(page);

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { mailboxOf, type RouteOptions } from '#app/routing/route';
+import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { Upload } from '#model/files/Upload';
 import { recipientFields } from '#model/messages/ComposeOptions';
@@ -8,6 +9,7 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ownAddress } from '#service/session/storedSession';
 import { type Answer, codeOf, type Failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
+import { readSettings, settingsPatience } from '#service/user/readSettings';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -29,6 +31,8 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   if (draft.action === 'new') vent.pub('create:trackleaf:compose');
   else document.body.classList.remove('preview-attachment');
   vent.pub('view:compose:on:create:message');
+  // the signature may have been changed on another device
+  const settings = readSettings();
   // after a wrong password at the parent's read, the message exists already
   const created = draft.guid ? { messageGuid: draft.guid } : await preCreate(compose);
   if (compose.isClosed) return;
@@ -41,6 +45,7 @@ export async function createMessage(compose: DOZCompose, options: RouteOptions):
   const parent = draft.parentGuid ? await readMessage(draft.parentGuid, draft.fyeoPassword) : undefined;
   // the quote needs the contacts' names
   if ((parent || compose.mail) && App.portalPermissionsManager.isHideEmailEnabled) await members;
+  await atMost(settingsPatience, settings);
   if (compose.isClosed) return;
   if (parent?.responseStatus) return fail(parent);
 

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
-import { vent } from '#base/bus';
 import type { Answer } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -15,13 +14,6 @@ const preferenceNames = [
   'pushNotificationEvents',
   'inAppNotificationEvents',
 ];
-
-/** Asks the service, also if the settings are cached. The answer has replaced `ServiceUser.Data.settings` by then. */
-export const readSettings = (): Promise<Answer<UserSettings>> =>
-  askRenewing((callback) => {
-    vent.once('api:get:user:settings:complete', callback);
-    ServiceUser.getUserSettings();
-  });
 
 /** Sends a change. Only if the service accepts it, the cached settings and the preferences take the values as sent. */
 export async function saveSettings(change: UserSettingsChange): Promise<Answer<object>> {

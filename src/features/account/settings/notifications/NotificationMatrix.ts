@@ -6,12 +6,12 @@ import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { readSettings } from '#service/user/readSettings';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { markup } from '#view/markup';
 import { tellRefusal } from '#view/onRefusal';
 import { tooltipFactory } from '#view/tooltips/tooltipFactory';
 import { DOZAccount } from '../forms/DOZAccount';
-import { readSettings } from '../forms/saveSettings';
 import { type Channel, channelHeader, switchCell } from '../forms/switchTable';
 import {
   cellState,
