@@ -200,7 +200,7 @@ export class AttachmentPreviewController {
     if (preview.signal.aborted) return;
 
     const { record, viewer } = preview;
-    if (answer.responseStatus || (record.unreadable && record.isDesignMode)) fail(preview);
+    if (record.unreadable === 'unavailable' || (record.unreadable && record.isDesignMode)) fail(preview);
     const subAction = App.Globals.route?.subAction;
     if (subAction === 'ptl') void printSheet(preview);
     else if (viewer && subAction === 'p') void printFile(preview);

@@ -15,7 +15,7 @@ export interface OpenDocument extends PreviewRequest {
   eSignatureDeadline?: string;
   /** A document for signature that was made from a picture. */
   isEsignImage?: boolean;
-  /** Why the content cannot be shown. It is "unavailable" if it could not be fetched. */
+  /** Why the content cannot be shown. It is "unavailable" if it, or the renderer, could not be fetched. */
   unreadable?: 'damaged' | 'large' | 'password' | 'unavailable';
   /** The preview has stayed open beside a compose, where nothing is signed. */
   isBesideCompose?: boolean;

@@ -12,11 +12,14 @@ interface Tag {
 const contentIds = ({ type, id, children = [] }: Tag): string[] =>
   type === 'content' && id ? [id] : children.flatMap(contentIds);
 
-/** Adds the page's text to `layer`, in reading order, each line where it is drawn. Rejects when `signal` aborts. */
+/**
+ * Adds the page's text to `layer`, in reading order, each line where it is drawn. Rejects when `signal` aborts. `layer` is
+ * not on the page yet: the renderer measures each piece of text, and the browser would first lay out all those before it.
+ */
 export async function addPageText(page: PDFPageProxy, layer: HTMLElement, signal: AbortSignal): Promise<void> {
-  const { TextLayer } = await loadRenderer();
+  const { pdfjs } = await loadRenderer();
   signal.throwIfAborted();
-  const text = new TextLayer({
+  const text = new pdfjs.TextLayer({
     textContentSource: page.streamTextContent({ includeMarkedContent: true }),
     container: layer,
     viewport: page.getViewport({ scale: 1 }),
@@ -25,8 +28,9 @@ export async function addPageText(page: PDFPageProxy, layer: HTMLElement, signal
   const [tags] = await Promise.all([page.getStructTree(), text.render()]);
   signal.throwIfAborted();
   // Without tags, the order in which the text is drawn is the best guess.
+  const parts = new Map(Array.from(layer.querySelectorAll('[id]'), (part) => [part.id, part]));
   for (const id of contentIds(tags ?? {})) {
-    const part = layer.querySelector(`#${CSS.escape(id)}`);
+    const part = parts.get(id);
     if (part) layer.append(part);
   }
 }
