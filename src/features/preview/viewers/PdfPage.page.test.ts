@@ -38,11 +38,12 @@ it('gives screen readers the text of a page in reading order while the page is d
   screen.append(tagged.element, scan.element);
   const textOf = ({ element }: PdfPage) => element.textContent.trim();
 
-  await Promise.all([tagged.draw(1), scan.draw(1)]);
+  await Promise.all([tagged.draw(), scan.draw()]);
   await vi.waitFor(() => expect(textOf(tagged)).toBe('Repair of one clockSigned by both parties.'));
   await vi.waitFor(() => expect(textOf(scan)).toContain('no readable text'));
 
-  await tagged.draw(2);
+  tagged.resize(2);
+  await tagged.draw();
   expect(textOf(tagged)).toBe('Repair of one clockSigned by both parties.');
   tagged.release();
   expect(textOf(tagged)).toBe('');

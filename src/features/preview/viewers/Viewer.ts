@@ -23,7 +23,7 @@ export interface Viewer {
   readonly zoom: Zoom;
   /** The first page's height on screen, in pixels. */
   readonly pageHeight: number;
-  /** Resolves once the content is on screen. Rejects if the bytes cannot be shown. */
+  /** Resolves once the content has its place on screen, where it may still be being drawn. Rejects if it can't be shown. */
   render(data: ArrayBuffer): Promise<void>;
   setZoom(zoom: Zoom): void;
   stepZoom(direction: Direction): void;

@@ -18,6 +18,9 @@ export function currentPage(pages: readonly Span[], view: Span): number | undefi
   return index < 0 ? undefined : index + 1;
 }
 
+export const isInView = ({ top, height }: Span, view: Span): boolean =>
+  top < view.top + view.height && top + height > view.top;
+
 /** The indexes of the pages to keep drawn, most urgent first: those in view, then their neighbours. */
 export function pagesToDraw(pages: readonly Span[], view: Span): number[] {
   const first = pages.findIndex(({ top, height }) => top + height > view.top);

@@ -66,7 +66,7 @@ export class SignPanels {
       <div class="sign-panel complete-sign-panel">
         ${startInline && App.platformInfo.isMobile ? nothing : agreement()}
         <div class="esign-buttons">
-          <button id="completeEsignButton" class="btn btn-primary" @click=${() => vent.pub('esignature:sign:in:place:sign')}>
+          <button id="completeEsignButton" class="btn btn-primary" ?disabled=${!counts} @click=${() => vent.pub('esignature:sign:in:place:sign')}>
             <span>${labels[completeLabel]}</span>
           </button>
           ${this.declineButton('declineEsignButton')}

@@ -1,0 +1,103 @@
+// Documents to sign whose pages are heavy, lack a font or differ in size.
+import { PDFDocument } from '@cantoo/pdf-lib';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { japaneseText } from '../../portal/bytes/previewFiles.ts';
+import { press } from '../compose/steps.ts';
+import { boxesOn, pdfPage, shownAt } from '../esignature/boxSteps.ts';
+import { hold, professional, signedInPage } from '../support/journey.ts';
+import { acknowledge, deliverToSign, toSign } from './signingSteps.ts';
+import { drawnPage, openFile, openMessage, pageField, preview } from './steps.ts';
+
+const upright: [number, number] = [595, 842];
+const wide: [number, number] = [1190, 842];
+
+/** Opens the message with a document that Petra signs at the lower left of these pages. */
+async function openMessageWith(pdf: PDFDocument, pages: number[]): Promise<Page> {
+  const placeholders = pages.map((page) => ({ type: 'Signature', page, xPosition: 60, yPosition: 100 }));
+  const signers = [{ emailAddress: professional, placeholders }];
+  const base64 = Buffer.from(await pdf.save()).toString('base64');
+  await deliverToSign({ files: [toSign('Lease.pdf', { base64, signers })] });
+  const page = await signedInPage();
+  await openMessage(page, 'Fences');
+  return page;
+}
+
+it('offers no signature while the renderer cannot be loaded, and shows the document the next time', async () => {
+  const pdf = await PDFDocument.create();
+  pdf.addPage(upright);
+  const page = await openMessageWith(pdf, [1]);
+  await page.route(/pdf\.worker/, (route) => route.abort());
+  await openFile(page, 'Lease');
+  await preview(page).getByText('There was a problem retrieving this secure file').waitFor();
+  expect(await preview(page).locator('.sign-panel').count()).toBe(0);
+  await acknowledge(page, 'There was a problem retrieving this secure file');
+  await preview(page).waitFor({ state: 'detached' });
+
+  await page.unroute(/pdf\.worker/);
+  await openFile(page, 'Lease');
+  await drawnPage(page, 1).waitFor();
+  await boxesOn(page, 1).waitFor();
+});
+
+it('leads to a box while the first page waits for its font, and misses that font on no other page', async () => {
+  const pdf = await PDFDocument.load(await japaneseText());
+  for (const text of ['Terms', 'Signatures', 'Annex']) pdf.addPage(upright).drawText(text);
+  const page = await openMessageWith(pdf, [4]);
+  await page.route('**/*.bcmap', (route) => route.fulfill({ status: 403 }));
+  const refuse = await hold(page, '**/*.bcmap');
+  await openFile(page, 'Lease');
+  await pdfPage(page, 1).getByText('Loading').waitFor();
+  await press(page, 'Start');
+  await boxesOn(page, 4).locator(':focus').waitFor();
+  await drawnPage(page, 4).waitFor();
+
+  refuse();
+  await preview(page).getByRole('combobox', { name: 'Zoom' }).selectOption('50%');
+  await pageField(page).fill('1');
+  await page.keyboard.press('Enter');
+  await pdfPage(page, 1).getByText("This file can't be shown here.").waitFor();
+  for (const number of [2, 3]) await drawnPage(page, number).waitFor();
+});
+
+it.each(['Page width', 'Page fit'])('shows all of a wide page between upright ones under "%s"', async (zoom) => {
+  const pdf = await PDFDocument.create();
+  for (const size of [upright, wide, upright, upright]) pdf.addPage(size);
+  const page = await openMessageWith(pdf, [2, 3]);
+  await openFile(page, 'Lease');
+  await boxesOn(page, 3).waitFor();
+  await preview(page).getByRole('combobox', { name: 'Zoom' }).selectOption(zoom);
+  const isWhole = () =>
+    pdfPage(page, 2).evaluate((element) => element.clientWidth <= element.closest('.canvas-container')!.clientWidth);
+  await expect.poll(isWhole).toBe(true);
+  expect(await shownAt(boxesOn(page, 2), wide[0])).toEqual(await shownAt(boxesOn(page, 3), upright[0]));
+
+  const heightOnScreen = async (number: number) => (await boxesOn(page, number).boundingBox())!.y;
+  await press(page, 'Start');
+  await boxesOn(page, 2).locator(':focus').waitFor();
+  const first = await heightOnScreen(2);
+  await page.keyboard.type('Petra Probe');
+  await boxesOn(page, 3).locator(':focus').waitFor();
+  await expect.poll(async () => Math.abs((await heightOnScreen(3)) - first)).toBeLessThan(2);
+});
+
+it('lays out the screen once for a page of figures, not for each of them', async () => {
+  const pdf = await PDFDocument.create();
+  const figures = 600;
+  const sheet = pdf.addPage(upright);
+  for (let figure = 0; figure < figures; figure++)
+    sheet.drawText(`${figure}.50`, { x: 20 + 55 * (figure % 10), y: 20 + 13 * Math.floor(figure / 10), size: 8 });
+  const page = await openMessageWith(pdf, [1]);
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable');
+  const countLayouts = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'RecalcStyleCount')!.value;
+  };
+  const before = await countLayouts();
+  await openFile(page, 'Lease');
+  await pdfPage(page, 1)
+    .getByText(`${figures - 1}.50`)
+    .waitFor();
+  expect((await countLayouts()) - before).toBeLessThan(figures / 2);
+});
