@@ -20,7 +20,9 @@ import {
   addRecipient,
   body,
   goTo,
+  keepsWork,
   notice,
+  objectsToUnload,
   openCompose,
   recipients,
   screen,
@@ -44,10 +46,6 @@ async function storeDraft(more: object = {}): Promise<string> {
   const draft = { from: professional, to: [guest], subject: 'Clocks', body: '<p>Hello</p>', isDraft: true, ...more };
   return (await control('POST /messages', draft)).messageGuid.replaceAll('-', '');
 }
-
-/** Whether the browser would ask before a reload. */
-const objectsToUnload = (page: Page) =>
-  page.evaluate(`!window.dispatchEvent(new Event('beforeunload', { cancelable: true }))`);
 
 it('auto-saves, also when hidden, asks before a reload only while text is unsaved, and stores nothing in the browser', async () => {
   const page = await signedInPage();
@@ -363,6 +361,21 @@ it('signs out only once the words typed during a slow save are saved too', async
   await held.pop()?.continue();
   await waitForSignInForm(page);
   expect((await stored(guid)).body).toContain('later.');
+});
+
+it('asks whether to sign out if a save gets no answer, and keeps its words for the next session', async () => {
+  const page = await signedInPage();
+  await page.clock.install();
+  await openCompose(page, `m/d/c/${await storeDraft()}/`);
+  await typeInBody(page, sentence);
+  await page.route('**/save', () => {});
+  await answer(page, 'Menu');
+  await answer(page, 'Logout');
+  await expect.poll(() => page.clock.runFor(5000).then(() => notice(page).count())).toBe(1);
+  await notice(page).getByText('may be lost if you log out now').waitFor({ timeout: 1000 });
+  await answer(page, 'Yes');
+  await waitForSignInForm(page);
+  expect(await keepsWork(page)).toBe(true);
 });
 
 it('waits with a sign-out for the removal of a file, and asks if that is refused', async () => {

@@ -60,3 +60,7 @@ export const showPage = (page: Page): Promise<void> =>
 /** Whether the browser keeps work of the user, beyond the end of the page. */
 export const keepsWork = (page: Page): Promise<boolean> =>
   page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('kept:')));
+
+/** Whether the browser would ask before a reload, since something is unsaved. */
+export const objectsToUnload = (page: Page): Promise<boolean> =>
+  page.evaluate(() => !dispatchEvent(new Event('beforeunload', { cancelable: true })));

@@ -1,5 +1,7 @@
 import { App } from '#app/App';
 import type { RouteOptions, RouteRecord } from '#app/routing/route';
+import { hasUnsavedWork } from '#app/unsavedWork';
+import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { Question } from '../windows/askToConfirm';
@@ -12,6 +14,9 @@ export interface Exit {
   /** The session ends with it, so every request must be answered first. */
   isSignOut: boolean;
 }
+
+/** Milliseconds. After that, the user decides whether to sign out without the service's answer. */
+const longestWait = 10_000;
 
 type OpenQuestion = { readonly isClosed: boolean };
 
@@ -81,7 +86,8 @@ export abstract class LeaveCheck {
     outcome?: Parameters<Exit['go']>[0],
   ): Promise<void> {
     this.exit = exit;
-    const isSettled = await finish().catch((error: unknown) => {
+    const settled = finish();
+    const isSettled = await (exit.isSignOut ? atMost(longestWait, settled) : settled).catch((error: unknown) => {
       this.exit = undefined;
       throw error;
     });
@@ -90,7 +96,11 @@ export abstract class LeaveCheck {
     if (isSettled) {
       this.end();
       latest.go(outcome);
-    } else if (latest.isSignOut && this.isEditing) offerSignOut(latest);
+    } else if (latest.isSignOut && this.isEditing) {
+      // while something is unsaved, the sign-out asks by itself
+      if (hasUnsavedWork()) latest.go();
+      else offerSignOut(latest);
+    }
   }
 }
 
