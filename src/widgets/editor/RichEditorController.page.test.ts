@@ -262,6 +262,19 @@ it.each([
   expect(Array.from(text().querySelectorAll('p'), ({ textContent }) => textContent)).toEqual(typed);
 });
 
+it('leaves the selection at its words, and at its place on the screen', async () => {
+  const lines = Array.from({ length: 99 }, (_, index) => `<p>Line ${index}.</p>`);
+  create(lines.join(''));
+  const line = () => text().querySelectorAll('p')[text().children.length - 9]!;
+  line().scrollIntoView();
+  const { top } = line().getBoundingClientRect();
+  getSelection()!.setBaseAndExtent(line().firstChild!, 5, line().firstChild!, 7);
+  editor.setContent(['<p>More</p><p>More</p>', ...lines].join(''));
+  expect(Math.abs(line().getBoundingClientRect().top - top)).toBeLessThan(2);
+  await userEvent.keyboard('x');
+  expect(line().textContent).toBe('Line x.');
+});
+
 it('changes nothing while read-only', async () => {
   create('<p>a</p>');
   editor.setReadOnly(true);
