@@ -11,6 +11,7 @@ import {
   hidePage,
   keepsWork,
   notice,
+  objectsToUnload,
   openCompose,
   press,
   recipients,
@@ -98,8 +99,9 @@ it('merges what two people write in one letter at the same time, sentence by sen
   await assistant.keyboard.press('Enter');
   for (let turn = 1; turn <= 5; turn++) {
     await Promise.all([boss.keyboard.type(` Boss ${turn}.`), assistant.keyboard.type(` Assistant ${turn}.`)]);
-    // a hidden page saves what was changed
-    await Promise.all(pages.map((page) => Promise.all([page.waitForResponse('**/save'), hidePage(page)])));
+    // a hidden page saves what was changed, unless a look has just done so
+    await Promise.all(pages.map(hidePage));
+    for (const page of pages) await expect.poll(() => objectsToUnload(page)).toBe(false);
     await Promise.all(pages.map(showPage));
   }
   const turns = [1, 2, 3, 4, 5];
@@ -115,6 +117,51 @@ it('merges what two people write in one letter at the same time, sentence by sen
   };
   await expect.poll(() => Promise.all(pages.map(lines))).toEqual([letter, letter]);
   for (const page of pages) expect(await notice(page).count()).toBe(0);
+});
+
+it('takes no key from two people who write one paragraph, and tells them that it has the words of both', async () => {
+  const [boss, assistant] = await Promise.all([signedInPage(), signedInPage()]);
+  const route = await draftRoute();
+  for (const page of [boss, assistant]) {
+    await openCompose(page, route);
+    await body(page).click();
+    await page.keyboard.press('End');
+  }
+  await assistant.keyboard.type(' Assistant.');
+  await hidePage(assistant);
+  await expect.poll(async () => (await stored(route)).body).toContain('Assistant');
+  await boss.keyboard.type(' Boss');
+  await hidePage(boss);
+  await boss.getByRole('status').getByText('Please check the message').waitFor();
+  await showPage(boss);
+  await boss.keyboard.type(' and more.');
+  await hidePage(boss);
+  await expect.poll(async () => (await stored(route)).body).toBe('<p>Hello Boss and more. Assistant.</p>');
+});
+
+it('opens a message as a phone has left it that was begun at a desk whose tab was closed at once', async () => {
+  const [desk, phone] = await laptopAndPhone();
+  await openCompose(desk);
+  await subject(desk).fill('Nineteen clocks');
+  await typeInBody(desk, 'Dear Gustav');
+  // the answer comes too late for the page
+  await desk.route('**/save', (route) => void route.fetch());
+  await hidePage(desk);
+  await expect.poll(() => inFolder('Draft')).toContain('Nineteen clocks');
+  await expect.poll(() => keepsWork(desk)).toBe(true);
+  await desk.close();
+
+  await goTo(phone, 'm/d/');
+  await row(phone, 'Nineteen clocks').click();
+  await body(phone).click();
+  await phone.keyboard.press('End');
+  await phone.keyboard.type(', see you at five.');
+  await Promise.all([phone.waitForResponse('**/save'), leave(phone)]);
+  const next = await desk.context().newPage();
+  await next.goto('/acme/#m/d/');
+  await row(next, 'Nineteen clocks').click();
+  await expect.poll(() => keepsWork(next)).toBe(false);
+  await expect.poll(() => body(next).innerText()).toMatch(/^Dear Gustav, see you at five\.\s*$/);
 });
 
 it('answers a message whose subject has an apostrophe, without a notice and at the first press of Send', async () => {

@@ -81,7 +81,7 @@ declare module '#base/bus' {
     'confirm:event': [options: ConfirmOptions];
     /** Closes the popup that is open, whoever opened it, without a callback. To close one's own, see `openPopup`. */
     'close:alert:event': [];
-    /** Shows a toast. Only the automation script publishes it. */
+    /** Shows a toast, which takes neither the focus nor a key. */
     'custom:alert:event': [toast: ToastOptions];
     'notify:event': [notice: NoticeRecord];
     /** A tracking event or plain text, received over the real-time channel or by push. */

@@ -129,7 +129,7 @@ it.each<[string, Words, Words, Words, number]>([
     1,
   ],
 ])('saves %s', async (_, own, other, expected, count) => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const queue = open();
   store(requestOf(other));
   here = requestOf(own);
@@ -144,13 +144,15 @@ it.each<[string, Words, Words, Words, number]>([
 });
 
 it('saves the subject of this page if both were changed, and names the other one', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const queue = open();
   store(requestOf({ subject: 'Chimes' }));
   here = requestOf({ subject: 'Bells' });
   await queue.save(true);
   expect(stored.subject).toBe('Bells');
-  expect(take()).toMatchObject([['alert:event', { text: expect.stringContaining('Subject: Chimes → Bells') }]]);
+  expect(take()).toMatchObject([
+    ['custom:alert:event', { message: expect.stringContaining('Subject: Chimes → Bells') }],
+  ]);
 });
 
 it('leaves the text as it is on the screen if elsewhere only the subject was changed', async () => {
@@ -159,6 +161,16 @@ it('leaves the text as it is on the screen if elsewhere only the subject was cha
   store(requestOf({ subject: 'Chimes' }));
   await queue.catchUp();
   expect([here.subject, here.body]).toEqual(['Chimes', body]);
+});
+
+it('leaves a blank that has just been typed to the next word', async () => {
+  here = requestOf({ body: '<p>One</p><p>Two</p>' });
+  store(here);
+  const queue = open();
+  store(requestOf({ body: '<p>One</p><p>Two three</p>' }));
+  here = requestOf({ body: '<p>One&nbsp;</p><p>Two</p>' });
+  await queue.catchUp();
+  expect(here.body).toMatch(/One(&nbsp;|\u00a0)<.*three/s);
 });
 
 it('keeps the address that was entered where the service files the person under another', async () => {
@@ -176,7 +188,7 @@ it('puts the other text below this one if both were changed, above the quoted th
   const quote = '<hr class="vp-extra"><div class="vp-quote">Tick</div>';
   here = requestOf({ body: `<p>One</p>${quote}` });
   store(here);
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const queue = open();
   store(requestOf({ body: `<p>Two</p>${quote}` }));
   here = requestOf({ body: `<p>Three</p>${quote}` });
@@ -201,7 +213,7 @@ it('brings back nothing that was removed here when the first save has not arrive
 });
 
 it('takes the styles of a quoted thread, which an editor drops, for no change', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const quote = (styles: string) => `<hr class="vp-extra"><div class="vp-quote">${styles}Tick</div>`;
   here = requestOf({ body: `<p>One</p>${quote('')}` });
   const queue = open();
@@ -227,7 +239,7 @@ it('merges what was saved elsewhere right after a save of this page', async () =
 });
 
 it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   // a new message, which the page saves when a phone puts it away
   const queue = open(new DraftQueue(() => here));
   here = requestOf({ body: '<p>One two</p>' });
@@ -240,7 +252,7 @@ it('recognises its own save, whose answer was lost, in what was written on elsew
 });
 
 it('takes its own words for its own, although reading drops some signs of them', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const queue = open();
   const [subject, body] = ['Call \u202d030', '<p>Call \u202d030 1234</p>'];
   here = requestOf({ subject, body });
@@ -266,7 +278,7 @@ it('merges what was kept beyond the end of the session', async () => {
 });
 
 it('keeps the words around a large picture, which the storage has room for only once', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const picture = `<img src="data:image/png;base64,${'A'.repeat(9999)}">`;
   here = requestOf({ body: `<p>One</p>${picture}` });
   store(here);
@@ -285,7 +297,7 @@ it('keeps the words around a large picture, which the storage has room for only 
 });
 
 it('recognises a save that was under way when its page ended', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const queue = open();
   here = requestOf({ to: ['a', 'b'], body: '<p>One two, three</p>' });
   vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce((draft) => {
@@ -300,16 +312,49 @@ it('recognises a save that was under way when its page ended', async () => {
   expect([stored.to, textOf(stored), take()]).toEqual([[person('a')], 'One two', []]);
 });
 
-it('leaves a message alone that was begun here and rewritten elsewhere, although its save got no answer', async () => {
-  const take = recordEvents('alert:event');
+it.each([
+  ['corrected', 'Dear Ann, we meet at five on Monday.', 'Dear Ann, we meet at six on Monday.'],
+  ['written on behind a comma', 'Dear Ann', 'Dear Ann, we meet at six.'],
+  ['written on within a word', 'See yo', 'See you on Monday.'],
+  ['replaced', 'I come on Monday.', 'Sorry, we can’t meet this week.'],
+])(
+  'leaves a message alone that was begun here and %s elsewhere, although its save got no answer',
+  async (_, own, other) => {
+    const take = recordEvents('custom:alert:event');
+    stored = { ...stored, subject: '', body: '' as Html, to: [] };
+    const queue = open(new DraftQueue(() => here));
+    here = requestOf({ body: `<p>${own}</p>` });
+    losesAnswer = true;
+    await queue.save();
+    losesAnswer = false;
+    store(requestOf({ subject: 'Bells', body: `<p>${other}</p><p>Ben</p>` }));
+    expect(await DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept))).save()).toBeUndefined();
+    expect([stored.subject, linesOf(stored), take()]).toEqual(['Bells', `${other} / Ben`, []]);
+  },
+);
+
+it('keeps the words of a new message whose first save has not arrived', async () => {
+  stored = { ...stored, subject: '', body: '' as Html, to: [] };
   const queue = open(new DraftQueue(() => here));
-  here = requestOf({ body: '<p>Dear Ann, we meet at five on Monday.</p>' });
+  here = requestOf({ body: '<p>Dear Ann</p>' });
+  vi.mocked(ServiceMessage.saveMessage).mockImplementationOnce((_, callback) => {
+    callback?.(failure(0, 'error'), {});
+    return new AbortController();
+  });
+  expect(await queue.save()).toBeDefined();
+  expect(await DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept))).save()).toBeUndefined();
+  expect(linesOf(stored)).toBe('Dear Ann');
+});
+
+it('recognises a few words that it has added, whose save got no answer, if more follow elsewhere', async () => {
+  const queue = open();
+  here = requestOf({ body: '<p>One for Ann</p>' });
   losesAnswer = true;
   await queue.save();
   losesAnswer = false;
-  store(requestOf({ subject: 'Bells', body: '<p>Dear Ann, we meet at six on Monday.</p><p>Ben</p>' }));
-  expect(await DraftQueue.resume(JSON.parse(JSON.stringify(queue.kept))).save()).toBeUndefined();
-  expect([stored.subject, linesOf(stored), take()]).toEqual(['Bells', 'Dear Ann, we meet at six on Monday. / Ben', []]);
+  store(requestOf({ body: '<p>One for Ann, two for Ben</p>' }));
+  await queue.save();
+  expect(linesOf(stored)).toBe('One for Ann, two for Ben');
 });
 
 it.each([
@@ -323,7 +368,7 @@ it.each([
 });
 
 it('takes a sign that is written in another way for no change', async () => {
-  const take = recordEvents('alert:event');
+  const take = recordEvents('custom:alert:event');
   const quote =
     '<hr class="vp-extra"/><div class="vp-quote"><strong>Subject:</strong> L&#39;offre &amp; &quot;plus&quot;</div>';
   here = requestOf({ body: `<p>One</p>${quote}` });

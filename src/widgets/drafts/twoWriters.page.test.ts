@@ -107,7 +107,12 @@ async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
       const mark = `mark${step}.`;
       marks.push(mark);
       writer.write([pick(words), pick(words), mark, pick(words), pick(words)].join(' '));
-    } else for (const one of isTogether ? writers : [writer]) void one.queue.save();
+    } else
+      for (const one of isTogether ? writers : [writer]) {
+        void one.queue.save();
+        // a window that gets the focus looks at once, when the save of another one may still be on its way
+        if (random() < 0.3) void one.queue.catchUp();
+      }
     await deliver();
   }
   losses = 0;

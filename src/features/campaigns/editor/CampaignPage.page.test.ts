@@ -21,6 +21,7 @@ let template: { guid: string; subject: string; body: string };
 /** The changes that were requested. */
 let sent: string[];
 let alerts: unknown[];
+let toasts: unknown[];
 let body: string;
 let page: CampaignPage;
 
@@ -44,7 +45,7 @@ const changeAtService = (status: string) => {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  [sent, alerts, body] = [[], [], ''];
+  [sent, alerts, toasts, body] = [[], [], [], ''];
   campaign = { ...row('NotStarted'), templateMessageGuid: 't' };
   template = { guid: 't', subject: 'Stored', body: '<p>Stored</p>' };
   const spyOnAll = <T extends object>(service: T, replies: Partial<Record<keyof T, Send>>) => {
@@ -63,6 +64,7 @@ beforeEach(() => {
   provide({ portalPermissionsManager: { isCampaignEnabled: true, isSecureEmailEnabled: true } as never });
   App.Globals.route = { module: 'c', action: 'v', guid: 'a' };
   vent.on('alert:event', ({ text }) => alerts.push(text), context);
+  vent.on('custom:alert:event', ({ message }) => toasts.push(message), context);
   page = new CampaignPage({
     update() {},
     showBody(content) {
@@ -318,5 +320,20 @@ it('saves what was changed here into what another window has saved, and loses no
   await page.save();
   expect(template.body).toBe('<p>Ours at last Theirs</p>');
   expect(body).toBe(template.body);
-  expect(alerts).toEqual([expect.stringContaining('also changed in another window')]);
+  // a dialog would take the next words
+  expect([alerts, toasts]).toEqual([[], [expect.stringContaining('also changed in another window')]]);
+});
+
+it('brings back no words that another window has removed since they were saved', async () => {
+  await open();
+  answerSave({});
+  const { body: before } = template;
+  body = `${before}<p>Ours</p>`;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(template.body).toContain('Ours');
+  await vi.advanceTimersByTimeAsync(10_000);
+  template.body = before;
+  page.fields.subject = 'Typed';
+  await page.save();
+  expect([template.subject, template.body, body]).toEqual(['Typed', before, before]);
 });

@@ -218,7 +218,9 @@ export class CampaignPage implements Editable {
 
   private autoSave(): void {
     const isDue = this.saver && this.flags.isEditing && this.state.saveState !== 'saving';
-    if (isDue && this.checkName() && this.isChanged) void this.save({ isAuto: true });
+    // what others remove from it later is not to come back
+    const isNeeded = this.isChanged || this.saver?.isUnread;
+    if (isDue && this.checkName() && isNeeded) void this.save({ isAuto: true });
   }
 
   read(): Content {
