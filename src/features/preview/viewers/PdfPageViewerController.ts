@@ -8,6 +8,8 @@ import { type Direction, pageFit, pageZoomStep, scaleFor, type Zoom } from './zo
 
 /** Pixels between the edge of the view and the place that it jumps to. */
 const edgeGap = 8;
+/** Milliseconds that the first page has for itself. */
+const firstPageTime = 200;
 
 /** Shows a PDF as a column of pages, of which only those near the view are drawn. */
 export class PdfPageViewerController implements Viewer {
@@ -45,8 +47,10 @@ export class PdfPageViewerController implements Viewer {
     holder.append(this.list);
     this.add([first]);
     onChange();
-    // Before the other pages are asked for, so that the worker begins with this one.
-    this.drawNearView();
+    this.wanted = [first];
+    first.prepare();
+    // Most pages are drawn sooner than the others are laid out. A heavy one must not hold them up.
+    await Promise.race([this.drawWanted(), new Promise((resolve) => setTimeout(resolve, firstPageTime))]);
 
     const others = await Promise.all(Array.from({ length: this.total - 1 }, (_, index) => doc.getPage(index + 2)));
     signal.throwIfAborted();
