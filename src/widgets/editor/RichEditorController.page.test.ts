@@ -234,6 +234,13 @@ it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its 
   expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
 });
 
+it('shows the start of its lines, wherever a quote scrolls to', async () => {
+  const quote = '<div class="vp-quote"><p style="margin-left: 2000px; scroll-initial-target: nearest">Pay</p></div>';
+  create(`<p>Never pay it</p>${quote}`);
+  await new Promise((painted) => requestAnimationFrame(() => requestAnimationFrame(painted)));
+  expect([text().scrollWidth > 2000, text().scrollLeft]).toEqual([true, 0]);
+});
+
 it.each([1200, 500])('shows the line with the cursor below the toolbar, which is %i px wide', async (width) => {
   await page.viewport(1200, 600);
   const scroller = document.body.appendChild(document.createElement('div'));
