@@ -77,6 +77,8 @@ describe.each([
     ['a,b[b;c]c,d', '{Backspace}', 'a,b;c,d'],
     ['One [more/a]a,b;c,d', '{Delete}', 'One/a,b;c,d'],
     ['One/[a,b;c,d]/Two', '{Delete}e', 'One/e/Two'],
+    ['a,b;c,[d/]Two', 'e', 'a,b;c,e/Two'],
+    ['a,b;c[c,d/T]wo', '{Delete}e', 'a,b;ce,/wo'],
     ['a[],b;c,d', '{Enter}e', 'a+e,b;c,d'],
     ['a[a,b]b;c,d', '{Enter}e', 'a+e,b;c,d'],
     ['[a],b;c,d', '1. e', '*e,b;c,d'],
@@ -122,6 +124,32 @@ it('cuts the text of several cells, and leaves the cells', async () => {
   const clipboardData = new DataTransfer();
   area.getRoot().dispatchEvent(new ClipboardEvent('cut', { clipboardData }));
   expect([notation(), clipboardData.getData('text/plain')]).toEqual(['a,b;c,d', 'a\nb']);
+});
+
+it('pastes into a line of a list item, and leaves the others in their order', async () => {
+  await create('One[]', (text) => text);
+  await userEvent.keyboard('{Control>}{Shift>}[Digit8]{/Shift}{/Control}{Shift>}{Enter}{/Shift}Two{Home}');
+  await userEvent.keyboard('{ArrowLeft}{ArrowLeft}');
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', '5');
+  area.getRoot().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await expect.poll(notation).toBe('*On5e+Two/');
+  area.undo();
+  expect(area.getHTML()).toContain('<li>One<br>Two</li>');
+});
+
+it.each([
+  ['plain', 'One[ two] three', 'One three two'],
+  ['bold', 'One[ two] three', 'One three two'],
+  ['bold', 'One [two ]three', 'One threetwo '],
+])('keeps the blanks of the %s words that are cut from %s', async (look, before, after) => {
+  await create(before, (text) => text);
+  if (look === 'bold') area.bold();
+  const clipboardData = new DataTransfer();
+  area.getRoot().dispatchEvent(new ClipboardEvent('cut', { clipboardData }));
+  await userEvent.keyboard('{End}');
+  area.getRoot().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await expect.poll(() => area.getHTML().replace(/<.*?>/g, '').replaceAll('&nbsp;', ' ')).toBe(after);
 });
 
 it('starts a new line at the end of a paragraph', async () => {

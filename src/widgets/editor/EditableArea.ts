@@ -23,6 +23,7 @@ export class EditableArea extends AreaWithTables {
       blockTag: 'P',
       sanitizeToDOMFragment: editableFragment,
       undo: { documentSizeThreshold: 0, undoLimit: 0 },
+      willCutCopy: keepOuterBlanks,
       didError: (error) => reportError(error),
     });
     // Its handles would become part of the content.
@@ -68,7 +69,8 @@ export class EditableArea extends AreaWithTables {
 
   /** What is pasted takes a moment to read. In a text that has closed meanwhile, it would go into the page around it. */
   override insertHTML(html: string, isPaste?: boolean): Squire {
-    return this.getRoot().isConnected ? super.insertHTML(html, isPaste) : this;
+    // a plain text has no tags before its first blank
+    return this.getRoot().isConnected ? super.insertHTML(html.replace(/^ /, '&nbsp;'), isPaste) : this;
   }
 
   /** Squire handles cut, paste and drop itself, even when the element is not editable. */
@@ -138,6 +140,10 @@ export class EditableArea extends AreaWithTables {
     return this;
   }
 }
+
+/** Keeps copied words apart from those beside which they are pasted: Squire drops the blanks at both ends. */
+const keepOuterBlanks = (html: string): string =>
+  html.replace(/^((?:<[^>]*>)*) /, '$1&nbsp;').replace(/ ((?:<\/[^>]*>)*)$/, '&nbsp;$1');
 
 const indentOf = (element: HTMLElement): number => Number.parseFloat(element.style.marginLeft) || 0;
 
