@@ -117,6 +117,48 @@ it('leaves no step for Back behind, however the folders close on a phone', async
   await row(page, 'Language').waitFor();
 });
 
+it('closes with Back on a phone what is open on top of each other, one after the other', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage(sizes.phone);
+  await resumeSession(page, professional, '/acme/#s/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, 'm/am/');
+  await row(page, 'Towers').waitFor();
+  const folders = page.getByRole('link', { name: 'Sent' });
+  const labels = page.getByRole('button', { name: 'Create Label' });
+  const menu = page.getByRole('button', { name: 'Logout' });
+  const openAll = async () => {
+    await press(page, 'Label');
+    await labels.waitFor();
+    await page.getByRole('navigation', { name: 'Folders' }).getByRole('button').click();
+    await folders.waitFor();
+    await press(page, 'Menu');
+    await menu.waitFor();
+  };
+  await openAll();
+  for (const [closed, shown] of [
+    [menu, folders],
+    [folders, labels],
+    [labels, row(page, 'Towers')],
+  ] as const) {
+    await page.goBack();
+    await closed.waitFor({ state: 'hidden' });
+    await shown.waitFor();
+  }
+
+  await openAll();
+  await page.keyboard.press('Escape');
+  await menu.waitFor({ state: 'hidden' });
+  await press(page, 'Label');
+  await labels.waitFor({ state: 'hidden' });
+  await folders.click();
+  await row(page, 'Towers').waitFor({ state: 'hidden' });
+  await page.goBack();
+  await row(page, 'Towers').waitFor();
+  await page.goBack();
+  await row(page, 'Language').waitFor();
+});
+
 it('leads Back past a new campaign, which would begin another one', async () => {
   const page = await signedInPage();
   await goTo(page, 's/_/');

@@ -21,12 +21,12 @@ export interface Router {
    */
   navigate(text: string, hasEnded?: (address: string) => boolean): void;
   /**
-   * Something without a route fills the page, and gets an entry with the same address. `close` is called when the user goes
-   * back from there.
+   * Something without a route covers the page, or what covers it already, and gets an entry with the same address. `close`
+   * is called when the user goes back from there.
    */
   cover(close: () => void): void;
-  /** It has closed in another way, and leaves no entry behind. */
-  uncover(): void;
+  /** What was covered with this `close` has closed in another way, and leaves no entry behind. */
+  uncover(close: () => void): void;
   /** How far the user has gone in the browser history from the entry that the page shows: -1 after Back. */
   readonly steps: number;
   /** Goes through the browser history, and resolves on arrival. The entry that the page shows calls no handler. */
@@ -109,11 +109,8 @@ function goBack(steps: number, onArrival: () => void): void {
   });
 }
 
-/** Puts the address in place of the current entry, and of those before it that have ended or have it already. */
-function replace(address: string, hasEnded = (_: string) => false): void {
-  const { trail } = currentEntry();
-  const rest = trail.slice(0, trail.findLastIndex((one) => !hasEnded(one)) + 1);
-  const steps = isInFrame() ? 0 : trail.length - rest.length + Number(rest.at(-1) === address);
+/** Goes back by that many entries, and has the one that it reaches show the address. */
+function returnTo(address: string, steps: number): void {
   const { search } = location;
   const write = (query: string) => {
     history.replaceState(history.state, '', pageUrl(query + address));
@@ -124,23 +121,41 @@ function replace(address: string, hasEnded = (_: string) => false): void {
   if (steps > 0) goBack(steps, () => write(search));
 }
 
-/** Closes what covers the page, while there is an entry for it. */
-let closeCover: (() => void) | undefined;
+/** Puts the address in place of the current entry, and of those before it that have ended, have it already or are covers. */
+function replace(address: string, hasEnded = (_: string) => false): void {
+  const { trail } = currentEntry();
+  const last = trail.findLastIndex((one, index) => !hasEnded(one) && one !== trail[index - 1]);
+  const steps = isInFrame() ? 0 : trail.length - 1 - last + Number(trail[last] === address);
+  returnTo(address, steps);
+}
 
-/** Returns from the entry of something that no longer covers the page, as after a reload, or Back and Forward. */
-function leaveEmptyCover(): void {
+/** Close what covers the page, the uppermost last. Each has a history entry. */
+let covers: Array<() => void> = [];
+
+/** How many covers there are at the current entry. */
+function coversInHistory(): number {
+  const { trail } = currentEntry();
+  return trail.length - 1 - trail.findLastIndex((one) => one !== location.hash);
+}
+
+/** Closes the covers whose entries the user has left, and leaves entries whose covers have gone, as after a reload. */
+function matchCovers(): void {
   if (isInFrame()) return;
-  change(() => history.state?.trail?.at(-1) === location.hash && goBack(1, arrive));
+  for (const close of covers.splice(coversInHistory()).reverse()) close();
+  change(() => {
+    const surplus = coversInHistory() - covers.length;
+    if (surplus > 0) goBack(surplus, arrive);
+  });
 }
 
 function onPopState(): void {
-  const close = closeCover;
-  closeCover = undefined;
-  // another route closes it by itself
-  if (location.hash !== shown.address) return;
+  // another route closes them by itself
+  if (location.hash !== shown.address) {
+    covers = [];
+    return;
+  }
   arrive();
-  if (close) close();
-  else leaveEmptyCover();
+  matchCovers();
 }
 
 let isRunning = false;
@@ -149,7 +164,7 @@ export const router: Router = {
   follow() {
     arrive();
     window.addEventListener('popstate', onPopState);
-    leaveEmptyCover();
+    matchCovers();
   },
 
   start() {
@@ -163,9 +178,9 @@ export const router: Router = {
   navigate(text, hasEnded) {
     const address = `#${text}`;
     change(() => {
-      const isCovered = closeCover !== undefined;
+      const isCovered = covers.length > 0;
       if (location.hash === address) return arrive();
-      closeCover = undefined;
+      covers = [];
       if (hasEnded || isCovered) return replace(address, hasEnded);
       arrive();
       // `pushState` does not fire `hashchange`.
@@ -176,18 +191,19 @@ export const router: Router = {
 
   cover(close) {
     change(() => {
-      if (isInFrame()) return;
-      if (!closeCover) history.pushState(nextEntry(), '');
-      closeCover = close;
+      if (isInFrame() || covers.includes(close)) return;
+      history.pushState(nextEntry(), '');
+      covers.push(close);
       arrive();
     });
   },
 
-  uncover() {
+  uncover(close) {
     change(() => {
+      if (!covers.includes(close)) return;
+      covers = covers.filter((one) => one !== close);
       // link parameters may have been removed from the hash meanwhile
-      if (closeCover) replace(location.hash, (address) => address === shown.address);
-      closeCover = undefined;
+      returnTo(location.hash, 1);
     });
   },
 

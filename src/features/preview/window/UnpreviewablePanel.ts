@@ -12,11 +12,13 @@ import './AttachmentPreviewView.css';
 import { createPlace, restoreSheet } from './placement';
 import { iconButton, sheetButton } from './toolbar';
 
+const leaveSheet = (): void => vent.pub('click:back:banner');
+
 /** Back closes the file's sheet too if it lies over the message's, whose route it shares. */
 function showSheet(): void {
   const isOverSheet = App.Globals.route?.subAction === ModuleSubAction.Trackleaf;
   openSheet();
-  if (isOverSheet) router.cover(() => vent.pub('click:back:banner'));
+  if (isOverSheet) router.cover(leaveSheet);
 }
 
 /** Stands beside the sheet of a file that has no preview, and offers its download. Mounts itself. */
@@ -27,7 +29,7 @@ export class UnpreviewablePanel extends Presenter {
   ) {
     const place = createPlace();
     super(place.root);
-    this.stops.push(place.remove, () => router.uncover());
+    this.stops.push(place.remove, () => router.uncover(leaveSheet));
     document.body.classList.add('preview-attachment', 'preview-attachment-with-tl');
     this.mount();
     if (App.platformInfo.isMobileSize) showSheet();

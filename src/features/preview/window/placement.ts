@@ -55,15 +55,17 @@ export function markPage({ shouldPopup, showWithTl, fromMsgList, isDesignMode }:
   vent.pub('make:primary', showWithTl && App.platformInfo.isMobileSize ? trackleafContainer : contentContainer);
 }
 
+const closeViewer = (): void => vent.pub('pdfviewer:close');
+
 /** On a phone, the file fills the screen. Back closes it then, and leaves what lies beneath. */
 export function closeOnBack({ target, shouldPopup }: PreviewRequest): void {
   // a file in a `target` is the open item, which has a route of its own
-  if (App.platformInfo.isMobileSize && !target && !shouldPopup) router.cover(() => vent.pub('pdfviewer:close'));
+  if (App.platformInfo.isMobileSize && !target && !shouldPopup) router.cover(closeViewer);
 }
 
 /** Brings back the column that was in front before the preview. */
 export function restoreColumns(): void {
-  router.uncover();
+  router.uncover(closeViewer);
   const { route, contentContainer, trackleafContainer, leftPanel, defaultBanner } = App.Globals;
   if (route?.action) {
     const isInSheet = route.subAction === ModuleSubAction.Trackleaf;

@@ -103,16 +103,16 @@ export class ModuleActionBarController {
 
   /** Switches between the label list and the item list. */
   private showLabels(areLabelsShown: boolean): void {
-    if (!areLabelsShown) router.uncover();
-    else if (App.platformInfo.isMobileSize) router.cover(() => this.closeLabels());
+    if (!areLabelsShown) router.uncover(this.closeLabels);
+    else if (App.platformInfo.isMobileSize) router.cover(this.closeLabels);
     document.getElementById('moduleSublistRegion')!.classList.toggle('hide', !areLabelsShown);
     this.view.set({ areLabelsShown });
     vent.pub('toggle:label:list', areLabelsShown);
   }
 
-  private closeLabels(): void {
+  private readonly closeLabels = (): void => {
     if (this.view.state.areLabelsShown) this.showLabels(false);
-  }
+  };
 
   private onRefreshButtonClicked(): void {
     vent.pub('refresh:glowhall:tracking');

@@ -210,20 +210,20 @@ export class FolderSelectorPresenter extends Presenter<FolderSelectorOptions> {
 
   /** The page has just opened or closed the panel. On a phone, Back closes it too. */
   private onClickHeader(): void {
-    if (!this.openPanel) router.uncover();
-    else if (App.platformInfo.isMobileSize) router.cover(() => this.collapse());
+    if (!this.openPanel) router.uncover(this.collapse);
+    else if (App.platformInfo.isMobileSize) router.cover(this.collapse);
   }
 
   /** Collapses the panel. If the focus was inside, it moves to the header. */
-  private collapse(): void {
+  private readonly collapse = (): void => {
     const panel = this.openPanel;
     const header = panel?.querySelector<HTMLElement>('.panel-header > button');
     if (!panel || !header) return;
     if (panel.contains(document.activeElement)) header.focus();
     panel.classList.add('collapsed');
     header.ariaExpanded = 'false';
-    router.uncover();
-  }
+    router.uncover(this.collapse);
+  };
 
   // --- Rendering ---
 

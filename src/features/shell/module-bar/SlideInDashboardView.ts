@@ -57,10 +57,10 @@ export class SlideInDashboardView extends Presenter {
 
   toggle(isClosed = this.isOpen): void {
     if (isClosed !== this.isOpen) return;
-    if (isClosed) router.uncover();
+    if (isClosed) router.uncover(this.close);
     else {
       vent.pub('to:hide:resource:view');
-      if (App.platformInfo.isMobileSize) router.cover(() => this.toggle(true));
+      if (App.platformInfo.isMobileSize) router.cover(this.close);
     }
     const hadFocus = this.root.contains(document.activeElement);
     this.foldProfile();
@@ -71,6 +71,8 @@ export class SlideInDashboardView extends Presenter {
     if (!isClosed) this.root.focus();
     else if (hadFocus) this.menuButton?.focus();
   }
+
+  private readonly close = (): void => this.toggle(true);
 
   private get isOpen(): boolean {
     return !this.root.classList.contains('hide');

@@ -114,15 +114,17 @@ export class ContentRegionPopupController {
 
   showContentPopup(): ContentRegionPopupPresenter {
     this.region.classList.remove('hide');
-    if (!this.contentPopup && App.platformInfo.isMobileSize) router.cover(() => this.contentPopup?.onClose());
+    if (!this.contentPopup && App.platformInfo.isMobileSize) router.cover(this.close);
     this.contentPopup ??= new ContentRegionPopupPresenter(this.region);
     return this.contentPopup;
   }
 
+  private readonly close = (): void => this.contentPopup?.onClose();
+
   hideContentPopup(): void {
     this.count = 0;
     if (!this.contentPopup) return;
-    router.uncover();
+    router.uncover(this.close);
     this.leave(this.region);
     this.region.classList.add('hide');
     this.contentPopup.destroy();

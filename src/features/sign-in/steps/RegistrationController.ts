@@ -47,7 +47,7 @@ export class RegistrationController extends BaseController {
     vent.on('return:to:login', this.leave, this);
     vent.on('launch:main:page:controller', QueryString.hideLinks, this);
     vent.on('launch:main:page:controller', QueryString.hideAddress, this);
-    vent.on('launch:main:page:controller', router.uncover, this);
+    vent.on('launch:main:page:controller', () => router.uncover(this.stepBack), this);
   }
 
   /** Loads a step page and shows it in place of the current one. */
@@ -72,16 +72,17 @@ export class RegistrationController extends BaseController {
 
   /** Lets Back lead to the page's previous step, or else to the sign-in form. */
   private readonly cover = (): void => {
-    if (navigator.userActivation.hasBeenActive)
-      router.cover(() => {
-        this.cover();
-        if (!this.step?.stepBack?.()) backToLogin();
-      });
+    if (navigator.userActivation.hasBeenActive) router.cover(this.stepBack);
     // browsers lead Back past an entry to which a page has added another one by itself
     else
       document
         .getElementById('loginpage-register')
         ?.addEventListener('click', this.cover, { capture: true, once: true });
+  };
+
+  private readonly stepBack = (): void => {
+    this.cover();
+    if (!this.step?.stepBack?.()) backToLogin();
   };
 
   /** Discards the typed input and the link parameters, so that the next user gets neither. */
@@ -90,7 +91,7 @@ export class RegistrationController extends BaseController {
     // the service accepts an invitation key only with the invited address
     QueryString.cleanItem('ik');
     QueryString.hideLinks();
-    router.uncover();
+    router.uncover(this.stepBack);
   }
 
   private clear(): void {
