@@ -43,8 +43,10 @@ it('asks for the name that the user has corrected on another device', async () =
   const [guid = ''] = await deliverToSign();
   const page = await signedInPage();
   await api('PUT /user/settings', { firstName: 'Petronella' }, await sessionToken());
+  const release = await hold(page, '**/user/settings**');
   await goTo(page, `d/a/v/${bare(guid)}/`);
   await waitForDocument(page);
+  release();
   await preview(page).getByText('"Petronella Probe"').waitFor();
   await signByName(page, 'Petronella Probe');
   await waitForOffer(page);

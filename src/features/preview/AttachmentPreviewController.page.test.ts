@@ -10,6 +10,7 @@ import { fakeFile, fakePortal, GUSTAV, PETRA } from '#model/testing/fakePortal';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { ServiceUser } from '#service/user/ServiceUser';
 import { Data } from '#service/user/userSettings';
 import { AttachmentPreviewController } from './AttachmentPreviewController';
 import { PDFViewerController } from './dormant/PDFViewerController';
@@ -232,6 +233,15 @@ function reportSigners(...signatures: SignatureRecord[]) {
     return { signatures };
   });
 }
+
+it('asks for the content of a document to sign without waiting for the latest settings', async () => {
+  vi.spyOn(ServiceUser, 'getUserSettings').mockReturnValue(undefined);
+  vi.useFakeTimers();
+  open(toSign);
+  await vi.advanceTimersByTimeAsync(500);
+  vi.useRealTimers();
+  expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenCalled();
+});
 
 it('takes the signature form away as soon as somebody declines, also right after and during the opening', async () => {
   const own = { user: { email: PETRA }, order: 1 };

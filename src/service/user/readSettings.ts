@@ -10,6 +10,3 @@ export const readSettings = (): Promise<Answer<UserSettings>> =>
     vent.once('api:get:user:settings:complete', callback);
     ServiceUser.getUserSettings();
   });
-
-/** Milliseconds that a screen waits for the latest settings once it has all else. It can begin with those it knows. */
-export const settingsPatience = 1000;

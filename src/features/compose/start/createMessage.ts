@@ -9,7 +9,7 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ownAddress } from '#service/session/storedSession';
 import { type Answer, codeOf, type Failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { readSettings, settingsPatience } from '#service/user/readSettings';
+import { readSettings } from '#service/user/readSettings';
 import { ServiceUser } from '#service/user/ServiceUser';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -20,6 +20,9 @@ import { answerRecipients, replaceSubject, signatureFor } from './prefill';
 import { quoteOf } from './quote';
 import { onStartFailure, onUnreachable } from './startFailure';
 import { takeSupportRequest } from './supportRequest';
+
+/** Milliseconds to wait for the latest settings once there is all else. The message can begin with the known ones. */
+const settingsPatience = 1000;
 
 /** Starts a new message, a reply, a reply to all or a forward. */
 export async function createMessage(compose: DOZCompose, options: RouteOptions): Promise<void> {

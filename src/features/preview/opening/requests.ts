@@ -1,8 +1,7 @@
-// The requests of an opening. None of them resolves once its signal has aborted, but `prepare` may a moment later.
+// The requests of an opening. None of them resolves once its signal has aborted.
 
 import { App } from '#app/App';
 import { isInDrafts, isInMessages } from '#app/routing/currentRoute';
-import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { setAttachmentPassword } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
@@ -12,7 +11,7 @@ import type { Answer, ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { FileContent } from '#service/transport/MessagingAPI';
 import type { Callback } from '#service/transport/operation';
-import { readSettings, settingsPatience } from '#service/user/readSettings';
+import { readSettings } from '#service/user/readSettings';
 import { tellRefusal } from '#view/onRefusal';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
 import { fileNotices } from '#widgets/files/fileNotices';
@@ -58,8 +57,8 @@ export async function prepare(request: PreviewRequest, signal: AbortSignal): Pro
 
 async function withSigningState(request: PreviewRequest, signal: AbortSignal): Promise<OpenDocument | undefined> {
   if (!needsDetails(request)) return { ...request };
-  // the service expects the user's name as it is now, which may have been changed on another device
-  const settings = readSettings();
+  // The service expects the user's name as it is now, which may have been changed on another device. The window follows it.
+  void readSettings();
   const details = await askDetails(request, signal);
   if (details.responseStatus) {
     refuseDetails(request, details.responseStatus);
@@ -75,7 +74,6 @@ async function withSigningState(request: PreviewRequest, signal: AbortSignal): P
     tellRefusal(signers.responseStatus, { 907: fileNotices.documentGone() });
     return undefined;
   }
-  await atMost(settingsPatience, settings);
   const { signatures: signlist } = signers;
   return withSigners(withDetails({ ...request, signlist }, details), signlist);
 }
