@@ -2,12 +2,12 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { japaneseText } from '../../portal/bytes/previewFiles.ts';
+import { japaneseText, jpeg2000Scan } from '../../portal/bytes/previewFiles.ts';
 import { press } from '../compose/steps.ts';
 import { boxesOn, pdfPage, shownAt } from '../esignature/boxSteps.ts';
-import { hold, professional, signedInPage } from '../support/journey.ts';
+import { hold, professional, signedInPage, sizes } from '../support/journey.ts';
 import { acknowledge, deliverToSign, toSign } from './signingSteps.ts';
-import { drawnPage, openFile, openMessage, pageField, preview } from './steps.ts';
+import { drawnPage, inkOf, openFile, openMessage, pageField, preview } from './steps.ts';
 
 const upright: [number, number] = [595, 842];
 const wide: [number, number] = [1190, 842];
@@ -40,6 +40,19 @@ it('offers no signature while the renderer cannot be loaded, and shows the docum
   await boxesOn(page, 1).waitFor();
 });
 
+it('shows a scan once the connection is back that failed while it was opened', async () => {
+  const page = await openMessageWith(await PDFDocument.load(await jpeg2000Scan()), [1]);
+  const context = page.context();
+  const decoderOrSite = /\/wasm\/|:\d+\/$/;
+  await context.route(decoderOrSite, (route) => route.abort());
+  const failure = context.waitForEvent('requestfailed', (request) => request.url().endsWith('.wasm'));
+  await openFile(page, 'Lease');
+  await failure;
+  await pdfPage(page, 1).getByText('Loading').waitFor();
+  await context.unroute(decoderOrSite);
+  expect((await inkOf(drawnPage(page, 1))).red).toBeGreaterThan(200);
+});
+
 it('leads to a box while the first page waits for its font, and misses that font on no other page', async () => {
   const pdf = await PDFDocument.load(await japaneseText());
   for (const text of ['Terms', 'Signatures', 'Annex']) pdf.addPage(upright).drawText(text);
@@ -70,6 +83,20 @@ it.each(['Page width', 'Page fit'])('shows all of a wide page between upright on
   const isWhole = () =>
     pdfPage(page, 2).evaluate((element) => element.clientWidth <= element.closest('.canvas-container')!.clientWidth);
   await expect.poll(isWhole).toBe(true);
+
+  // turning a device and back, with the wide page in view
+  const widths = () =>
+    preview(page)
+      .locator('.pdf-page')
+      .evaluateAll((all) => all.map(({ clientWidth }) => clientWidth));
+  const before = await widths();
+  await pageField(page).fill('2');
+  await page.keyboard.press('Enter');
+  await page.setViewportSize({ width: 1000, height: 700 });
+  await expect.poll(widths).not.toEqual(before);
+  await page.setViewportSize(sizes.desktop.viewport);
+  await expect.poll(widths).toEqual(before);
+
   expect(await shownAt(boxesOn(page, 2), wide[0])).toEqual(await shownAt(boxesOn(page, 3), upright[0]));
 
   const heightOnScreen = async (number: number) => (await boxesOn(page, number).boundingBox())!.y;

@@ -17,8 +17,8 @@ export class PdfPageViewerController implements Viewer {
   pageNum = 1;
   total = 0;
   zoom: Zoom;
-  /** Pixels on screen per point, for pages that are no larger than the one it was chosen for. */
-  private scale = 1;
+  /** Pixels on screen per point while the zoom is "custom". */
+  private customScale = 1;
   private readonly list = Object.assign(document.createElement('div'), { className: 'pdf-pages' });
   /** Where the pages lie at their present scales. */
   private spans: Span[] = [];
@@ -43,7 +43,6 @@ export class PdfPageViewerController implements Viewer {
     const first = new PdfPage(await doc.getPage(1));
     signal.throwIfAborted();
     this.total = doc.numPages;
-    this.scale = scaleFor(this.zoom, pageFit(first, innerSize(scroller)), 1);
     holder.append(this.list);
     this.add([first]);
     onChange();
@@ -68,16 +67,13 @@ export class PdfPageViewerController implements Viewer {
   }
 
   stepZoom(direction: Direction): void {
-    this.scale = pageZoomStep(this.page?.scale ?? this.scale, direction);
+    this.customScale = pageZoomStep(this.page?.scale ?? this.customScale, direction);
     this.setZoom('custom');
   }
 
   refresh(): void {
     const { page } = this;
-    const { scroller } = this.options;
-    if (!page || scroller.clientWidth === 0) return;
-    this.scale = scaleFor(this.zoom, pageFit(page, innerSize(scroller)), this.scale);
-    this.layOut(page);
+    if (page && this.options.scroller.clientWidth > 0) this.layOut(page);
   }
 
   setPage(wanted: number, x?: number, y?: number): void {
@@ -120,10 +116,10 @@ export class PdfPageViewerController implements Viewer {
     this.measure();
   }
 
-  /** If the zoom is to make pages fit, one that is larger than the others is shown smaller. */
+  /** If the zoom is to make pages fit, each page fits by itself, whichever is the current one. */
   private scalesOf(pages: readonly PdfPage[]): number[] {
     const room = innerSize(this.options.scroller);
-    return pages.map((page) => Math.min(this.scale, scaleFor(this.zoom, pageFit(page, room), this.scale)));
+    return pages.map((page) => scaleFor(this.zoom, pageFit(page, room), this.customScale));
   }
 
   private measure(): void {
