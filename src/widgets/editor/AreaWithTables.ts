@@ -158,8 +158,9 @@ export class AreaWithTables extends Squire {
   /** Prepares what is pasted. */
   private fit(fragment: DocumentFragment): void {
     const [cell, ...others] = fragment.querySelectorAll('td, th');
-    // a spreadsheet's value comes as a table of one cell
-    if (cell && others.length === 0) fragment.replaceChildren(...cell.childNodes);
+    // a spreadsheet's value comes as a table of one cell, with nothing beside it
+    if (cell && others.length === 0 && isTable(fragment.firstChild) && fragment.childNodes.length === 1)
+      fragment.replaceChildren(...cell.childNodes);
     // Squire joins tables that have no line between them, and the line behind the cursor with the last cell.
     if (isTable(fragment.firstElementChild) && isTable(this.closest('p, div')?.previousElementSibling))
       fragment.prepend(this.createDefaultBlock());
@@ -172,7 +173,12 @@ export class AreaWithTables extends Squire {
     if (range.collapsed || !crossesCells(range)) return false;
     this.saveUndoState();
     this.deleteBehindTable(range);
-    document.execCommand('delete');
+    const contents = range.cloneContents();
+    if (contents.textContent || contents.querySelector('td, th, img')) document.execCommand('delete');
+    else {
+      range.collapse(true);
+      this.setSelection(range);
+    }
     const cursor = this.getSelection();
     if (cursor.startContainer === this._root) {
       // The browser leaves no paragraph in place of a whole table.

@@ -78,6 +78,7 @@ describe.each([
     ['One [more/a]a,b;c,d', '{Delete}', 'One/a,b;c,d'],
     ['One/[a,b;c,d]/Two', '{Delete}e', 'One/e/Two'],
     ['a,b;c,[d/]Two', 'e', 'a,b;c,e/Two'],
+    ['a,b;c,d[/Two]', 'e', 'a,b;c,de/'],
     ['a,b;c[c,d/T]wo', '{Delete}e', 'a,b;ce,/wo'],
     ['a[],b;c,d', '{Enter}e', 'a+e,b;c,d'],
     ['a[a,b]b;c,d', '{Enter}e', 'a+e,b;c,d'],
@@ -108,6 +109,7 @@ it.each<[string, Record<string, string>, string]>([
   ['a,b/[]/c,d', spreadsheet('5,6'), 'a,b//5,6//c,d'],
   ['One []more/a,b;c,d', spreadsheet('5'), 'One 5more/a,b;c,d'],
   ['One[]/a,b;c,d', spreadsheet('5,6'), 'One/5,6//a,b;c,d'],
+  ['One[]', { 'text/html': '<p>5</p><table><tr><td>6</td></tr></table><p>7</p>' }, 'One5/6/7'],
 ])('into %s, pastes %j as %s', async (before, data, after) => {
   await create(before, (text) => text);
   const original = notation();

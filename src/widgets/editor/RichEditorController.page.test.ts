@@ -234,6 +234,21 @@ it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its 
   expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
 });
 
+it.each([
+  ['an Enter', '{Control>}{End}{/Control}{Enter}{Enter}'],
+  ['a redo', '{Control>}{End}{/Control}e{Control>}z{Home}y{/Control}'],
+])('shows the cursor after %s', async (_, keys) => {
+  const scroller = document.body.appendChild(document.createElement('div'));
+  scroller.style.cssText = 'height: 300px; overflow: auto';
+  create('<p>line</p>'.repeat(50), { target: scroller });
+  await userEvent.keyboard(keys);
+  const { startContainer } = getSelection()!.getRangeAt(0);
+  const line = startContainer instanceof Element ? startContainer : startContainer.parentElement!;
+  const { y, height } = line.getBoundingClientRect();
+  expect(y + height / 2).toBeLessThan(scroller.getBoundingClientRect().bottom);
+  scroller.remove();
+});
+
 it('shows the start of its lines, wherever a quote scrolls to', async () => {
   const quote = '<div class="vp-quote"><p style="margin-left: 2000px; scroll-initial-target: nearest">Pay</p></div>';
   create(`<p>Never pay it</p>${quote}`);
