@@ -1,6 +1,6 @@
 // Documents to sign whose pages are heavy, lack a font or differ in size.
 import { PDFDocument } from '@cantoo/pdf-lib';
-import type { Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { japaneseText, jpeg2000Scan } from '../../portal/bytes/previewFiles.ts';
 import { press } from '../compose/steps.ts';
@@ -13,12 +13,12 @@ const upright: [number, number] = [595, 842];
 const wide: [number, number] = [1190, 842];
 
 /** Opens the message with a document that Petra signs at the lower left of these pages. */
-async function openMessageWith(pdf: PDFDocument, pages: number[]): Promise<Page> {
+async function openMessageWith(pdf: PDFDocument, pages: number[], size?: BrowserContextOptions): Promise<Page> {
   const placeholders = pages.map((page) => ({ type: 'Signature', page, xPosition: 60, yPosition: 100 }));
   const signers = [{ emailAddress: professional, placeholders }];
   const base64 = Buffer.from(await pdf.save()).toString('base64');
   await deliverToSign({ files: [toSign('Lease.pdf', { base64, signers })] });
-  const page = await signedInPage();
+  const page = await signedInPage(professional, size);
   await openMessage(page, 'Fences');
   return page;
 }
@@ -106,6 +106,26 @@ it.each(['Page width', 'Page fit'])('shows all of a wide page between upright on
   await page.keyboard.type('Petra Probe');
   await boxesOn(page, 3).locator(':focus').waitFor();
   await expect.poll(async () => Math.abs((await heightOnScreen(3)) - first)).toBeLessThan(2);
+});
+
+it('keeps the box that is being signed in view when a phone is turned', async () => {
+  const pdf = await PDFDocument.create();
+  for (const size of [upright, wide]) pdf.addPage(size);
+  const page = await openMessageWith(pdf, [2], sizes.phone);
+  await openFile(page, 'Lease');
+  await press(page, 'Start');
+  const box = boxesOn(page, 2);
+  await box.locator(':focus').waitFor();
+  const { width, height } = sizes.phone.viewport;
+  const widthBefore = (await box.boundingBox())!.width;
+  await page.setViewportSize({ width: height, height: width });
+  await expect.poll(async () => (await box.boundingBox())!.width).toBeGreaterThan(widthBefore);
+  const isInView = () =>
+    box.evaluate((element) => {
+      const [view, { top, bottom }] = [element.closest('.canvas-container')!, element.getBoundingClientRect()];
+      return top >= view.getBoundingClientRect().top && bottom <= view.getBoundingClientRect().bottom;
+    });
+  await expect.poll(isInView).toBe(true);
 });
 
 it('lays out the screen once for a page of figures, not for each of them', async () => {

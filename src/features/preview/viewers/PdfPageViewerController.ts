@@ -22,6 +22,8 @@ export class PdfPageViewerController implements Viewer {
   private readonly list = Object.assign(document.createElement('div'), { className: 'pdf-pages' });
   /** Where the pages lie at their present scales. */
   private spans: Span[] = [];
+  /** The view's height when they were measured. */
+  private viewHeight = 0;
   /** The pages to keep drawn, most urgent first. */
   private wanted: PdfPage[] = [];
   private drawing: PdfPage | undefined;
@@ -56,7 +58,7 @@ export class PdfPageViewerController implements Viewer {
     this.add(others.map((source) => new PdfPage(source)));
     this.scrollSideways(first, 0);
     scroller.addEventListener('scroll', () => this.onScroll(), { signal, passive: true });
-    followSize(this.options, () => this.refresh());
+    followSize(this.options, () => this.onResize());
     this.drawNearView();
   }
 
@@ -124,6 +126,7 @@ export class PdfPageViewerController implements Viewer {
 
   private measure(): void {
     this.spans = this.pages.map(({ element }) => ({ top: element.offsetTop, height: element.offsetHeight }));
+    this.viewHeight = this.options.scroller.clientHeight;
   }
 
   private get view(): Span {
@@ -148,6 +151,16 @@ export class PdfPageViewerController implements Viewer {
     }
     this.measure();
     this.drawNearView();
+  }
+
+  /** A box that the user is filling stays in view, as when a phone is turned. */
+  private onResize(): void {
+    const { activeElement: focused } = document;
+    const top = (element: Element) => element.getBoundingClientRect().top;
+    const distance = focused && this.list.contains(focused) ? top(focused) - top(this.options.scroller) : -1;
+    const wasInView = distance >= 0 && distance < this.viewHeight;
+    this.refresh();
+    if (wasInView) focused?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
   /** Centres a page that fits into the view. A wider one is scrolled to `x`, if that is given. */
