@@ -42,9 +42,11 @@ export class SlideMenus {
     this.show(this.isOpen(key) && !this.isOpenedByHover ? undefined : key);
   }
 
-  /** The pointer has reached the tile's menu button. */
-  hover(key: string, { pointerType }: PointerEvent): void {
-    if (pointerType !== 'touch' && !this.isOpen(key)) this.openSoon(key, true);
+  /** The pointer has reached the tile's menu button. If the button has moved beneath it instead, the pointer rests. */
+  hover(key: string, { currentTarget, pointerType }: PointerEvent): void {
+    if (pointerType === 'touch') return;
+    const onMove = () => !this.isOpen(key) && this.openSoon(key, true);
+    currentTarget?.addEventListener('pointermove', onMove, { once: true });
   }
 
   /** Closes any other menu at once. */
