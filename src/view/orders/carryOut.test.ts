@@ -60,14 +60,12 @@ it.each<[string, object, object]>([
 });
 
 it.each([
-  ['a message whose connection has broken', order, true, failure(0, 'error'), UNCONFIRMED],
-  ['a message for which the service has taken too long', order, true, failure(0, 'timeout'), UNCONFIRMED],
-  ['a message for which the gateway has waited too long', order, true, failure(504, ''), UNCONFIRMED],
-  ['a message that the gateway has not passed on', order, true, failure(502, ''), 'error'],
-  ['a message that was sent without a network', order, false, failure(0, 'error'), 'error'],
-  ['a campaign', { ...order, kind: 'campaign' } as const, true, failure(0, 'error'), UNCONFIRMED],
-])('takes %s for undone at once only if nothing can follow', async (_, ordered, onLine, answer, outcome) => {
-  vi.stubGlobal('navigator', { onLine });
+  ['a message whose connection has broken', order, failure(0, 'error'), UNCONFIRMED],
+  ['a message for which the service has taken too long', order, failure(0, 'timeout'), UNCONFIRMED],
+  ['a message for which the gateway has waited too long', order, failure(504, ''), UNCONFIRMED],
+  ['a message that the gateway has not passed on', order, failure(502, ''), 'error'],
+  ['a campaign', { ...order, kind: 'campaign' } as const, failure(0, 'error'), UNCONFIRMED],
+])('takes %s for undone at once only if nothing can follow', async (_, ordered, answer, outcome) => {
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!({ status: 'Draft' } as never, {}));
   const campaign = { results: [{ status: 'NotStarted' }] };
   vi.spyOn(ServiceCampaign, 'getCampaign').mockImplementation((_, done) => void done!(campaign as never, {}));
@@ -76,6 +74,13 @@ it.each([
     (_, done) => void done!(recipients as never, {}),
   );
   expect(await carryOut(ordered, async () => answer)).toEqual(failure(0, outcome));
+});
+
+it('knows without asking that an order has not left without a network', async () => {
+  vi.stubGlobal('navigator', { onLine: false });
+  const look = vi.spyOn(ServiceMessage, 'getMessage').mockReturnValue(undefined);
+  expect(await carryOut(order, async () => failure(0, 'error'))).toEqual(failure(0, 'error'));
+  expect(look).not.toHaveBeenCalled();
 });
 
 it.each([
