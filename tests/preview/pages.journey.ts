@@ -1,6 +1,6 @@
 // Documents to sign whose pages are heavy, lack a font or differ in size.
 import { PDFDocument } from '@cantoo/pdf-lib';
-import type { BrowserContextOptions, Page } from 'playwright-core';
+import type { BrowserContextOptions, Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { japaneseText, jpeg2000Scan } from '../../portal/bytes/previewFiles.ts';
 import { press } from '../compose/steps.ts';
@@ -40,15 +40,21 @@ it('offers no signature while the renderer cannot be loaded, and shows the docum
   await boxesOn(page, 1).waitFor();
 });
 
-it('shows a scan once the connection is back that failed while it was opened', async () => {
+it.each([
+  ['connection', (route: Route) => route.abort()],
+  ['server behind the gateway', (route: Route) => route.fulfill({ status: 502 })],
+])('shows a scan once the %s is back that was lost while it was opened', async (_, fail) => {
   const page = await openMessageWith(await PDFDocument.load(await jpeg2000Scan()), [1]);
   const context = page.context();
-  const decoderOrSite = /\/wasm\/|:\d+\/$/;
-  await context.route(decoderOrSite, (route) => route.abort());
-  const failure = context.waitForEvent('requestfailed', (request) => request.url().endsWith('.wasm'));
+  const decoderOrSite = /\.wasm|:\d+\/$/;
+  let hasFailed = false;
+  await context.route(decoderOrSite, async (route) => {
+    await fail(route);
+    hasFailed = true;
+  });
+  await context.route(/nowasm/, (route) => route.abort());
   await openFile(page, 'Lease');
-  await failure;
-  await pdfPage(page, 1).getByText('Loading').waitFor();
+  await expect.poll(() => hasFailed).toBe(true);
   await context.unroute(decoderOrSite);
   expect((await inkOf(drawnPage(page, 1))).red).toBeGreaterThan(200);
 });
