@@ -94,6 +94,8 @@ export interface DriveItem {
   type?: string;
   data?: Buffer;
   modified: string;
+  /** Google only. */
+  isTrashed?: boolean;
 }
 
 export interface Contact extends Address {

@@ -146,8 +146,13 @@ export function fillSampleMailbox(mailbox: Mailbox, origin: string): void {
     photo: index < 2 ? picture(48) : undefined,
   }));
   if (mailbox.provider === 'google') {
-    const content = { type: 'application/vnd.google-apps.document', data: Buffer.from('Annual report\n') };
-    mailbox.files.push({ id: mailbox.newId(), name: 'Report', ...content, modified: ago(2, '11:00') });
+    const add = (name: string, kind: string, isTrashed = false) => {
+      const content = { type: `application/vnd.google-apps.${kind}`, data: Buffer.from(`${name}\n`) };
+      mailbox.files.push({ id: mailbox.newId(), name, ...content, modified: ago(2, '11:00'), isTrashed });
+    };
+    add('Report', 'document');
+    add('Macro', 'script');
+    add('Old report', 'document', true);
     return;
   }
 

@@ -23,7 +23,7 @@ const exportFormats = tableOf<[mime: string, extension: string]>([
   [`${native}.drawing`, ['image/jpeg', '.jpg']],
   [`${native}.presentation`, [`${office}.presentationml.presentation`, '.pptx']],
   [`${native}.document`, [`${office}.wordprocessingml.document`, '.docx']],
-  [`${native}.script`, ['application/json', '.js']],
+  [`${native}.script`, [`${native}.script+json`, '.js']],
 ]);
 
 const fields =
@@ -43,7 +43,7 @@ function asStored({ guid, subject, mimeType = '' }: DriveDownload): Source {
 
 function asExported({ guid, subject, mimeType = '' }: DriveDownload): Source {
   const [mime, extension] = exportFormats[mimeType] ?? ['application/pdf', '.pdf'];
-  return { guid, resource: `${path`/files/${guid}`}/export?mimeType=${mime}`, name: subject + extension, mime };
+  return { guid, resource: path`/files/${guid}/export?mimeType=${mime}`, name: subject + extension, mime };
 }
 
 /** Google Drive: one flat list of all files, their downloads, and attaching them to a message. */
@@ -79,7 +79,7 @@ export class Drive {
     const { page = 1, pageSize = defaultPageSize } = request;
     const pageToken = this.pageTokens.get([pageSize], page);
     if (page > 1 && !pageToken) return { files: [] };
-    const query = queryOf({ pageSize, pageToken, fields, q: `mimeType!='${native}.folder'` });
+    const query = queryOf({ pageSize, pageToken, fields, q: `mimeType!='${native}.folder' and trashed=false` });
     const listing = await this.api.get<GoogleDriveListing>('drive', `/files${query}`, policy);
     if (listing.error) return listing;
     this.pageTokens.setNext([pageSize], page, listing.nextPageToken);
