@@ -25,12 +25,14 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
     if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
     // what was changed there since is merged with what was typed, as in any draft
     const mail = stored.error ? kept?.mail : { ...stored, ...kept?.mail, id: stored.id };
-    if (mail && action === 'draft') await pictures.load(mail);
+    if (mail && (kept || action === 'draft')) await pictures.load(mail);
     if (compose.isClosed) return;
     if (mail) origin = { action, mail };
   }
   compose.mail = new MailCompose(compose, mailbox, origin, pictures);
-  if (kept || action === 'draft') openUnencrypted(compose, kept);
+  // what was kept has the pictures' addresses in the mailbox
+  const quote = kept?.quote && pictures.forEditor(kept.quote);
+  if (kept || action === 'draft') openUnencrypted(compose, kept && { ...kept, quote });
   else await createMessage(compose, options);
 }
 
