@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import PostalMime, { addressParser, type Address as ParsedAddress } from 'postal-mime';
+import PostalMime, { addressParser, decodeWords, type Address as ParsedAddress } from 'postal-mime';
 import { type Address, headerOf, type MailContent, type MailFile } from './Mailbox.ts';
 
 const flatten = (parsed: ParsedAddress[] = []): Address[] =>
@@ -13,6 +13,8 @@ export const replyToOf = (mail: MailContent): Address[] => readAddresses(headerO
 
 /** The headers that have a field of their own, or describe the encoding. */
 const ownHeader = /^(from|to|cc|bcc|subject|date|mime-version|content-.*)$/;
+
+const subjectOf = (mail: ArrayBuffer) => decodeWords(/^Subject: *(.*)/im.exec(Buffer.from(mail).toString())?.[1] ?? '');
 
 /** Parses a MIME text. `from` and `date` are absent if their headers are. */
 export async function readMime(raw: string | Buffer): Promise<Partial<MailContent>> {
@@ -32,7 +34,8 @@ export async function readMime(raw: string | Buffer): Promise<Partial<MailConten
     headers: Object.fromEntries(headers.map(({ originalKey, value }) => [originalKey, value])),
     files: files.map(({ filename, mimeType, content, contentId, disposition }) => ({
       id: randomUUID(),
-      name: filename ?? '',
+      // Graph names an attached mail by its subject, and leaves out the ending
+      name: filename ?? (mimeType === 'message/rfc822' ? subjectOf(content as ArrayBuffer) : ''),
       type: mimeType,
       data: Buffer.from(content as ArrayBuffer),
       contentId: contentId?.replace(/^<|>$/g, ''),

@@ -4,7 +4,7 @@ import type { GmailWirePart } from '#model/mail/google';
 import { readBatch } from './batch';
 import { formatMessage } from './formatMessage';
 import { labelFolders, organizeLabels } from './labelTables';
-import { decode, prepareMessage } from './messageRecord';
+import { decode, prepareMessage, textOf } from './messageRecord';
 
 const encoded = (text: string) =>
   btoa(String.fromCharCode(...new TextEncoder().encode(text)))
@@ -54,6 +54,28 @@ test.each([
   ['the charset of the header, if it is not UTF-8', btoa('Gr\xfc\xdfe')],
 ])('a text is read as %s', (_, data) => {
   expect(decode(data, 'iso-8859-1')).toBe('Grüße');
+});
+
+test.each([
+  [
+    '',
+    'See the \n \n> plan of the \n> roof\n\nBruno \n-- \nBirnbaum',
+    'See the \n> plan of the roof\n\nBruno \n-- \nBirnbaum',
+  ],
+  ['; delsp=yes', 'https://x.example/a \r\nb  \r\nc\r\n  d', 'https://x.example/ab c\n d'],
+])('a text that was wrapped with "format=flowed%s" has its lines as they were written', (delsp, wrapped, text) => {
+  const headers = [{ name: 'Content-Type', value: `text/plain; charset=utf-8; format=flowed${delsp}` }];
+  expect(textOf({ headers }, encoded(wrapped))).toBe(text);
+});
+
+test.each([
+  ['application/pdf', 'attachment', 'File.pdf'],
+  ['image/png', 'inline', ''],
+  ['text/plain', 'attachment', ''],
+])('a part of type %s that is marked as "%s" and has no name is called "%s"', (mimeType, disposition, name) => {
+  const headers = [{ name: 'Content-Disposition', value: disposition }];
+  const payload = { mimeType, headers, filename: '' };
+  expect(prepareMessage({ id: '1', threadId: '1', internalDate: '0', payload }).payload.filename).toBe(name);
 });
 
 test('labels are named, nested and hidden as Gmail says', () => {

@@ -4,6 +4,7 @@ import { forwardName } from '#base/readingDirection';
 import { Locale } from '#locale/Locale';
 import type { GmailMessageRecord, GmailPart, GmailWireMessage, GmailWirePart } from '#model/mail/google';
 import { tableOf } from '../account/tableOf';
+import { joinWrapped } from './flowedText';
 
 export const standardBase64 = (urlSafe: string): string => urlSafe.replaceAll('-', '+').replaceAll('_', '/');
 
@@ -38,14 +39,21 @@ function headerTable(headers: GmailPart['headers'] = []): Record<string, string 
 
 /** The decoded text of a part, whose bytes may have come separately. */
 export function textOf({ headers }: Pick<GmailWirePart, 'headers'>, data: string): string {
-  const charset = /charset\s*=\s*"?([^";\s]+)/i.exec(headerTable(headers)['Content-Type'] ?? '')?.[1];
-  return decode(data, charset);
+  const type = headerTable(headers)['Content-Type'] ?? '';
+  const parameter = (name: string) => new RegExp(`;\\s*${name}\\s*=\\s*"?([^";\\s]+)`, 'i').exec(type)?.[1];
+  const text = decode(data, parameter('charset'));
+  const isWrapped = /^text\/plain\b/i.test(type) && parameter('format')?.toLowerCase() === 'flowed';
+  return isWrapped ? joinWrapped(text, parameter('delsp')?.toLowerCase() === 'yes') : text;
 }
 
-/** An attached mail often has no file name. Its subject stands in, as in Outlook. */
-function fileNameOf({ filename, mimeType, parts: [mail] = [] }: GmailWirePart): string {
-  if (filename || mimeType !== 'message/rfc822') return filename ?? '';
-  return `${forwardName(decodeWords(headerTable(mail?.headers).Subject ?? '')) || Locale.Message.NO_SUBJECT}.eml`;
+/** An attached mail often has no file name. Its subject stands in, as in Outlook. Another file is named by its type. */
+function fileNameOf({ filename, mimeType, headers, parts: [mail] = [] }: GmailWirePart): string {
+  if (filename) return filename;
+  if (mimeType === 'message/rfc822')
+    return `${forwardName(decodeWords(headerTable(mail?.headers).Subject ?? '')) || Locale.Message.NO_SUBJECT}.eml`;
+  // an attached text without a name is shown with the mail's own
+  const isAttached = /^\s*attachment\b/i.test(headerTable(headers)['Content-Disposition'] ?? '');
+  return isAttached && !mimeType.startsWith('text/') ? `${Locale.File.FILE}.${mimeType.replace(/^.*\W/, '')}` : '';
 }
 
 function preparePart(part: GmailWirePart): GmailPart {

@@ -1,4 +1,5 @@
 import { arrayBufferToBase64 } from '#base/bytes';
+import { Locale } from '#locale/Locale';
 import type { OutlookAttachment } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { type BytesAnswer, readBytes } from '../account/send';
@@ -20,6 +21,6 @@ export async function asFile(graph: Graph, mailId: string, attachment: OutlookAt
   const buffer = await answer.data.arrayBuffer();
   const text = new TextDecoder().decode(buffer.slice(0, 20));
   const { ending, contentType } = kinds.find(({ start }) => text.startsWith(start))!;
-  const name = `${attachment.name}.${ending}`;
+  const name = `${attachment.name || Locale.Message.NO_SUBJECT}.${ending}`;
   return { ...attachment, name, contentType, contentBytes: arrayBufferToBase64(buffer) };
 }
