@@ -134,6 +134,19 @@ it('keeps the box that is being signed in view when a phone is turned', async ()
   await expect.poll(isInView).toBe(true);
 });
 
+it('draws fewer pages ahead where their canvases are huge', async () => {
+  const pdf = await PDFDocument.create();
+  for (let number = 1; number <= 5; number++) pdf.addPage([2000, 2000]);
+  const page = await openMessageWith(pdf, [3]);
+  await openFile(page, 'Lease');
+  await press(page, 'Start');
+  await boxesOn(page, 3).locator(':focus').waitFor();
+  const drawnAhead = () => preview(page).locator('.page-picture:not(:empty)').count();
+  await expect.poll(drawnAhead).toBe(5);
+  await preview(page).getByRole('combobox', { name: 'Zoom' }).selectOption('400%');
+  await expect.poll(drawnAhead).toBe(3);
+});
+
 it('lays out the screen once for a page of figures, not for each of them', async () => {
   const pdf = await PDFDocument.create();
   const figures = 600;

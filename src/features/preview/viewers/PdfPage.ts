@@ -1,6 +1,7 @@
 import type { PDFPageProxy } from 'pdfjs-dist';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { canvasScale } from './pageRules';
 import { addPageText } from './pageText';
 import { drawPage, type PageDrawing, releaseCanvas } from './renderer';
 
@@ -46,6 +47,11 @@ export class PdfPage {
 
   private get pixelScale(): number {
     return this.scale * devicePixelRatio;
+  }
+
+  /** Of the canvas at the present scale. */
+  get pixels(): number {
+    return Math.floor(this.width * this.height * canvasScale(this, this.pixelScale) ** 2);
   }
 
   /** Also if the page could not be drawn at this scale. */

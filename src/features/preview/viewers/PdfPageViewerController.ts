@@ -1,5 +1,5 @@
 import { PdfPage } from './PdfPage';
-import { currentPage, isInView, pagesToDraw, type Span } from './pageRules';
+import { canvasesInMemory, currentPage, isInView, pagesToDraw, type Span } from './pageRules';
 import { printPages } from './printPages';
 import { openPdf } from './renderer';
 import { followSize, innerSize, type Viewer, type ViewerOptions } from './Viewer';
@@ -192,7 +192,10 @@ export class PdfPageViewerController implements Viewer {
   private drawNearView(): void {
     const { view, spans, pages } = this;
     if (view.height === 0) return;
-    this.wanted = pagesToDraw(spans, view).map((index) => pages[index]!);
+    const near = pagesToDraw(spans, view);
+    const count = canvasesInMemory(near.map((index) => pages[index]!.pixels));
+    const wanted = near.filter((index, order) => order < count || isInView(spans[index]!, view));
+    this.wanted = wanted.map((index) => pages[index]!);
     for (const page of pages) {
       if (this.wanted.includes(page)) page.prepare();
       else page.release();
