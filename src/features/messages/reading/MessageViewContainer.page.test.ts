@@ -271,6 +271,18 @@ it('closes a message that no longer exists, and offers a retry after a network e
   expect(heard).toEqual([['app:clean:route'], ['app:clean:route']]);
 });
 
+it.each([
+  ['the connection', () => vent.pub('app:resume', 'network')],
+  ['the channel', () => vent.pub('notification:payload:subscription', bare)],
+])('reads a message that could not be loaded again once %s is back', (_, comeBack) => {
+  answer(failure(0, 'error'));
+  comeBack();
+  answer(record);
+  comeBack();
+  expect(shadow().textContent).toContain('Tick');
+  expect(ServiceMessage.getMessage).toHaveBeenCalledTimes(2);
+});
+
 it('disables actions that the portal turns off, also after loading', () => {
   answer(record);
   const look = () => ['Reply', 'Reply All'].map((name) => button(name).matches('.disabled'));
