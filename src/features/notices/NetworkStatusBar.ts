@@ -15,8 +15,8 @@ export class NetworkStatusBar extends Presenter {
   }
 
   protected template() {
-    const { HEADER_BAR_TEXT, PORTAL_UNREACHABLE, RECONNECT } = Locale.InternetConnectionCheck;
-    return html`${navigator.onLine ? PORTAL_UNREACHABLE : HEADER_BAR_TEXT} <button class="btn btn-text" @click=${this.onReconnectClicked}>${RECONNECT}</button>`;
+    const { HEADER_BAR_TEXT, RECONNECT } = Locale.InternetConnectionCheck;
+    return html`${HEADER_BAR_TEXT} <button class="btn btn-text" @click=${this.onReconnectClicked}>${RECONNECT}</button>`;
   }
 
   private onReconnectClicked(): void {

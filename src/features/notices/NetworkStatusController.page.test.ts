@@ -63,7 +63,7 @@ it('tolerates five failed checks, shows the bar on the sixth, and resumes on rec
   seconds(5 + 4 * 30);
   expect([calls.length, bar()]).toEqual([5, '']);
   seconds(30);
-  expect(bar()).toContain('The portal cannot be reached');
+  expect(bar()).toContain('You are not connected');
   expect(document.querySelector('.disconnected .banner')).not.toBe(null);
 
   calls = [];
@@ -75,12 +75,6 @@ it('tolerates five failed checks, shows the bar on the sixth, and resumes on rec
   calls = [];
   seconds(20);
   expect(calls).toEqual(['check', 'check']);
-});
-
-it('says that the user is not connected only if the browser knows of no network', () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-  vent.pub('show:offline:alert');
-  expect(bar()).toContain('You are not connected to the internet');
 });
 
 it.each([false, true])('checks every two minutes while online, with an ad blocker: %s', (isBlocked) => {

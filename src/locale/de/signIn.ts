@@ -417,7 +417,6 @@ export const signIn: Translated<typeof english> = {
     RECONNECT: 'Neu verbinden',
     RECONNECTING: 'Verbindung wird wiederhergestellt',
     HEADER_BAR_TEXT: 'Sie sind gerade nicht mit dem Internet verbunden.',
-    PORTAL_UNREACHABLE: 'Das Portal ist gerade nicht erreichbar.',
     title: 'Internetverbindung unterbrochen …',
     message:
       'Wir können {penName} gerade nicht erreichen. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es erneut.',

@@ -410,7 +410,6 @@ export const signIn = {
     RECONNECT: 'Re-connect',
     RECONNECTING: 'Reconnecting',
     HEADER_BAR_TEXT: 'You are not connected to the internet right now.',
-    PORTAL_UNREACHABLE: 'The portal cannot be reached right now.',
     title: 'Internet connection interruption ...',
     message:
       'We are unable to connect to {penName} at the moment. Please verify that you are connected to the Internet and try again.',

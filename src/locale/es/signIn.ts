@@ -405,7 +405,6 @@ export const signIn: Translated<typeof english> = {
     RECONNECT: 'Volver a conectar',
     RECONNECTING: 'Conectando de nuevo',
     HEADER_BAR_TEXT: 'En este momento no tiene conexión a internet.',
-    PORTAL_UNREACHABLE: 'En este momento no se puede acceder al portal.',
     title: 'Conexión a internet interrumpida',
     message:
       'No podemos conectar con {penName} en este momento. Compruebe su conexión a internet e inténtelo de nuevo.',

@@ -412,7 +412,6 @@ export const signIn: Translated<typeof english> = {
     RECONNECT: 'Se reconnecter',
     RECONNECTING: 'Reconnexion en cours',
     HEADER_BAR_TEXT: 'Pas de connexion à Internet',
-    PORTAL_UNREACHABLE: 'Le portail est injoignable pour le moment',
     title: 'Connexion à Internet interrompue',
     message: 'Impossible de se connecter à {penName} pour le moment. Vérifiez votre connexion à Internet et réessayez.',
     discovery: 'Connexion impossible pour le moment. Vérifiez votre connexion à Internet et réessayez.',
