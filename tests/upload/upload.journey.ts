@@ -242,26 +242,20 @@ it('explains a file that the portal does not allow, and takes its tile away', as
   }
 });
 
-it('names a file whose pre-create is refused, as plain text, and marks its tile', async () => {
+it('names a file whose pre-create fails, as plain text, and marks its tile', async () => {
   const { page } = await compose();
-  const name = '<img src=x onerror=alert(1)>.txt';
-  await control('POST /rules', { path: preCreatePath, errorCode: '800', message: 'Not today.' });
-  await addFiles(page, [randomFile(name, 10)]);
-  await alert(page).getByText(failedText(name)).waitFor();
-  await page.keyboard.press('Escape');
-  await alert(page).waitFor({ state: 'detached' });
-  expect(await tile(page, name).textContent()).toContain('FILE UPLOAD FAILED');
-});
-
-it.each([
-  { status: 503, times: 2 },
-  { drop: true, times: 2 },
-])('announces a file again after %o', async (fault) => {
-  const { page } = await compose();
-  await control('POST /rules', { path: preCreatePath, ...fault });
-  await addFiles(page, [randomFile('Broken.txt', 10)]);
-  await tile(page, 'Broken.txt').and(page.locator('[data-status=completed]')).waitFor();
-  expect(await alert(page).count()).toBe(0);
+  for (const [name, fault] of [
+    ['<img src=x onerror=alert(1)>.txt', { errorCode: '800', message: 'Not today.' }],
+    ['Broken.txt', { status: 500, times: 2 }],
+    ['Cut.txt', { drop: true, times: 9 }],
+  ] as const) {
+    await control('POST /rules', { path: preCreatePath, ...fault });
+    await addFiles(page, [randomFile(name, 10)]);
+    await alert(page).getByText(failedText(name)).waitFor();
+    await page.keyboard.press('Escape');
+    await alert(page).waitFor({ state: 'detached' });
+    expect(await tile(page, name).textContent()).toContain('FILE UPLOAD FAILED');
+  }
 });
 
 it('gives up a chunk after 21 posts with one alert, while another file finishes', async () => {

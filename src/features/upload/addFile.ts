@@ -13,7 +13,6 @@ import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
 import { deleteAtService, removeFile } from './removeFile';
 import { inTurn, request, sessionSignal } from './request';
-import { pause, retryDelay, totalRetry } from './transfer/ChunkQueue';
 import { sendChunks } from './transfer/sendChunks';
 
 /** Resolves once the draft has the file. With false if it will never have it, unless the user has removed the file. */
@@ -63,13 +62,10 @@ async function preCreate(record: UploadFileRecord): Promise<AttachmentPlaceholde
       ServiceMessage.preCreateAttachments(messageGuid, [{ fileName, totalBytesLength }], done),
     );
   const answer = await inTurn(async () => {
-    for (let retries = 0; Upload.stillUploading(record); retries++) {
-      const answer = await announce();
-      if (hasAnswered(answer) || retries === totalRetry) return answer;
-      // if only the answer was lost, the placeholder stays empty, and is deleted before the message is sent
-      await pause(retryDelay, signalOf(record));
-    }
-    return undefined;
+    if (!Upload.stillUploading(record)) return undefined;
+    const first = await announce();
+    // if only the answer was lost, the first placeholder stays empty, and is deleted before the message is sent
+    return !hasAnswered(first) && Upload.stillUploading(record) ? announce() : first;
   });
   if (!answer) return fail(record);
   if (answer.responseStatus) return onPreCreateRefused(record, answer.responseStatus);

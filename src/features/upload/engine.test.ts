@@ -27,25 +27,17 @@ describe('adding a file', () => {
   ])('fails it with one alert if the pre-create %s', async (_, response, reason) => {
     service.preCreate.mockReturnValue(response);
     addFile('a');
-    await pass(70_000);
+    await pass(5000);
     expect(alerts()).toEqual([failedText('a') + reason]);
     expect([published('attachment:error'), posted()]).toEqual([['a'], []]);
     expect(Upload.recordsOf('m1')).toMatchObject([{ uploadFailed: true }]);
-  });
-
-  it('uploads a file that was chosen while the service restarts', async () => {
-    for (const code of [503, 502, 0]) service.preCreate.mockReturnValueOnce(failure(code, 'error'));
-    addFile('a');
-    await pass(10_000);
-    expect(alerts()).toEqual([]);
-    expect(Upload.recordsOf('m1')).toMatchObject([{ completed: true }]);
   });
 
   it.each([
     ['', ['a', 'b', 'c']],
     [', except those of a notice that was read meanwhile', ['b', 'c']],
   ])('names the files that fail one after another in one notice%s', async (wasRead, named) => {
-    service.preCreate.mockReturnValue({});
+    service.preCreate.mockReturnValue(failure(0, 'error'));
     for (const name of ['a', 'b', 'c']) {
       addFile(name);
       await pass(50);
@@ -348,7 +340,7 @@ describe('documents for signature', () => {
       service.changeType.mockReturnValue(failure(0, 'error'));
       service.setDeadline.mockReturnValue(failure(0, 'error'));
       addFile('a');
-      await pass(5000);
+      await pass(10);
       move('a');
       await pass(10);
       expect([published('attachment:moved').length, published('attachment:set:deadline')]).toEqual([1, ['sa']]);

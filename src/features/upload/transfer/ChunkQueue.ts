@@ -1,8 +1,8 @@
 const uploadLimit = 3;
 /** The retries of a chunk in the slot that it holds, and in all. The later ones start from the back of the queue. */
 const instantRetry = 10;
-export const totalRetry = 20;
-export const retryDelay = 3000;
+const totalRetry = 20;
+const retryDelay = 3000;
 /** Spreads the starts of a file's chunks. The service may rely on this pacing. */
 const startDelay = (index: number) => 150 * (index % 10);
 
