@@ -85,6 +85,8 @@ export class ModuleList {
     this.module === ModuleNames.Campaigns && !App.portalPermissionsManager.isCampaignEnabled;
   /** The day that the date groups are relative to. */
   private day = today();
+  /** Nobody has asked for the full reload that is due. */
+  private isOwnReload = false;
   private retry: ReturnType<typeof setTimeout> | undefined;
   private isDestroyed = false;
 
@@ -210,6 +212,8 @@ export class ModuleList {
     this.filter.read();
     // the date headings go stale at midnight
     const isOutdated = this.day !== today() && this.ticked.count === 0;
+    if (!isSoft) this.isOwnReload = false;
+    else if (!this.needsFullReload) this.isOwnReload = isOutdated;
     if (!isSoft || isOutdated) this.beginFullReload(isNewQuery);
     this.ask(isForced);
   }
@@ -243,7 +247,8 @@ export class ModuleList {
     const isSoft = !this.needsFullReload;
     this.needsFullReload = false;
     if (this.hasOldRows) this.awaitReload();
-    this.send({ page: 1, pageSize: 25, ...(isForced && { forceRefresh: true }), softRefresh: isSoft });
+    const purpose = { ...(isForced && { forceRefresh: true }), ...(this.isOwnReload && { isOwnReload: true }) };
+    this.send({ page: 1, pageSize: 25, ...purpose, softRefresh: isSoft });
   }
 
   private onNextPage(): void {

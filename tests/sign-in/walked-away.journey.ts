@@ -10,7 +10,8 @@ it.each([
 ])('lets the session end by itself when its user has walked away from %s', async (_, route, refreshed) => {
   const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 2, status: 'InProgress' });
   const page = await newPage();
-  await page.clock.install();
+  // after midnight, a list is loaded anew
+  await page.clock.install({ time: new Date().setHours(23, 30) });
   await page.goto('/acme/');
   await signInOnce(page, professional);
   await row(page).first().waitFor();

@@ -204,7 +204,7 @@ it('fetches what was missed after an interruption, and checks the session', () =
 
 it('fetches what the page has read before the channel was subscribed', () => {
   const expected = [
-    ['refresh:module:list:event'],
+    ['refresh:module:list', true, 'event'],
     ['notification:payload:subscription', 'open'],
     ['notification:payload:subscription', 'previewed'],
   ] as const;

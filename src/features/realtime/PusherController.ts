@@ -147,7 +147,9 @@ function removeDeviceSession(done?: () => void): void {
  */
 function catchUp(wasInterrupted: boolean): void {
   if (wasInterrupted) vent.pub('pusher:reconnected');
-  vent.pub('refresh:module:list:event');
+  // the counts that have just been read follow the list
+  if (wasInterrupted) vent.pub('refresh:module:list:event');
+  else vent.pub('refresh:module:list', true, 'event');
   const { route, currentViewingGuid: previewed } = App.Globals;
   const item = route?.guid ?? undefined;
   if (item) vent.pub('notification:payload:subscription', item);

@@ -55,14 +55,16 @@ export interface ListRequestParams {
   softRefresh?: boolean;
   /** Calls back without publishing the completion event. */
   skipEvent?: boolean;
+  /** The page reloads the whole list by itself, as after midnight. */
+  isOwnReload?: boolean;
 }
 
 /** Searches that refresh what is shown or cached. Nobody asks for them. */
 const ownCalls = ['refresh', 'single', 'glow', 'detour'];
 
 /** Whether the page searches by itself, and not because the user has asked for it. */
-export const isOwnSearch = ({ softRefresh, extra }: ListRequestParams, call = ''): boolean =>
-  ownCalls.includes(call) || (softRefresh === true && extra?.source !== 'pull-down');
+export const isOwnSearch = ({ softRefresh, isOwnReload, extra }: ListRequestParams, call = ''): boolean =>
+  ownCalls.includes(call) || isOwnReload === true || (softRefresh === true && extra?.source !== 'pull-down');
 
 /** Builds a search's query parameters, omitting those that are not set. */
 export const searchQuery = ({ page, pageSize, filter, sort, extra }: ListRequestParams) => ({
