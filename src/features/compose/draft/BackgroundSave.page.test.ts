@@ -56,3 +56,21 @@ it.each<[string, string, object, string[], number, boolean]>([
   await vi.waitFor(() => expect(hasUnsavedWork()).toBe(isUnsaved));
   expect([saved, alerts.length]).toEqual([drafts, notices]);
 });
+
+it('tries again by itself, since a connection that has lost one answer does not return', async () => {
+  vi.useFakeTimers();
+  fakePortal({ route: { module: 'm', folder: 'am' } });
+  provide({ isBetweenSessions: false });
+  const answers = [failure(0, 'error'), {}];
+  vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation(
+    (_draft, done) => void done?.(answers.shift()!, {}) as never,
+  );
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(
+    (_request, done) => void done?.({ guid: 'old', status: 'Draft', date: '2026-01-02' } as never, {}) as never,
+  );
+  await new BackgroundSave(DraftQueue.resume(kept)).save();
+  expect(hasUnsavedWork()).toBe(true);
+  await vi.advanceTimersByTimeAsync(20_000);
+  await vi.waitFor(() => expect([answers, hasUnsavedWork()]).toEqual([[], false]));
+  vi.useRealTimers();
+});

@@ -13,6 +13,9 @@ import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
 
+/** Milliseconds between two attempts. A save can also fail while the connection stands, and nothing then tells of its return. */
+const retryDelay = 20_000;
+
 const pending = new Map<string, BackgroundSave>();
 
 /** The unconfirmed save of a draft whose screen has closed. */
@@ -26,12 +29,13 @@ export async function saveKeptDrafts(): Promise<void> {
 }
 
 /**
- * Saves a draft after its screen has closed, and tries again whenever the connection returns. The text is held in
- * memory only, until the session ends.
+ * Saves a draft after its screen has closed, and tries again until that works. The text is held in memory only, until the
+ * session ends.
  */
 export class BackgroundSave {
   private readonly lifetime = new AbortController();
   private hasWarned = false;
+  private retry: ReturnType<typeof setTimeout> | undefined;
   private moving: Promise<Failure | undefined> | undefined;
 
   constructor(readonly queue: DraftQueue) {
@@ -59,6 +63,7 @@ export class BackgroundSave {
 
   stop(): void {
     if (this.lifetime.signal.aborted) return;
+    clearTimeout(this.retry);
     pending.delete(bareGuid(this.request.messageGuid));
     this.lifetime.abort();
     vent.destroy(this);
@@ -80,14 +85,16 @@ export class BackgroundSave {
     }
     if (!failure) releaseWork(this.request.messageGuid);
     if (this.lifetime.signal.aborted) return;
-    const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
     if (!failure) {
       this.stop();
       if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
-    } else if (!this.hasWarned) {
-      this.hasWarned = true;
-      vent.pub('alert:event', { title: TITLE, text: TEXT });
+      return;
     }
+    clearTimeout(this.retry);
+    this.retry = setTimeout(() => void this.save(), retryDelay);
+    const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
+    if (!this.hasWarned) vent.pub('alert:event', { title: TITLE, text: TEXT });
+    this.hasWarned = true;
   }
 
   /** Goes on in a new draft with what a message lacks that was sent or deleted elsewhere meanwhile. */
