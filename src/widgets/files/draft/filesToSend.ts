@@ -15,17 +15,14 @@ import { removeStoredFile } from './storedFiles';
 /**
  * Deletes what lost answers have left in the draft: a browser repeats the request that adds a file, or the user does,
  * and the first placeholder never gets its bytes. A reopened draft lists it as a file. Another device may be about to send
- * the bytes of one that looks the same, so it is deleted only where this page has added that file. Call this
+ * the bytes of one that looks the same, so it is deleted only where this page's own upload has added that file. Call this
  * once the file changes are settled. Resolves with the other files, or with nothing after a refusal.
  */
 export async function withoutLeftovers({
   guid: messageGuid,
   attachments: files = [],
 }: Pick<MessageRecord, 'guid' | 'attachments'>): Promise<AttachmentRecord[] | undefined> {
-  // also those that the user has removed since
-  const added = [...Upload.fileData.values()].filter(
-    (record) => !record.uploadFailed && isSameGuid(record.messageGuid, messageGuid),
-  );
+  const added = Upload.recordsOf(messageGuid).filter(({ uploadFailed }) => !uploadFailed);
   const isLeftover = ({ guid, status, fileName, fileSize }: AttachmentRecord) =>
     status === 'Created' &&
     !Upload.recordOf(guid) &&
