@@ -1,7 +1,28 @@
 import { expect, it } from 'vitest';
-import { goTo } from '../compose/steps.ts';
+import { draftRoute } from '../compose/sentMessages.ts';
+import { goTo, openCompose, typeInBody } from '../compose/steps.ts';
 import { bare } from '../realtime/channel.ts';
 import { control, guest, newPage, professional, row, signInOnce } from '../support/journey.ts';
+
+it('lets the session end by itself while a draft is open that the page cannot read again', async () => {
+  const page = await newPage();
+  await page.clock.install();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await openCompose(page, await draftRoute());
+  await typeInBody(page, 'Tick');
+  await control('POST /rules', { method: 'GET', path: '/svc/acme/api/v1/messages/*', errorCode: '37', times: 999 });
+  await page.clock.runFor('00:21');
+  await page.waitForLoadState('networkidle');
+  const reads: Array<string | undefined> = [];
+  page.on('request', (request) => {
+    const isRead = request.method() === 'GET' && /\/messages\/\w{8}/.test(request.url());
+    if (isRead) reads.push(request.headers()['x-vp-reset-session-expiry']);
+  });
+  await expect.poll(() => page.clock.runFor('00:21').then(() => reads.length)).toBeGreaterThan(1);
+  expect(new Set(reads)).toEqual(new Set(['false']));
+});
 
 it.each([
   ['the messages', '', ['messages/search', 'labels', 'tracking/counts', 'notifications/subscription']],

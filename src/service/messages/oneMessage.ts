@@ -64,11 +64,15 @@ const messageOperations = {
       messageGuid,
       password,
       retrieveBody = true,
+      isBackground = false,
     }: {
       messageGuid: string;
       password?: string;
       retrieveBody?: boolean;
+      /** The page reads it by itself. */
+      isBackground?: boolean;
     }) => ({
+      isBackground,
       path: path`/messages/${messageGuid}`,
       query: { messageGuid, retrieveBody },
       ...(password && { headers: { 'x-vp-password': encodePassword(password) } }),

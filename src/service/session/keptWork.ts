@@ -120,8 +120,8 @@ export function keepWork(name: string, work: object, kind: WorkKind = 'message')
 
 /**
  * Keeps what is written also if the page ends without a question, as by a reload on a phone. `read` returns nothing while
- * all is saved. A closing page has no time to encrypt, so that is done whenever typing pauses. It is stored only once the page
- * is hidden, until a save is confirmed.
+ * all is saved. A closing page has no time to encrypt, so that is done whenever typing pauses. It is stored only once the
+ * page is hidden, until a save is confirmed.
  */
 export function keepAtPageEnd(read: () => UnsavedWork | undefined, signal: AbortSignal): void {
   let sealed: { text: string; store?: () => void } | undefined;

@@ -147,7 +147,9 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
 
   readWhole(password = this.password): Promise<Answer<MessageRecord>> {
     const { messageGuid } = this.read();
-    return askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
+    // what the user does is save, not read
+    const request = { messageGuid, password, isBackground: true };
+    return askRenewing((callback) => ServiceMessage.getMessage(request, callback));
   }
 
   /** Reads the stored draft if it may have changed. Resolves with the failure, if there is one. */

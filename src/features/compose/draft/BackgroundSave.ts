@@ -91,7 +91,8 @@ export class BackgroundSave {
       return;
     }
     clearTimeout(this.retry);
-    this.retry = setTimeout(() => void this.save(), retryDelay);
+    // a refusal would be repeated for good, and keep the session of somebody who has walked away
+    if (!isSettled(failure)) this.retry = setTimeout(() => void this.save(), retryDelay);
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
     if (!this.hasWarned) vent.pub('alert:event', { title: TITLE, text: TEXT });
     this.hasWarned = true;
