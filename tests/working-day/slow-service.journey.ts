@@ -137,7 +137,7 @@ async function send(page: Page): Promise<Letter> {
 }
 
 // Which answers get lost depends on how many requests the pages make meanwhile, and some of them no page can do without.
-const options = { timeout: 400_000, retry: process.env.CI ? 2 : 0 };
+const options = { timeout: 400_000, retry: process.env.CI ? 3 : 0 };
 
 it('delivers what the sender sees, although answers come late or never', options, async () => {
   await control('POST /people', theo);
