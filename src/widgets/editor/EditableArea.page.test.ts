@@ -73,6 +73,9 @@ describe.each([
     ['a[],b;c,d', '{Delete}', 'a,b;c,d'],
     ['One[]/a,b;c,d', '{Delete}', 'One/a,b;c,d'],
     ['a,b;c,d/[]Two', '{Backspace}', 'a,b;c,d/Two'],
+    ['a,b;c,d/[]Two', '{Shift>}{Enter}{/Shift}{Backspace}', 'a,b;c,d/Two'],
+    ['One[]/a,b;c,d', '{Shift>}{Enter}{/Shift}{ArrowLeft}{Delete}', 'One/a,b;c,d'],
+    ['a,b;c,d/[]Two', '{Control>}b{/Control}{Backspace}', 'a,b;c,d/Two'],
     ['a,b[b;c]c,d', 'e', 'a,be;c,d'],
     ['a,b[b;c]c,d', '{Backspace}', 'a,b;c,d'],
     ['One [more/a]a,b;c,d', '{Delete}', 'One/a,b;c,d'],
@@ -123,6 +126,21 @@ it.each<[string, Record<string, string>, string]>([
   await expect.poll(notation).toBe(after);
   area.undo();
   expect(notation()).toBe(original);
+});
+
+it('undoes what was typed after a paste into a cell without the paste', async () => {
+  await create('a[],b;c,d/Two', (text) => text);
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', '5');
+  area.getRoot().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await userEvent.keyboard('{Control>}{End}{/Control}e f');
+  area.undo();
+  expect(notation()).toBe('a5,b;c,d/Twoe');
+  area.undo();
+  expect(notation()).toBe('a5,b;c,d/Two');
+  area.redo();
+  area.redo();
+  expect(notation()).toBe('a5,b;c,d/Twoe f');
 });
 
 it('cuts the text of several cells, and leaves the cells', async () => {
