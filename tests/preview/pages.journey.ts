@@ -5,7 +5,7 @@ import { expect, it } from 'vitest';
 import { japaneseText, jpeg2000Scan } from '../../portal/bytes/previewFiles.ts';
 import { press } from '../compose/steps.ts';
 import { boxesOn, pdfPage, shownAt } from '../esignature/boxSteps.ts';
-import { hold, professional, signedInPage, sizes } from '../support/journey.ts';
+import { control, guest, hold, professional, signedInPage, sizes } from '../support/journey.ts';
 import { acknowledge, deliverToSign, toSign } from './signingSteps.ts';
 import { drawnPage, inkOf, openFile, openMessage, pageField, preview } from './steps.ts';
 
@@ -112,6 +112,25 @@ it.each(['Page width', 'Page fit'])('shows all of a wide page between upright on
   await page.keyboard.type('Petra Probe');
   await boxesOn(page, 3).locator(':focus').waitFor();
   await expect.poll(async () => Math.abs((await heightOnScreen(3)) - first)).toBeLessThan(2);
+});
+
+it('shows the pages of a document up to a damaged one', async () => {
+  const pdf = await PDFDocument.create();
+  pdf.addPage(upright);
+  pdf.addPage(upright);
+  pdf.context.delete(pdf.getPage(1).ref);
+  const base64 = Buffer.from(await pdf.save()).toString('base64');
+  await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: 'Fences',
+    files: [{ name: 'Lease.pdf', base64 }],
+  });
+  const page = await signedInPage();
+  await openMessage(page, 'Fences');
+  await openFile(page, 'Lease');
+  await drawnPage(page, 1).waitFor();
+  await pdfPage(page, 2).getByText("can't be shown").waitFor();
 });
 
 it('keeps the box that is being signed in view when a phone is turned', async () => {

@@ -29,6 +29,7 @@ export class PDFViewerController extends PdfPageViewerController {
 }
 
 async function renderForm({ source, layer }: PdfPage): Promise<void> {
+  if (!source) return;
   const annotations: Annotation[] = await source.getAnnotations();
   const fields = annotations.filter(({ subtype }) => subtype === 'Widget');
   if (fields.length === 0) return;

@@ -32,7 +32,7 @@ it('gives screen readers the text of a page in reading order while the page is d
   const closing = new AbortController();
   onTestFinished(() => closing.abort());
   const doc = await openPdf((await pdf.save()).slice().buffer, closing.signal);
-  const [tagged, scan] = [new PdfPage(await doc.getPage(1)), new PdfPage(await doc.getPage(2))];
+  const [tagged, scan] = [new PdfPage(1, await doc.getPage(1)), new PdfPage(2, await doc.getPage(2))];
   const screen = document.body.appendChild(document.createElement('div'));
   onTestFinished(() => screen.remove());
   screen.append(tagged.element, scan.element);

@@ -8,6 +8,9 @@ import { drawPage, type PageDrawing, releaseCanvas } from './renderer';
 const block = (className: string, textContent = '') =>
   Object.assign(document.createElement('div'), { className, textContent });
 
+/** For a damaged page, whose own size is not known. */
+const a4 = { width: 595, height: 842 };
+
 /** One page on screen. It has its full size from the start, and a canvas only while it is near the view. */
 export class PdfPage {
   readonly element = block('pdf-page');
@@ -27,16 +30,20 @@ export class PdfPage {
   private drawnScale: number | undefined;
   private drawing: { task: PageDrawing; scale: number } | undefined;
 
-  constructor(readonly source: PDFPageProxy) {
-    const { width, height } = source.getViewport({ scale: 1 });
+  /** Without a `source`, the page is damaged. It then says so. */
+  constructor(
+    private readonly number: number,
+    readonly source: PDFPageProxy | undefined,
+  ) {
+    const { width, height } = source?.getViewport({ scale: 1 }) ?? a4;
     this.width = width;
     this.height = height;
-    this.element.dataset.page = `${source.pageNumber}`;
+    this.element.dataset.page = `${number}`;
     this.element.style.width = `calc(var(--scale) * ${width}px)`;
     this.element.style.height = `calc(var(--scale) * ${height}px)`;
     this.resize(1);
     this.picture.role = 'img';
-    this.picture.ariaLabel = fill(Locale.ESIGNATURE.PAGE_NUMBER, { '{0}': `${source.pageNumber}` });
+    this.picture.ariaLabel = fill(Locale.ESIGNATURE.PAGE_NUMBER, { '{0}': `${number}` });
     this.element.append(this.picture, this.layer);
   }
 
@@ -69,8 +76,9 @@ export class PdfPage {
   async draw(): Promise<void> {
     const scale = this.pixelScale;
     const canvas = document.createElement('canvas');
-    canvas.className = `preview-canvas canvas-content canvas-${this.source.pageNumber}`;
+    canvas.className = `preview-canvas canvas-content canvas-${this.number}`;
     try {
+      if (!this.source) throw new Error('The page is damaged');
       this.drawing = { task: drawPage(this.source, canvas, { scale }), scale };
       await this.drawing.task.promise;
       this.show(canvas, scale);
@@ -82,7 +90,7 @@ export class PdfPage {
     } finally {
       this.drawing = undefined;
     }
-    if (!this.reading) void this.read();
+    if (this.source && !this.reading) void this.read(this.source);
   }
 
   cancel(): void {
@@ -96,15 +104,15 @@ export class PdfPage {
     this.reading?.abort();
     this.reading = undefined;
     this.text?.remove();
-    this.source.cleanup();
+    this.source?.cleanup();
   }
 
-  private async read(): Promise<void> {
+  private async read(source: PDFPageProxy): Promise<void> {
     this.reading = new AbortController();
     const { signal } = this.reading;
     const text = block('page-text');
     // If this fails, the page stays without text, and the reader hears just that.
-    await addPageText(this.source, text, signal).catch(() => {});
+    await addPageText(source, text, signal).catch(() => {});
     if (signal.aborted) return;
     if (!text.textContent?.trim()) text.textContent = Locale.ESIGNATURE.NO_TEXT;
     this.text = text;

@@ -42,7 +42,8 @@ export class PdfPageViewerController implements Viewer {
   async render(data: ArrayBuffer): Promise<void> {
     const { scroller, holder, signal, onChange } = this.options;
     const doc = await openPdf(data, signal);
-    const first = new PdfPage(await doc.getPage(1));
+    const read = async (number: number) => new PdfPage(number, await doc.getPage(number).catch(() => undefined));
+    const first = await read(1);
     signal.throwIfAborted();
     this.total = doc.numPages;
     holder.append(this.list);
@@ -53,9 +54,10 @@ export class PdfPageViewerController implements Viewer {
     // Most pages are drawn sooner than the others are laid out. A heavy one must not hold them up.
     await Promise.race([this.drawWanted(), new Promise((resolve) => setTimeout(resolve, firstPageTime))]);
 
-    const others = await Promise.all(Array.from({ length: this.total - 1 }, (_, index) => doc.getPage(index + 2)));
+    const others = await Promise.all(Array.from({ length: this.total - 1 }, (_, index) => read(index + 2)));
     signal.throwIfAborted();
-    this.add(others.map((source) => new PdfPage(source)));
+    if (![first, ...others].some(({ source }) => source)) throw new Error('All pages are damaged');
+    this.add(others);
     this.scrollSideways(first, 0);
     scroller.addEventListener('scroll', () => this.onScroll(), { signal, passive: true });
     followSize(this.options, () => this.onResize());
@@ -90,8 +92,9 @@ export class PdfPageViewerController implements Viewer {
     onChange();
   }
 
-  pagesForPrint(onPage: (page: number) => void): Promise<Blob[]> {
-    const sources = this.pages.map(({ source }) => source);
+  async pagesForPrint(onPage: (page: number) => void): Promise<Blob[]> {
+    const sources = this.pages.flatMap(({ source }) => source ?? []);
+    if (sources.length < this.total) throw new Error('A page is damaged');
     return printPages(sources, onPage, this.options.signal);
   }
 
