@@ -27,6 +27,19 @@ it('shows plain text as text', async () => {
   expect(page.body.textContent).toBe('<img src="https://x.invalid/">\n<ann@x.example>\nAnn');
 });
 
+it('lets each paragraph of a plain text run in its own direction', async () => {
+  const { page } = await show('Hello!\nשלום!', false);
+  const text = page.querySelector('.plain-mail')!.firstChild!;
+  const leftOf = (place: number) => {
+    const sign = page.createRange();
+    sign.setStart(text, place);
+    sign.setEnd(text, place + 1);
+    return sign.getBoundingClientRect().left;
+  };
+  expect(leftOf(5)).toBeGreaterThan(leftOf(0));
+  expect(leftOf(11)).toBeLessThan(leftOf(7));
+});
+
 it('applies the styles of a whole document, also inside comment marks, but not its body attributes', async () => {
   const { page } = await show(
     '<html><head><title>Title</title><style><!-- p { color: rgb(1, 2, 3) } --></style></head><body class="own"><p>Text',

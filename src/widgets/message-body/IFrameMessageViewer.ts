@@ -17,7 +17,7 @@ const baseStyle = `@layer base {
   html, body { height: auto !important; min-height: 0 !important; }
   body { display: flow-root; margin: 0; overflow-wrap: break-word; }
   b, strong { font-weight: bold; }
-  .plain-mail { white-space: pre-wrap; line-height: 1.5; }
+  .plain-mail { white-space: pre-wrap; line-height: 1.5; unicode-bidi: plaintext; }
 }`;
 const defaultStyle = `body {
   font-family: 'Open Sans', 'Helvetica Neue', Helvetica, Arial, sans-serif; font-weight: 100; font-size: 0.9rem;
