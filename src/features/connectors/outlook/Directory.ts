@@ -15,6 +15,9 @@ export interface PhotoMeta {
 /** `meta` is false if the picture that the metadata announced is missing. */
 type DirectoryUser = OutlookUser & { meta?: PhotoMeta | false };
 
+/** How many people get their photos. Each takes two requests, and an organization may have thousands of people. */
+const photoLimit = 100;
+
 const keyOf = ({ mail, userPrincipalName }: OutlookUser) => mail || userPrincipalName || '';
 
 /** The people of the user's organization, with their photos. */
@@ -63,12 +66,12 @@ export class Directory {
   }
 
   private async getUsers(): Promise<ConnectorAnswer<Collection<OutlookUser>>> {
-    const answer = await this.graph.get<Collection<OutlookUser>>('users');
+    const answer = await this.graph.getAll<OutlookUser>('users?$top=999');
     if (answer.error) return answer;
     this.clear();
-    this.users = answer.value ?? [];
+    this.users = answer.value;
     this.userHash = tableOf(this.users.map((user) => [keyOf(user), user]));
-    for (const user of this.users) void this.updateUserPhoto(user);
+    for (const user of this.users.slice(0, photoLimit)) void this.updateUserPhoto(user);
     return answer;
   }
 

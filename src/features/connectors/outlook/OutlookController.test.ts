@@ -89,7 +89,8 @@ it.each([
 it.each([
   [':drive', 'me/drive/root/children'],
   [':sharepoint', 'drives/drive/root/children'],
-] as const)('lists the files of every page: outlook%s', async (list, path) => {
+  [':contacts', 'users'],
+] as const)('lists what is on every page: outlook%s', async (list, path) => {
   const offer = { ...lease, id: 'offer', name: 'Offer.txt' };
   graph[path] = { value: [lease], '@odata.nextLink': `https://graph.example/v1.0/next?$skiptoken=2` };
   graph.next = { value: [offer] };
