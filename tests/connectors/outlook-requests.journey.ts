@@ -30,6 +30,9 @@ const names = ({ results }: { results: Array<{ name?: string; subject?: string }
 it('pages through a folder and through a search', async () => {
   expect(await search({}, 2)).toMatchObject({ currentPage: 2, totalPages: 3, totalItems: 60 });
   expect(names(await search({ types: 'projects_harbour' }))).toEqual(['Harbour survey']);
+  // more than there were when the folders were read
+  await arrive({ folder: 'Projects/Harbour', subject: 'Permit', count: 40 });
+  expect(await search({ types: 'projects_harbour' })).toMatchObject({ totalPages: 2, totalItems: 41 });
 
   const searchCriteria = 'a "b" & c=\\';
   await arrive({ subject: searchCriteria, count: 105 });
@@ -198,7 +201,7 @@ it('serves the remaining requests and direct calls', async () => {
     ['getPhoto', [user], { status: 200, data: expect.stringMatching(/^blob:/) }],
     ['queryMessage', [mail, '/attachments'], { value: { length: 3 } }],
     ['deleteEvent', [event], { status: 204 }],
-    ['getCalendarViewBeta', [], { value: { length: 9 } }],
+    ['getCalendarViewBeta', [], { value: { length: 8 } }],
     ['getPublicDrive', [library], { name: 'root' }],
     ['getSiteDriveChildren', [library], { value: { length: 2 } }],
     ['getPhotoMeta', [user], { '@odata.mediaContentType': 'image/png' }],

@@ -1,4 +1,4 @@
-import type { Call } from '../../routes.ts';
+import { type Call, Refusal } from '../../routes.ts';
 import type { Attendee, Mailbox } from '../Mailbox.ts';
 import { eventRecord } from './records.ts';
 import { accepted, byId, type GraphRoutes, noContent, pageOf } from './wire.ts';
@@ -18,6 +18,13 @@ function listEvents(mailbox: Mailbox, call: Call, path: string) {
   return pageOf(call, path, listed);
 }
 
+/** Graph lists the occurrences of recurring events only within a window. */
+function viewCalendar(mailbox: Mailbox, call: Call, path: string) {
+  if (!call.query.has('startDateTime') || !call.query.has('endDateTime'))
+    throw new Refusal('ErrorInvalidParameter', 'This request requires a time window.');
+  return listEvents(mailbox, call, path);
+}
+
 const respond = (response: Attendee['response']) => (mailbox: Mailbox, call: Call) => {
   const { attendees } = byId(mailbox.events, call.params.id);
   const own = attendees.find(({ address }) => address === mailbox.owner.address);
@@ -30,8 +37,8 @@ export const calendarRoutes: GraphRoutes = {
   'GET /me/calendars': (_, call) => pageOf(call, 'me/calendars', calendars),
   'GET /me/calendars/{id}/events': (mailbox, call) =>
     listEvents(mailbox, call, `me/calendars/${byId(calendars, call.params.id).id}/events`),
-  'GET /me/calendar/calendarView': (mailbox, call) => listEvents(mailbox, call, 'me/calendar/calendarView'),
-  'GET /me/calendarView': (mailbox, call) => listEvents(mailbox, call, 'me/calendarView'),
+  'GET /me/calendar/calendarView': (mailbox, call) => viewCalendar(mailbox, call, 'me/calendar/calendarView'),
+  'GET /me/calendarView': (mailbox, call) => viewCalendar(mailbox, call, 'me/calendarView'),
   'GET /me/events': (mailbox, call) => listEvents(mailbox, call, 'me/events'),
   'GET /me/events/{id}': (mailbox, { params }) => eventRecord(mailbox, byId(mailbox.events, params.id)),
   'DELETE /me/events/{id}': ({ events }, { params }) => {

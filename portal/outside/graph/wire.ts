@@ -79,5 +79,9 @@ export function pageOf<T>(call: Call, path: string, items: T[], paging = outlook
   const top = topOf(call, paging);
   const end = start + top;
   const link = end < items.length && nextLink(call, path, { $top: `${top}`, [position]: `${end}` });
-  return { value: items.slice(start, end), ...(link && { '@odata.nextLink': link }) };
+  return {
+    ...(call.query.get('$count') === 'true' && { '@odata.count': items.length }),
+    value: items.slice(start, end),
+    ...(link && { '@odata.nextLink': link }),
+  };
 }

@@ -49,7 +49,8 @@ export interface FolderTable {
   byId: Record<string, string>;
   /** Route segment by folder name. */
   byName: Record<string, string>;
-  byNameCount: Record<string, number>;
+  /** The unread mails by route segment, or all of Outlook's drafts. Only connected mailboxes have them. */
+  counts: Record<string, number>;
   /** Name of the folder that opens first. */
   default: string;
 }
@@ -62,7 +63,7 @@ export function folderTable(byName: Record<string, string>, first: string): Fold
   return {
     byId: table(entries.map(([name, id]) => [id, name])),
     byName: table(entries),
-    byNameCount: table<number>([]),
+    counts: table<number>([]),
     default: first,
   };
 }

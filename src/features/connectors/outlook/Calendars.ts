@@ -9,7 +9,7 @@ import { refusal } from '../account/send';
 import { answerSearch, type SearchAnswer, serve, serveSearch } from '../account/serve';
 import { tableOf } from '../account/tableOf';
 import type { Calendar, CalendarWindow, Paging } from './events';
-import { type Collection, type Graph, parseNextLink } from './Graph';
+import type { Collection, Graph } from './Graph';
 import { connectPage } from './MailSearch';
 
 type Events = ConnectorAnswer<Collection<OutlookEvent>>;
@@ -17,6 +17,21 @@ type Reply = 'accept' | 'tentativelyAccept' | 'decline';
 
 const defaultPageSize = 25;
 const twoWeeks = 14 * 86_400_000;
+
+const windowQuery = ({ start, end }: CalendarWindow) =>
+  `startDateTime=${getISO8601(new Date(start))}&endDateTime=${getISO8601(new Date(end))}`;
+
+const viewPath = ({ skip = 0, top = defaultPageSize, ...window }: CalendarWindow) =>
+  `me/calendar/calendarView?${windowQuery(window)}&$skip=${skip}&$top=${top}`;
+
+/** Ends with next year. */
+function upcomingWindow(): CalendarWindow {
+  const start = new Date();
+  return { start, end: getNextYear(getNextYear(getFirstDayOfYear(start))) };
+}
+
+/** Graph lists only the events of a window. */
+export const upcomingQuery = (): string => windowQuery(upcomingWindow());
 
 /** The calendars, their events, and replies to invitations. */
 export class Calendars {
@@ -83,9 +98,7 @@ export class Calendars {
   }
 
   private upcoming(paging?: Paging): Promise<Events> {
-    const start = new Date();
-    const end = getNextYear(getNextYear(getFirstDayOfYear(start)));
-    return this.view({ ...paging, start, end }, 'start/dateTime');
+    return this.view({ ...paging, ...upcomingWindow() }, 'start/dateTime');
   }
 
   private past(paging?: Paging): Promise<Events> {
@@ -93,25 +106,16 @@ export class Calendars {
     return this.view({ ...paging, start: getLastYear(getFirstDayOfYear(end)), end }, 'start/dateTime desc');
   }
 
-  private view({ start, end, skip = 0, top = defaultPageSize }: CalendarWindow, order?: string): Promise<Events> {
-    const window = `startDateTime=${getISO8601(new Date(start))}&endDateTime=${getISO8601(new Date(end))}`;
-    const orderBy = order ? `&$orderby=${order}` : '';
-    return this.graph.get(`me/calendar/calendarView?${window}&$skip=${skip}&$top=${top}${orderBy}`);
+  private view(window: CalendarWindow, order: string): Promise<Events> {
+    return this.graph.get(`${viewPath(window)}&$orderby=${order}`);
   }
 
   /** Gathers the events of all pages. */
   private async wholeView(window: CalendarWindow): Promise<ConnectorAnswer<OutlookEvent[]>> {
-    const events: OutlookEvent[] = [];
-    let paging: Paging | undefined = window;
-    while (paging) {
-      const answer = await this.view({ ...window, ...paging });
-      if (answer.error) return answer;
-      events.push(...(answer.value ?? []));
-      const link = parseNextLink(answer);
-      paging = link?.skip && link.top ? link : undefined;
-    }
-    vent.pub('outlook:get:calendar:view:complete', events);
-    return events;
+    const answer = await this.graph.getAll<OutlookEvent>(viewPath(window));
+    if (answer.error) return answer;
+    vent.pub('outlook:get:calendar:view:complete', answer.value);
+    return answer.value;
   }
 
   private eventsOf(calendarId: string, { skip = 0, top = defaultPageSize }: Paging): Promise<Events> {
@@ -135,5 +139,5 @@ async function pageOf(request: ListRequestParams, read: (paging: Paging) => Prom
   const { page = 1, pageSize = defaultPageSize } = request;
   const answer = await read({ skip: (page - 1) * pageSize, top: pageSize });
   if (answer.error) return answer;
-  return { ...answer, ...countedPage(answer.value ?? [], page, pageSize, Boolean(parseNextLink(answer)?.skip)) };
+  return { ...answer, ...countedPage(answer.value ?? [], page, pageSize, Boolean(answer['@odata.nextLink'])) };
 }

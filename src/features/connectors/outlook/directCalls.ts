@@ -3,6 +3,7 @@ import type { ConnectorCallback } from '#model/mail/ConnectorAnswer';
 import type { OutlookMessage } from '#model/mail/outlook';
 import { path } from '#service/transport/path';
 import { readBytes } from '../account/send';
+import { upcomingQuery } from './Calendars';
 import type { Directory } from './Directory';
 import type { Graph } from './Graph';
 import { messagePath } from './mailRequests';
@@ -22,7 +23,7 @@ export function directCalls(graph: Graph, directory: Directory) {
       done(answer);
       vent.pub('outlook:get:message:complete', answer);
     },
-    getCalendarViewBeta: (done: Done) => get('me/calendarView', done),
+    getCalendarViewBeta: (done: Done) => get(`me/calendarView?${upcomingQuery()}`, done),
     getPublicDrive: (id: string, done: Done) => get(path`drives/${id}/root`, done),
     getPublicDriveContent: (id: string, done: Done) => get(path`drives/${id}/content`, done),
     getPublicDriveFolder: (id: string, done: Done) => get(path`drives/${id}/root/children`, done),

@@ -100,9 +100,8 @@ export class MailActions {
   private async refreshCount(folder: string): Promise<void> {
     const count = await this.provider.unreadCount(folder);
     const folders = Folders[this.module];
-    const name = folders?.byId[folder];
-    if (count === undefined || !name) return;
-    folders.byNameCount[name] = count;
+    if (count === undefined || !folders?.byId[folder]) return;
+    folders.counts[folder] = count;
     vent.pub(`${this.provider.prefix}:list:folder:update`);
   }
 }
