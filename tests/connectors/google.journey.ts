@@ -395,6 +395,17 @@ test('lists mails that Google refuses for the moment, and keeps the row of one t
   expect(await row(page).allTextContents()).toEqual(before);
 });
 
+test('files and deletes more mails than Gmail takes with one request', async () => {
+  const page = await connectedPage();
+  const mail = { provider: 'google', owner: professional, from: guest, subject: 'Tiles' };
+  await control('POST /mailbox', { ...mail, count: 1001 });
+  const ids = (await mailsWith('Tiles')).map(({ id }) => id);
+  await ask(page, 'google:batch:modify:message', { ids, addLabelIds: ['SPAM'], removeLabelIds: ['INBOX'] });
+  expect((await mailsWith('Tiles')).filter(({ folder }) => folder !== 'SPAM')).toEqual([]);
+  expect(await ask(page, 'api:delete:google:messages', ids)).toBeUndefined();
+  expect(await mailsWith('Tiles')).toEqual([]);
+});
+
 test('connects an account without some permissions, and lacks only what they are for', async () => {
   const page = await offeredPage();
   await publish(page, 'google:connect');

@@ -15,26 +15,33 @@ const draftOf = (mail: Mail): GmailDraft => ({ id: mail.draftId ?? `r-${mail.id}
 const draftMail = (mailbox: Mailbox, id?: string) =>
   found(mailbox.mailsIn('DRAFT').find((mail) => draftOf(mail).id === id));
 
+/** The labels that every account has besides the folders that Outlook has too. */
+const marks = [
+  ...['CHAT', 'IMPORTANT', 'STARRED', 'UNREAD'],
+  ...['PERSONAL', 'SOCIAL', 'PROMOTIONS', 'UPDATES', 'FORUMS'].map((name) => `CATEGORY_${name}`),
+];
+
 /** Mail in the trash or in spam shows under no other label. */
 function listed(mailbox: Mailbox, labelId: string | null): Mail[] {
   if (labelId === 'TRASH' || labelId === 'SPAM') return mailbox.mailsIn(labelId);
   const newestFirst = (one: Mail, other: Mail) => other.date.localeCompare(one.date);
-  const mails = labelId ? mailbox.mailsIn(labelId) : [...mailbox.mails].sort(newestFirst);
-  return mails.filter(({ folderIds }) => !folderIds.includes('TRASH') && !folderIds.includes('SPAM'));
+  const isListed = ({ folderIds }: Mail) => !folderIds.includes('TRASH') && !folderIds.includes('SPAM');
+  const mails = mailbox.mails.filter((mail) => isListed(mail) && (!labelId || labelIdsOf(mail).includes(labelId)));
+  return mails.reverse().sort(newestFirst);
 }
 
-const labelOf = (mailbox: Mailbox, { id, role }: Folder): GmailWireLabel => ({
+const labelOf = (mailbox: Mailbox, { id, role }: Pick<Folder, 'id' | 'role'>): GmailWireLabel => ({
   id,
   name: mailbox.pathOf(id),
-  type: role ? 'system' : 'user',
+  type: role || marks.includes(id) ? 'system' : 'user',
 });
 
 /** The labels that only Gmail itself gives and takes. */
-const fixedLabels = ['DRAFT', 'SENT'];
+const fixedLabels = ['CHAT', 'DRAFT', 'SENT'];
 
 function modify(mailbox: Mailbox, mail: Mail, change: { addLabelIds?: string[]; removeLabelIds?: string[] }): void {
   const { addLabelIds = [], removeLabelIds = [] } = change;
-  const isKnown = (id: string) => id === 'UNREAD' || mailbox.folders.some((folder) => folder.id === id);
+  const isKnown = (id: string) => marks.includes(id) || mailbox.folders.some((folder) => folder.id === id);
   const invalid =
     addLabelIds.find((id) => !isKnown(id)) ??
     [...addLabelIds, ...removeLabelIds].find((id) => fixedLabels.includes(id));
@@ -44,6 +51,11 @@ function modify(mailbox: Mailbox, mail: Mail, change: { addLabelIds?: string[]; 
   for (const id of addLabelIds) labels.add(id);
   mail.isRead = !labels.delete('UNREAD');
   mail.folderIds = [...labels];
+}
+
+function batchIds({ ids = [] }: { ids?: string[] }): Set<string> {
+  if (ids.length > 1000) throw new Refusal('invalidArgument', 'A request takes at most 1000 ids.');
+  return new Set(ids);
 }
 
 async function contentOf(mailbox: Mailbox, message?: { raw?: string; threadId?: string }): Promise<Partial<Mail>> {
@@ -78,7 +90,8 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
     return summaryOf(mail);
   },
   'POST /messages/batchModify': (mailbox, { body }) => {
-    for (const mail of mailbox.mails) if (body.ids?.includes(mail.id)) modify(mailbox, mail, body);
+    const ids = batchIds(body);
+    for (const mail of mailbox.mails) if (ids.has(mail.id)) modify(mailbox, mail, body);
     return noContent;
   },
   'DELETE /messages/{id}': (mailbox, { params }) => {
@@ -86,7 +99,8 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
     return noContent;
   },
   'POST /messages/batchDelete': (mailbox, { body }) => {
-    mailbox.mails = mailbox.mails.filter(({ id }) => !body.ids?.includes(id));
+    const ids = batchIds(body);
+    mailbox.mails = mailbox.mails.filter(({ id }) => !ids.has(id));
     return noContent;
   },
   'POST /messages/send': async (mailbox, call) => send(call, mailbox, await contentOf(mailbox, call.body)),
@@ -118,9 +132,12 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
     return sent;
   },
 
-  'GET /labels': (mailbox) => ({ labels: mailbox.folders.map((folder) => labelOf(mailbox, folder)) }),
-  'GET /labels/{id}': (mailbox, { params }): GmailWireLabel => {
-    const label = labelOf(mailbox, folderOf(mailbox, params.id));
+  'GET /labels': (mailbox) => {
+    const labels = [...marks.map((id) => ({ id })), ...mailbox.folders];
+    return { labels: labels.map((label) => labelOf(mailbox, label)) };
+  },
+  'GET /labels/{id}': (mailbox, { params: { id = '' } }): GmailWireLabel => {
+    const label = labelOf(mailbox, marks.includes(id) ? { id } : folderOf(mailbox, id));
     const mails = listed(mailbox, label.id);
     return { ...label, messagesTotal: mails.length, messagesUnread: mails.filter(({ isRead }) => !isRead).length };
   },

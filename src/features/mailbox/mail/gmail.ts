@@ -127,7 +127,7 @@ export const gmail: MailProvider = {
   },
 
   // only Gmail itself gives and takes these labels
-  fixedFolders: ['DRAFT', 'SENT'],
+  fixedFolders: ['DRAFT', 'SENT', 'CHAT'],
   async move(ids, target, source) {
     const change = { ids, addLabelIds: [target], ...(source && { removeLabelIds: [source] }) };
     return asServiceAnswer(await answerOf((done) => vent.pub('google:batch:modify:message', change, done)));

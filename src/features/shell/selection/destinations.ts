@@ -10,8 +10,8 @@ export function destinations(): FolderItem[] {
   const items = buildFolderItems();
   if (isInMessages()) return items.filter(({ key = '' }) => key in App.labelController.labelHash && key !== folder);
   const mailbox = currentMailbox();
-  // Gmail refuses a mail for its sent mails and its drafts
-  const excluded = [folder, 'TRASH', 'SENT', 'DRAFT'];
+  // Gmail refuses a mail for its sent mails, its drafts and its chats
+  const excluded = [folder, 'TRASH', 'SENT', 'DRAFT', 'CHAT'];
   if (mailbox === 'google') return inTree(items.filter(({ key = '' }) => !excluded.includes(key)));
   return mailbox === 'outlook' ? items : [];
 }
