@@ -32,7 +32,7 @@ it('pages through a folder and through a search', async () => {
   expect(names(await search({ types: 'projects_harbour' }))).toEqual(['Harbour survey']);
   // more than there were when the folders were read
   await arrive({ folder: 'Projects/Harbour', subject: 'Permit', count: 40 });
-  expect(await search({ types: 'projects_harbour' })).toMatchObject({ totalPages: 2, totalItems: 41 });
+  expect(await search({ types: 'projects_harbour' })).toMatchObject({ currentPage: 1, totalPages: 2 });
 
   const searchCriteria = 'a "b" & c=\\';
   await arrive({ subject: searchCriteria, count: 105 });

@@ -39,7 +39,7 @@ describe.each(providers)('%s', (provider) => {
   const tool = (action: string) => page.locator(`.MailPage [action="${action}"]`);
   const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
   const refresh = () => page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
-  const unread = () => page.evaluate<number>(`App.Folders.${isOutlook ? 'o.counts.inbox' : 'g.counts.INBOX'}`);
+  const unread = () => page.evaluate<number>(`App.Folders.${provider[0]}.byNameCount.Inbox`);
   const stored = async (subject: string) => {
     const { mails } = await control(`GET /mailbox?provider=${provider}&owner=${professional}`);
     return mails.find((mail: { subject: string }) => mail.subject === subject);

@@ -79,9 +79,5 @@ export function pageOf<T>(call: Call, path: string, items: T[], paging = outlook
   const top = topOf(call, paging);
   const end = start + top;
   const link = end < items.length && nextLink(call, path, { $top: `${top}`, [position]: `${end}` });
-  return {
-    ...(call.query.get('$count') === 'true' && { '@odata.count': items.length }),
-    value: items.slice(start, end),
-    ...(link && { '@odata.nextLink': link }),
-  };
+  return { value: items.slice(start, end), ...(link && { '@odata.nextLink': link }) };
 }

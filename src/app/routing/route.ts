@@ -49,8 +49,7 @@ export interface FolderTable {
   byId: Record<string, string>;
   /** Route segment by folder name. */
   byName: Record<string, string>;
-  /** The unread mails by route segment, or all of Outlook's drafts. Only connected mailboxes have them. */
-  counts: Record<string, number>;
+  byNameCount: Record<string, number>;
   /** Name of the folder that opens first. */
   default: string;
 }
@@ -63,7 +62,7 @@ export function folderTable(byName: Record<string, string>, first: string): Fold
   return {
     byId: table(entries.map(([name, id]) => [id, name])),
     byName: table(entries),
-    counts: table<number>([]),
+    byNameCount: table<number>([]),
     default: first,
   };
 }

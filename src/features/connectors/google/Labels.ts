@@ -38,7 +38,7 @@ export class Labels {
     const label = await this.getLabel(id);
     const folders = Folders[ModuleNames.Google];
     if (label.error || !folders?.byId[label.id]) return;
-    folders.counts[label.id] = label.messagesUnread ?? 0;
+    folders.byNameCount[folders.byId[label.id]!] = label.messagesUnread ?? 0;
     vent.pub('google:list:folder:update');
   }
 

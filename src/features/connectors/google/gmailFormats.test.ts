@@ -91,7 +91,7 @@ test('labels are named, nested and hidden as Gmail says', () => {
   expect(labelFolders(labelVisibility.labelList)).toMatchObject({
     byId: { L1: 'X', L3: 'X' },
     byName: { X: 'L3' },
-    counts: { L1: 1, L3: 3 },
+    byNameCount: { X: 3 },
   });
 });
 

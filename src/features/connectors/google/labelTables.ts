@@ -38,7 +38,7 @@ export function labelFolders(labelList: GmailLabelRecord[]): FolderTable {
   for (const { id, name, messagesUnread = 0 } of labelList) {
     table.byId[id] = name;
     table.byName[name] = id;
-    table.counts[id] = messagesUnread;
+    table.byNameCount[name] = messagesUnread;
   }
   return table;
 }

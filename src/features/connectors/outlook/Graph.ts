@@ -6,8 +6,6 @@ import { providerUrl } from '../settings';
 export interface Collection<Item> {
   value: Item[];
   '@odata.nextLink'?: string;
-  /** How many there are on all pages, if the request asks with `$count`. */
-  '@odata.count'?: number;
 }
 
 export const graphUrl = (path: string): string => `${providerUrl('GRAPH_URL')}/v1.0/${path}`;
@@ -66,4 +64,19 @@ export class Graph {
   delete(path: string): Promise<ConnectorAnswer<StatusAnswer>> {
     return this.account.request({ method: 'DELETE', url: graphUrl(path) });
   }
+}
+
+export interface NextLink {
+  skip?: number;
+  top?: number;
+}
+
+/** The paging parameters of a collection's link to its next page; undefined on the last page. */
+export function parseNextLink({ '@odata.nextLink': link }: Collection<unknown>): NextLink | undefined {
+  if (!link) return undefined;
+  const query = new URLSearchParams(link.slice(link.indexOf('?') + 1));
+  return {
+    skip: Number(query.get('$skip')) || undefined,
+    top: Number(query.get('$top')) || undefined,
+  };
 }

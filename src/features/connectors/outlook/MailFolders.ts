@@ -65,10 +65,10 @@ export class MailFolders {
     return folder !== undefined;
   }
 
-  /** Refreshes a folder's counts shortly. While a mail is being written, only every third time. */
+  /** Refreshes the counts of a top-level folder shortly. While a mail is being written, only every third time. */
   scheduleCount(id: string): void {
     if (App.Globals.route?.action === ModuleAction.Compose && ++this.composeCounter % 3 !== 0) return;
-    if (!this.tree?.folderHash[id] || this.countTimers.has(id)) return;
+    if (this.tree?.folderHash[id]?.lv !== 0 || this.countTimers.has(id)) return;
     const timer = setTimeout(() => this.updateCount(id), countDelay);
     this.countTimers.set(id, timer);
   }
@@ -170,7 +170,7 @@ export class MailFolders {
     if (answer.error || !this.tree || !folder) return;
     folder.totalItemCount = answer.totalItemCount;
     folder.unreadItemCount = answer.unreadItemCount;
-    this.tree.table.counts[folder.filterId] = shownCount(folder);
+    this.tree.table.byNameCount[folder.displayName] = shownCount(folder);
     vent.pub('outlook:list:folder:update');
   }
 }

@@ -6,14 +6,14 @@ import type { ListRequestParams } from '#service/transport/search';
 import { countedPage, PageTokens, placeholderPage, singlePage } from '../account/paging';
 import { type SearchAnswer, serve, serveSearch } from '../account/serve';
 import type { FolderMessagesRequest } from './events';
-import type { Collection, Graph } from './Graph';
+import { type Collection, type Graph, parseNextLink } from './Graph';
 import type { MailFolders } from './MailFolders';
 import { withThreadHeaders } from './mailRequests';
+import { mailPageNumbers, mailPageSize } from './pageNumbers';
 
 export const connectPage = () =>
   placeholderPage({ sentDateTime: null, subject: Locale.Outlook.CONNECT, body: { content: '' } });
 
-const pageSize = 25;
 const searchPageSize = 100;
 
 /** Lists the mails of a folder, or those in it that have a text. */
@@ -29,37 +29,41 @@ export class MailSearch {
   }
 
   private async search(request: ListRequestParams): Promise<SearchAnswer> {
-    const { filter = {}, page = 1, forceRefresh } = request;
+    const { filter = {}, page = 1, pageSize = mailPageSize, forceRefresh } = request;
     const { searchCriteria } = filter;
     const folderKey = `${filter.types ?? ''}` || 'inbox';
     const failure = await this.folders.whenKnown(folderKey);
     if (failure) return failure;
     const { folderRoute, table } = this.folders.tree ?? {};
-    const folder = folderRoute?.[folderKey] ?? folderRoute?.[table?.byName[table.default] ?? ''];
+    const asked = folderRoute?.[folderKey];
+    const folder = asked ?? folderRoute?.[table?.byName[table.default] ?? ''];
     if (!folder) return singlePage([]);
 
-    const skip = (page - 1) * (searchCriteria ? searchPageSize : pageSize);
-    const answer = await this.getFolderMessages({ folder: folder.id, skip, searchCriteria });
+    const skip = (page - 1) * pageSize;
+    const answer = await this.getFolderMessages({ folder: folder.id, skip, top: pageSize, searchCriteria });
     if (page === 1) this.folders.scheduleCount(folder.id);
     if (answer.error) return answer;
     const results = answer.value ?? [];
     if (searchCriteria)
       return { ...answer, ...countedPage(results, page, searchPageSize, Boolean(answer['@odata.nextLink'])) };
     if (page === 1 && forceRefresh) void this.folders.getFolders();
-    const totalItems = answer['@odata.count'] ?? 0;
-    const totalPages = Math.max(Math.ceil(totalItems / pageSize), 1);
-    return { ...answer, currentPage: page, pageSize, totalItems, totalPages, results };
+    const link = parseNextLink(answer);
+    const known = asked?.totalItemCount ?? 0;
+    // A folder that has grown since its size was read is one of unknown size.
+    const total = link && (link.skip ?? 0) >= known ? 0 : known;
+    const numbers = mailPageNumbers(results.length, link, total);
+    return { ...answer, ...numbers, isEstimate: total === 0, results };
   }
 
   private async getFolderMessages(
     request: FolderMessagesRequest,
   ): Promise<ConnectorAnswer<Collection<OutlookMessage>>> {
-    const { folder, skip = 0, searchCriteria } = request;
+    const { folder, skip = 0, top = mailPageSize, searchCriteria } = request;
     const messages = `${path`me/mailFolders/${folder}/messages`}?${withThreadHeaders}`;
-    if (!searchCriteria) return this.graph.get(`${messages}&$count=true&$skip=${skip}&$top=${pageSize}`);
+    if (!searchCriteria) return this.graph.get(`${messages}&$skip=${skip}&$top=${mailPageSize}`);
 
     const listing = [folder, searchCriteria];
-    const page = Math.floor(skip / searchPageSize) + 1;
+    const page = Math.floor(skip / top) + 1;
     const link = this.pageTokens.get(listing, page);
     // Without its link, Graph would repeat the first page.
     if (page > 1 && !link) return { value: [] };

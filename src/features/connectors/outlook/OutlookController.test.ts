@@ -123,9 +123,9 @@ it('updates the counts of the listed folder, not of the one on screen', async ()
   graph['me/mailFolders/Drafts/messages'] = { value: [] };
   graph['me/mailFolders/Drafts'] = folder('Drafts', 3, 1);
   App.Globals.route = { module: 'o', folder: 'inbox' } as RouteRecord;
-  await search('', { filter: { types: 'drafts' } });
+  expect(await search('', { filter: { types: 'drafts' } })).toMatchObject({ totalItems: 1 });
   await vi.advanceTimersByTimeAsync(5000);
-  await expect.poll(() => Folders.o?.counts).toEqual({ inbox: 4, drafts: 3 });
+  await expect.poll(() => Folders.o?.byNameCount).toEqual({ Inbox: 4, Drafts: 3 });
 });
 
 /** Has the whole tree read again. */
@@ -174,7 +174,7 @@ it('finds the standard folders of a mailbox in another language, and all others'
       default: 'Posteingang',
       byId: { inbox: 'Posteingang', drafts: 'Entwürfe', 'sent items': 'Gesendete Elemente', archiv: 'Archiv' },
       byName: { Drafts: 'drafts', 'Sent Items': 'sent items' },
-      counts: { inbox: 1, drafts: 2 },
+      byNameCount: { Posteingang: 1, Entwürfe: 2 },
     });
 });
 

@@ -51,7 +51,7 @@ export function organize(topLevel: ListedFolder[], englishNames: ReadonlyMap<str
     table.byId[folder.filterId] = folder.displayName;
     table.byName[folder.displayName] = folder.filterId;
     table.byName[englishNames.get(folder.id) ?? folder.displayName] = folder.filterId;
-    table.counts[folder.filterId] = shownCount(folder);
+    table.byNameCount[folder.displayName] = shownCount(folder);
   }
   return {
     folderRoute: tableOf(folders.map((folder) => [folder.filterId, folder])),

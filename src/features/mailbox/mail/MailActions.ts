@@ -100,8 +100,9 @@ export class MailActions {
   private async refreshCount(folder: string): Promise<void> {
     const count = await this.provider.unreadCount(folder);
     const folders = Folders[this.module];
-    if (count === undefined || !folders?.byId[folder]) return;
-    folders.counts[folder] = count;
+    const name = folders?.byId[folder];
+    if (count === undefined || !name) return;
+    folders.byNameCount[name] = count;
     vent.pub(`${this.provider.prefix}:list:folder:update`);
   }
 }

@@ -7,12 +7,12 @@ const { Google, Outlook, SharePoint } = ModuleNames;
 
 /** The folders that a connector has registered in `Folders[module]`. */
 function tableItems(module: ModuleLetter, parentOf: (key: string) => string | undefined): FolderItem[] {
-  const { byId, counts } = Folders[module]!;
+  const { byId, byNameCount } = Folders[module]!;
   return Object.entries(byId).map(([key, name]) => ({
     id: name,
     key,
     name,
-    count: counts[key] ?? 0,
+    count: byNameCount[name] ?? 0,
     p: parentOf(key),
   }));
 }
