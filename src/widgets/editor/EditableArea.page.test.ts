@@ -76,6 +76,8 @@ describe.each([
     ['a,b;c,d/[]Two', '{Shift>}{Enter}{/Shift}{Backspace}', 'a,b;c,d/Two'],
     ['One[]/a,b;c,d', '{Shift>}{Enter}{/Shift}{ArrowLeft}{Delete}', 'One/a,b;c,d'],
     ['a,b;c,d/[]Two', '{Control>}b{/Control}{Backspace}', 'a,b;c,d/Two'],
+    ['a,b;c,d[]/Two', '{ArrowRight}e{Enter}f', 'a,b;c,d/e/f/Two'],
+    ['a,b;c,d[]/Two', '{ArrowRight}{Enter}e', 'a,b;c,d/e/Two'],
     ['a,b[b;c]c,d', 'e', 'a,be;c,d'],
     ['a,b[b;c]c,d', '{Backspace}', 'a,b;c,d'],
     ['One [more/a]a,b;c,d', '{Delete}', 'One/a,b;c,d'],
@@ -180,6 +182,21 @@ it('starts a new line at the end of a paragraph', async () => {
   await create('One[]', (text) => text);
   await userEvent.keyboard('{Shift>}{Enter}{/Shift}Two');
   expect(notation()).toBe('One+Two');
+});
+
+it('leaves no empty list where a paste replaces all of a text', async () => {
+  await create('One[]/Two', (text) => text);
+  await userEvent.keyboard('{Control>}{Shift>}[Digit8]{/Shift}a{/Control}');
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/html', '<p>Three</p>');
+  area.getRoot().dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+  await expect.poll(() => area.getHTML()).toBe('<p>Three</p>');
+});
+
+it('keeps the paragraph behind a table out of it when an input method replaces a part of both', async () => {
+  await create('a,b;c,d[d/T]wo', (text) => text);
+  area.getRoot().dispatchEvent(new CompositionEvent('compositionstart', { bubbles: true }));
+  expect(notation()).toBe('a,b;c,d/wo');
 });
 
 it('leaves Backspace to an input method', async () => {

@@ -93,6 +93,12 @@ export class EditableArea extends AreaWithTables {
     } else super._beforeInput(event);
   }
 
+  /** Squire calls this after a deletion. It leaves the lists and quotes whose lines were all deleted. */
+  override _ensureBottomLine(): void {
+    for (const rest of this._root.querySelectorAll(':is(ul, ol, .vp-quote):empty')) rest.remove();
+    super._ensureBottomLine();
+  }
+
   /** The browser shows no line behind a break that ends its block. */
   override splitBlock(lineBreakOnly: boolean): Squire {
     super.splitBlock(lineBreakOnly);
