@@ -5,19 +5,25 @@ import { expect, it } from 'vitest';
 import { japaneseText, jpeg2000Scan } from '../../portal/bytes/previewFiles.ts';
 import { press } from '../compose/steps.ts';
 import { boxesOn, pdfPage, shownAt } from '../esignature/boxSteps.ts';
-import { control, guest, hold, professional, signedInPage, sizes } from '../support/journey.ts';
+import { hold, professional, signedInPage, sizes } from '../support/journey.ts';
 import { acknowledge, deliverToSign, toSign } from './signingSteps.ts';
 import { drawnPage, inkOf, openFile, openMessage, pageField, preview } from './steps.ts';
 
 const upright: [number, number] = [595, 842];
 const wide: [number, number] = [1190, 842];
 
-/** Opens the message with a document that Petra signs at the lower left of these pages. */
-async function openMessageWith(pdf: PDFDocument, pages: number[], size?: BrowserContextOptions): Promise<Page> {
+/** Opens the message with a document that Petra signs at the lower left of these pages, and a copy that nobody signs. */
+async function openMessageWith(
+  pdf: PDFDocument,
+  pages: number[],
+  size?: BrowserContextOptions,
+  copy?: string,
+): Promise<Page> {
   const placeholders = pages.map((page) => ({ type: 'Signature', page, xPosition: 60, yPosition: 100 }));
   const signers = [{ emailAddress: professional, placeholders }];
   const base64 = Buffer.from(await pdf.save()).toString('base64');
-  await deliverToSign({ files: [toSign('Lease.pdf', { base64, signers })] });
+  const copies = copy ? [{ name: copy, base64 }] : [];
+  await deliverToSign({ files: [toSign('Lease.pdf', { base64, signers }), ...copies] });
   const page = await signedInPage(professional, size);
   await openMessage(page, 'Fences');
   return page;
@@ -114,23 +120,19 @@ it.each(['Page width', 'Page fit'])('shows all of a wide page between upright on
   await expect.poll(async () => Math.abs((await heightOnScreen(3)) - first)).toBeLessThan(2);
 });
 
-it('shows the pages of a document up to a damaged one', async () => {
+it('shows the pages of a document up to a damaged one, and none if it is to be signed', async () => {
   const pdf = await PDFDocument.create();
   pdf.addPage(upright);
   pdf.addPage(upright);
   pdf.context.delete(pdf.getPage(1).ref);
-  const base64 = Buffer.from(await pdf.save()).toString('base64');
-  await control('POST /messages', {
-    from: guest,
-    to: [professional],
-    subject: 'Fences',
-    files: [{ name: 'Lease.pdf', base64 }],
-  });
-  const page = await signedInPage();
-  await openMessage(page, 'Fences');
-  await openFile(page, 'Lease');
+  const page = await openMessageWith(pdf, [1], sizes.desktop, 'Plan.pdf');
+  await openFile(page, 'Plan');
   await drawnPage(page, 1).waitFor();
   await pdfPage(page, 2).getByText("can't be shown").waitFor();
+
+  await openFile(page, 'Lease');
+  await preview(page).getByText("can't be shown").waitFor();
+  expect(await boxesOn(page, 1).count()).toBe(0);
 });
 
 it('keeps the box that is being signed in view when a phone is turned', async () => {

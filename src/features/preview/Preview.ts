@@ -6,7 +6,7 @@ import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { hasDownloadTokens } from '#widgets/files/download/openDownload';
 import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
-import { displayName, type OpenDocument, withSigners } from './OpenDocument';
+import { displayName, isForSignature, type OpenDocument, withSigners } from './OpenDocument';
 import { isPicture } from './opening/contentRules';
 import type { Opening } from './opening/Opening';
 import { ImageViewerController } from './viewers/ImageViewerController';
@@ -169,6 +169,7 @@ export class Preview {
       scroller: view.scroller,
       holder: view.holder,
       signal,
+      allowsDamage: !isForSignature(record),
       zoom: record.fixedScaleSize ?? (isTouchPlatform() ? '1' : undefined),
       jumpOffset: () => view.jumpOffset,
       onChange: () => view.update(),

@@ -40,9 +40,12 @@ export class PdfPageViewerController implements Viewer {
   }
 
   async render(data: ArrayBuffer): Promise<void> {
-    const { scroller, holder, signal, onChange } = this.options;
+    const { scroller, holder, signal, allowsDamage, onChange } = this.options;
     const doc = await openPdf(data, signal);
-    const read = async (number: number) => new PdfPage(number, await doc.getPage(number).catch(() => undefined));
+    const read = async (number: number) => {
+      const source = doc.getPage(number);
+      return new PdfPage(number, await (allowsDamage ? source.catch(() => undefined) : source));
+    };
     const first = await read(1);
     signal.throwIfAborted();
     this.total = doc.numPages;

@@ -9,6 +9,8 @@ export interface ViewerOptions {
   signal: AbortSignal;
   /** The page, the page count or the zoom has changed. */
   onChange(): void;
+  /** Shows what can be read of a damaged document. Nobody should sign a part of one. */
+  allowsDamage?: boolean;
   /** Replaces the viewer's own first zoom. */
   zoom?: Zoom | undefined;
   /** Pixels between the scroller's top and the place that `setPage` scrolls to. */
