@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit-html';
 import { pageUrl } from '#app/launch/pageUrl';
 import { vent } from '#base/bus';
+import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
 import { sidePanel } from '../page/sidePanel';
@@ -74,7 +75,7 @@ const problemOf = (status: ResponseStatus) =>
 
 /** Makes Enter in the username field move to the password field instead of submitting. */
 function focusPasswordOnEnter(event: KeyboardEvent): void {
-  if (event.key !== 'Enter') return;
+  if (event.key !== 'Enter' || isForInputMethod(event)) return;
   event.preventDefault();
   (event.target as HTMLInputElement).form?.querySelector<HTMLInputElement>('[type=password]')?.focus();
 }

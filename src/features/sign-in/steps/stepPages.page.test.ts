@@ -310,6 +310,16 @@ it('ends the session of the console when its code does not load', async () => {
   expect([asked.at(-1)?.url, heard]).toEqual(['https://directory.example/api/logout', []]);
 });
 
+it('stays in the address field of the console while an input method composes it', async () => {
+  await open('consoleSignIn', {});
+  const field = one('#formUsername');
+  field.focus();
+  for (const isComposing of [true, false]) {
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', isComposing, bubbles: true }));
+    expect(document.activeElement?.id).toBe(isComposing ? 'formUsername' : 'formPassword');
+  }
+});
+
 it('signs in to the console and resumes the session on the next visit', async () => {
   App.setPref({ penGuid: '1' });
   const records: Record<string, object> = {
