@@ -9,7 +9,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { hasBeenSent } from '#service/messages/sentDraft';
-import { codeOf, type Failure, failure, SESSION_EXPIRED } from '#service/transport/answer';
+import { codeOf, type Failure, failure, hasAnswered, SESSION_EXPIRED } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { Callback } from '#service/transport/operation';
 
@@ -39,18 +39,22 @@ export const unlinkStoredFile = (messageGuid: string, attachmentGuid: string): O
     (file) => file === undefined,
   );
 
+// From a window that still shows the draft of a sent message, these two would change the file for the recipients too.
+
 export const removeStoredFile = (messageGuid: string, attachmentGuid: string, signal?: AbortSignal): Outcome =>
-  changeDraft(
+  change(
     { messageGuid, attachmentGuid, signal },
     (done) => ServiceAttachment.removeAttachment(messageGuid, attachmentGuid, done),
     (file) => file === undefined,
+    hasBeenSent,
   );
 
 export const storeType = (file: StoredFile, toDocument: boolean): Outcome =>
-  changeDraft(
+  change(
     file,
     (done) => ServiceAttachment.updateAttachment(file.attachmentGuid, toDocument ? 'eSignature' : 'normal', done),
     (stored) => stored !== undefined && isDocument(stored) === toDocument,
+    hasBeenSent,
   );
 
 /** Null removes the deadline. */
@@ -65,32 +69,31 @@ export function storeDeadline(file: StoredFile, deadline: string | null): Outcom
   );
 }
 
-/** From a window that still shows the draft of a sent message, the file would change for the recipients too. */
-async function changeDraft(file: StoredFile, ...how: [Send, IsDone]): Outcome {
-  const { attachmentGuid, messageGuid = draftOf(attachmentGuid) } = file;
-  const isTooLate = messageGuid && (await hasBeenSent(messageGuid));
-  return isTooLate ? failure('907', Locale.Compose.SENT_MESSAGE) : change(file, ...how);
-}
-
 /**
  * Without an answer the change may have been made, and a browser that repeats a request by itself gets the refusal of
- * the second one. So after a failure the stored draft decides.
+ * the second one. So after a failure the stored draft decides. On a line that has lost one answer, the next one may get
+ * lost too: the change is then made again, which alters nothing if it was made already. `isTooLate` prevents a change.
  */
 async function change(
   { attachmentGuid, messageGuid = draftOf(attachmentGuid), signal }: StoredFile,
   send: Send,
   isDone: IsDone,
+  isTooLate?: (messageGuid: string) => Promise<boolean>,
 ): Outcome {
-  const answer = await askRenewing(send, signal);
-  if (!answer.responseStatus) return undefined;
-  if (!messageGuid || codeOf(answer) === SESSION_EXPIRED) return answer;
-  const password = getAttachmentsInfo().fyeoPassword;
-  const draft = await askRenewing<MessageRecord>(
-    (callback) => ServiceMessage.getMessage({ messageGuid, password }, callback),
-    signal,
-  );
-  if (draft.responseStatus) return answer;
-  return isDone(draft.attachments?.find(({ guid }) => isSameGuid(guid, attachmentGuid))) ? undefined : answer;
+  for (let isRepeated = false; ; isRepeated = true) {
+    if (isTooLate && messageGuid && (await isTooLate(messageGuid))) return failure('907', Locale.Compose.SENT_MESSAGE);
+    const answer = await askRenewing(send, signal);
+    if (!answer.responseStatus) return undefined;
+    if (!messageGuid || codeOf(answer) === SESSION_EXPIRED) return answer;
+    const password = getAttachmentsInfo().fyeoPassword;
+    const draft = await askRenewing<MessageRecord>(
+      (callback) => ServiceMessage.getMessage({ messageGuid, password }, callback),
+      signal,
+    );
+    const isStored = ({ guid }: AttachmentRecord) => isSameGuid(guid, attachmentGuid);
+    if (!draft.responseStatus && isDone(draft.attachments?.find(isStored))) return undefined;
+    if (isRepeated || hasAnswered(answer)) return answer;
+  }
 }
 
 const draftOf = (attachmentGuid: string) => Upload.recordOf(attachmentGuid)?.messageGuid ?? (Upload.msgGuid || '');
