@@ -63,6 +63,18 @@ it('lists the files of a reopened reply together with its parent’s, without on
   await expect.poll(handed).toContain('Answer.pdf ticked, Offer.pdf, Prices.pdf');
 });
 
+it('shows no file of one draft while another one loads', async () => {
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute({ files: ['Offer.pdf'] }));
+  await tile(page, 'Offer').waitFor();
+  const next = await draftRoute({ files: ['Prices.pdf'] });
+  const load = await hold(page, `**/${next.split('/')[3]}*`);
+  await goTo(page, next);
+  await expect.poll(() => tile(page, '').count()).toBe(0);
+  load();
+  await tile(page, 'Prices').waitFor();
+});
+
 it('lets a click on a narrow screen reach the file’s menu, although the recipients’ field shrinks with it', async () => {
   const { messageGuid } = await receive({ from: professional, to: [], isDraft: true });
   const page = await signedInPage(professional, { viewport: { width: 400, height: 800 } });

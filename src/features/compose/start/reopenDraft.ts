@@ -1,4 +1,5 @@
 import { ModuleSubAction, type RouteRecord } from '#app/routing/route';
+import { vent } from '#base/bus';
 import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
@@ -24,6 +25,7 @@ const RECALLED = 915;
 /** Opens a stored draft. If its last save is not confirmed yet, the text of that save is shown. */
 export async function reopenDraft(compose: DOZCompose): Promise<void> {
   const { draft, recipients, screen } = compose;
+  vent.pub('clear:attachments');
   // the draft may be the one that the last session left unsaved
   await saveKeptDrafts();
   if (compose.isClosed) return;
