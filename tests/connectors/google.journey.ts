@@ -313,15 +313,15 @@ test('serves calendar, Drive and contacts', async () => {
   expect(await page.evaluate('App.Folders[App.ModuleNames.Contacts].default')).toBe('Google');
 });
 
-test('lists the latest of many past meetings, and more than a hundred contacts', async () => {
+test('lists more past meetings and contacts than a page holds', async () => {
   const page = await connectedPage();
   const account = { provider: 'google', owner: professional };
   const time = { dateTime: new Date(Date.now() - 40 * 86_400_000).toISOString() };
-  await control('POST /events', { ...account, event: { summary: 'Stand-up', start: time, end: time }, count: 250 });
-  await control('POST /contacts', { ...account, count: 100 });
+  await control('POST /events', { ...account, event: { summary: 'Stand-up', start: time, end: time }, count: 2500 });
+  await control('POST /contacts', { ...account, count: 1000 });
   const { results, totalItems } = await search(page, 'google:calendar', { filter: { types: 'gp' } });
-  expect([results[0].summary, totalItems]).toEqual(['Tax workshop', 252]);
-  expect((await search(page, 'google:contacts')).totalItems).toBe(104);
+  expect([results[0].summary, totalItems]).toEqual(['Tax workshop', 2502]);
+  expect((await search(page, 'google:contacts')).totalItems).toBe(1004);
 });
 
 test('serves the remaining requests', async () => {

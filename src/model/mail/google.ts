@@ -162,6 +162,7 @@ export interface GoogleEvent {
 
 export interface GoogleEventList {
   items?: GoogleEvent[];
+  nextPageToken?: string;
 }
 
 export interface GoogleCalendarList {

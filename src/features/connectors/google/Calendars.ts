@@ -18,6 +18,7 @@ import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { serveList } from './pages';
 
 type Period = 'upcoming' | 'past';
+type Events = ConnectorAnswer<GoogleEventList>;
 
 const responseStatuses = { accept: 'accepted', maybe: 'tentative', decline: 'declined' } as const;
 
@@ -102,9 +103,17 @@ export class Calendars {
     const resources = list.items.map(({ id }) => eventsOf(id, period));
     const batch = await this.api.groupCall<GoogleEventList>('calendar', resources);
     if (batch.error) return batch;
-    for (const [index, entry] of batch.data.entries())
+    const data = await Promise.all(batch.data.map((entry, index) => this.withAllPages(entry, resources[index]!)));
+    for (const [index, entry] of data.entries())
       if (!entry.error) for (const event of entry.items ?? []) event.calendarId = list.items[index]?.id;
-    return batch;
+    return { ...batch, data };
+  }
+
+  /** The first page has the oldest events. */
+  private async withAllPages(first: Events, resource: string): Promise<Events> {
+    if (first.error || !first.nextPageToken) return first;
+    const others = await this.api.getAll<GoogleEvent>('calendar', resource, 'items', first.nextPageToken);
+    return 'error' in others ? others : { items: [...(first.items ?? []), ...others] };
   }
 
   private async search({ filter }: ListRequestParams): Promise<SearchAnswer> {

@@ -5,7 +5,7 @@ import type { GooglePerson } from '#model/mail/google';
 import type { ListRequestParams } from '#service/transport/search';
 import { singlePage } from '../account/paging';
 import type { SearchAnswer } from '../account/serve';
-import { type GoogleApi, silentPolicy } from './GoogleApi';
+import type { GoogleApi } from './GoogleApi';
 import { queryOf, serveList } from './pages';
 
 const wanted = { 'requestMask.includeField': 'person.emailAddresses,person.photos,person.names', pageSize: 1000 };
@@ -34,12 +34,10 @@ export class Contacts {
   }
 
   private async search({ pageSize }: ListRequestParams): Promise<SearchAnswer> {
-    if (!this.people) {
-      const resource = `/people/me/connections${queryOf(wanted)}`;
-      const answer = await this.api.get<{ connections?: GooglePerson[] }>('people', resource, silentPolicy);
-      if (answer.error) return answer;
-      this.people = answer.connections ?? [];
-    }
-    return { ...singlePage(this.people), pageSize: pageSize ?? this.people.length };
+    const resource = `/people/me/connections${queryOf(wanted)}`;
+    const people = this.people ?? (await this.api.getAll<GooglePerson>('people', resource, 'connections'));
+    if ('error' in people) return people;
+    this.people = people;
+    return { ...singlePage(people), pageSize: pageSize ?? people.length };
   }
 }

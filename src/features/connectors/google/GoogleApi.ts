@@ -1,4 +1,4 @@
-import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
 import type { GoogleBatchResult, GoogleTokenInfo } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import type { Account } from '../account/Account';
@@ -18,6 +18,10 @@ const apiPaths: Record<Endpoint, string> = {
   drive: '/drive/v3',
   people: '/v1',
 };
+
+interface NextPage {
+  nextPageToken?: string;
+}
 
 type Policy = Parameters<Account['request']>[1];
 
@@ -45,6 +49,25 @@ export class GoogleApi {
 
   get<T>(endpoint: Endpoint, resource: string, policy?: Policy): Promise<ConnectorAnswer<T>> {
     return this.whenChecked(() => this.account.request<T>({ url: this.urlOf(endpoint, resource) }, policy));
+  }
+
+  /** The items of all pages, or of those from `pageToken` on. `resource` has a query, and `field` holds a page's items. */
+  async getAll<Item>(
+    endpoint: Endpoint,
+    resource: string,
+    field: string,
+    pageToken?: string,
+  ): Promise<Item[] | ConnectorFailure> {
+    const items: Item[] = [];
+    let next = pageToken;
+    do {
+      const address = next ? `${resource}&pageToken=${encodeURIComponent(next)}` : resource;
+      const page = await this.get<Record<string, Item[]> & NextPage>(endpoint, address, silentPolicy);
+      if (page.error) return page;
+      items.push(...(page[field] ?? []));
+      next = page.nextPageToken;
+    } while (next);
+    return items;
   }
 
   call<T = object>(
