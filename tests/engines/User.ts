@@ -3,8 +3,9 @@ import { join } from 'node:path';
 import { type Driver, eventually } from './Driver.ts';
 import { beginClick, endClick, find } from './inPage.ts';
 
-/** WebDriver's code for the key. */
+// WebDriver's codes for the keys.
 export const enter = '\uE007';
+export const shift = '\uE008';
 
 /** Acts with real mouse and key events. Every step waits for its element: see `find` for `selector` and `text`. */
 export class User {
@@ -51,11 +52,12 @@ export class User {
     return this.click('button', label);
   }
 
-  type(text: string): Promise<void> {
-    const actions = [...text].flatMap((value) => [
-      { type: 'keyDown', value },
-      { type: 'keyUp', value },
-    ]);
+  /** `held` is a key that stays down meanwhile. */
+  type(text: string, held = ''): Promise<void> {
+    const down = (value: string) => ({ type: 'keyDown', value });
+    const up = (value: string) => ({ type: 'keyUp', value });
+    const typed = [...text].flatMap((value) => [down(value), up(value)]);
+    const actions = held ? [down(held), ...typed, up(held)] : typed;
     return this.driver.perform({ type: 'key', id: 'keyboard', actions });
   }
 

@@ -8,7 +8,7 @@ import { type Driver, temporaryFolder } from './Driver.ts';
 import { launchFirefox } from './firefox.ts';
 import { inkOf } from './inPage.ts';
 import { addErrorRecorder, pageErrors } from './pageErrors.ts';
-import { enter, User } from './User.ts';
+import { enter, shift, User } from './User.ts';
 import { launchWebKit } from './webkit.ts';
 
 const pin = '2468';
@@ -90,6 +90,8 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   await user.fill('#editor', 'Wind them ');
   await user.press('Bold');
   await user.type('weekly');
+  await user.type(enter, shift);
+  await user.type('Thanks');
   await user.click('.DOZ-tl-module-compose-attachment .add-files');
   await user.chooseFile('#sheet-file-chooser', path);
   await user.see('#contentRegion .FileListItemView', 'Keys');
@@ -100,7 +102,7 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   const requests = await service.control<Array<{ path: string; body: { messageGuid: string } }>>('GET /requests');
   const sent = requests.find((request) => request.path.endsWith('/send'));
   const reply = await readAsGuest(service, `messages/${sent?.body.messageGuid}`);
-  expect(reply.body).toMatch(/Wind them(\s|&nbsp;)<b>weekly<\/b>/);
+  expect(reply.body).toMatch(/Wind them(\s|&nbsp;)<b>weekly<br\s?\/?>Thanks<\/b>/);
   await expect
     .poll(() => service.control(`GET /files/${reply.attachments[0].guid}`))
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });

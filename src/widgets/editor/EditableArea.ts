@@ -102,9 +102,13 @@ export class EditableArea extends AreaWithTables {
   /** The browser shows no line behind a break that ends its block. */
   override splitBlock(lineBreakOnly: boolean): Squire {
     super.splitBlock(lineBreakOnly);
-    const { startContainer: block, startOffset } = this.getSelection();
-    if (block.lastChild?.nodeName === 'BR' && block.childNodes.length === startOffset)
+    const cursor = this.getSelection();
+    const { startContainer: block, startOffset } = cursor;
+    if (block.lastChild?.nodeName === 'BR' && block.childNodes.length === startOffset) {
       block.appendChild(document.createElement('br'));
+      // Safari has put the cursor before the break, while there was no line behind it.
+      this.setSelection(cursor);
+    }
     return this.showCursor();
   }
 
