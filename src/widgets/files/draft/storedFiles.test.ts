@@ -6,6 +6,7 @@ import { failure } from '#service/transport/answer';
 import { storeType } from './storedFiles';
 
 const lost = failure(0, 'error');
+const silence = failure(0, 'timeout');
 const refusal = failure('800', 'Not allowed.');
 const plain = { status: 'Draft', attachments: [fakeFile({ guid: 'aa-01' })] };
 const sent = { ...plain, status: 'Active' };
@@ -20,6 +21,7 @@ it.each<[string, object[], object[], string | undefined]>([
   ['again if neither it nor the stored draft gets an answer', [lost, {}], [plain, lost, plain], undefined],
   ['again if it has not arrived', [lost, {}], [plain, plain, plain], undefined],
   ['only twice', [lost, lost], [plain, lost, plain, lost], '0'],
+  ['once if the service is silent', [silence], [plain, silence], '0'],
   ['once if it is refused', [refusal], [plain, plain], '800'],
   ['once if the draft was sent meanwhile', [lost], [plain, lost, sent], '907'],
 ])('changes a file %s', async (_, changes, drafts, code) => {

@@ -92,7 +92,9 @@ async function change(
     );
     const isStored = ({ guid }: AttachmentRecord) => isSameGuid(guid, attachmentGuid);
     if (!draft.responseStatus && isDone(draft.attachments?.find(isStored))) return undefined;
-    if (isRepeated || hasAnswered(answer)) return answer;
+    // who has waited so long should learn of it
+    const isSilent = draft.responseStatus?.message === 'timeout';
+    if (isRepeated || isSilent || hasAnswered(answer)) return answer;
   }
 }
 
