@@ -1,6 +1,7 @@
 import { Folders, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { ConnectorAnswer } from '#model/mail/ConnectorAnswer';
+import { keepCount } from '#model/mail/folderNames';
 import type { GmailWireLabel } from '#model/mail/google';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
@@ -38,7 +39,7 @@ export class Labels {
     const label = await this.getLabel(id);
     const folders = Folders[ModuleNames.Google];
     if (label.error || !folders?.byId[label.id]) return;
-    folders.byNameCount[folders.byId[label.id]!] = label.messagesUnread ?? 0;
+    keepCount(folders, label.id, label.messagesUnread ?? 0);
     vent.pub('google:list:folder:update');
   }
 

@@ -85,13 +85,14 @@ test('labels are named, nested and hidden as Gmail says', () => {
     { id: 'L2', name: 'Work', type: 'user' },
     { id: 'L4', name: 'Hidden', type: 'user', labelListVisibility: 'labelHide' },
     { id: 'CATEGORY_SOCIAL', name: 'CATEGORY_SOCIAL', type: 'system' },
+    { id: 'L5', name: 'Work/Social', type: 'user', messagesUnread: 7 },
   ]);
-  expect(labelVisibility.labelList.map(({ name }) => name)).toEqual(['Social', 'X', 'Work', 'X']);
+  expect(labelVisibility.labelList.map(({ name }) => name)).toEqual(['Social', 'X', 'Work', 'X', 'Social']);
   expect(labelHash).toMatchObject({ L1: { lv: 1, parentFolderId: 'L2' }, L2: { hasSubfolder: true }, L4: {} });
   expect(labelFolders(labelVisibility.labelList)).toMatchObject({
     byId: { L1: 'X', L3: 'X' },
-    byName: { X: 'L3' },
-    byNameCount: { X: 3 },
+    byName: { X: 'L3', Social: 'CATEGORY_SOCIAL' },
+    byNameCount: { X: 3, Social: 0 },
   });
 });
 

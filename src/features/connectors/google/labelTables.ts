@@ -1,4 +1,5 @@
 import { type FolderTable, folderTable } from '#app/routing/route';
+import { nestedFirst } from '#model/mail/folderNames';
 import type { GmailLabelRecord, GmailLabelTables, GmailWireLabel } from '#model/mail/google';
 import { tableOf } from '../account/tableOf';
 
@@ -35,8 +36,8 @@ export function organizeLabels(answers: GmailWireLabel[]): GmailLabelTables {
 export function labelFolders(labelList: GmailLabelRecord[]): FolderTable {
   const table = folderTable({}, 'Inbox');
   // Filled label by label, because two labels may share a display name and both need their `byId` entry.
-  for (const { id, name, messagesUnread = 0 } of labelList) {
-    table.byId[id] = name;
+  for (const { id, name } of labelList) table.byId[id] = name;
+  for (const { id, name, messagesUnread = 0 } of nestedFirst(labelList)) {
     table.byName[name] = id;
     table.byNameCount[name] = messagesUnread;
   }

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { Folders, ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { ConnectorAnswer, ConnectorFailure } from '#model/mail/ConnectorAnswer';
+import { keepCount } from '#model/mail/folderNames';
 import { path } from '#service/transport/path';
 import { isOutage } from '../account/send';
 import { serve } from '../account/serve';
@@ -65,10 +66,10 @@ export class MailFolders {
     return folder !== undefined;
   }
 
-  /** Refreshes the counts of a top-level folder shortly. While a mail is being written, only every third time. */
+  /** Refreshes a folder's counts shortly. While a mail is being written, only every third time. */
   scheduleCount(id: string): void {
     if (App.Globals.route?.action === ModuleAction.Compose && ++this.composeCounter % 3 !== 0) return;
-    if (this.tree?.folderHash[id]?.lv !== 0 || this.countTimers.has(id)) return;
+    if (!this.tree?.folderHash[id] || this.countTimers.has(id)) return;
     const timer = setTimeout(() => this.updateCount(id), countDelay);
     this.countTimers.set(id, timer);
   }
@@ -170,7 +171,7 @@ export class MailFolders {
     if (answer.error || !this.tree || !folder) return;
     folder.totalItemCount = answer.totalItemCount;
     folder.unreadItemCount = answer.unreadItemCount;
-    this.tree.table.byNameCount[folder.displayName] = shownCount(folder);
+    keepCount(this.tree.table, folder.filterId, shownCount(folder));
     vent.pub('outlook:list:folder:update');
   }
 }

@@ -178,6 +178,12 @@ it('finds the standard folders of a mailbox in another language, and all others'
     });
 });
 
+it('opens the inbox and counts its mails, although an imported mailbox has an inbox too', async () => {
+  addParent('Imported', 'Inbox');
+  await readFolders();
+  expect(Folders.o).toMatchObject({ default: 'Inbox', byName: { Inbox: 'inbox' }, byNameCount: { Inbox: 4 } });
+});
+
 it('tells an outage from a folder that does not exist, and keeps the folders that it knows', async () => {
   addParent('Projects', 'Harbour');
   graph['me/mailFolders/Harbour/messages'] = { value: [{ subject: 'Survey' }] };

@@ -1,4 +1,5 @@
 import { type FolderTable, folderTable } from '#app/routing/route';
+import { nestedFirst } from '#model/mail/folderNames';
 import type { OutlookFolder } from '#model/mail/outlook';
 import { tableOf } from '../account/tableOf';
 
@@ -40,18 +41,18 @@ function withKeys(
 }
 
 /**
- * Gives each folder its route key and builds the lookup tables. Of two folders with one name, the later has it.
- * `englishNames` has the standard folders of a mailbox in another language, by id.
+ * Gives each folder its route key and builds the lookup tables. `englishNames` has the standard folders of a mailbox in
+ * another language, by id.
  */
 export function organize(topLevel: ListedFolder[], englishNames: ReadonlyMap<string, string>): FolderTree {
   const folders = withKeys(topLevel, englishNames);
   const first = folders.find(({ filterId }) => filterId === 'inbox') ?? folders[0];
   const table = folderTable({}, first?.displayName ?? 'Inbox');
-  for (const folder of folders) {
-    table.byId[folder.filterId] = folder.displayName;
-    table.byName[folder.displayName] = folder.filterId;
-    table.byName[englishNames.get(folder.id) ?? folder.displayName] = folder.filterId;
-    table.byNameCount[folder.displayName] = shownCount(folder);
+  for (const { filterId, displayName } of folders) table.byId[filterId] = displayName;
+  for (const folder of nestedFirst(folders)) {
+    const { id, filterId, displayName } = folder;
+    for (const name of [displayName, englishNames.get(id) ?? displayName]) table.byName[name] = filterId;
+    table.byNameCount[displayName] = shownCount(folder);
   }
   return {
     folderRoute: tableOf(folders.map((folder) => [folder.filterId, folder])),

@@ -7,6 +7,7 @@ import { currentFolder } from '#list/loading/folderFilter';
 import { removeItems } from '#list/rows/removeItems';
 import { subjectsOf } from '#list/rows/subjectsOf';
 import { batchAnswerOf, type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { keepCount } from '#model/mail/folderNames';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { failureNotice, reportFailure } from '../accounts';
 import type { MailProvider } from './MailProvider';
@@ -100,9 +101,8 @@ export class MailActions {
   private async refreshCount(folder: string): Promise<void> {
     const count = await this.provider.unreadCount(folder);
     const folders = Folders[this.module];
-    const name = folders?.byId[folder];
-    if (count === undefined || !name) return;
-    folders.byNameCount[name] = count;
+    if (count === undefined || !folders) return;
+    keepCount(folders, folder, count);
     vent.pub(`${this.provider.prefix}:list:folder:update`);
   }
 }

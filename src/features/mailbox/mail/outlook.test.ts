@@ -6,7 +6,7 @@ import { outlook } from './outlook';
 const context = {};
 afterEach(() => vent.destroy(context));
 
-it('counts the unread mails of a top-level folder in any language and all drafts, but nothing of a nested folder', async () => {
+it('counts a folder’s unread mails in any language, and all drafts', async () => {
   const folder = (filterId: string, lv: number) => ({
     id: filterId,
     filterId,
@@ -24,5 +24,5 @@ it('counts the unread mails of a top-level folder in any language and all drafts
   App.outlookController = { loggedIn: true, folderRoute };
   vent.on('outlook:get:folder', (id, done) => done?.({ id, ...counted }), context);
   const counts = ['inbox', 'drafts', 'inbox_x'].map((key) => outlook.unreadCount(key));
-  expect(await Promise.all(counts)).toEqual([4, 9, undefined]);
+  expect(await Promise.all(counts)).toEqual([4, 9, 4]);
 });

@@ -91,8 +91,7 @@ export const outlook: MailProvider = {
 
   async unreadCount(key) {
     const folder = App.outlookController?.folderRoute?.[key];
-    // counts are kept by display name, which a nested folder may share with another
-    if (folder?.lv !== 0) return undefined;
+    if (!folder) return undefined;
     const answer = await answerOf<{ unreadItemCount: number; totalItemCount: number }>((done) =>
       vent.pub('outlook:get:folder', folder.id, done),
     );

@@ -77,9 +77,10 @@ it('supports mail folders with the same name under different parents', () => {
     folderRoute: Object.fromEntries(all.map((one) => [one.filterId, one])),
     folderHash: Object.fromEntries(all.map((one) => [one.id, one])),
   };
-  Folders.o = folderTable({}, 'Inbox');
+  Folders.o = folderTable({ Inbox: 'inbox', Old: 'old' }, 'Inbox');
+  Folders.o.byNameCount.Old = 3;
   Folders.o.byId = { old: 'Old', inbox: 'Inbox', inbox_old: 'Old', inbox_old_2020: '2020' };
-  expect(panel('o')).toEqual(['Mixed-mode Inbox', '  Old', '    2020', 'Old']);
+  expect(panel('o')).toEqual(['Mixed-mode Inbox', '  Old', '    2020', 'Old 3']);
 });
 
 const files = ['Secure Files', '  All', '  Sent', '  Received'];

@@ -1,18 +1,19 @@
 import { App } from '#app/App';
 import { Folders, type ModuleLetter, ModuleNames } from '#app/routing/route';
 import { Locale } from '#locale/Locale';
+import { countOf } from '#model/mail/folderNames';
 import type { FolderItem } from './FolderItem';
 
 const { Google, Outlook, SharePoint } = ModuleNames;
 
 /** The folders that a connector has registered in `Folders[module]`. */
 function tableItems(module: ModuleLetter, parentOf: (key: string) => string | undefined): FolderItem[] {
-  const { byId, byNameCount } = Folders[module]!;
-  return Object.entries(byId).map(([key, name]) => ({
+  const table = Folders[module]!;
+  return Object.entries(table.byId).map(([key, name]) => ({
     id: name,
     key,
     name,
-    count: byNameCount[name] ?? 0,
+    count: countOf(table, key),
     p: parentOf(key),
   }));
 }
