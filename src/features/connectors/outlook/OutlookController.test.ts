@@ -184,6 +184,13 @@ it('opens the inbox and counts its mails, although an imported mailbox has an in
   expect(Folders.o).toMatchObject({ default: 'Inbox', byName: { Inbox: 'inbox' }, byNameCount: { Inbox: 4 } });
 });
 
+it('lists a folder that is named like the path of another one', async () => {
+  addParent('Work', '2026');
+  (graph['me/mailFolders'] as { value: object[] }).value.push(folder('Work_2026', 0, 0));
+  await readFolders();
+  expect(Object.values(Folders.o!.byId)).toEqual(['Inbox', 'Drafts', 'Work', '2026', 'Work_2026']);
+});
+
 it('tells an outage from a folder that does not exist, and keeps the folders that it knows', async () => {
   addParent('Projects', 'Harbour');
   graph['me/mailFolders/Harbour/messages'] = { value: [{ subject: 'Survey' }] };

@@ -30,13 +30,17 @@ export const shownCount = (folder: MailFolder): number =>
 function withKeys(
   folders: ListedFolder[],
   englishNames: ReadonlyMap<string, string>,
+  taken = new Set<string>(),
   parent?: MailFolder,
 ): MailFolder[] {
   return folders.flatMap((listed) => {
     const name = (englishNames.get(listed.id) ?? listed.displayName).toLowerCase();
-    const place = parent ? { filterId: `${parent.filterId}_${name}`, lv: parent.lv + 1 } : { filterId: name, lv: 0 };
-    const folder = Object.assign(listed, place);
-    return [folder, ...withKeys(folder.childList, englishNames, folder)];
+    let filterId = parent ? `${parent.filterId}_${name}` : name;
+    // "Work_2026" would have the key of "2026" in "Work"
+    while (taken.has(filterId)) filterId += '_';
+    taken.add(filterId);
+    const folder = Object.assign(listed, { filterId, lv: parent ? parent.lv + 1 : 0 });
+    return [folder, ...withKeys(folder.childList, englishNames, taken, folder)];
   });
 }
 
