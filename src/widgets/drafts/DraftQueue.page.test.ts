@@ -128,6 +128,13 @@ it.each<[string, Words, Words, Words, number]>([
     { subject: 'Bells', body: '<p><b>One</b></p>' },
     1,
   ],
+  [
+    'a formatting from elsewhere in a text that was written on here',
+    { body: '<p>One</p><p>Two</p>' },
+    { body: '<p><b>One</b></p>' },
+    { body: '<p><b>One</b></p><p>Two</p>' },
+    1,
+  ],
 ])('saves %s', async (_, own, other, expected, count) => {
   const take = recordEvents('custom:alert:event');
   const queue = open();
@@ -236,6 +243,18 @@ it('merges what was saved elsewhere right after a save of this page', async () =
   here = { ...here, subject: 'Chimes' };
   await queue.save();
   expect([stored.subject, textOf(stored)]).toEqual(['Chimes', 'One two']);
+});
+
+it('loses no words that a save which another page had begun before replaces, although a sign was added since', async () => {
+  const queue = open();
+  for (const body of ['<p>One</p><p>Two</p>', '<p>One</p><p>Two!</p>']) {
+    here = requestOf({ body });
+    await queue.save();
+    await queue.catchUp();
+  }
+  store(requestOf({ body: '<p>One</p><p>Three</p>' }));
+  await queue.save();
+  expect(linesOf(stored)).toBe('One / Two! / Three');
 });
 
 it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {

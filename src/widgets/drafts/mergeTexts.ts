@@ -29,32 +29,48 @@ const linesOf = (read: string): string =>
 
 export const withoutPictures = (html: string): string => html.replace(/ src="data:[^"]*"/g, '');
 
+/** Of a text as it is read. What editors and the service write differently is left out. */
+const formattingOf = (read: string): string => withoutPictures(read).replace(/ class="[^"]*"|[\s";]/g, '');
+
 /** By their HTML. Each save compares the same texts several times, and a long one takes a while to parse. */
-const lastTexts = new Map<string, string>();
+const lastTexts = new Map<string, { text: string; form: string }>();
+
+function contentOf(html: string): { text: string; form: string } {
+  const key = withoutPictures(html);
+  const known = lastTexts.get(key);
+  if (known) return known;
+  const read = asRead(key);
+  const content = { text: linesOf(read), form: formattingOf(read) };
+  if (lastTexts.size > 7) lastTexts.clear();
+  lastTexts.set(key, content);
+  return content;
+}
 
 /** What a text says, without its formatting. */
-export function textOf(html: string): string {
-  const key = withoutPictures(html);
-  const text = lastTexts.get(key) ?? linesOf(asRead(key));
-  if (lastTexts.size > 3) lastTexts.clear();
-  lastTexts.set(key, text);
-  return text;
-}
+export const textOf = (html: string): string => contentOf(html).text;
+
+/** What a text says, with its formatting. */
+export const formOf = (html: string): string => contentOf(html).form;
 
 /** A tag counts without what the service adds to it. */
 const keyOf = (part: string): string => linesOf(part) || part.replace(/ class="[^"]*"|\s/g, '');
 
-/** Whether one text has another formatting than the other. What editors and the service write differently is left out. */
-export function isReformatted(one: string, other: string): boolean {
-  const [before, after] = [one, other].map((html) => asRead(html).replace(/ class="[^"]*"|[\s";]/g, ''));
-  return before !== after;
+/** A part of one has tags whose other halves are elsewhere. */
+const wholeBlock = /^<(\w+)\b.*<\/\1>$/s;
+
+/** Of a paragraph on which nobody has written, the one from elsewhere if only that has another formatting. */
+function lastFormatted(here: string, common: string, stored: string): string {
+  if (!wholeBlock.test(stored)) return here;
+  const [own, before, other] = [here, common, stored].map(formattingOf);
+  return own === before && other !== before ? stored : here;
 }
 
 type Resolve = (here: string, common: string, stored: string) => string;
 
 /**
- * Merges two lists that have come from a common one. What nobody has changed is taken from here, with its pictures, which
- * the common text may lack. `resolve` gets what both have changed at the same place.
+ * Merges two lists that have come from a common one. What nobody has written on is taken from here, with its pictures,
+ * which the common text may lack, unless only its formatting was changed elsewhere. `resolve` gets what both have changed
+ * at the same place.
  */
 function mergeLists(here: string[], common: string[], stored: string[], resolve: Resolve): string[] {
   const keys = common.map(keyOf);
@@ -69,7 +85,10 @@ function mergeLists(here: string[], common: string[], stored: string[], resolve:
   /** How much further on the same place is in either list. */
   const shifts = [0, 0];
   let place = 0;
-  const copy = (to: number) => merged.push(...here.slice(place + shifts[0]!, to + shifts[0]!));
+  const copy = (to: number) => {
+    for (; place < to; place++)
+      merged.push(lastFormatted(here[place + shifts[0]!]!, common[place]!, stored[place + shifts[1]!]!));
+  };
   while (changes.length > 0) {
     const { start, end: firstEnd } = changes[0]!;
     let end = firstEnd;
@@ -102,9 +121,9 @@ const picturesIn = (part: string): string[] => part.match(/ src="[^"]*"/g) ?? []
 
 const wordsOf = (part: string): string => ` ${linesOf(part)} `.replace(/\s+/g, ' ');
 
-/** Whether the whole has all words of the part, in a row, and all its pictures. */
+/** Whether the whole has all words of the part, in a row, and all its pictures. The last word may have been saved half. */
 const includes = (whole: string, part: string, words = wordsOf(whole)): boolean =>
-  words.includes(wordsOf(part)) && picturesIn(part).every((picture) => whole.includes(picture));
+  words.includes(wordsOf(part).trimEnd()) && picturesIn(part).every((picture) => whole.includes(picture));
 
 /** Puts one behind the other, unless one of them has all that the other has. */
 function keepBoth(here: string, _common: string, stored: string): string {
@@ -129,7 +148,7 @@ function unite(here: string, _common: string, stored: string): string {
   const keysOf = (paragraphs: string[]) => paragraphs.map((one) => `${keyOf(one)}${picturesIn(one)}`);
   const shared: string[] = [];
   for (let same = LCS(keysOf(own), keysOf(other)); same.chain; same = same.chain)
-    shared.unshift(own[same.buffer1index]!);
+    shared.unshift(other[same.buffer2index]!);
   return mergeLists(own, shared, other, stack).join('');
 }
 
@@ -150,6 +169,7 @@ export function mergeTexts(
   common: string | undefined,
   stored: string,
 ): { html: string; isMixed: boolean } {
+  if (here === common) return { html: stored, isMixed: false };
   const [own, other] = [asRead(here), asRead(stored)];
   const merged =
     common === undefined
@@ -161,28 +181,3 @@ export function mergeTexts(
     isMixed: paragraphsOf(merged).some((paragraph) => !known.has(linesOf(paragraph))),
   };
 }
-
-/** Each word with the one before it. A comma behind a word makes no other one of it. */
-function wordPairs(html: string): string[] {
-  const words = textOf(html).match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
-  return words.map((word, index) => `${words[index - 1] ?? ''} ${word}`);
-}
-
-/** How much of what only the sent text has brought is in the stored one, from 0 to 1; NaN if it has brought no words. */
-function shareIn(stored = '', before = '', sent = ''): number {
-  const [old, there] = [before, stored].map((html) => new Set(wordPairs(html)));
-  const brought = wordPairs(sent).filter((pair) => !old!.has(pair));
-  return brought.filter((pair) => there!.has(pair)).length / brought.length;
-}
-
-/**
- * Whether the stored text has come from what was sent. A save arrives whole or not at all, so half of what only this one
- * has brought is enough, even if the text was written on elsewhere since. Single words are no proof, since both sides may
- * have written them.
- */
-export const hasArrived = (before?: string, sent?: string, stored?: string): boolean =>
-  shareIn(stored, before, sent) >= 0.5;
-
-/** Whether the words that were sent are certain to be missing. */
-export const isReplaced = (before: string, sent: string, stored: string): boolean =>
-  shareIn(stored, before, sent) < 0.5;

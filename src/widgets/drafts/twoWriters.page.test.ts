@@ -56,13 +56,13 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 /** Requests and answers arrive in any order. */
-async function deliver(): Promise<void> {
+async function deliver(most = Number.POSITIVE_INFINITY): Promise<void> {
   // more turns than the steps between two requests take
   const settle = async () => {
     for (let turn = 0; turn < 50; turn++) await undefined;
   };
   await settle();
-  while (line.length > 0) {
+  for (let count = 0; count < most && line.length > 0; count++) {
     line.splice(Math.floor(random() * line.length), 1)[0]!();
     await settle();
   }
@@ -86,12 +86,21 @@ class Writer {
     else paragraphs.splice(place + 1, 0, `<p>${sentence}</p>`);
     this.here = { ...this.here, body: paragraphs.join('') };
   }
+
+  /** Writes on at the end of a paragraph. */
+  type(part: string, place: number): void {
+    let index = 0;
+    const body = this.here.body.replace(/<\/p>/g, (end) => (index++ === place ? part + end : end));
+    this.here = { ...this.here, body };
+  }
 }
 
 const words = ['the', 'clock', 'and', 'a', 'bell', 'see', 'you', 'on', 'Monday'];
 
-/** Returns how often each sentence stands in the letter at the end of the day. */
-async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
+const someWords = () => `${pick(words)} ${pick(words)}`;
+
+/** Every day is another one, and the same each time. */
+function beginDay(seed: number): void {
   let state = seed * 7919;
   random = () => {
     state = (state * 1103515245 + 12345) & 0x7fffffff;
@@ -99,6 +108,22 @@ async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
   };
   stored = { guid: 'd1', status: 'Draft', date: '2026-01-01T00:00:00Z', cc: [], bcc: [] } as unknown as MessageRecord;
   store(requestOf('<p>Dear all,</p><p>Regards</p>'));
+}
+
+/** The line works again, and each page looks at the draft until nothing is left to merge. */
+async function endDay(writers: readonly Writer[]): Promise<void> {
+  await deliver();
+  losses = 0;
+  for (let round = 0; round < 3; round++)
+    for (const { queue } of writers) {
+      void queue.save();
+      await deliver();
+    }
+}
+
+/** Returns how often each sentence stands in the letter at the end of the day. */
+async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
+  beginDay(seed);
   const writers = [new Writer(), new Writer()];
   const marks: string[] = [];
   for (let step = 0; step < 60; step++) {
@@ -106,7 +131,7 @@ async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
     if (random() < 0.6) {
       const mark = `mark${step}.`;
       marks.push(mark);
-      writer.write([pick(words), pick(words), mark, pick(words), pick(words)].join(' '));
+      writer.write(`${someWords()} ${mark} ${someWords()}`);
     } else
       for (const one of isTogether ? writers : [writer]) {
         void one.queue.save();
@@ -115,12 +140,7 @@ async function spendDay(seed: number, isTogether: boolean): Promise<number[]> {
       }
     await deliver();
   }
-  losses = 0;
-  for (let round = 0; round < 3; round++)
-    for (const { queue } of writers) {
-      void queue.save();
-      await deliver();
-    }
+  await endDay(writers);
   return marks.map((mark) => `${stored.body}`.split(mark).length - 1);
 }
 
@@ -138,3 +158,50 @@ it.each([
   expect([Math.min(...copies), Math.max(...copies)]).toEqual([1, expect.toSatisfy((most) => most <= 2)]);
   expect(copies.filter((count) => count > 1).length / copies.length).toBeLessThan(0.005);
 });
+
+it.each([0, 0.25])(
+  'changes no word of somebody who writes alone, and takes some back, if %d of the answers are lost',
+  async (rate) => {
+    for (let seed = 1; seed <= 40; seed++) {
+      losses = rate;
+      beginDay(seed);
+      const writer = new Writer();
+      const texts = [writer.here.body];
+      for (let step = 0; step < 20; step++) {
+        const luck = random();
+        if (luck < 0.5) writer.write(someWords());
+        else writer.here = requestOf(pick(texts).replace(luck < 0.7 ? 'Dear' : '-', '<b>$&</b>'));
+        texts.push(writer.here.body);
+        void writer.queue.save();
+        await deliver();
+        expect(writer.here.body).toBe(texts.at(-1));
+      }
+    }
+  },
+);
+
+it.each([0, 0.25])(
+  'keeps what two people type at the same time, also if a word is saved half, if %d of the answers are lost',
+  async (rate) => {
+    const texts = ['Boss', 'Assistant'].map((name) => [1, 2, 3, 4, 5].map((turn) => ` ${name} ${turn}.`).join(''));
+    for (let seed = 1; seed <= 40; seed++) {
+      losses = rate;
+      beginDay(seed);
+      const writers = [new Writer(), new Writer()];
+      const left = [...texts];
+      while (left.some(Boolean)) {
+        const place = pick([0, 1]);
+        const writer = writers[place]!;
+        const luck = random();
+        if (luck < 0.7) {
+          const count = 1 + Math.floor(random() * 6);
+          writer.type(left[place]!.slice(0, count), place);
+          left[place] = left[place]!.slice(count);
+        } else void (luck < 0.9 ? writer.queue.save(true) : writer.queue.catchUp());
+        await deliver(Math.floor(random() * 3));
+      }
+      await endDay(writers);
+      expect(stored.body).toBe(`<p>Dear all,${texts[0]}</p><p>Regards${texts[1]}</p>`);
+    }
+  },
+);

@@ -324,6 +324,41 @@ it('saves what was changed here into what another window has saved, and loses no
   expect([alerts, toasts]).toEqual([[], [expect.stringContaining('also changed in another window')]]);
 });
 
+it('loses no words that another window replaces by a save which it had begun before', async () => {
+  await open();
+  answerSave({});
+  const { body: before } = template;
+  body = `${before}<p>Ours</p>`;
+  await page.save();
+  await page.save();
+  template.body = `${before}<p>Theirs</p>`;
+  await page.save();
+  expect(template.body).toBe(`${before}<p>Ours</p><p>Theirs</p>`);
+});
+
+it.each([{}, failure(0, 'error')])('keeps words that are taken back after a save without them: %j', async (answer) => {
+  template.body = '<p>Stored</p><p>Ours</p>';
+  await open();
+  answerSave(answer);
+  const { body: before } = template;
+  body = '<p>Stored</p>';
+  await page.save();
+  answerSave({});
+  body = before;
+  await page.save();
+  expect([template.body, body]).toEqual([before, before]);
+});
+
+it('reads the campaign only as long as a save of another window may still replace the last one', async () => {
+  await open();
+  answerSave({});
+  body = '<p>Ours</p>';
+  await vi.advanceTimersByTimeAsync(60_000);
+  const reads = vi.mocked(ServiceMessage.getMessage).mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reads).not.toHaveBeenCalled();
+});
+
 it('brings back no words that another window has removed since they were saved', async () => {
   await open();
   answerSave({});

@@ -14,7 +14,9 @@ import { type Answer, type Failure, failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { showToast } from '#view/showToast';
-import { hasArrived, mergeTexts } from '#widgets/drafts/mergeTexts';
+import { closestDraft } from '#widgets/drafts/closestDraft';
+import { mergeTexts } from '#widgets/drafts/mergeTexts';
+import { RecentSaves } from '#widgets/drafts/RecentSaves';
 import { showNotice } from '../notices';
 import { isCampaignStarted, type TemplateMessage } from '../store/Campaign';
 import { readCampaign, refreshList } from '../store/campaignActions';
@@ -96,8 +98,7 @@ export const tellChangedElsewhere = (name: string): void => showNotice(noticeOfC
  * first takes over what was changed there, and then stores only what was changed here.
  */
 export class CampaignSaver {
-  /** The text before the last save. Another window's save that has crossed it may have come from this one. */
-  private textBefore: string | undefined;
+  private readonly recent = new RecentSaves<Content>();
 
   /**
    * `loaded` is what the page and the service had in common last, `sent` what was sent since, while it is unknown whether
@@ -121,9 +122,9 @@ export class CampaignSaver {
     return this.sent !== undefined || JSON.stringify(this.page.read()) !== JSON.stringify(this.loaded);
   }
 
-  /** Whether the stored content has not been read since the last save. */
+  /** Whether a save of another window may have replaced the last one. */
   get isUnread(): boolean {
-    return this.textBefore !== undefined;
+    return this.recent.isUnsettled;
   }
 
   /** What the next session needs to go on. */
@@ -138,15 +139,18 @@ export class CampaignSaver {
     if (stored.responseStatus) return stored;
     if (stored.content.body !== this.loaded.body) await composed();
     const unsaved = this.takeOver(stored.content);
+    if (unsaved.length === 0) return undefined;
+    const { loaded: before } = this;
     const content = this.page.read();
     this.sent = content;
     const answers = await Promise.all([
       unsaved.some(isDetail) && this.sendDetails(content),
       !unsaved.every(isDetail) && this.sendLetter(content),
     ]);
+    this.recent.add(before, content);
     const refusal = answers.find((answer): answer is Failure => Boolean(answer && 'responseStatus' in answer));
     if (refusal) return refusal;
-    Object.assign(this, { textBefore: this.loaded.body, loaded: content, sent: undefined });
+    Object.assign(this, { loaded: content, sent: undefined });
     return undefined;
   }
 
@@ -154,7 +158,10 @@ export class CampaignSaver {
     const { guid, templateGuid: messageGuid } = this;
     const [campaign, template] = await Promise.all([
       readCampaign(guid),
-      messageGuid && askRenewing<MessageRecord>((callback) => ServiceMessage.getMessage({ messageGuid }, callback)),
+      messageGuid &&
+        askRenewing<MessageRecord>((callback) =>
+          ServiceMessage.getMessage({ messageGuid, isBackground: true }, callback),
+        ),
     ]);
     if (campaign.responseStatus) return campaign;
     if (isCampaignStarted(campaign)) return failure(STARTED, Locale.ECAMPAIGN.IS_COMPLETED.START_MESSAGE);
@@ -190,15 +197,15 @@ export class CampaignSaver {
     }
     if (Object.keys(taken).length > 0) this.page.show(taken);
     const unsaved = fields.filter((field) => changed[field] !== 'elsewhere');
-    Object.assign(this, { textBefore: undefined, loaded: { ...this.page.read(), ...pick(stored, unsaved) } });
+    Object.assign(this, { loaded: { ...this.page.read(), ...pick(stored, unsaved) }, sent: undefined });
+    this.recent.forgetSettled();
     return unsaved;
   }
 
   /** What the stored content has come from. A save that got no answer may have arrived. */
   private commonWith(there: Content, formOf: typeof bodyForm): Content {
     const { loaded, sent } = this;
-    const [before, last] = sent ? [loaded.body, sent.body] : [this.textBefore ?? loaded.body, loaded.body];
-    const body = hasArrived(before, last, there.body) ? last : before;
+    const { body } = this.recent.commonWith(sent ? closestDraft([sent, loaded], there) : loaded, there);
     const known = inOneForm({ ...loaded, ...(body !== undefined && { body }) }, formOf);
     return sent ? { ...there, ...pick(known, [...differing(there, inOneForm(sent, formOf)), 'body']) } : known;
   }
