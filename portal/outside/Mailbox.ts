@@ -78,6 +78,8 @@ export interface CalendarEvent {
   start: string;
   end: string;
   isAllDay?: boolean;
+  /** Outlook only: the organizer doesn't want to be told who comes. */
+  needsNoAnswer?: boolean;
   isCancelled?: boolean;
   created: string;
   organizer: Address;

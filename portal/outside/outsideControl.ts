@@ -58,6 +58,7 @@ function addGraphEvent(mailbox: Mailbox, event: Graph.Event) {
     start: utc(event.start),
     end: utc(event.end),
     isAllDay: event.isAllDay === true,
+    needsNoAnswer: event.responseRequested === false,
     organizer: event.organizer ? person(event.organizer) : undefined,
     attendees: (event.attendees ?? []).map((attendee) => ({
       ...person(attendee),

@@ -113,6 +113,12 @@ it('lists events and replies to invitations', async () => {
   const responseTo = async ({ id }: { id: string }) => (await ask('outlook:get:event', id)).responseStatus.response;
   const responses = await Promise.all(upcoming.results.map(responseTo));
   expect(responses).toEqual(['notResponded', 'accepted', 'tentativelyAccepted', 'declined']);
+
+  const { start, end, organizer } = upcoming.results[3];
+  const event = { subject: 'Open day', start, end, organizer, responseRequested: false };
+  const openDay = await control('POST /events', { provider: 'outlook', owner: professional, event });
+  await ask('outlook:accept:calendar:event', openDay.id);
+  expect(await responseTo(openDay)).toBe('accepted');
 });
 
 it('lists and downloads the files of OneDrive and SharePoint', async () => {

@@ -26,7 +26,9 @@ function viewCalendar(mailbox: Mailbox, call: Call, path: string) {
 }
 
 const respond = (response: Attendee['response']) => (mailbox: Mailbox, call: Call) => {
-  const { attendees } = byId(mailbox.events, call.params.id);
+  const { attendees, needsNoAnswer } = byId(mailbox.events, call.params.id);
+  if (needsNoAnswer && call.body.sendResponse !== false)
+    throw new Refusal('ErrorInvalidRequest', "The meeting organizer hasn't requested a response.");
   const own = attendees.find(({ address }) => address === mailbox.owner.address);
   if (own) own.response = response;
   else attendees.push({ ...mailbox.owner, response });

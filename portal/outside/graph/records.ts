@@ -104,7 +104,7 @@ export function eventRecord({ owner }: Mailbox, event: CalendarEvent): OutlookEv
       type: 'required',
       status: { response: responses[attendee.response] },
     })),
-    responseRequested: true,
+    responseRequested: !event.needsNoAnswer,
     responseStatus: { response: isOrganizer ? 'organizer' : responses[own?.response ?? 'needsAction'] },
     hasAttachments: false,
   };

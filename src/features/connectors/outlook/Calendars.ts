@@ -122,8 +122,11 @@ export class Calendars {
     return this.graph.get(path`me/calendars/${calendarId}/events?$skip=${skip}&$top=${top}`);
   }
 
-  private reply(eventId: string, reply: Reply): Promise<ConnectorAnswer<object>> {
-    return this.graph.post(path`me/events/${eventId}/${reply}`);
+  /** Graph refuses to send a response that the organizer has not requested. */
+  private async reply(eventId: string, reply: Reply): Promise<ConnectorAnswer<object>> {
+    const event = await this.graph.get<OutlookEvent>(path`me/events/${eventId}`);
+    if (event.error) return event;
+    return this.graph.post(path`me/events/${eventId}/${reply}`, { sendResponse: event.responseRequested !== false });
   }
 
   private async replyToMail(mailId: string, reply: Reply): Promise<ConnectorAnswer<object>> {
