@@ -105,6 +105,16 @@ describe.each([
   });
 });
 
+it.each([
+  [0, 'One/e/a,b/Two'],
+  [1, 'One/a,b/e/Two'],
+])('starts a line for what is typed where Firefox has the place beside a table: %i', async (offset, after) => {
+  await create('One/a[],b/Two', (text) => text);
+  getSelection()!.collapse(area.getRoot().querySelector('table'), offset);
+  await userEvent.keyboard('e');
+  expect(notation()).toBe(after);
+});
+
 const spreadsheet = (row: string) => ({
   'text/html': `<table><tr><td>${row.replace(',', '</td><td>')}</td></tr></table>`,
 });
