@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { GmailWireMessage, GmailWirePart } from '#model/mail/google';
 import type { Mail } from '../Mailbox.ts';
 import { addressHeader, rawOf } from '../mime.ts';
@@ -6,7 +7,8 @@ import { type MimePart, readParts } from '../mimeParts.ts';
 /** The bytes of a text that still comes with its mail. A longer one is fetched like a file. */
 const textLimit = 500_000;
 
-const attachmentId = ({ id }: Mail, part: MimePart) => `${id}-${part.id}`;
+/** Gmail gives a file another id each time that its mail is read. All of them stay good. */
+const attachmentId = ({ id }: Mail, part: MimePart) => `${id}-${part.id}-${randomUUID()}`;
 
 function wirePart(mail: Mail, part: MimePart): GmailWirePart {
   const { type: mimeType, name: filename, headers, content, parts } = part;
@@ -20,8 +22,8 @@ function wirePart(mail: Mail, part: MimePart): GmailWirePart {
 
 const allParts = (part: MimePart): MimePart[] => [part, ...part.parts.flatMap(allParts)];
 
-export const attachedData = (mail: Mail, id?: string): Buffer | undefined =>
-  allParts(readParts(rawOf(mail))).find((part) => attachmentId(mail, part) === id)?.content;
+export const attachedData = (mail: Mail, id = ''): Buffer | undefined =>
+  allParts(readParts(rawOf(mail))).find((part) => id.startsWith(`${mail.id}-${part.id}-`))?.content;
 
 export const labelIdsOf = ({ folderIds, isRead }: Mail): string[] => (isRead ? folderIds : [...folderIds, 'UNREAD']);
 
