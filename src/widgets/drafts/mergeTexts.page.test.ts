@@ -66,3 +66,13 @@ it('keeps the pictures of both sides, and a formatting', () => {
   const { html } = mergeTexts(`<p><b>A</b></p>${picture('AA')}`, '<p>A</p>', `<p>A</p>${picture('BB')}<p>C</p>`);
   expect(html).toBe(`<p><b>A</b></p>${picture('AA')}${picture('BB')}<p>C</p>`);
 });
+
+it.each([
+  ['a line in a cell', 'A x', 'A', '<div>A</div><div>B</div>', '<div>A x</div><div>B</div>'],
+  ['a line in a cell that is written on nowhere else', 'A', 'A', 'A<br>B', 'A<br>B'],
+  ['what two people write in an empty cell', 'A', '<br>', 'B', 'A B'],
+])('keeps a table whole with %s', (_, here, common, stored, merged) => {
+  const table = (cell: string, end = '') =>
+    `<table><tbody><tr><td>${cell}</td><td>C</td></tr></tbody></table><p>D${end}</p>`;
+  expect(mergeTexts(table(here, ' E'), table(common), table(stored)).html).toBe(table(merged, ' E'));
+});

@@ -52,8 +52,14 @@ export const textOf = (html: string): string => contentOf(html).text;
 /** What a text says, with its formatting. */
 export const formOf = (html: string): string => contentOf(html).form;
 
+/** What a table or a list would lose its shape without. */
+const cellTag = /<\/?(?:t[dh]|li)\b/g;
+
 /** A tag counts without what the service adds to it. */
-const keyOf = (part: string): string => linesOf(part) || part.replace(/ class="[^"]*"|\s/g, '');
+function keyOf(part: string): string {
+  const text = linesOf(part);
+  return text ? [text, ...(part.match(cellTag) ?? [])].join('') : part.replace(/ class="[^"]*"|\s/g, '');
+}
 
 /** A part of one has tags whose other halves are elsewhere. */
 const wholeBlock = /^<(\w+)\b.*<\/\1>$/s;
@@ -153,7 +159,7 @@ function unite(here: string, _common: string, stored: string): string {
 }
 
 function mergeWords(here: string, common: string, stored: string): string {
-  if (!linesOf(common)) return unite(here, common, stored);
+  if (!linesOf(common) && !common.match(cellTag)) return unite(here, common, stored);
   // a paragraph that one side has deleted, and the other has written on, stays whole
   if (!linesOf(here) || !linesOf(stored)) return keepBoth(here, common, stored);
   const [own, old, other] = [here, common, stored].map((part) => part.match(word) ?? []);
