@@ -300,6 +300,18 @@ it('stays with a message that an ended session stops, and sends it once the user
   expect(await deliveriesTo(guest)).toBe(1);
 });
 
+it('tells of no unsent answer if only the save at its start got lost', async () => {
+  const page = await signedInPage();
+  const save = new Promise<Route>((resolve) => page.route('**/save', resolve, { times: 1 }));
+  await openCompose(page, `m/am/r/${await receive()}/`);
+  const firstSave = await save;
+  await sendButton(page).click();
+  await page.locator('.main-page-loader').waitFor();
+  await firstSave.abort();
+  await waitUntilClosed(page);
+  expect(await notice(page).count()).toBe(0);
+});
+
 it('lets no slow auto-save overwrite the recipients that are sent', async () => {
   const route = await draftRoute();
   const page = await signedInPage();

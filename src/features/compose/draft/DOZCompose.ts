@@ -273,7 +273,8 @@ export class DOZCompose {
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });
-    const order = this.draft.phase === 'sending' ? this.order : undefined;
+    // a send saves by itself once an earlier save has ended
+    const order = isAwaited && this.draft.phase === 'sending' ? this.order : undefined;
     if (failure && !isRepeated) tellSaveFailure(failure, isAwaited, order);
   }
 }
