@@ -39,6 +39,7 @@ it.each<[string, here: string, common: string | undefined, stored: string, merge
     'A one two / B',
     false,
   ],
+  ['a word that begins another one', '<p>Ann</p>', '', '<p>I met Anna.</p>', 'Ann / I met Anna.', false],
   ['what both have written', '<p>A</p><p>B</p>', '', '<p>A</p><p>C</p>', 'A / B / C', false],
   [
     'texts that have come from an unknown one',

@@ -127,9 +127,13 @@ const picturesIn = (part: string): string[] => part.match(/ src="[^"]*"/g) ?? []
 
 const wordsOf = (part: string): string => ` ${linesOf(part)} `.replace(/\s+/g, ' ');
 
-/** Whether the whole has all words of the part, in a row, and all its pictures. The last word may have been saved half. */
-const includes = (whole: string, part: string, words = wordsOf(whole)): boolean =>
-  words.includes(wordsOf(part).trimEnd()) && picturesIn(part).every((picture) => whole.includes(picture));
+/** Whether the whole has all words of the part, in a row, and all its pictures. */
+function includes(whole: string, part: string, words = wordsOf(whole)): boolean {
+  const own = wordsOf(part);
+  // a save may have come in the middle of a word
+  const hasWords = words.includes(own) || words.startsWith(own.trimEnd());
+  return hasWords && picturesIn(part).every((picture) => whole.includes(picture));
+}
 
 /** Puts one behind the other, unless one of them has all that the other has. */
 function keepBoth(here: string, _common: string, stored: string): string {
